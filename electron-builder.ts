@@ -4,7 +4,7 @@ import { NOTICES } from './scripts/build-notices.ts'
 import { APP_ID } from './src/policy.ts'
 import { readSettings } from './src/settings.ts'
 
-// From the file alone, which is what the installed program will read.
+// Read only the file, like the installed program, and no environment variables.
 const { serverUrl, updateUrl } = readSettings(join(import.meta.dirname, 'packaging', 'settings.json'))
 
 const configuration = {
@@ -17,7 +17,7 @@ const configuration = {
   // biome-ignore lint/suspicious/noTemplateCurlyInString: the packager fills these in
   nsis: { oneClick: true, perMachine: false, artifactName: 'BRIVOK-AI-${version}.${ext}' },
   publish: updateUrl ? { provider: 'generic', url: updateUrl } : null,
-  // An unsigned program would not know whose signature to demand of its updates.
+  // An unsigned program would not know which publisher must have signed its updates.
   forceCodeSigning: Boolean(updateUrl),
   electronFuses: {
     runAsNode: false,
@@ -29,7 +29,7 @@ const configuration = {
   },
 } satisfies Configuration
 
-/** An installer that reaches no server looks like any other until somebody has installed it. */
+/** Throws if the installer's program would reach no server. Otherwise nobody would notice before installing it. */
 export default function configure(): Configuration {
   if (serverUrl.startsWith('https:') || process.env.BRIVOK_TRIAL) return configuration
   throw new Error(

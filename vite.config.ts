@@ -22,7 +22,7 @@ export default defineConfig({
     license: { fileName: 'portal.notices.json' },
     rolldownOptions: { output: { codeSplitting: { groups: CHUNK_GROUPS } } },
   },
-  // Whole names, so that no other setting of the build can reach the page.
+  // Complete names instead of a prefix, so that no other variable of the build ends up in the page.
   envPrefix: [
     'BRIVOK_CLAUDE_SETTINGS_URL',
     'BRIVOK_CHATGPT_SETTINGS_URL',

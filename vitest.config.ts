@@ -12,7 +12,7 @@ const stories = {
   globalSetup: ['tests/support/buildFirst.ts'],
   setupFiles: ['tests/support/e2eSetup.ts'],
   ...patient,
-  // Pages of one context share six connections, and each keeps one for its live events.
+  // Pages of one browser context share six connections, and each page keeps one open for its live events.
   maxConcurrency: 3,
 }
 
@@ -34,7 +34,7 @@ export default defineConfig({
         plugins: [react(), tailwindcss()],
         cacheDir: '.cache/vitest-browser',
         publicDir: 'portal/public',
-        // Finding a library in the middle of a run would reload the page under the test.
+        // Otherwise the page would reload in the middle of a test whenever a new library is found.
         optimizeDeps: { entries: ['portal/**/*.tsx', 'tests/support/*.tsx'] },
         test: {
           name: 'browser',
@@ -45,12 +45,12 @@ export default defineConfig({
           browser: {
             enabled: true,
             headless: true,
-            // The first page waits until every library is bundled, which on a cold, busy machine takes over a minute.
+            // The first page waits until every library is bundled, which can take over a minute on a busy machine.
             connectTimeout: TEST_LIMIT_MS,
             screenshotFailures: false,
             viewport: { width: 1280, height: 800 },
             provider: playwright({
-              // A click that finds nothing to press would else wait for as long as the whole test may take.
+              // Otherwise a click on a missing element would wait for as long as the whole test may take.
               actionTimeout: STEP_LIMIT_MS,
               launchOptions: chromiumLaunchOptions(),
               contextOptions: { timezoneId: TEST_TIME_ZONE, locale: 'es-AR' },
@@ -68,7 +68,7 @@ export default defineConfig({
         },
       },
       {
-        // The same once more against a server that answers no more than it must (`demo/lean.ts`).
+        // Runs some of the tests again, with a server that sends only what the portal may rely on (`demo/lean.ts`).
         test: {
           name: 'lean',
           include: [

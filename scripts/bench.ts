@@ -1,4 +1,5 @@
-// Runs every `tests/bench/*.bench.ts`, or those whose name holds the first argument. A bench prints; it never fails.
+// Runs every `tests/bench/*.bench.ts`, or those whose name contains the first argument. A benchmark only prints figures
+// and never fails.
 import { readdirSync } from 'node:fs'
 import { buildIfChanged } from './build.ts'
 import { provideChromium } from './chromium.ts'

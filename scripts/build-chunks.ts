@@ -1,28 +1,31 @@
-// How the portal's code is cut into files. Left alone, the bundler puts every icon into the entry, since one module
-// declares them all, and cuts the first signed-in screen into a piece for each screen that shares something with it.
+// Decides how the portal's code is divided into files. By default the bundler puts every icon into the entry file,
+// since one module declares them all, and splits the first signed-in screen into a piece for each screen that shares
+// code with it.
 import { readFile } from 'node:fs/promises'
 import type { Plugin, Rolldown } from 'vite'
 
 const ICON_SET = /[\\/]brivokUiIcons\.ts$/
 const ONE_ICON = /[\\/]brivokUiIcons\.ts\?icon=/
 const REACT = /node_modules[\\/](react|react-dom|scheduler)[\\/]/
-/** Kept out of the large file: an error made while a file's top level runs may have that whole file parsed again. */
+/** Not part of the large file: if a file creates an `Error` while it loads, the browser may parse all of it again. */
 const ENTRY = /(main\.tsx|\.html)$/
 const FIRST_SCREEN = /portal[\\/](frame[\\/](Layout|lazyFramePage)|chat[\\/](AuthStart|ChatPage))\.tsx$/
 const PUBLIC_PORTAL = /[\\/]PublicPortalPage\.tsx$/
 
-/** Who imports one member of a set seems to import them all. Those that both sides use are therefore named here. */
+/**
+ * A module that imports one member of these sets seems to import all. So the members that both sides use are listed.
+ */
 const FROM_A_SET = /node_modules|brivokUiIcons/
 const SHARED_MEMBERS =
   /@radix-ui[\\/]react-popover[\\/]|\?icon=(Alerts|ArrowUpRight|Check|Chevron(Down|Right|Up|UpDown)|CreditCard|DocumentText|Search)Icon$/
 
-/** The imports of the icon set, and each icon's declaration by its name. */
+/** Returns the imports of the icon set, and each icon's declaration by its name. */
 async function readIconSet(file: string) {
   const [imports = '', ...declarations] = (await readFile(file, 'utf8')).split(/^(?=export const )/m)
   return { imports, icons: new Map(declarations.map((declaration) => [declaration.split(' ')[2], declaration])) }
 }
 
-/** Makes a module of each icon, so that one which a single area draws is fetched with that area. */
+/** Turns each icon into a separate module, so that an icon that only one area uses is loaded with that area. */
 export function separateIcons(): Plugin {
   return {
     name: 'icons-apart',
@@ -48,16 +51,16 @@ function isImportedBy(screen: RegExp, id: string, graph: ModuleGraph) {
   return [...above].some((module) => screen.test(module))
 }
 
-/** What the public client portal shares with the frame. In the frame's file, it would make strangers fetch all of that. */
+/** Groups what the public client portal shares with the frame. Otherwise its visitors would load all of the frame. */
 function basics(id: string, graph: ModuleGraph) {
   if (SHARED_MEMBERS.test(id)) return 'basics'
   if (FROM_A_SET.test(id)) return null
   return [PUBLIC_PORTAL, FIRST_SCREEN].every((screen) => isImportedBy(screen, id, graph)) ? 'basics' : null
 }
 
-/** A module goes to the first group that reaches it. */
+/** A module is put into the first group that contains or imports it. */
 export const CHUNK_GROUPS: Rolldown.CodeSplittingGroup[] = [
-  // Two files are compiled side by side, and React's stays in the browser's cache from one build to the next.
+  // Two files are compiled at the same time, and the browser can keep React's file in its cache after a new build.
   { name: 'react', test: REACT },
   { name: 'start', tags: ['$initial'], test: (id) => !ENTRY.test(id) },
   { name: basics, debugName: 'basics' },

@@ -3,7 +3,7 @@ import { join, resolve } from 'node:path'
 import { build, esmExternalRequirePlugin } from 'vite'
 import { BUILT_DESKTOP, FONT_FILE, ROOT } from './folders.ts'
 
-/** Sandboxed pages load their bridge script as one CommonJS file, and a `file:` page cannot load modules. */
+/** A sandboxed page loads its bridge script as one CommonJS file, and a `file:` page cannot load modules. */
 const BUNDLES = [
   { entry: 'src/main.ts', file: 'main.js', format: 'es' },
   { entry: 'src/preload.ts', file: 'preload.cjs', format: 'cjs' },
@@ -21,7 +21,7 @@ const COPIES = {
   'window-chrome/manrope.woff2': FONT_FILE,
 }
 
-/** With every library inside: the installed program has no `node_modules`. */
+/** Includes every library, because the installed program has no `node_modules`. */
 function bundle({ entry, file, format }: (typeof BUNDLES)[number]) {
   return build({
     root: ROOT,
@@ -29,7 +29,7 @@ function bundle({ entry, file, format }: (typeof BUNDLES)[number]) {
     publicDir: false,
     logLevel: 'warn',
     ssr: { noExternal: true },
-    // Leaves `electron` out, and turns the update client's `require` of it into an import like ours.
+    // Leaves `electron` out of the bundle, and replaces the update client's `require` of it with an import.
     plugins: [esmExternalRequirePlugin({ external: ['electron'] })],
     build: {
       ssr: entry,

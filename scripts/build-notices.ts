@@ -6,7 +6,7 @@ type Notice = { name: string; version?: string; identifier?: string; text?: stri
 
 export const NOTICES = 'dist/portal/LICENSES.txt'
 
-/** What no script imports. */
+/** The licences of what is shipped without being imported by a script. */
 const OTHER_NOTICES = {
   Manrope: 'node_modules/@fontsource-variable/manrope/LICENSE',
   'Tailwind CSS': 'node_modules/tailwindcss/LICENSE',
@@ -15,7 +15,9 @@ const OTHER_NOTICES = {
 
 const read = (path: string) => readFileSync(join(ROOT, path), 'utf8').trim()
 
-/** Libraries may be shipped only with their notices, which the bundles have lost. Each bundle has left a list of its own. */
+/**
+ * Writes the licences of all libraries into one file, since bundling removes them. Each bundle has left its own list.
+ */
 export function writeNotices() {
   const lists = globSync('dist/**/*.notices.json', { cwd: ROOT })
   const libraries: Notice[] = lists.flatMap((list) => JSON.parse(read(list)))

@@ -16,7 +16,7 @@ const STYLES = [
 
 const read = (file: string) => readFileSync(join(ROOT, file))
 
-/** A plain script with everything inside: it shares no file with the portal, and any page can include it. */
+/** Builds a script that contains everything it needs, so that any page can include it. */
 export async function plainScript(entry: string, define?: Record<string, string>): Promise<string> {
   const result = await build({
     root: ROOT,
@@ -43,7 +43,7 @@ const FILES = new Map<string, (settings: SiteSettings) => string | Buffer | Prom
   ['site/manrope.woff2', () => readFileSync(FONT_FILE)],
 ])
 
-/** Adds the static pages and the measurement script to the portal's build, and to its development server. */
+/** Adds the static pages and the script that measures visits to the portal's build and to its development server. */
 export function sitePages(): Plugin {
   const settings = readSiteSettings(process.env)
   return {

@@ -1,4 +1,4 @@
-// What the entry page fetches by itself, so that nothing of the first screen waits for the entry to have run.
+// Decides what the entry page loads in advance, so that the first screen need not wait until the entry script has run.
 import type { HtmlTagDescriptor, Plugin, Rolldown } from 'vite'
 import { plainScript } from './build-site.ts'
 
@@ -10,14 +10,15 @@ const chunksOf = (bundle: Rolldown.OutputBundle) => Object.values(bundle).filter
 const isFrame = ({ name }: Rolldown.OutputChunk) => FRAME_CHUNKS.includes(name)
 
 /**
- * Chromium compiles a function when it is first called, on the page's own thread. A line at its top has it compile the whole
- * file on another thread while it arrives, which pays only where most of a file runs at once.
+ * By default Chromium compiles a function when it is first called, on the page's main thread. A comment in the first
+ * line makes it compile the whole file on another thread during the download. That is faster only if most of the file
+ * runs at once.
  */
 export function compileAhead(): Plugin {
   return {
     name: 'compile-ahead',
     generateBundle: {
-      // The line counts only before all code, and the bundler puts its table of preloads above a banner.
+      // The comment works only before all code, and the bundler would put its list of preloads before a banner.
       order: 'post',
       handler(_, bundle) {
         for (const file of chunksOf(bundle)) {

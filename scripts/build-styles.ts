@@ -7,8 +7,9 @@ const CHILDREN = new RegExp(
 )
 
 /**
- * A browser tries a rule for "all children of .x" on every element of the page. When the class stands in front it first
- * looks whether any element above has it, and passes over the rule; inside `:is()`, where Tailwind puts it, it does not.
+ * Moves a class out of `:is()`, where Tailwind puts it. The browser tries a rule for "all children of .x" on every
+ * element of the page. Only if the class is in front does it first check whether any parent has the class, and
+ * otherwise skip the rule.
  */
 export const classesInFront = (css: string) =>
   css.replace(CHILDREN, (_, kind, parent, combinator, child) =>

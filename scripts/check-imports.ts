@@ -3,7 +3,7 @@ import { join, posix } from 'node:path'
 import manifest from '../package.json' with { type: 'json' }
 import { ROOT } from './folders.ts'
 
-/** From the bottom up. A file belongs to the longest folder that holds it. */
+/** From the lowest layer to the highest. A file belongs to the longest folder that contains it. */
 const LAYERS = [
   ['portal/base/'],
   ['portal/locale/'],
@@ -46,7 +46,7 @@ function upwardImports(graph: Map<string, Import[]>): string[] {
   )
 }
 
-/** The business area or the settings that a file belongs to; `workspaces/shared/` serves every area. */
+/** Returns the business area or the settings folder of a file. `workspaces/shared/` serves every area. */
 const areaOf = (file: string) => file.match(/^portal\/(?:workspaces\/[^/]+|settings)\//)?.[0]
 
 function sidewaysImports(graph: Map<string, Import[]>): string[] {
@@ -77,18 +77,18 @@ function cycles(graph: Map<string, Import[]>): string[] {
   return found
 }
 
-/** Who writes outside `useAction`. */
+/** The files that may write without `useAction`. */
 const WRITES_WITHOUT_USE_ACTION = [
   'useAction',
-  // They show a change before it is saved, and take it back where it stands.
+  // They show a change before it is saved, and undo it if that fails.
   ...['useConversationActions', 'useReorder', 'menuModules', 'useAnswerVote', 'AnnouncementsHost'],
-  // Each row or file has an outcome of its own, and the next one need not wait for it.
+  // Each row or file has its own result, and the next one does not wait for it.
   ...['useQuickActions', 'naming', 'sendFiles', 'useObjectImport', 'RemoveItemMenu'],
-  // A message brings its own conversation, and tells its own failure.
+  // A message belongs to its conversation, and shows its own error.
   ...['useStartConversation', 'screenMessages', 'follow'],
 ]
 
-/** What no shipped file may hold, what to write in its place, and where it may stand all the same. */
+/** What shipped files must not contain, what to use instead, and where it is allowed. */
 const FORBIDDEN_CODE: Array<{ code: RegExp; advice: string; except?: RegExp }> = [
   {
     code: /\stype="number"/,
@@ -97,7 +97,7 @@ const FORBIDDEN_CODE: Array<{ code: RegExp; advice: string; except?: RegExp }> =
   {
     code: /\bmethod: '(?:POST|PUT|PATCH|DELETE)'|\bapiRequest\(/,
     advice: "a write of its own, which misses what all others get. Declare a call in core/api/ or in the area's Api.ts",
-    // The static pages and the desktop program have their own roads.
+    // The static pages and the desktop program have their own request functions.
     except: /^(?!portal\/)|^portal\/(?:core|site)\/|Api\.ts$/,
   },
   {
@@ -116,7 +116,7 @@ const forbiddenCode = (file: string, source: string) =>
     ({ advice }) => `${file} has ${advice}.`,
   )
 
-/** Takes the source text of each file, by its path from the project's root. */
+/** Returns all problems. `sources` has the text of each file by its path from the project's root. */
 export function importProblems(sources: Record<string, string>): string[] {
   const graph = new Map<string, Import[]>()
   const forbidden: string[] = []

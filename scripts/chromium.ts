@@ -3,10 +3,10 @@ import { existsSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
 import { chromium } from 'playwright'
 
-/** Three hours behind UTC, where a date computed in the wrong zone shows. */
+/** Three hours behind UTC, so that a date in the wrong time zone makes a test fail. */
 export const TEST_TIME_ZONE = 'America/Argentina/Buenos_Aires'
 
-/** The shell comes first: without a browser's own windows and services it needs much less processor time. */
+/** The headless shell comes first, since it needs much less processor time than a complete browser. */
 const PROGRAM_NAMES = [
   'chromium-headless-shell',
   'chromium',
@@ -17,9 +17,9 @@ const PROGRAM_NAMES = [
 ]
 
 const UNWANTED_FEATURES = [
-  // The address bar that nobody sees costs more processor time for each session than the program's own pages.
+  // The address bar's pop-up, which nobody sees, takes more processor time per session than the program's own pages.
   'WebUIOmniboxPopup,WebUIOmniboxAimPopup',
-  // Chromium keeps only the last such list, so what Playwright switches off must be named again.
+  // Chromium uses only the last such list, so the features that Playwright disables must be repeated.
   'AimEnabled,LensOverlay,MediaRouter,NetworkTimeServiceQuerying,OptimizationHints',
   'HttpsUpgrades,HttpsFirstBalancedModeAutoEnable,ThirdPartyStoragePartitioning,PaintHolding',
   'AvoidUnnecessaryBeforeUnloadCheckSync,AvoidCorsURLLoaderRestartOnRedirect,DestroyProfileOnBrowserClose',
@@ -36,7 +36,7 @@ function findChromium(): string | undefined {
   )
 }
 
-/** Finds a Chromium, or installs one: the system's package where we may, else Playwright's own. */
+/** Returns the path of a Chromium. If there is none, installs a system package, or else Playwright's own browser. */
 export function provideChromium(): string | undefined {
   const mayInstallPackages = process.getuid?.() === 0 && findOnPath(['apt-get'])
   const packages = mayInstallPackages ? ['chromium-headless-shell', 'chromium'] : []

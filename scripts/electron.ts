@@ -13,7 +13,7 @@ function installedBinary(): string | undefined {
   return binary && existsSync(binary) ? binary : undefined
 }
 
-/** Behind a firewall that drops connections, the installer would keep the user waiting for minutes. */
+/** Checks whether Electron can be downloaded. If a firewall drops connections, its installer would wait for minutes. */
 function downloadHostAnswers(): Promise<boolean> {
   const host = process.env.ELECTRON_MIRROR ?? process.env.npm_config_electron_mirror ?? 'https://github.com'
   return fetch(host, { method: 'HEAD', signal: AbortSignal.timeout(PROBE_LIMIT_MS) }).then(Boolean, () => false)
@@ -27,9 +27,9 @@ async function provideBinary(): Promise<string | undefined> {
   return installedBinary()
 }
 
-/** Runs the desktop program until the user quits it. Gives the reason when it cannot run here. */
+/** Runs the desktop program until the user quits it. Resolves to the reason if it cannot run here. */
 export async function runDesktopProgram(serverUrl: string): Promise<string | undefined> {
-  // The terminal of an editor built on Electron sets the first of these, which would start a plain Node.
+  // The terminal of an editor that is built on Electron sets `ELECTRON_RUN_AS_NODE`, which would start plain Node.
   const { ELECTRON_RUN_AS_NODE: _, ...env } = process.env
   if (process.platform === 'linux' && !env.DISPLAY && !env.WAYLAND_DISPLAY)
     return 'There is no screen for the desktop program'

@@ -1,4 +1,4 @@
-// Takes the README's pictures from the built portal, on a fixed day of the sample company.
+// Takes the screenshots for the README from the built portal, on a fixed day of the sample company.
 import { join } from 'node:path'
 import type { Page } from 'playwright'
 import { chatOn } from '#tests/support/chat.ts'
@@ -24,7 +24,7 @@ const PICTURES: Record<string, Picture> = {
   treasury: { path: '/s/tesoreria', dark: true, ready: (page) => page.locator('.recharts-surface').first().waitFor() },
 }
 
-/** Long enough for the charts to finish growing. */
+/** Longer than the animation of the charts. */
 const SETTLE_MS = 2500
 
 provideChromium()

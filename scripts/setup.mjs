@@ -1,4 +1,4 @@
-// Runs on whatever Node is installed, before the project's own one exists: plain JavaScript, no dependencies.
+// Runs with any installed Node, before the project's own one exists: plain JavaScript without dependencies.
 import { spawnSync } from 'node:child_process'
 import { statSync } from 'node:fs'
 
@@ -6,7 +6,7 @@ const changedAt = (path) => statSync(path, { throwIfNoEntry: false })?.mtimeMs ?
 
 if (changedAt('package-lock.json') > changedAt('node_modules/.package-lock.json')) {
   console.log('Installing dependencies…')
-  // `install`, not `ci`: Windows cannot delete the Node binary that runs this script.
+  // `npm ci` would fail on Windows, which cannot delete the Node binary that runs this script.
   const { status } = spawnSync('npm install --no-save --include=dev --loglevel=error', {
     stdio: 'inherit',
     shell: true,

@@ -37,7 +37,7 @@ if (!flags.empty) console.log('Sign in as admin@demo.test with the password demo
 
 if (flags.open && !flags.hot) {
   const obstacle = await runDesktopProgram(origin)
-  // The user has quit the program, and its server goes with it.
+  // The user has quit the program, so the server stops too.
   if (!obstacle) process.exit(0)
   console.log(`${obstacle}, so the portal opens in the browser.`)
 }

@@ -17,7 +17,7 @@ function check(title: string, command: string) {
   if (!run(title, command)) total.failed += 1
 }
 
-/** The projects run one after the other: side by side they starve each other's browsers. */
+/** Runs one project after the other: at the same time, their browsers would slow each other down. */
 function runTests(project: string) {
   const file = join(ROOT, REPORT)
   rmSync(file, { force: true })
@@ -26,7 +26,7 @@ function runTests(project: string) {
   const report = existsSync(file) ? JSON.parse(readFileSync(file, 'utf8')) : {}
   total.passed += report.numPassedTests ?? 0
   total.skipped += report.numPendingTests ?? 0
-  // A file that does not load fails the run without failing a test.
+  // A file that does not load makes the run fail without a failed test.
   total.failed += Math.max(report.numFailedTests ?? 0, ok ? 0 : 1)
   for (const file of report.testResults ?? []) {
     for (const test of file.assertionResults) {
@@ -51,7 +51,7 @@ if (provideChromium()) {
   total.failed += 1
 }
 
-// Once more at the end: whoever reads a cut log has this part of it.
+// Repeat the failures at the end, in case the log was cut off.
 for (const failure of failures) console.log(`\n${failure}`)
 console.log(`\n${total.passed} passed, ${total.failed} failed${total.skipped ? `, ${total.skipped} skipped` : ''}`)
 process.exit(total.failed ? 1 : 0)

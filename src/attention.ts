@@ -5,7 +5,7 @@ const MAX_PENDING = 99
 const DOT_SIZE = 32
 const OUTER_RADIUS = DOT_SIZE / 2 - 1
 const INNER_RADIUS = OUTER_RADIUS - 0.12 * DOT_SIZE
-// Blue, green, red, alpha.
+// In the order of the bitmap: blue, green, red, alpha.
 const RED = [38, 38, 220, 255]
 const WHITE = [255, 255, 255, 255]
 
@@ -17,7 +17,7 @@ export function normalizeAttention(value: unknown): number {
   throw new Error('Aviso no válido.')
 }
 
-/** A red dot in a white ring. */
+/** Returns the bitmap of a red dot in a white ring. */
 function dotBitmap(): Buffer {
   const bitmap = Buffer.alloc(DOT_SIZE * DOT_SIZE * 4)
   const centre = (DOT_SIZE - 1) / 2
@@ -28,11 +28,11 @@ function dotBitmap(): Buffer {
   return bitmap
 }
 
-/** Tells the taskbar of answers that came while the user was elsewhere. */
+/** Marks the taskbar button while there are answers that the user has not seen. */
 export function createAttention(images: { createFromBitmap(bitmap: Buffer, size: Size): NativeImage }) {
   let dot: NativeImage | undefined
 
-  // Only Windows has overlay icons; elsewhere the runtime ignores them.
+  // Only Windows has overlay icons; on other systems Electron ignores this call.
   function clear(window: Taskbar) {
     window.setOverlayIcon(null, '')
     window.flashFrame(false)

@@ -14,7 +14,7 @@ const OFFER = { available: true, poll: true, public_callback: true }
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
 
-/** Each endpoint gives its replies in turn, and the last one from then on. */
+/** Each endpoint returns its replies in order, and then repeats the last one. */
 function program(script: { offer?: Reply[]; poll?: Reply[]; session?: Reply[] } = {}) {
   const replies = {
     offer: [[200, OFFER]],
@@ -46,7 +46,7 @@ function program(script: { offer?: Reply[]; poll?: Reply[]; session?: Reply[] } 
     )
     return flow
   }
-  /** The code's digest is computed on another thread, which no fake clock can hurry. */
+  /** The code's digest is computed in another thread, which fake timers cannot speed up. */
   async function open() {
     const flow = begin()
     await vi.waitUntil(() => flow.code || flow.outcome !== 'waiting', STEP_LIMIT_MS)
@@ -55,7 +55,7 @@ function program(script: { offer?: Reply[]; poll?: Reply[]; session?: Reply[] } 
   return { ...tools, asked, bodies, begin, open, cancel: auth.cancel }
 }
 
-test('the browser gets the challenge, the server its verifier and the user the matching code', async () => {
+test('the browser receives the challenge, the server its verifier, and the user the matching code', async () => {
   const { open, openBrowser, onSuccess, asked, bodies } = program({ poll: [WAITING, WAITING, CONFIRMED] })
   const flow = await open()
   await vi.advanceTimersByTimeAsync(4500)
@@ -83,7 +83,7 @@ test('the browser gets the challenge, the server its verifier and the user the m
   expect(vi.getTimerCount()).toBe(0)
 })
 
-test('a request that hangs is repeated, but a verifier that was accepted is never sent again', async () => {
+test('a hanging request is repeated, but an accepted verifier is never sent again', async () => {
   const { open, asked } = program({ poll: ['hangs', CONFIRMED], session: ['hangs', [200, { user: {} }]] })
   const flow = await open()
   await vi.advanceTimersByTimeAsync(20_500)
@@ -98,7 +98,7 @@ test.each<[Parameters<typeof program>[0], string]>([
   [{ poll: [[200, {}]] }, 'No pudimos completar'],
   [{ poll: [CONFIRMED], session: [[200, { user: null }]] }, 'No pudimos completar'],
   [{ poll: ['hangs'] }, 'El ingreso venció'],
-])('with %j the user is told "%s"', async (script, failure) => {
+])('with the responses %j the user sees "%s"', async (script, failure) => {
   const { open, onSuccess } = program(script)
   const flow = await open()
   await vi.advanceTimersByTimeAsync(600_000)
@@ -106,7 +106,7 @@ test.each<[Parameters<typeof program>[0], string]>([
   expect(onSuccess).not.toHaveBeenCalled()
 })
 
-test('a browser that does not open ends the flow', async () => {
+test('if the browser does not open, the sign-in ends', async () => {
   const { open, openBrowser, asked } = program()
   openBrowser.mockRejectedValue(new Error('no default browser'))
   const flow = await open()
@@ -114,7 +114,7 @@ test('a browser that does not open ends the flow', async () => {
   expect([flow.outcome, asked]).toEqual([expect.stringContaining('No pudimos abrir el navegador'), ['offer']])
 })
 
-test('a double click starts one flow, a later click replaces it, and cancelling ends the polling', async () => {
+test('a double click starts one sign-in, a later click replaces it, and cancelling stops the polling', async () => {
   const { open, begin, cancel, asked } = program()
   const opening = open()
   const hasty = begin()
@@ -131,7 +131,7 @@ test('a double click starts one flow, a later click replaces it, and cancelling 
   expect([first.outcome, second.outcome, asked]).toEqual([cancelled, cancelled, []])
 })
 
-test('a sign-in cancelled before the server has answered opens no browser', async () => {
+test('a sign-in that is cancelled before the server responds opens no browser', async () => {
   const { begin, cancel, openBrowser } = program()
   const flow = begin()
   cancel()

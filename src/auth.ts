@@ -20,14 +20,14 @@ type Options = {
   serverUrl: string
   fetchRemote: FetchRemote
   openBrowser(url: string): Promise<void>
-  /** Runs once the session holds the server's cookie. */
+  /** Called once the session has the server's cookie. */
   onSuccess(): Promise<void>
 }
 
 const randomSecret = () => randomBytes(32).toString('base64url')
 const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
 
-/** One step of a flow. It ends as soon as the flow does, and one sentence stands for whatever else goes wrong in it. */
+/** Runs one step of a sign-in. Rejects at once if the sign-in is cancelled, and with `failure` on any other error. */
 function runStep<Result>(flow: AbortSignal, failure: string, work: () => Promise<Result>): Promise<Result> {
   return new Promise((resolve, reject) => {
     flow.throwIfAborted()
@@ -36,13 +36,13 @@ function runStep<Result>(flow: AbortSignal, failure: string, work: () => Promise
   })
 }
 
-/** Sign-in through the system browser with a proof key (RFC 7636). The page sees neither the key nor the cookie. */
+/** Signs the user in through the system browser (RFC 7636). The page sees neither the proof key nor the cookie. */
 export function createBrowserAuth({ serverUrl, fetchRemote, openBrowser, onSuccess }: Options) {
   const redirect_uri = `${serverUrl}/auth/callback`
   let pending: AbortController | undefined
   let opening: AbortSignal | undefined
 
-  /** Gives nothing when the time ran out, and rejects at every other failure. */
+  /** Resolves to undefined if the request times out, and rejects on any other failure. */
   async function fetchJson(flow: AbortSignal, path: string, request?: RemoteRequest) {
     flow.throwIfAborted()
     const limit = new AbortController()
@@ -82,7 +82,7 @@ export function createBrowserAuth({ serverUrl, fetchRemote, openBrowser, onSucce
     await runStep(flow, NO_BROWSER, () => openBrowser(`${serverUrl}/desktop-login?${query}`))
   }
 
-  /** The server honours a verifier for a minute only, so after its `ok` just the session check is repeated. */
+  /** The server accepts a verifier for one minute only. So after its `ok`, only the session check is repeated. */
   async function awaitSession(flow: AbortSignal, code_verifier: string) {
     await pause(FIRST_POLL_MS)
     const poll = jsonPost(serverUrl, { code_verifier, redirect_uri })
@@ -92,7 +92,7 @@ export function createBrowserAuth({ serverUrl, fetchRemote, openBrowser, onSucce
 
   const cancel = () => pending?.abort(new Error(CANCELLED))
 
-  /** Settles when the whole sign-in is over. It replaces a flow that is still waiting for the user. */
+  /** Resolves when the whole sign-in is finished. Cancels an earlier one that still waits for the user. */
   async function begin(showCode: (code: string) => void): Promise<void> {
     if (opening && !opening.aborted) throw new Error(ALREADY_OPENING)
     cancel()

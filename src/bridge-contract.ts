@@ -1,4 +1,4 @@
-// What travels between the main process and its two bridge scripts. Types only.
+// The types of all messages between the main process and its two bridge scripts.
 import type { ComputerState, DesktopFile, LaunchRequest, UpdateState } from '#core/desktopBridge.ts'
 import type { WindowAction } from './window-policy.ts'
 
@@ -19,7 +19,7 @@ export type WindowBridge = {
   onState(callback: (state: WindowChromeState) => void): () => void
 }
 
-/** The requests of the portal, with their answers. What a page sends is unknown until its handler has checked it. */
+/** The portal's requests, with the types of their results. Arguments are `unknown` until the handler checks them. */
 export type PortalRequests = {
   'desktop:appearance': undefined
   'desktop:attention': undefined
@@ -44,7 +44,7 @@ export type PortalRequests = {
 
 export type BridgeRequests = PortalRequests & { 'window:state': WindowChromeState; 'window:action': undefined }
 
-/** One-way messages to the portal, with their payloads. */
+/** The events that the main process sends to the portal, with their payloads. */
 export type PortalEvents = {
   'desktop:launch-available': []
   'desktop:sign-in-code': [code: string]

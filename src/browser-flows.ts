@@ -15,12 +15,12 @@ type Options = {
   mainWindow(): BrowserWindow | undefined
 }
 
-/** What the user does in the system browser, where their passwords are: signing in, and authorising a service. */
+/** Handles what the user does in the system browser, where their passwords are: signing in and authorising services. */
 export function installBrowserFlows({ serverUrl, session, fetchRemote, mainWindow }: Options) {
   const tools = { serverUrl, fetchRemote, openBrowser: (url: string) => shell.openExternal(url) }
 
   async function enterSignedIn() {
-    // Whoever was here before has signed in to Google in this window too, and nobody can sign out of it there.
+    // The previous user may have signed in to Google in this window, and there is no way to sign out of it here.
     await session.clearData({ dataTypes: ['cookies'], excludeOrigins: [serverUrl] }).catch(() => {})
     await session.cookies.flushStore()
     const page = portalContents(mainWindow())

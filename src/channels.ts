@@ -7,7 +7,7 @@ type Handler<Answer> = (
   argument: unknown,
 ) => [Answer] extends [undefined] ? void | Promise<void> : Answer | Promise<Answer>
 
-/** The one door for the portal's requests: no handler runs for any other page. */
+/** Registers the handler of a portal request. Requests from any other page are rejected. */
 export function handlePortalRequest<Channel extends keyof PortalRequests>(
   channel: Channel,
   handler: Handler<PortalRequests[Channel]>,
@@ -18,7 +18,7 @@ export function handlePortalRequest<Channel extends keyof PortalRequests>(
   })
 }
 
-/** Does nothing when the portal is gone. A sign-in page in its place can subscribe too, and must hear nothing. */
+/** Sends an event to the portal. Does nothing if another page has replaced it, which could listen too. */
 export function sendToPortal<Channel extends keyof PortalEvents>(
   page: WebContents | undefined,
   channel: Channel,

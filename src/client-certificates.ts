@@ -2,14 +2,15 @@ import { app, type Session } from 'electron'
 import { sameOrigin } from './policy.ts'
 
 /**
- * Left alone, the runtime shows the PC's first certificate, which may be the company's tax identity, to any host that
- * asks; a picture in an answer would be enough. Only the server may see it, and never from the controlled window.
+ * Sends a client certificate only to the server, and never from the assistant's window. By default Electron sends the
+ * first certificate of the PC, which may be the company's tax identity, to any host that asks: an image in an answer
+ * would be enough.
  */
 export function guardClientCertificates(serverUrl: string, portalSession: Session) {
   app.on('select-client-certificate', (event, page, host, _offered, goOnWith) => {
-    // Documented as an address, but given as `name:port`.
+    // According to Electron's documentation this is a URL, but in fact it is `name:port`.
     const isServer = sameOrigin(host.includes('://') ? host : `https://${host}`, serverUrl)
-    // There is no page when the program itself asks, as the relay does.
+    // There is no page if the program itself makes the request, as `relay.ts` does.
     if (isServer && (!page || page.session === portalSession)) return
     event.preventDefault()
     goOnWith()

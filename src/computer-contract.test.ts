@@ -38,6 +38,6 @@ const refusals: Record<string, unknown[]> = {
   ],
 }
 
-test.for(Object.entries(refusals))('refuses with "%s"', ([sentence, actions]) => {
+test.for(Object.entries(refusals))('rejects invalid actions with "%s"', ([sentence, actions]) => {
   for (const action of actions) expect(() => parseAction(action), JSON.stringify(action)).toThrow(sentence)
 })

@@ -65,7 +65,7 @@ function requiredText(value: unknown, limit: number) {
   return text
 }
 
-/** The host of an `https:` address without credentials on the standard port; otherwise undefined. */
+/** Returns the host of an `https:` address without credentials and with the standard port, otherwise undefined. */
 export function httpsHost(address: string) {
   const url = URL.parse(address)
   return url?.protocol === 'https:' && !url.username && !url.password && !url.port ? url.hostname : undefined
@@ -109,7 +109,7 @@ function replacement(fields: Fields) {
   return { buscar, texto }
 }
 
-/** Checks an action as the server sent it, and gives a copy that holds only the fields of its kind. */
+/** Checks an action that the server sent, and returns a copy with only the fields of its kind. */
 export function parseAction(raw: unknown): ComputerAction {
   const fields = asRecord(raw)
   const accion = ACTIONS.find((known) => known === fields.accion)

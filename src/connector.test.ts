@@ -55,6 +55,6 @@ test.each([
   [async () => Response.json({ url: SERVICES.figma.url }, { status: 403 }), 'No pudimos iniciar la conexión de Figma'],
   [() => Promise.reject(new Error('net::ERR_FAILED')), 'No pudimos iniciar la conexión de Figma'],
   [async () => new Response('<html>'), 'Figma no confirmó'],
-])('a start that goes wrong is told in a sentence (%#)', async (fetchRemote, sentence) => {
+])('a connection that cannot start shows an error message (%#)', async (fetchRemote, sentence) => {
   expect(await attempt('figma', fetchRemote)).toEqual({ failure: expect.stringContaining(sentence), opened: [] })
 })

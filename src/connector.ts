@@ -6,17 +6,17 @@ import { type FetchRemote, jsonPost } from './session-fetch.ts'
 export type Connector = {
   startPath: string
   callbackPath: string
-  /** Origin and path of the service's authorisation page. */
+  /** The origin and path of the service's authorisation page. */
   page: string
   statePrefix: string
-  /** What else the address must ask for. */
+  /** Checks the parameters that only this service has. */
   accepts(query: URLSearchParams): boolean
   failures: { start: string; unreadable: string; refused: string }
 }
 
 export type ConnectorTools = { serverUrl: string; fetchRemote: FetchRemote; openBrowser(url: string): Promise<void> }
 
-/** 32 bytes in Base64url. */
+/** Returns whether the text is 32 bytes in Base64url. */
 export const isToken = (value: string | null) => /^[\w-]{43}$/.test(value ?? '')
 
 function isExpected(url: URL, connector: Connector, serverUrl: string): boolean {
@@ -36,7 +36,7 @@ function isExpected(url: URL, connector: Connector, serverUrl: string): boolean 
 
 const failWith = (message: string) => () => Promise.reject(new Error(message))
 
-/** The server builds the address; the browser only opens one that leads to the service and back to the server. */
+/** Opens a service's authorisation page. The server builds its address, which must lead to the service and back. */
 export async function connect(connector: Connector, { serverUrl, fetchRemote, openBrowser }: ConnectorTools) {
   const { startPath, failures } = connector
   const answer = await fetchRemote(serverUrl + startPath, jsonPost(serverUrl, {})).catch(failWith(failures.start))

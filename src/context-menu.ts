@@ -24,7 +24,7 @@ function spellingEntries(page: WebContents, { misspelledWord, dictionarySuggesti
 
 function targetEntries(page: WebContents, { linkURL, hasImageContents, x, y }: ContextMenuParams): Entry[] {
   const entries: Entry[] = []
-  // The portal's own addresses lead nowhere outside the program.
+  // Addresses of the portal do not work outside the program.
   if (/^https?:/.test(linkURL)) entries.push({ label: 'Copiar enlace', click: () => void clipboard.writeText(linkURL) })
   if (hasImageContents) entries.push({ label: 'Copiar imagen', click: () => page.copyImageAt(x, y) })
   return entries
@@ -41,7 +41,7 @@ function editingEntries({ isEditable, selectionText, editFlags }: ContextMenuPar
   ]
 }
 
-/** The runtime has no menu of its own for the right mouse button, so without this one nobody could paste with it. */
+/** Electron has no context menu of its own. Without this one, users could not paste with the mouse. */
 export function installContextMenu(window: BrowserWindow, page: WebContents) {
   page.on('context-menu', (_event, target) => {
     const { x, y, menuSourceType } = target
@@ -54,7 +54,7 @@ export function installContextMenu(window: BrowserWindow, page: WebContents) {
     ].filter((group) => group.length > 0)
     if (groups.length === 0) return
     const entries = groups.flatMap((group, index) => (index > 0 ? [SEPARATOR, ...group] : group))
-    // The page's place in the window is the bar's height lower than its own coordinates say.
+    // `x` and `y` are relative to the page, which begins below the title bar.
     const place = { x: Math.round(x), y: Math.round(y) + CHROME_HEIGHT }
     Menu.buildFromTemplate(entries).popup({ window, ...place, sourceType: menuSourceType })
   })

@@ -29,13 +29,13 @@ test.each([
   ['a:b?.pdf', 'a_b_.pdf'],
   ['..\\..\\Inicio\\run.bat', 'run.bat'],
   ['../x\n.csv', 'x_.csv'],
-])('%j is proposed as %s in the downloads folder', (suggested, proposed) => {
+])('a download named %j is saved as %s by default', (suggested, proposed) => {
   expect(download(suggested).item.setSaveDialogOptions.mock.lastCall?.[0].defaultPath).toBe(
     join('/Descargas', proposed),
   )
 })
 
-test('the taskbar follows a download while it moves and its window lives; one that is cancelled is not announced', () => {
+test('the taskbar shows progress while a download runs and its window is open; a cancelled one causes no notification', () => {
   const { item, facts, progress, createNotification } = download('a.pdf')
   for (const change of [{}, { total: 100 }, { paused: true }, { paused: false, windowClosed: true }]) {
     Object.assign(facts, change)

@@ -2,7 +2,7 @@ import { basename, join } from 'node:path'
 import type { BrowserWindow, DownloadItem, Notification, NotificationConstructorOptions } from 'electron'
 import { PRODUCT_NAME } from './policy.ts'
 
-// The taskbar takes a fraction, or one of these.
+// `setProgressBar` takes a fraction or one of these values.
 const NO_PROGRESS = -1
 const UNKNOWN_PROGRESS = 2
 
@@ -13,14 +13,14 @@ type Options = {
   showInFolder(path: string): void
 }
 
-/** A notification that nobody holds is collected, and a click on it then does nothing. */
+/** Keeps notifications from being garbage-collected, since a click on them would then do nothing. */
 const awaitingClick = new Set<Notification>()
 
 export function progressFraction(received: number, total: number): number | null {
   return total > 0 && received >= 0 ? Math.min(1, received / total) : null
 }
 
-/** The name comes from the server or from a page. */
+/** Makes a file name safe that comes from the server or from a page. */
 function safeFileName(suggested: string): string {
   // biome-ignore lint/suspicious/noControlCharactersInRegex: Windows forbids exactly these in a name
   return suggested.replace(/^.*[\\/]/s, '').replace(/[<>:"|?*\u0000-\u001f]/g, '_')
@@ -36,7 +36,7 @@ function announceSaved(path: string, { createNotification, showInFolder }: Optio
   notification.show()
 }
 
-/** Asks where the file goes, shows its progress on the taskbar and says when it is there, or that it did not come. */
+/** Asks where to save the file, shows the progress on the taskbar, and notifies the user of the result. */
 export function trackDownload(item: DownloadItem, options: Options) {
   const { window, downloadsFolder } = options
   const name = safeFileName(item.getFilename())
@@ -56,7 +56,7 @@ export function trackDownload(item: DownloadItem, options: Options) {
   item.once('done', (_event, state) => {
     showProgress(NO_PROGRESS)
     if (state === 'completed' && item.getSavePath()) announceSaved(item.getSavePath(), options)
-    // The page never learns of it, and the program has no list of downloads to look in.
+    // The page does not learn of the failure, and the program has no list of downloads.
     if (state === 'interrupted') {
       const body = `No pudimos descargar ${name}. Volvé a intentar.`
       options.createNotification({ title: PRODUCT_NAME, body }).show()

@@ -10,7 +10,7 @@ const FILES_UNREADABLE =
   'No pudimos leer los archivos elegidos. Revisá que sean documentos válidos y que su tamaño no supere el máximo.'
 const FOLDER_UNREADABLE = 'No pudimos leer la carpeta. Revisá que tenga documentos válidos.'
 
-/** Another page may have taken the portal's place while the user was choosing or the disk was reading. */
+/** Rejects if another page has replaced the portal while the user was choosing files or they were read. */
 async function unlessPageChanged<Result>(message: IpcMainInvokeEvent, work: Promise<Result>): Promise<Result> {
   const result = await work
   if (!isFromPortal(message)) throw new Error(ACCESS_DENIED)
@@ -29,7 +29,7 @@ async function pickFiles(message: IpcMainInvokeEvent): Promise<DesktopFile[]> {
   return canceled ? [] : unlessPageChanged(message, readSelectedFiles(filePaths))
 }
 
-/** The portal never names a path: it gets the contents of what the user chose or dropped. */
+/** Lets the user choose files and drop folders. The portal receives their contents, but never knows a path. */
 export function installFileIntake() {
   const drops = createDropGrants()
   let picking = false

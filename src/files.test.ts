@@ -7,7 +7,7 @@ import { scratchFolder } from './scratch-folder.fixture.ts'
 const numbered = (folder: string, count: number, extension = 'txt', size = 1) =>
   Object.fromEntries(Array.from({ length: count }, (_, index) => [`${folder}/${index}.${extension}`, size]))
 
-test('chosen files come whole and in order, a spreadsheet up to its larger limit', async () => {
+test('chosen files are returned complete and in order, and workbooks may be larger', async () => {
   const at = scratchFolder({ 'b.CSV': 'año', 'a.xlsx': 35 * MIB })
   const [csv, sheet] = await readSelectedFiles([at('b.CSV'), at('a.xlsx')])
   expect(csv).toEqual({ name: 'b.CSV', base64: 'YcOxbw==' })
@@ -21,7 +21,7 @@ test.each([
   [['.txt'], 'Este formato'],
   [['ok.txt', 'ok.txt', 'ok.txt'], 'pesan demasiado'],
   [Array<string>(201).fill('ok.txt'), 'Elegiste 201'],
-])('a choice is refused as a whole (%#)', async (names, failure) => {
+])('one invalid file makes the whole selection fail (%#)', async (names, failure) => {
   const at = scratchFolder({ 'ok.txt': 4, 'big.docx': 20 * MIB + 1, 'big.pdf': 30 * MIB + 1, 'run.exe': 1, '.txt': 1 })
   await expect(
     readSelectedFiles(
@@ -31,7 +31,7 @@ test.each([
   ).rejects.toThrow(failure)
 })
 
-test('a dropped folder gives its documents in Spanish order, and nothing hidden, linked, huge or too deep', async () => {
+test('a dropped folder returns its documents in Spanish order, except hidden, linked, huge or deeply nested ones', async () => {
   const taken = ['1/2/3/4/5/6/7/8/deep.txt', 'nube.csv', 'ñandú.csv', 'Oca.csv']
   const left = [
     '1/2/3/4/5/6/7/8/9/deeper.txt',
@@ -56,20 +56,20 @@ test('a dropped folder gives its documents in Spanish order, and nothing hidden,
   await expect(readFolders([at('drop/shortcut')])).rejects.toThrow('No es una carpeta.')
 })
 
-test('a folder that OneDrive keeps is read, although Windows lists all of it as links', async () => {
+test('a OneDrive folder can be read, although Windows lists everything in it as links', async () => {
   const at = scratchFolder({ 'mayo/banco/extracto.csv': 1 })
   vi.spyOn(Dirent.prototype, 'isSymbolicLink').mockReturnValue(true)
   for (const kind of ['isFile', 'isDirectory'] as const) vi.spyOn(Dirent.prototype, kind).mockReturnValue(false)
   expect(await readFolders([at('mayo')])).toMatchObject([{ name: 'extracto.csv' }])
 })
 
-test('files of the same name are told apart by their folder', async () => {
+test("files with the same name get their folder's name in front", async () => {
   const at = scratchFolder({ 'A/report.pdf': 1, 'B/REPORT.PDF': 1, 'C/B/report.pdf': 1 })
   const files = await readFolders([at('A'), at('B'), at('C')])
   expect(files.map(({ name }) => name)).toEqual(['report.pdf', 'B - REPORT.PDF', 'B (2) - report.pdf'])
 })
 
-test('a drop takes 200 files and 300 MiB, and says which limit it met', async () => {
+test('a drop may contain 200 files and 300 MiB, and the error names the exceeded limit', async () => {
   const at = scratchFolder({
     ...numbered('both/full', 200),
     ...numbered('both/one', 1),
@@ -81,7 +81,7 @@ test('a drop takes 200 files and 300 MiB, and says which limit it met', async ()
   await expect(readFolders([at('heavy')])).rejects.toThrow('Las carpetas pesan demasiado')
 })
 
-test('a grant serves its own page once, within a minute, until the next drop', () => {
+test('a page can read its dropped folders once, within a minute, until the next drop', () => {
   let now = 0
   const drops = createDropGrants(() => now)
   drops.grant(1, ['/a', 'relative', '/b\0', 7])

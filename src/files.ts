@@ -5,9 +5,11 @@ import { FILE_EXTENSIONS } from './policy.ts'
 
 export const MIB = 1024 * 1024
 export const MAX_FILES_POR_MENSAJE = 200
-/** All files of a request cross to the page in one message, and a much larger one ends the main process. */
+/** The files of a request are sent to the page in one message, and a much larger one crashes the main process. */
 export const MAX_TOTAL_BYTES = 300 * MIB
-/** Of the files together. Its message is for the user; any other failure may name a path, and must not reach the page. */
+/**
+ * The files exceed a common limit. Users see this message. Other errors may contain a path and stay in this process.
+ */
 export class LimitError extends Error {}
 export const TOO_MANY_FILES = `Podés adjuntar hasta ${MAX_FILES_POR_MENSAJE} archivos por mensaje.`
 
@@ -18,7 +20,7 @@ const extensionOf = (path: string) => extname(path).toLowerCase()
 export const isAccepted = (path: string) => FILE_EXTENSIONS.includes(extensionOf(path))
 export const limitMb = (path: string) => LARGER_LIMITS[extensionOf(path)] ?? 20
 
-/** Never more than `size` bytes, however the file grows meanwhile. */
+/** Reads at most `size` bytes, even if the file is growing. */
 async function readStart(file: FileHandle, size: number): Promise<Buffer> {
   const content = Buffer.alloc(size)
   let filled = 0
@@ -44,7 +46,7 @@ async function readWithinLimits(path: string, bytesLeft: number): Promise<Buffer
   }
 }
 
-/** All or nothing, one file at a time. */
+/** Reads the files one after the other. If one fails, none is returned. */
 export async function readSelectedFiles(paths: string[], maxTotalBytes = MAX_TOTAL_BYTES): Promise<DesktopFile[]> {
   if (paths.length > MAX_FILES_POR_MENSAJE) throw new LimitError(`${TOO_MANY_FILES} Elegiste ${paths.length}.`)
   const files: DesktopFile[] = []

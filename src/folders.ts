@@ -25,13 +25,13 @@ function isInside(root: string, path: string): boolean {
   return below.split(sep)[0] !== '..' && !isAbsolute(below)
 }
 
-/** Links count as neither files nor folders here; a junction or a mount gives itself away by its real path. */
+/** Finds the documents in a folder. Skips links, and junctions and mounts, whose real path is outside the folder. */
 async function* documentsIn(folder: string, realRoot: string, depth: number): AsyncGenerator<string> {
   const entries = await readdir(folder, { withFileTypes: true })
   for (const entry of entries.sort((a, b) => a.name.localeCompare(b.name, 'es'))) {
     const path = join(folder, entry.name)
     if (isHiddenName(entry.name)) continue
-    // Windows lists whatever OneDrive keeps as a link; only a second look tells it from a real one.
+    // Windows lists everything in a OneDrive folder as a link. `lstat` shows whether it really is one.
     const kind = entry.isSymbolicLink() ? await lstat(path) : entry
     if (kind.isFile() && isAccepted(path)) yield path
     if (kind.isDirectory() && depth < MAX_DEPTH && isInside(realRoot, await realpath(path))) {
@@ -62,7 +62,7 @@ export function uniqueNames(files: DesktopFile[], paths: string[]): DesktopFile[
   })
 }
 
-/** Leaves out a file that is too large by itself, and refuses files that are too large together. */
+/** Leaves out files that are too large on their own, and throws if the others are too large together. */
 async function attachable(paths: string[]): Promise<string[]> {
   const kept: string[] = []
   let total = 0
@@ -89,7 +89,7 @@ export async function readFolders(folders: string[]): Promise<DesktopFile[]> {
 const isFolderPath = (path: unknown): path is string =>
   typeof path === 'string' && path.length <= MAX_PATH_LENGTH && !path.includes('\0') && isAbsolute(path)
 
-/** A page may read the folders of its own last drop: once, and within a minute. */
+/** Lets a page read the folders of its last drop: once, and within a minute. */
 export function createDropGrants(now = Date.now) {
   const grants = new Map<number, { paths: string[]; at: number }>()
   return {

@@ -5,7 +5,7 @@ export function isReloadShortcut({ key, code, control, meta }: Pick<Input, 'key'
   return name === 'f5' || index === 'f5' || ((control || meta) && (name === 'r' || index === 'keyr'))
 }
 
-/** A slip of the finger must not throw away a half-filled form. Returns what removes the guard. */
+/** Blocks the keys that reload a page and so discard a half-filled form. Returns a function that unblocks them. */
 export function installReloadGuard(contents: WebContents) {
   function guard(event: Event, input: Input) {
     if (isReloadShortcut(input)) event.preventDefault()

@@ -5,10 +5,10 @@ import { bringToFront, portalContents } from './window.ts'
 
 const parse = (argv: string[]) => parseLaunchArgs(argv, { defaultApp: Boolean(process.defaultApp) })
 
-/** Must run before the runtime is ready: the Explorer's other starts arrive right behind the first. */
+/** Must run before Electron is ready: if the user opens several files, the Explorer starts the program for each one. */
 export function installLaunchRequests(mainWindow: () => BrowserWindow | undefined) {
   const launchOptions = parse(process.argv)
-  /** Pages that have asked once, and so are listening. */
+  /** Pages that have asked for a launch request before, and therefore listen for the next one. */
   const portalReady = new WeakSet<WebContents>()
   const pendingLaunch = createPendingLaunch(launchOptions, () => {
     const page = portalContents(mainWindow())

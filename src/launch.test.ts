@@ -12,11 +12,11 @@ test.each([
   [['--nueva-conversacion', '/a.PDF'], 'files', 1],
   [['a.pdf', '/gone.pdf', '/a.exe', '/a\0.pdf', '--log=/a.log', '--updated'], null, 0],
   [Array<string>(250).fill('/a.pdf'), 'files', 200],
-])('command line %# asks for what it should', (args, action, count) => {
+])('command line %# is parsed correctly', (args, action, count) => {
   expect([parse(...args).action, parse(...args).files.length]).toEqual([action, count])
 })
 
-test('starts in quick succession become one request, announced once and handed out once', async () => {
+test('several quick starts become one launch request, which is announced and returned once', async () => {
   vi.useFakeTimers()
   onTestFinished(() => void vi.useRealTimers())
   const at = scratchFolder({ 'a.txt': 'a', 'b.txt': 'b' })
@@ -39,7 +39,7 @@ test('starts in quick succession become one request, announced once and handed o
   expect(announce).toHaveBeenCalledOnce()
 })
 
-test('a file that has vanished fails the whole request', async () => {
+test('a missing file makes the whole launch request fail', async () => {
   const at = scratchFolder({ 'a.txt': 'a' })
   const launch = createPendingLaunch(parse(at('a.txt'), at('deleted.txt')), () => {})
   expect([await launch.take(), await launch.take()]).toEqual([{ type: 'files', files: [], failed: true }, null])

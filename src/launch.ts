@@ -7,7 +7,7 @@ import { isAccepted, MAX_FILES_POR_MENSAJE, readSelectedFiles } from './files.ts
 const ARG_NEW_CHAT = '--nueva-conversacion'
 const ARG_ATTACH = '--adjuntar'
 export const ARG_AT_LOGIN = '--iniciado-con-windows'
-/** The Explorer starts the program once for each file of a selection. */
+/** The Explorer starts the program once for each selected file. Starts within this time are merged into one request. */
 const MERGE_DELAY_MS = 350
 
 type Launch = { action: LaunchRequest['type'] | null; files: string[] }
@@ -27,7 +27,7 @@ function actionOf(args: string[], files: string[]): Launch['action'] {
   return args.includes(ARG_ATTACH) ? 'attach' : null
 }
 
-/** `defaultApp`: the program runs unpackaged, and its folder is the runtime's first argument. */
+/** Reads the command line. `defaultApp` means that the program is not packaged, so its folder is the first argument. */
 export function parseLaunchArgs(argv: string[], { defaultApp = false, fileExists = isFile } = {}): LaunchOptions {
   const args = argv.slice(defaultApp ? 2 : 1)
   const files = args
@@ -51,7 +51,7 @@ export function jumpListTasks(program: string): Task[] {
   ].map((task) => ({ ...task, program, iconPath: program, iconIndex: 0 }))
 }
 
-/** Holds what the system asked for until the portal takes it, however long the user needs to sign in. */
+/** Keeps the request with which the program was started until the portal takes it, even if the user signs in first. */
 export function createPendingLaunch(first: Launch, onLaunch: () => void) {
   let pending = first
   let timer: NodeJS.Timeout | undefined

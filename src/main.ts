@@ -33,10 +33,10 @@ function showMainWindow(createWindow: ReturnType<typeof portalWindows>, startMin
   })
 }
 
-/** The window comes last, so that no call or request of its pages can arrive unhandled. */
+/** Opens the window last, so that all handlers exist before its pages send a request. */
 async function start({ atLogin }: LaunchOptions) {
   const settings = readSettings(SETTINGS_FILE, process.env, app.isPackaged)
-  // Both exist on Windows only.
+  // These two methods exist only on Windows.
   app.setAppUserModelId?.(APP_ID)
   if (app.isPackaged) app.setUserTasks?.(jumpListTasks(process.execPath))
   installWindowControls()
@@ -63,7 +63,7 @@ async function start({ atLogin }: LaunchOptions) {
   })
   const openMain = (startMinimized: boolean) => showMainWindow(createWindow, startMinimized)
   openMain(atLogin)
-  // Another window may outlive the main one, and then the program's icon would open nothing.
+  // If only another window is still open, a click on the program's icon must open the main one again.
   app.on('second-instance', () => openMainWindow ?? openMain(false))
   installMenu({
     goHome: () => (openMainWindow ? loadPortal(openMainWindow) : openMain(false)),
@@ -76,7 +76,7 @@ function giveUp(error: unknown) {
   app.exit(1)
 }
 
-// The last one keeps the portal's compiled scripts from one start to the next.
+// `codeCache` keeps the portal's compiled scripts for the next start.
 const privileges = {
   standard: true,
   secure: true,
@@ -94,7 +94,7 @@ app.on('window-all-closed', () => app.quit())
 
 if (app.requestSingleInstanceLock()) {
   const launchOptions = installLaunchRequests(mainWindow)
-  // Not awaited: the runtime becomes ready only after this module has finished loading.
+  // Not awaited: Electron becomes ready only after this module has loaded.
   app
     .whenReady()
     .then(() => start(launchOptions))

@@ -6,16 +6,16 @@ import { zoom } from './zoom.ts'
 
 type Actions = {
   goHome(): void
-  /** Absent where the program does not update itself. */
+  /** Absent if the program does not update itself. */
   checkForUpdates?(): void
 }
 
 const LOGIN_ITEM = { args: [ARG_AT_LOGIN] }
 
-/** The runtime's own entries would enlarge or print the bar whenever it has the keyboard. */
+/** Returns the page below the title bar. Electron's own menu entries would zoom the title bar if it has focus. */
 const focusedPage = () => portalContents(BrowserWindow.getFocusedWindow())
 
-/** As the portal's own buttons print. The page may be gone before the user has chosen a printer. */
+/** Prints like the portal's own buttons. The page may be closed before the user has chosen a printer. */
 function printPage() {
   focusedPage()
     ?.executeJavaScript('print()')
@@ -65,7 +65,7 @@ const VIEW_ENTRIES: MenuItemConstructorOptions[] = [
   { label: 'Tamaño original', accelerator: 'CmdOrCtrl+0', click: () => zoom(focusedPage(), 0) },
   { ...zoomIn, accelerator: 'CmdOrCtrl+Plus' },
   { ...zoomOut, accelerator: 'CmdOrCtrl+-' },
-  // To the runtime `Plus` includes Shift, as on a US keyboard; the plus key of a Spanish one goes by `=`.
+  // For Electron, `Plus` includes Shift, as on a US keyboard. The plus key of a Spanish keyboard is `=`.
   { ...zoomIn, accelerator: 'CmdOrCtrl+=', visible: false },
   { ...zoomIn, accelerator: 'CmdOrCtrl+numadd', visible: false },
   { ...zoomOut, accelerator: 'CmdOrCtrl+numsub', visible: false },

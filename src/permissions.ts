@@ -1,7 +1,7 @@
 import type { Session, WebContents } from 'electron'
 import { isPortalPage, showsPortal } from './policy.ts'
 
-/** Writing only. Every copy button needs it, and a page learns nothing by it. */
+/** Permission to write to the clipboard, but not to read it. Every copy button needs it. */
 const CLIPBOARD_WRITE = 'clipboard-sanitized-write'
 const PORTAL_PERMISSIONS = ['media', 'notifications', CLIPBOARD_WRITE]
 
@@ -14,7 +14,7 @@ function questionFor(permission: string, mediaTypes: string[] = []): string | un
   return microphoneOnly ? '¿Permitís usar el micrófono para dictar?' : undefined
 }
 
-/** Whatever is not named here is refused. So is a request that comes while a question is on screen. */
+/** Asks the user about the microphone and notifications, one dialog at a time. Denies all else except copying. */
 export function installPermissions(session: Session, ask: (question: string) => Promise<boolean>) {
   let requestingPermission = false
 

@@ -27,13 +27,13 @@ test.each([
   expect(isFromPortal(messageFrom(url))).toBe(trusted)
 })
 
-test('a frame inside the portal, or one that is gone, is not the portal', () => {
+test("a message from an embedded or closed frame does not count as the portal's", () => {
   const { sender } = messageFrom('brivok://app/')
   expect(isFromPortal({ sender, senderFrame: { url: 'brivok://app/' } })).toBe(false)
   expect(isFromPortal({ sender, senderFrame: null })).toBe(false)
 })
 
-test('the bar is known by its file, however its address is escaped', () => {
+test('the title bar is recognised by its file, however its address is escaped', () => {
   const page = resolve('/Programas/PEA~1/BRIVOK AI/index.html')
   const address = pathToFileURL(page).href
   const senders = [address.replace('~', '%7E'), address.replace('%7E', '~'), `${address}x`, 'brivok://app/index.html']
@@ -56,11 +56,11 @@ test.each([
   ['file:///C:/Windows/notepad.exe', 'nowhere'],
   ['data:text/html,hola', 'nowhere'],
   ['not an address', 'nowhere'],
-])('a navigation to %s ends in: %s', (target, place, url = target) => {
+])('a navigation to %s opens in: %s', (target, place, url = target) => {
   expect(navigationDestination(target, origins)).toEqual(place === 'nowhere' ? { place } : { place, url })
 })
 
-test('a link to the server that asks for a new window is for the browser', () => {
+test('a link to the server that opens a new window goes to the browser', () => {
   expect(newWindowDestination('https://brivok.test/portal/abc', origins).place).toBe('browser')
 })
 
@@ -70,6 +70,6 @@ test.each([
   [{ key: 'к', code: 'KeyR', meta: true }, true],
   [{ key: 'r', code: 'KeyR' }, false],
   [{ key: 'c', code: 'KeyC', control: true }, false],
-])('%j reloads: %s', (input, reloads) => {
+])('the key %j reloads the page: %s', (input, reloads) => {
   expect(isReloadShortcut({ control: false, meta: false, ...input })).toBe(reloads)
 })

@@ -13,12 +13,12 @@ export const FILE_EXTENSIONS =
   '.docx .pptx .png .jpg .jpeg .webp .pdf .xlsx .csv .tsv .txt .json .md .markdown .xml .log'.split(' ')
 
 const KNOWN_SCHEMES = [`${PORTAL_SCHEME}:`, 'https:', 'http:']
-/** Steps of the server's sign-in and connection flows, which run on the server's own origin. */
+/** Addresses for signing in and connecting accounts, which must be opened on the server's own origin. */
 const SERVER_FLOW = /^\/api\/(auth\/oauth|mail|drive)\//
 
 export type Origins = Pick<Settings, 'serverUrl' | 'authOrigins'>
 
-/** Stands in for `URL.origin`, which Node reports as "null" for the portal's scheme and for every other odd one. */
+/** Returns the origin of an address. `URL.origin` is not enough: for the portal's scheme, Node returns "null". */
 function originKey(address: string): string | undefined {
   const url = URL.parse(address)
   if (url?.protocol === 'blob:') return originKey(url.pathname)
@@ -33,7 +33,7 @@ export function sameOrigin(address: string, reference: string): boolean {
 
 export const isApiPath = (pathname: string) => pathname.startsWith('/api/')
 
-/** The same path, query and fragment on another origin. */
+/** Returns the same path, query and fragment on another origin. */
 export const withOrigin = (origin: string, url: URL) => origin + url.pathname + url.search + url.hash
 
 export function canNavigate(target: string, { serverUrl, authOrigins }: Origins): boolean {
@@ -46,7 +46,7 @@ export function canOpenExternal(address: string): boolean {
   return url?.protocol === 'https:' && !url.username && !url.password
 }
 
-/** A document under `/api/` shares the portal's origin, but somebody else wrote it; so may a `blob:` one. */
+/** Returns whether the address is the portal's. Others may have written `blob:` pages and documents under `/api/`. */
 export function isPortalPage(address: string): boolean {
   const url = URL.parse(address)
   return url?.protocol === `${PORTAL_SCHEME}:` && sameOrigin(address, PORTAL_URL) && !isApiPath(url.pathname)
@@ -54,7 +54,7 @@ export function isPortalPage(address: string): boolean {
 
 const foreignViews = new WeakSet<object>()
 
-/** A document can rewrite its address within its origin, so what counts is also the address that it was loaded from. */
+/** Remembers whether a view loaded the portal. Its current address is no proof, because a document can change it. */
 export function recordLoad(view: object, address: string) {
   if (isPortalPage(address)) foreignViews.delete(view)
   else foreignViews.add(view)
@@ -65,13 +65,13 @@ export const showsPortal = (view: object, address: string) => isPortalPage(addre
 type Frame = { readonly url: string }
 export type BridgeMessage = { sender: { readonly mainFrame: Frame }; senderFrame: Frame | null }
 
-/** The sender's address at this moment, or nothing when it is an embedded frame or is gone. */
+/** Returns the sender's current address, or undefined if it is an embedded frame or has been closed. */
 export function mainFrameAddress(message: BridgeMessage): string | undefined {
   try {
     const frame = message.senderFrame
     return frame && frame === message.sender.mainFrame ? frame.url : undefined
   } catch {
-    // The runtime throws at every touch of a page that has been destroyed.
+    // Electron throws on any access to a destroyed page.
     return undefined
   }
 }

@@ -9,7 +9,7 @@ import { createAppHandler } from './protocol.ts'
 import { createSessionFetch } from './session-fetch.ts'
 import { windowForPortal } from './window.ts'
 
-/** The one session that holds the server's cookies, and the only one that knows the portal's scheme. */
+/** Opens the only session that has the server's cookies and can load the portal. */
 export function openPortalSession(origins: Origins, mainWindow: () => BrowserWindow | undefined) {
   const portalSession = session.fromPartition(PORTAL_PARTITION)
   const fetchRemote = createSessionFetch(net, portalSession)
@@ -18,7 +18,7 @@ export function openPortalSession(origins: Origins, mainWindow: () => BrowserWin
   guardClientCertificates(origins.serverUrl, portalSession)
   portalSession.on('will-download', (_event, item, page) => {
     const window = windowForPortal(page) ?? mainWindow()
-    // A link that asked for a new window and turned out to be a file leaves that window without a page.
+    // If a link opens a new window but turns out to be a file, that window has no page.
     if (window !== mainWindow() && !page.getURL()) item.once('done', () => window?.isDestroyed() || window?.close())
     trackDownload(item, {
       window,

@@ -40,15 +40,15 @@ function folderPath(item: DataTransferItem): string {
   return folder ? webUtils.getPathForFile(folder) : ''
 }
 
-/** Sent for every real drop, also one without folders: that withdraws the folders of the drop before it. */
+/** Reports the folders of every real drop. An empty list withdraws the folders of the previous drop. */
 function reportDroppedFolders({ isTrusted, dataTransfer }: DragEvent) {
   if (!isTrusted || !dataTransfer) return
   ipcRenderer.send('desktop:drop-folders', Array.from(dataTransfer.items, folderPath).filter(Boolean))
 }
 
-// A `blob:` page may be the work of a document under `/api/`, and can rewrite its address to the portal's.
+// A document under `/api/` can create a `blob:` page, and that can change its address to the portal's.
 if (location.protocol !== 'blob:' && !isApiPath(location.pathname)) {
   contextBridge.exposeInMainWorld('brivokDesktop', bridge)
-  // In the capture phase, so that the main process knows the folders before the page asks for them.
+  // Listen in the capture phase, so that the main process knows the folders before the page asks for them.
   window.addEventListener('drop', reportDroppedFolders, true)
 }

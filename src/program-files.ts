@@ -1,6 +1,6 @@
 import { join } from 'node:path'
 
-// This module runs inside the bundle `dist/desktop/main.js`; `scripts/build-desktop.ts` puts the files around it.
+// This module is part of the bundle `dist/desktop/main.js`. `scripts/build-desktop.ts` puts the other files beside it.
 const besideBundle = (path: string) => join(import.meta.dirname, path)
 
 export const PORTAL_FOLDER = besideBundle('../portal')

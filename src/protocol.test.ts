@@ -35,13 +35,13 @@ test.each([
   ['/assets/..%5c..%5csecret.js', 503],
   ['/assets/%e0.js', 503],
   ['brivok://other/api/info', 403],
-])('%s is answered %i without the network', async (path, status) => {
+])('%s gets the status %i without the network', async (path, status) => {
   const { ask, fetchRemote } = serve()
   expect((await ask(path)).status).toBe(status)
   expect(fetchRemote).not.toHaveBeenCalled()
 })
 
-test('a route gets the entry page, which tells the public address; files can only be read', async () => {
+test('a route gets the entry page with the public address, and files accept only GET', async () => {
   const { ask } = serve()
   expect(await (await ask('/c/abc-123')).text()).toContain('name="brivok-public-origin" content="https://brivok.test"')
   const head = await ask('/assets/a%20b.js', { method: 'HEAD' })
@@ -55,7 +55,7 @@ test.each(['https://login.test', 'null'])('a page of %s never reaches the server
   expect(fetchRemote).not.toHaveBeenCalled()
 })
 
-test('the relay keeps credentials on their own side', async () => {
+test("the relay passes on neither the page's credentials nor the server's cookies", async () => {
   const fromServer = { 'set-cookie': 's=1', 'content-encoding': 'gzip', 'content-length': '3', etag: 'v1' }
   const { ask, fetchRemote } = serve(() => new Response(Buffer.from('hecho'), { status: 201, headers: fromServer }))
   const headers = { cookie: 'a=1', authorization: 'x', origin: 'brivok://app', 'x-zona-horaria': 'UTC' }
@@ -91,13 +91,13 @@ test.each([
   ['/api/widgets/7/vista?_v=2', "img-src 'self'", `img-src 'self', ${WIDGET_PAGE_POLICY}`, '();redirects=allow'],
   ['/api/widgets/100%/%76ista/', OWN, `${OWN}, ${WIDGET_PAGE_SANDBOX}`, '("https://library.test");redirects=allow'],
   ['/api/widgets/7/data', "img-src 'self'", "img-src 'self'", null],
-])('%s with the policy %s gets %s and %s', async (path, policy, given, reachable) => {
+])('a response to %s with the policy %s gets the headers %s and %s', async (path, policy, given, reachable) => {
   const { ask } = serve(() => new Response('', { headers: { 'content-security-policy': policy } }))
   const { headers } = await ask(path)
   expect([headers.get('content-security-policy'), headers.get('connection-allowlist')]).toEqual([given, reachable])
 })
 
-test('a dead network is told as the server would tell an error', async () => {
+test('a network failure looks like an error response of the server', async () => {
   const { ask, fetchRemote } = serve()
   fetchRemote.mockRejectedValue(new Error('net::ERR_INTERNET_DISCONNECTED'))
   const answer = await ask('/api/info')

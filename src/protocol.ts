@@ -19,7 +19,7 @@ const MIME: Record<string, string> = {
   '.jpeg': 'image/jpeg',
   '.woff2': 'font/woff2',
   '.ico': 'image/x-icon',
-  // The PDF renderer's decoders, fonts, character maps and colour profile.
+  // The decoders, fonts, character maps and colour profile of the PDF viewer.
   '.wasm': 'application/wasm',
   '.ttf': 'font/ttf',
   '.pfb': 'application/octet-stream',
@@ -31,12 +31,12 @@ const ENTRY_PAGE = '/index.html'
 const ASSET = /^\/(assets\/|entidades\/|index\.html$|(brivok-logo|favicon-[\w-]|apple-touch-icon)[\w.-]*$)/
 const UNREACHABLE = 'No pudimos conectarnos a BRIVOK. Revisá tu conexión y volvé a intentar.'
 
-/** The runtime names the origin that made a request, unless the program itself made it. */
+/** Electron adds the origin that made the request, unless the program itself made it. */
 type SchemeRequest = Request & { initiatorOrigin?: string }
 
 const emptyResponse = (status: number) => new Response(null, { status })
 
-/** The portal's file that answers a path. */
+/** Returns the portal's file for a path, or undefined if there is none. */
 export function fileFor(pathname: string): string | undefined {
   if (routeOf(pathname)) return ENTRY_PAGE
   return ASSET.test(pathname) ? pathname : undefined
@@ -53,7 +53,7 @@ export function assetPath(root: string, pathname: string): string {
 
 type Options = { root: string; origins: Origins; fetchRemote: FetchRemote }
 
-/** Answers every request for the portal's scheme. It never throws: a failure is an answer too. */
+/** Returns the function that handles all requests to the portal's scheme. It never throws: failures are responses. */
 export function createAppHandler({ root, origins, fetchRemote }: Options) {
   const publicOrigin = `<meta name="${PUBLIC_ORIGIN_META}" content="${origins.serverUrl}" />`
 

@@ -1,6 +1,6 @@
 import type { BrowserWindow, WebContents } from 'electron'
 
-/** Chromium's code for a load that another navigation, or a download, replaced. */
+/** Chromium's error code for a load that was replaced by another navigation or by a download. */
 const LOAD_ABORTED = -3
 const MAX_SILENT_RELOADS = 3
 const CRASH_PERIOD_MS = 60_000
@@ -10,11 +10,12 @@ type Options = {
   loadStartPage(window: BrowserWindow): void
 }
 
-/** What follows a failed load or a crashed page. One question at a time, for all windows together. */
+/** Handles failed loads and crashed pages. Only one dialog is open at a time, for all windows together. */
 export function createRecovery({ confirmRetry, loadStartPage }: Options) {
   let showingFailure = false
 
-  // Never from inside the event: navigating while the runtime clears a dead page away takes the program down.
+  // Wait until the event handler has returned: navigating while Electron removes a crashed page would crash the
+  // program.
   const loadSoon = (window: BrowserWindow) => setImmediate(() => loadStartPage(window))
 
   async function offerRetry(window: BrowserWindow) {

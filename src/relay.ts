@@ -12,16 +12,16 @@ const HEADERS_NOT_SENT = [
   'sec-fetch-mode',
   'sec-fetch-dest',
 ]
-/** The body has been decoded on its way in, so its encoding and length no longer hold. */
+/** The body has already been decoded, so its original encoding and length are wrong. */
 const HEADERS_NOT_RETURNED = ['set-cookie', 'content-encoding', 'content-length']
 
 const POLICY = 'content-security-policy'
 const WIDGET_PAGE = /\/widgets\/.+\/vista(\/|$)/i
 
 /**
- * Which hosts a widget's page may reach by any road. No content policy covers WebRTC, nor the names of hosts, which a
- * mere `preconnect` looks up. In a browser this would also end the page's links to outside; here they become questions
- * before it counts (`portal-window.ts`).
+ * Returns the header that lists the hosts that a widget page may contact. A content policy cannot prevent WebRTC or the
+ * lookup of a host (`preconnect`). In a browser this header would also block links to other sites, but here a
+ * confirmation opens them (`portal-window.ts`).
  */
 function connectionAllowlist(policy: string): string {
   const hosts = policy.match(/[\w*-]+(\.[\w-]+)+(:[\d*]+)?/g) ?? []
@@ -34,7 +34,7 @@ function withoutHeaders(names: string[], source: Headers): Headers {
   return headers
 }
 
-/** Where the page is sent for a `location` of the server; nothing when it may not go there. */
+/** Returns where the page is redirected for a `location` header of the server, or undefined if it may not go there. */
 export function localRedirect(location: string, origins: Origins): string | undefined {
   const target = new URL(location, origins.serverUrl)
   if (sameOrigin(target.href, origins.serverUrl)) return withOrigin(PORTAL_ORIGIN, target)
@@ -42,10 +42,10 @@ export function localRedirect(location: string, origins: Origins): string | unde
 }
 
 export async function relay(request: Request, origins: Origins, fetchRemote: FetchRemote): Promise<Response> {
-  // Electron never fires this signal so far: an abandoned request ends only when its answer's body is cancelled.
+  // Electron does not fire this signal yet. If the page abandons a request, only the response's body is cancelled.
   const { method, signal } = request
   const { pathname, search } = new URL(request.url)
-  // Escape by escape, and only those of letters and signs: a file's name may hold a bare "%".
+  // Decode only escaped ASCII characters, one by one, because the name of a file may contain a bare "%".
   const isWidgetPage = WIDGET_PAGE.test(pathname.replace(/%[2-7][\da-f]/gi, decodeURIComponent))
   const sent = withoutHeaders(HEADERS_NOT_SENT, request.headers)
   sent.set('origin', origins.serverUrl)
@@ -56,7 +56,7 @@ export async function relay(request: Request, origins: Origins, fetchRemote: Fet
 
   const headers = withoutHeaders(HEADERS_NOT_RETURNED, answer.headers)
   if (isWidgetPage) {
-    // A server whose pages need a library names its host in a policy of its own.
+    // If the server's pages need a library, the server sends its own policy with the library's host.
     const policy = headers.get(POLICY) ?? ''
     headers.append(POLICY, /\bdefault-src\b/i.test(policy) ? WIDGET_PAGE_SANDBOX : WIDGET_PAGE_POLICY)
     headers.set('connection-allowlist', connectionAllowlist(policy))

@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os'
 import { dirname, join } from 'node:path'
 import { onTestFinished } from 'vitest'
 
-/** A folder that lasts for one test. A number stands for a file of that many bytes, which takes no room. */
+/** Creates a folder for one test. A number creates a file of that many bytes, which takes no disk space. */
 export function scratchFolder(files: Record<string, string | number | Uint8Array> = {}) {
   const folder = mkdtempSync(join(tmpdir(), 'brivok-'))
   onTestFinished(() => rmSync(folder, { recursive: true, force: true }))

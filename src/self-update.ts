@@ -8,7 +8,7 @@ import { installerProblem } from './update-signature.ts'
 import { configureUpdates } from './updates.ts'
 import { portalContents } from './window.ts'
 
-/** The packager writes who signed this program beside it, and the same must have signed whatever replaces it. */
+/** Returns whether the packager has noted who signed this program. Updates must be signed by the same publisher. */
 function hasPublisherName() {
   try {
     return /^publisherName:/m.test(readFileSync(join(process.resourcesPath, 'app-update.yml'), 'utf8'))
@@ -17,22 +17,22 @@ function hasPublisherName() {
   }
 }
 
-/** The client checks an installer's hash against the feed and its signature against our publisher's name. */
+/** Creates the client that checks an installer's hash against the feed, and its signature against our publisher. */
 function updateClient(feed: string) {
   const client = new NsisUpdater({ provider: 'generic', url: feed })
   client.autoDownload = true
   client.autoInstallOnAppQuit = false
   client.allowDowngrade = false
-  // A web installer would fetch its contents later, unsigned.
+  // A web installer would download its contents later, unsigned.
   client.disableWebInstaller = true
   client.verifyUpdateCodeSignature = installerProblem
   client.logger = null
-  // Where no publisher is named, the client asks for no signature at all.
+  // Without a publisher's name the client would accept an unsigned installer.
   if (!hasPublisherName()) client.checkForUpdates = () => Promise.reject(new Error('The publisher is not known.'))
   return client
 }
 
-/** Must run before the portal's session is opened, whose folder tells an old installation from a new one. */
+/** Must run before the portal's session is opened: its folder shows whether an older version was installed. */
 export async function installUpdates(feed: string | undefined) {
   const userData = app.getPath('userData')
   const history = await createUpdateHistory({
@@ -57,7 +57,8 @@ export async function installUpdates(feed: string | undefined) {
   handlePortalRequest('desktop:update-install', updates.install)
   handlePortalRequest('desktop:update-dismiss', updates.dismiss)
   handlePortalRequest('desktop:update-acknowledge', updates.acknowledge)
-  // Not `before-quit`: the user may still decide to stay with unsaved changes, and the installer ends the program by force.
+  // `before-quit` would be too early: the user may still cancel because of unsaved changes, and the installer ends the
+  // program by force.
   app.on('will-quit', () => {
     const { phase } = updates.state()
     updates.dispose()

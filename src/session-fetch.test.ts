@@ -13,7 +13,7 @@ function send(signal?: AbortSignal) {
   return { answer: fetchRemote('https://brivok.test/api/events', { signal }), request, body, respond }
 }
 
-test('a stream passes piece by piece, and the line is cut when its reader leaves', async () => {
+test('a stream arrives piece by piece, and cancelling its reader ends the request', async () => {
   const { answer, request, body, respond } = send()
   respond(200)
   body.write('data: 1')
@@ -24,7 +24,7 @@ test('a stream passes piece by piece, and the line is cut when its reader leaves
   expect(request.abort).toHaveBeenCalled()
 })
 
-test('a body that breaks off is a failure, not a short answer', async () => {
+test('an interrupted body is an error, not a short response', async () => {
   const { answer, body, respond } = send()
   respond(200)
   body.write('fecha;impor')
@@ -32,20 +32,20 @@ test('a body that breaks off is a failure, not a short answer', async () => {
   await expect((await answer).text()).rejects.toThrow()
 })
 
-test('a redirect is the answer', async () => {
+test('a redirect is returned as the response', async () => {
   const { answer, request } = send()
   request.emit('redirect', 303, 'GET', 'https://login.test/')
   request.emit('error', new Error('Redirect was cancelled'))
   expect([(await answer).status, (await answer).headers.get('location')]).toEqual([303, 'https://login.test/'])
 })
 
-test('an answer without a body, or with any file name, gets through', async () => {
+test('a response may have no body, or any file name', async () => {
   const { answer, respond } = send()
   respond(204, { 'content-disposition': 'attachment; filename="Año – €.pdf"' })
   expect((await answer).headers.get('content-disposition')).toContain('Año %E2%80%93 %E2%82%AC.pdf')
 })
 
-test('the signal ends a request that hangs', async () => {
+test('the signal aborts a hanging request', async () => {
   const stop = new AbortController()
   const { answer, request } = send(stop.signal)
   stop.abort(new Error('enough'))

@@ -9,7 +9,7 @@ export type RemoteRequest = {
   signal?: AbortSignal
 }
 
-/** A request with the session's cookies. It never follows a redirect: the redirect is the answer. */
+/** Sends a request with the session's cookies. A redirect is not followed, but returned as the response. */
 export type FetchRemote = (url: string, request?: RemoteRequest) => Promise<Response>
 
 const STATUSES_WITHOUT_BODY = [204, 205, 304]
@@ -17,13 +17,13 @@ const STATUSES_WITHOUT_BODY = [204, 205, 304]
 function toHeaders(received: Record<string, string | string[]>): Headers {
   const headers = new Headers()
   for (const [name, values] of Object.entries(received)) {
-    // Chromium decodes a file name sent as raw UTF-8, and `Headers` throws at any character beyond Latin-1.
+    // Chromium decodes a file name that was sent as raw UTF-8, but `Headers` throws at characters beyond Latin-1.
     for (const value of [values].flat()) headers.append(name, value.replace(/[\u0100-\u{10ffff}]/gu, encodeURI))
   }
   return headers
 }
 
-/** When a page abandons a request, the runtime only cancels the body that it was given: that must cut the line. */
+/** Converts Electron's response. If a page abandons a request, Electron only cancels the body, which must end it. */
 function toResponse(request: ClientRequest, answer: IncomingMessage): Response {
   const init = { status: answer.statusCode, statusText: answer.statusMessage, headers: toHeaders(answer.headers) }
   const source = answer as unknown as Readable
@@ -44,7 +44,7 @@ function toResponse(request: ClientRequest, answer: IncomingMessage): Response {
   return new Response(body, init)
 }
 
-/** Built on `net.request` because `session.fetch` rejects a redirect that it may not follow and never shows it. */
+/** Uses `net.request`, because `session.fetch` rejects redirects instead of returning them. */
 export function createSessionFetch(net: Pick<Net, 'request'>, session: Session): FetchRemote {
   return (url, { method = 'GET', headers, body, credentials = 'include', signal } = {}) =>
     new Promise((resolve, reject) => {
@@ -55,7 +55,7 @@ export function createSessionFetch(net: Pick<Net, 'request'>, session: Session):
         session,
         credentials,
         redirect: 'manual',
-        // What is stored would outlive the sign-out.
+        // Cached responses would remain on the disk after the user signs out.
         cache: 'no-store',
         headers: Object.fromEntries(new Headers(headers)),
       })
@@ -81,7 +81,7 @@ export function createSessionFetch(net: Pick<Net, 'request'>, session: Session):
     })
 }
 
-/** The server takes a POST only from its own origin. */
+/** Returns the options of a POST. The server accepts it only from its own origin. */
 export function jsonPost(serverUrl: string, body: unknown): RemoteRequest {
   return {
     method: 'POST',

@@ -5,7 +5,7 @@ import { readSettings } from './settings.ts'
 const STORED = { SERVER_URL: 'https://brivok.test/', AUTH_ORIGINS: ['https://login.test'] }
 const fileWith = (content: string) => scratchFolder({ 'settings.json': content })('settings.json')
 
-test('the environment holds over the file, also one with a byte-order mark, but not over a real server once installed', () => {
+test('environment variables override the file (with or without a byte-order mark), but not for an installed program with a real server', () => {
   const file = fileWith(`\uFEFF${JSON.stringify(STORED)}`)
   expect(readSettings(file)).toEqual({ serverUrl: 'https://brivok.test', authOrigins: ['https://login.test'] })
   const environment = {
@@ -28,10 +28,10 @@ test.each([
   ['SERVER_URL', 'https://brivok.test/app'],
   ['AUTH_ORIGINS', ['http://login.test']],
   ['UPDATE_URL', 'http://localhost/updates'],
-])('%s is refused by name when it is %j', (name, value) => {
+])('an invalid %s is named in the error: %j', (name, value) => {
   expect(() => readSettings(fileWith(JSON.stringify({ ...STORED, [name]: value })))).toThrow(`El ajuste ${name}`)
 })
 
-test('a broken file is named', () => {
+test('the error for an unreadable file names it', () => {
   expect(() => readSettings(fileWith('{'))).toThrow('settings.json')
 })

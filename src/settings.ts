@@ -3,9 +3,9 @@ import { isRecord, parseJson } from '#base/values.ts'
 
 export type Settings = {
   serverUrl: string
-  /** The sign-in services whose pages a portal view may show. */
+  /** The sign-in services whose pages may open in the program. */
   authOrigins: string[]
-  /** Without a feed the program never looks for updates. */
+  /** The update feed. Without it the program never looks for updates. */
   updateUrl?: string
 }
 
@@ -35,8 +35,9 @@ function signInOrigins(value: unknown) {
 }
 
 /**
- * The environment's `BRIVOK_SERVER_URL` holds over the file's `SERVER_URL`, and so on for each setting; but not in an
- * installed program that has a real server: whoever can set a variable could lead it, with what is typed in it, to theirs.
+ * Reads the settings. An environment variable such as `BRIVOK_SERVER_URL` takes precedence over `SERVER_URL` in the
+ * file. An installed program with a real server ignores these variables: whoever can set one could otherwise redirect
+ * what users type to a server of their own.
  */
 export function readSettings(
   file: string,

@@ -7,9 +7,9 @@ const VERSION = /^\d+\.\d+\.\d+$/
 type Options = {
   file: string
   version: string
-  /** The installer has just started the program. */
+  /** Whether the installer has just started the program. */
   updated?: boolean
-  /** An earlier version ran here, from before there was a history. */
+  /** Whether an older version was installed that did not write this file yet. */
   existingProfile?: boolean
 }
 
@@ -17,7 +17,7 @@ export type UpdateHistory = { readonly pending: boolean; acknowledge(): Promise<
 
 const isNewer = (version: string, than: string) => version.localeCompare(than, 'en', { numeric: true }) > 0
 
-/** Remembers whether the user has yet to see what an update brought. The program never stops over this file. */
+/** Remembers whether the user still has to see what an update changed. Errors with the file never stop the program. */
 export async function createUpdateHistory(options: Options): Promise<UpdateHistory> {
   const { file, version, updated = false, existingProfile = false } = options
   const previous = asRecord(parseJson(await readFile(file, 'utf8').catch(() => '')))

@@ -2,15 +2,16 @@ import { basename } from 'node:path'
 import { verifySignature } from 'electron-updater/out/windowsExecutableCodeSignatureVerifier.js'
 
 const PLAIN_NAME = /^[\w .+-]+$/
-/** The signature holds; the packager just names a publisher by the common name alone. */
+/** The signature is valid. The packager only stores the publisher's common name instead of the full one. */
 const HARMLESS_WARNING = 'Signature validated using only CN'
 
 /**
- * Why an installer is refused, or null. The update client's own check lets everything pass when PowerShell is missing
- * or blocked, and only warns of it. So every warning refuses, but for the one that is known to be harmless.
+ * Returns why an installer is rejected, or null. If PowerShell is missing or blocked, the update client accepts every
+ * installer and only logs a warning. So each warning rejects the installer, except for one that is harmless.
  */
 export async function installerProblem(publishers: string[], installer: string): Promise<string | null> {
-  // The feed chooses the name, and it becomes part of a command in which typographic quotes end a text too.
+  // The feed chooses the file name, which becomes part of a PowerShell command. There, typographic quotes end a text
+  // too.
   if (!PLAIN_NAME.test(basename(installer))) return 'The name of the installer is not a plain one.'
   const warnings: string[] = []
   const note = (message: unknown) => void warnings.push(String(message))

@@ -8,7 +8,7 @@ import { configureUpdates } from './updates.ts'
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
 
-/** Every check takes a tenth of a second and ends with the given event. */
+/** Every check takes 100 ms and ends with the given event. */
 function program(outcome: 'update-available' | 'update-not-available' | 'error') {
   const client = Object.assign(new EventEmitter(), {
     checkForUpdates: vi.fn(async () => {
@@ -30,7 +30,7 @@ function program(outcome: 'update-available' | 'update-not-available' | 'error')
   return { updates, client, app, powerMonitor, shown }
 }
 
-test('an update comes quietly, speaks up when it is ready and installs only then', async () => {
+test('an update downloads silently, notifies the user when it is ready, and can be installed only then', async () => {
   const { updates, client, app, shown } = program('update-available')
   await vi.advanceTimersByTimeAsync(1100)
   for (const percent of [Number.NaN, 140]) client.emit('download-progress', { percent })
@@ -71,7 +71,7 @@ test.each([
   expect([shown.at(-1), client.checkForUpdates.mock.calls.length]).toEqual([last, 1])
 })
 
-test('focus, waking and the clock start checks, 15 s apart at least, until the program quits', async () => {
+test('focus, waking up and a timer start checks, at least 15 s apart, until the program quits', async () => {
   const { updates, client, app, powerMonitor } = program('update-not-available')
   const counts: number[] = []
   async function after(ms: number, happen = () => {}) {
@@ -88,7 +88,7 @@ test('focus, waking and the clock start checks, 15 s apart at least, until the p
   expect([vi.getTimerCount(), client.eventNames()]).toEqual([0, []])
 })
 
-test('a refused update is not fetched again for six hours, unless the user asks', async () => {
+test('a rejected update is not downloaded again for six hours, unless the user asks for it', async () => {
   const { updates, client, app, shown } = program('update-available')
   const refuse = () => client.emit('error', new Error('not signed'))
   const counts: number[] = []
@@ -117,7 +117,7 @@ test.each([
   ['{"version":"0.3.0","pending":true}', { updated: true }, false],
   ['{"version":"0.2.532","pending":true}', {}, true],
   ['{"version":"0.2.532","pending":false}', { existingProfile: true }, false],
-])('after the history %j with %j, version 0.2.532 has news: %s', async (stored, start, pending) => {
+])('with the history %j and the start %j, version 0.2.532 shows what is new: %s', async (stored, start, pending) => {
   const file = scratchFolder({ 'history.json': stored })('history.json')
   const history = await createUpdateHistory({ file, version: '0.2.532', ...start })
   expect([history.pending, readFileSync(file, 'utf8')]).toEqual([pending, `{"version":"0.2.532","pending":${pending}}`])

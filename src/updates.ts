@@ -6,7 +6,7 @@ import type { UpdateHistory } from './update-history.ts'
 const FIRST_CHECK_MS = 1000
 const CHECK_EVERY_MS = 60_000
 const MIN_PAUSE_MS = 15_000
-/** What was refused once is refused again, and each trial fetches the whole installer. */
+/** A rejected installer would be rejected again, and each attempt downloads all of it. */
 const PAUSE_AFTER_FAILED_DOWNLOAD_MS = 6 * 60 * 60_000
 
 type Emitter = Pick<EventEmitter, 'on' | 'removeListener'>
@@ -16,7 +16,7 @@ type UpdateClient = Emitter & {
 }
 
 type Options = {
-  /** Absent where the program does not update itself. */
+  /** Absent if the program does not update itself. */
   client: UpdateClient | undefined
   app: Emitter & { quit(): void }
   powerMonitor: Emitter
@@ -24,12 +24,12 @@ type Options = {
   onState(state: UpdateState): void
 }
 
-/** Turns the update client's events into the one record that the portal's panel shows. */
+/** Turns the events of the update client into the state that the portal shows. */
 export function configureUpdates({ client, app, powerMonitor, history, onState }: Options) {
   let state: UpdateState = { phase: 'idle', progress: 0, notice: null, afterUpdate: history.pending }
-  /** The check under way. It is interactive when the user asked for it, before or while it ran. */
+  /** The running check. It is interactive if the user asked for it, before or during the check. */
   let running: { interactive: boolean } | undefined
-  /** When the next automatic check may start. */
+  /** The earliest time of the next automatic check. */
   let dueAt = 0
   let disposed = false
   const cleanUps: Array<() => void> = []
@@ -55,7 +55,7 @@ export function configureUpdates({ client, app, powerMonitor, history, onState }
     publish({ phase: 'checking', progress: 0, notice: ifInteractive('checking') })
     try {
       const found = await client.checkForUpdates()
-      // A failed download is also an `error` event.
+      // A failed download also emits an `error` event.
       found?.downloadPromise?.catch(() => {})
     } catch {
       publish({ phase: 'error', notice: ifInteractive('error') })
@@ -103,14 +103,14 @@ export function configureUpdates({ client, app, powerMonitor, history, onState }
     state: () => ({ ...state }),
     dismiss: () => publish({ notice: null }),
 
-    /** The installer starts when the program has ended. */
+    /** Quits the program. The installer starts after that. */
     install() {
       if (!client || disposed || state.phase !== 'ready') throw new Error('La actualización todavía no está lista.')
       publish({ phase: 'installing', notice: 'installing' })
       app.quit()
     },
 
-    /** The user has kept the program open after all. */
+    /** Called if the user keeps the program open because of unsaved changes. */
     postpone() {
       if (state.phase === 'installing') publish({ phase: 'ready', notice: 'ready' })
     },

@@ -5,7 +5,7 @@ import type { ThemeMode } from './bridge-contract.ts'
 export const CHROME_HEIGHT = 48
 export const BACKGROUNDS = { light: '#ffffff', dark: '#17191f' }
 
-/** One pixel lower than the bar, whose bottom line runs on under the caption buttons. */
+/** One pixel lower than the title bar, so that its bottom border continues under the window buttons. */
 const height = CHROME_HEIGHT - 1
 const OVERLAYS = {
   light: { color: themePalette('brivok').surface, symbolColor: '#1f2230', height },
@@ -24,6 +24,6 @@ export function applyWindowAppearance(window: BrowserWindow, mode: ThemeMode) {
   try {
     window.setTitleBarOverlay(overlayFor(mode))
   } catch {
-    // Not every platform draws its caption buttons as an overlay.
+    // Not every platform supports window buttons as an overlay.
   }
 }

@@ -5,12 +5,12 @@ import { chromeStateOf, portalContents } from './window.ts'
 import { CHROME_HEIGHT } from './window-appearance.ts'
 import { isFromChrome, isWindowAction, type WindowAction } from './window-policy.ts'
 
-/** By the names that Windows gives to the side buttons of a mouse. */
+/** Actions by the names that Windows gives to the side buttons of a mouse. */
 const MOUSE_ACTIONS: Record<string, WindowAction> = { 'browser-backward': 'back', 'browser-forward': 'forward' }
-/** By the keys' places: while Alt is held, the number pad's arrows write a character, such as an @. */
+/** Actions by physical key: with Alt, the arrows of the number pad type a character such as @. */
 const KEY_ACTIONS: Record<string, WindowAction> = { 'alt+ArrowLeft': 'back', 'alt+ArrowRight': 'forward', F10: 'menu' }
 
-/** The pointer, where a menu opens otherwise, may be anywhere while somebody types. */
+/** By default the menu would open at the pointer, which may be anywhere while the user types. */
 const MENU_BY_KEY: PopupOptions = { x: 0, y: CHROME_HEIGHT, sourceType: 'keyboard' }
 
 function windowOfChrome(message: IpcMainInvokeEvent): BrowserWindow {
@@ -26,12 +26,12 @@ function performAction(action: WindowAction, window: BrowserWindow, menuOptions?
   if (action === 'back' && history?.canGoBack()) history.goBack()
   if (action === 'forward' && history?.canGoForward()) history.goForward()
   if (action === 'reload') page?.reload()
-  // The click took the keyboard away from the page, and the menu's editing commands act on whoever has it.
+  // The click has moved focus to the title bar, but the menu's editing commands apply to the focused page.
   page?.focus()
   if (action === 'menu') Menu.getApplicationMenu()?.popup({ window, ...menuOptions })
 }
 
-/** The bar is another page, which the keyboard cannot reach; and whoever knows a browser tries its ways back first. */
+/** Adds mouse buttons and keys for the title bar, which is a separate page that the keyboard cannot reach. */
 export function installBarKeys(window: BrowserWindow, page: WebContents) {
   window.on('app-command', (_event, command) => {
     const action = MOUSE_ACTIONS[command]
@@ -45,7 +45,7 @@ export function installBarKeys(window: BrowserWindow, page: WebContents) {
   })
 }
 
-/** Answers the bar of every window. */
+/** Handles the requests of every window's title bar. */
 export function installWindowControls() {
   ipcMain.handle('window:state', (message) => chromeStateOf(windowOfChrome(message)))
   ipcMain.handle('window:action', (message, action: unknown) => {

@@ -12,17 +12,29 @@ const size = { width: 1400, height: 900 }
 test.each([
   ['where it was', { x: 100, y: 50, ...size, maximized: true }, [100, 50, 1400, 900, true]],
   ['half off the screen', { x: 1620, y: 840, ...size }, [1620, 840, 1400, 900, false]],
-  ['cut to the display that holds most of it', { x: -1200, y: 0, ...size }, [-1200, 0, 1366, 728, false]],
-  ['centred when too little shows', { x: 1800, y: 0, ...size, maximized: true }, [260, 70, 1400, 900, true]],
-  ['centred and cut without a position', { x: '5', y: 0, width: 1280.6, height: 3000 }, [320, 0, 1281, 1040, false]],
-  ['anew when it is too small', { x: 0, y: 0, width: 700, height: 900, maximized: true }, [320, 80, 1280, 880, false]],
-  ['anew when nothing is stored', undefined, [320, 80, 1280, 880, false]],
+  ['reduced to the display that shows most of it', { x: -1200, y: 0, ...size }, [-1200, 0, 1366, 728, false]],
+  [
+    'centred if too little of it would be visible',
+    { x: 1800, y: 0, ...size, maximized: true },
+    [260, 70, 1400, 900, true],
+  ],
+  [
+    'centred and reduced if no position is stored',
+    { x: '5', y: 0, width: 1280.6, height: 3000 },
+    [320, 0, 1281, 1040, false],
+  ],
+  [
+    'with the default size if the stored one is too small',
+    { x: 0, y: 0, width: 700, height: 900, maximized: true },
+    [320, 80, 1280, 880, false],
+  ],
+  ['with the default size if nothing is stored', undefined, [320, 80, 1280, 880, false]],
 ])('the window opens %s', (_, saved, expected) => {
   const { bounds, maximized } = resolveBounds(saved, [PRIMARY, LAPTOP], PRIMARY)
   expect([bounds.x, bounds.y, bounds.width, bounds.height, maximized]).toEqual(expected)
 })
 
-test('the place is saved after the last move and at closing, but never that of a minimised window', () => {
+test('the position is saved after the last move and when closing, but not while the window is minimised', () => {
   vi.useFakeTimers()
   onTestFinished(() => void vi.useRealTimers())
   const file = scratchFolder({ 'state.json': 'not JSON' })('state.json')

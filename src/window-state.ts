@@ -5,7 +5,7 @@ import { asNumber, asRecord } from '#base/values.ts'
 export const DEFAULT_SIZE = { width: 1280, height: 880 }
 export const MIN_SIZE = { width: 800, height: 600 }
 const MAX_SIZE = 20_000
-/** Enough of the window to take hold of it. */
+/** How much of the window must be visible so that the user can move it. */
 const MIN_VISIBLE = { width: 160, height: 60 }
 const SAVE_DELAY_MS = 400
 

@@ -8,11 +8,11 @@ import { signIn } from './support/demoClient.ts'
 
 type Call = (...values: unknown[]) => unknown
 
-// A check that asks for more than the server promises makes a screen say that it failed while all is well.
+// If a check requires more than the server promises, a screen reports a failure although the response is correct.
 test.each([
   ['a sample company', 'admin'],
-  ['a company without papers', 'contador'],
-])('the portal takes every answer for %s as data', async (_, name) => {
+  ['a company without records', 'contador'],
+])('the portal accepts every response for %s', async (_, name) => {
   const { app } = await createDemoApp()
   const { headers } = await signIn(app, name)
   vi.stubGlobal('fetch', async (address: string, { method = 'GET' }: RequestInit = {}) =>

@@ -1,4 +1,4 @@
-// Whoever compares two screens, or asks the assistant for what a screen shows, must read one figure.
+// A figure must be the same on every screen and in the assistant's answers.
 import { expect, test } from 'vitest'
 import type { ConversationSummary } from '#core/api/conversationRecords.ts'
 import type { Proposal } from '#core/api/dataObjects.ts'
@@ -19,7 +19,9 @@ const { app, demo } = await createDemoApp({ pace: 0, today: '2026-06-18' })
 const { call, read } = await signIn(app, 'admin')
 const company = companyOf(demo.organisations[0] as Organisation, demo)
 
-/** The cents at the end of a path such as `resumen.saldo_total`, whose amounts are units unless their name says cents. */
+/**
+ * Returns the cents at the end of a path such as `resumen.saldo_total`. Amounts are units unless their name says cents.
+ */
 async function figure(address: string, path: string) {
   const steps = path.split('.')
   const value = steps.reduce<unknown>((inside, step) => Object(inside)[step], await read('GET', address))
@@ -29,7 +31,7 @@ const widget = (id: string, path: string) => figure(`/widgets/${id}/data`, path)
 
 const amountIn = (text = '') => Number(/(-?)\$\s([\d.]+,\d\d)/.exec(text)?.slice(1).join('').replace(/[.,]/g, ''))
 
-/** The first amount in bold of the assistant's answer, in cents. */
+/** Returns the first bold amount of the assistant's answer, in cents. */
 async function answer(text: string) {
   const { id } = await read<ConversationSummary>('POST', '/conversations')
   await (await call('POST', `/conversations/${id}/chat`, { text })).text()
@@ -40,7 +42,7 @@ async function answer(text: string) {
 
 const RECEIVABLES = 'cobranzas-clientes-y-proveedores'
 
-/** Each row is told in several places. */
+/** Each figure is shown in several places. */
 const FIGURES: Record<string, () => Array<Promise<unknown>>> = {
   'what customers owe in pesos': () => [
     figure('/invoicing/overview', 'balances.0.pendingCents'),
@@ -132,7 +134,7 @@ async function compareAll() {
   for (const empresa of [null, 'insumos', 'logistica']) {
     await call('POST', '/auth/company', { empresa })
     for (const [name, told] of Object.entries(FIGURES)) {
-      // The smaller company sells neither in dollars nor in instalments, and has nothing to pay that week or before.
+      // The smaller company has no sales in dollars or instalments, and no payments that are overdue or due this week.
       if (empresa === 'logistica' && /dollars|promotions|bills|overdue to/.test(name)) continue
       const [first, ...others] = await Promise.all(told())
       expect(first, `${name} in ${empresa}`).toBeGreaterThan(0)
@@ -142,7 +144,7 @@ async function compareAll() {
   await call('POST', '/auth/company', { empresa: null })
 }
 
-test('one figure is the same on every screen and in every answer, before and after a payment', async () => {
+test('each figure is the same on every screen and in every answer, before and after a payment', async () => {
   await compareAll()
   const owed = () => Promise.all([0, 1].map((index) => figure('/invoicing/overview', `balances.${index}.pendingCents`)))
   const before = await owed()
@@ -158,7 +160,7 @@ test('one figure is the same on every screen and in every answer, before and aft
   expect(await owed()).toEqual(before.map((cents) => cents - PAID_CENTS))
 })
 
-test('a credit note on a paid invoice lowers what its customer owes, and what all owe, in every place', async () => {
+test("a credit note for a paid invoice reduces the customer's debt and the total debt everywhere", async () => {
   const { invoices } = company.trade
   const owes = (customer: Invoice['customer'], cents: number) =>
     invoices.some((one) => one.customer === customer && one.currency === 'ARS' && openCents(one) > cents)

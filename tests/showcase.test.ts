@@ -1,4 +1,4 @@
-// What the program can draw, a visitor of the demonstration must be able to find.
+// The demonstration must have an example of everything that the program can display.
 import { expect, expectTypeOf, test } from 'vitest'
 import { asRecord } from '#base/values.ts'
 import type { ToolPart } from '#conversations/messageTypes.ts'
@@ -13,7 +13,7 @@ import { effectiveResult } from '#messages/results/toolResult.ts'
 import { signIn } from '#tests/support/demoClient.ts'
 import { WIDGET_KINDS } from '#widgets/kinds.tsx'
 
-/** The sample company has no run of settlements, and one of a bank account would stand under their names. */
+/** The sample company has no reconciliation of settlements, and one of a bank account would be shown instead. */
 const WITHOUT_RECORDS = 'conciliacion_liquidaciones'
 const DRAWN_BY_SHAPE = ['barras', 'columnas', 'linea', 'area', 'apilado', 'dona', 'desglose']
 const VIEWS = [
@@ -33,7 +33,7 @@ async function stepsOfAnswer(text: string) {
   return messages.flatMap((row) => (row.role === 'tool' ? ({ ...row, kind: 'tool' } as ToolPart) : []))
 }
 
-test('the guide, the sections and the templates lead to every view, card and kind of widget', async () => {
+test('the guide, the sections and the templates contain every view, card and kind of widget', async () => {
   const requests = (await GUIDE_AREAS.load()).flatMap(({ items }) => items.map(([, , request]) => request))
   const steps: ToolPart[] = []
   for (const request of new Set(['¿Qué podés hacer?', ...requests])) steps.push(...(await stepsOfAnswer(request)))

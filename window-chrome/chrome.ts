@@ -14,7 +14,7 @@ function show({ theme, focused, loading, canGoBack, canGoForward }: Omit<WindowC
 
 show({ theme: 'light', focused: true, loading: true, canGoBack: false, canGoForward: false })
 
-// Either request fails only while its window is closing.
+// Requests fail only while the window is closing.
 const ignore = () => {}
 
 for (const button of document.querySelectorAll('button')) {

@@ -6,7 +6,7 @@ import { SECTION_ICONS } from '#locale/sectionIcons.ts'
 export type Drawing = { icon: Icon; degrees: number }
 export type Family = Record<string, Icon | Drawing>
 
-/** Clockwise about the centre. */
+/** Rotates the icon clockwise around its centre. */
 const rotated = (icon: Icon, degrees: number): Drawing => ({ icon, degrees })
 
 export const sections: Family = {

@@ -10,7 +10,7 @@ import { type Files, svgDocument } from './rasteriser.ts'
 import { overviewSheet, type Shapes, STROKE, sizesSheet } from './sheets.ts'
 
 const FOLDER = 'portal/public/icons'
-// A fixed date, so that the archive changes only when a drawing does.
+// A fixed date, so that the archive changes only if an icon does.
 const ARCHIVE_DATE = new Date(2026, 0, 1)
 
 function shapesOf(family: Family): Shapes {
@@ -40,7 +40,7 @@ export async function drawIconSet(): Promise<Files> {
     'catalogo-navegacion.svg': overviewSheet('Navegación', directions),
     'catalogo-secciones.svg': overviewSheet('Secciones', sections),
     'catalogo-tamanos.svg': sizesSheet('Tamaños', sections),
-    // Most outlines come from this library, whose licence must travel with them.
+    // Most icons come from this library, so its licence must be included.
     'LICENSE.txt': await readFile(join(ROOT, 'node_modules/@heroicons/react/LICENSE'), 'utf8'),
   })
   const archive = Object.fromEntries(contents.map(([name, text]) => [name, Buffer.from(text)]))

@@ -7,13 +7,13 @@ const LETTER =
 
 const logoOn = (ground: string) => svgDocument('0 0 48 48', `${GRADIENT}<${ground} fill="url(#fill)"/>${LETTER}`)
 const ROUND = logoOn('circle cx="24" cy="24" r="24"')
-// Phones cut the corners themselves, and paint black whatever is transparent.
+// Phones cut off the corners themselves, and show transparent parts as black.
 const SQUARE = logoOn('rect width="48" height="48"')
 
 const ICO_HEADER_BYTES = 6
 const ICO_ENTRY_BYTES = 16
 
-/** A Windows icon file: a directory, then one PNG for each size. */
+/** Creates a Windows icon file: a directory, followed by one PNG for each size. */
 async function iconFile(rasterise: Rasterise, sizes: number[]): Promise<Buffer> {
   const directory = Buffer.alloc(ICO_HEADER_BYTES + ICO_ENTRY_BYTES * sizes.length)
   directory.writeUInt16LE(1, 2) // type: icon
@@ -25,7 +25,7 @@ async function iconFile(rasterise: Rasterise, sizes: number[]): Promise<Buffer> 
     const entry = directory.subarray(ICO_HEADER_BYTES + ICO_ENTRY_BYTES * index)
     entry.fill(size % 256, 0, 2) // width and height, where 0 means 256
     entry.writeUInt16LE(1, 4) // planes
-    entry.writeUInt16LE(32, 6) // bits a pixel
+    entry.writeUInt16LE(32, 6) // bits per pixel
     entry.writeUInt32LE(picture.length, 8)
     entry.writeUInt32LE(offset, 12)
     pictures.push(picture)

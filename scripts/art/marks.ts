@@ -1,6 +1,6 @@
 import { type Files, type Rasterise, svgDocument } from './rasteriser.ts'
 
-// The institutions' logos belong to their owners. These stand in for them: initials on a disc of a familiar colour.
+// The institutions' logos belong to their owners. These replace them: initials on a disc of a familiar colour.
 const MARKS: Record<string, [initials: string, ground: string, ink?: string]> = {
   'bancos/bbva': ['BB', '#0b3d86'],
   'bancos/chubut': ['Ch', '#1c6f9c'],

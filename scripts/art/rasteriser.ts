@@ -3,14 +3,14 @@ import { chromium } from 'playwright'
 import { chromiumLaunchOptions } from '../chromium.ts'
 import { FONT_FILE } from '../folders.ts'
 
-/** Contents by path from the project's root. */
+/** The contents of files by their path from the project's root. */
 export type Files = Record<string, string | Uint8Array>
 export type Rasterise = (svg: string, size: number) => Promise<Buffer>
 
 export const svgDocument = (viewBox: string, content: string, attributes = '') =>
   `<svg xmlns="http://www.w3.org/2000/svg" viewBox="${viewBox}"${attributes && ` ${attributes}`}>${content}</svg>\n`
 
-/** A browser that turns a square SVG into a PNG with a transparent ground. It knows the font Manrope. */
+/** Opens a browser that converts a square SVG to a PNG with a transparent background. It has the font Manrope. */
 export async function openRasteriser() {
   const browser = await chromium.launch(chromiumLaunchOptions())
   const page = await browser.newPage()

@@ -38,7 +38,7 @@ export const overviewSheet = (title: string, shapes: Shapes) =>
     shapes.map(([label, shape]) => ({ label, shape, size: 32 })),
   )
 
-/** One row of the first drawings for each size. */
+/** Shows the first icons, with one row for each size. */
 export const sizesSheet = (title: string, shapes: Shapes) =>
   sheet(
     title,

@@ -2,7 +2,7 @@ import { EventEmitter } from 'node:events'
 import { expect, test } from 'vitest'
 import { createControlledBrowser, type Frame } from './controlled-browser.ts'
 
-test('an action fails when the user closes the window in the middle of it', async () => {
+test('an action fails if the user closes the window while it runs', async () => {
   const window = Object.assign(new EventEmitter(), { isDestroyed: () => false, show() {} })
   const page = {
     loadURL: async () => {},
@@ -19,7 +19,7 @@ test('an action fails when the user closes the window in the middle of it', asyn
   await expect(browser.act({ accion: 'leer_pagina' }, signal)).rejects.toThrow('Se cerró el navegador.')
 })
 
-test('a page that moves on while it loads has arrived, though its own load is reported as aborted after that', async () => {
+test('a page that redirects by script while loading counts as loaded, although its first load is reported as aborted later', async () => {
   const window = Object.assign(new EventEmitter(), { isDestroyed: () => false, show() {} })
   let loading = true
   const page = Object.assign(new EventEmitter(), {

@@ -9,7 +9,7 @@ const ABORTED = -3
 export type Frame = { window: BrowserWindow; page: WebContents }
 export type ControlledBrowser = ReturnType<typeof createControlledBrowser>
 
-/** The runtime never answers for a page that went away meanwhile, and the agent would stay busy for good. */
+/** Rejects if the window closes during the work. Electron would never settle the promise, and the task never end. */
 function rejectIfClosed<Result>(window: BrowserWindow, work: Promise<Result>) {
   return new Promise<Result>((resolve, reject) => {
     const fail = () => reject(new Error('Se cerró el navegador.'))
@@ -18,10 +18,7 @@ function rejectIfClosed<Result>(window: BrowserWindow, work: Promise<Result>) {
   })
 }
 
-/**
- * Waits until the page rests, and tells whether it shows what it set out for. That the load which it gave up was aborted
- * may be reported only now, and says nothing of the one that took its place.
- */
+/** Waits until the page has loaded, and returns whether it did. An aborted load was only replaced by another one. */
 async function waitForLoad(page: WebContents, stop: AbortSignal) {
   let hasFailed = false
   const note = (_event: unknown, code: number, _reason: string, _url: string, isMainFrame: boolean) => {
@@ -40,19 +37,20 @@ async function load(page: WebContents, url: string, stop: AbortSignal) {
   try {
     await page.loadURL(url)
   } catch (error) {
-    // That is also how the runtime ends when the page moves on by script while it loads, as many start pages do.
+    // Electron also reports this error if a script opens another page while the first one loads, as many start pages
+    // do.
     if (asRecord(error).code !== 'ERR_ABORTED' || !(await waitForLoad(page, stop))) throw error
   }
 }
 
-/** The one window of a grant: opened by the first navigation, and anew after it was closed. */
+/** Controls the window in which the assistant visits the granted sites. The first navigation opens it. */
 export function createControlledBrowser(isApproved: (url: string) => Promise<boolean>, open: () => Promise<Frame>) {
   let frame: Frame | undefined
   const openFrame = () => (frame?.window.isDestroyed() ? undefined : frame)
 
   async function openFor(stop: AbortSignal) {
     const opened = await open()
-    // Access may have been cut meanwhile, when there was no window to close yet.
+    // The user may have ended the access while the window was opening and could not be closed yet.
     if (stop.aborted) opened.window.destroy()
     stop.throwIfAborted()
     frame = opened

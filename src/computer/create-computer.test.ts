@@ -47,7 +47,7 @@ function setUp() {
   return { computer, server, offer, bodies, clicks, close, published: () => published.at(-1) }
 }
 
-test('the server learns names and ids, never a path, nor why a task failed', async () => {
+test('the server receives names and ids, but no paths and no reasons of failed tasks', async () => {
   const { computer, offer, bodies } = setUp()
   const { archivos } = await computer.enable(sites, owner('/home/ana/Informe.docx'))
   const id = archivos[0]?.id
@@ -58,7 +58,7 @@ test('the server learns names and ids, never a path, nor why a task failed', asy
   expect(bodies('result')).toEqual(['a', 'b', 'c'].map((id) => ({ token: 't1', id, error: TASK_FAILED })))
 })
 
-test('one task runs at a time, and a withdrawn one makes way at once', async () => {
+test('one task runs at a time, and a cancelled one ends at once', async () => {
   const { computer, offer, bodies, clicks, published } = setUp()
   await computer.enable(sites, owner())
   await offer(click('a'))
@@ -73,7 +73,7 @@ test('one task runs at a time, and a withdrawn one makes way at once', async () 
   expect(published()?.ocupada).toBe(true)
 })
 
-test('a task whose result was lost is answered again, not done again', async () => {
+test("if a task's result was lost, it is sent again and the task does not run again", async () => {
   const { computer, server, offer, bodies, clicks, published } = setUp()
   await computer.enable(sites, owner())
   server.result = () => Promise.reject(new Error('offline'))
@@ -84,7 +84,7 @@ test('a task whose result was lost is answered again, not done again', async () 
   expect(bodies('result')).toEqual(Array(2).fill({ token: 't1', id: 'a', resultado: { hecho: true } }))
 })
 
-test('cutting access stops the task, closes the window, revokes the grant and sends nothing more', async () => {
+test('ending the access stops the task, closes the window, revokes the access and sends nothing more', async () => {
   const { computer, offer, bodies, clicks, close, published } = setUp()
   await computer.enable(sites, owner('/a.docx'))
   await offer(click('a'))
@@ -98,9 +98,9 @@ test('cutting access stops the task, closes the window, revokes the grant and se
 
 test.for<[string, () => Response | Promise<Response>]>([
   ['never answers', () => new Promise(() => {})],
-  ['finds the session gone', () => Response.json({ error: 'Sesión requerida' }, { status: 401 })],
-  ['is no JSON', () => new Response('<html>')],
-  ['does not say what is active', () => Response.json({ tarea: null })],
+  ['reports an expired session', () => Response.json({ error: 'Sesión requerida' }, { status: 401 })],
+  ['does not return JSON', () => new Response('<html>')],
+  ['does not list the active tasks', () => Response.json({ tarea: null })],
 ])('a poll that %s ends the access, and the next enable clears the error', async ([, answer]) => {
   const { computer, server, offer, bodies, published } = setUp()
   await computer.enable(sites, owner())
@@ -115,20 +115,20 @@ test.for<[string, () => Response | Promise<Response>]>([
   expect(await computer.enable(sites, owner())).toMatchObject({ habilitada: true, error: null })
 })
 
-test('an answer that waits to be read when the program has stood still, as under a dialog, keeps the access', async () => {
+test('the access remains if the program was blocked, for example by a dialog, while a response arrived', async () => {
   const { computer, server, published } = setUp()
   await computer.enable(sites, owner())
   const read = Promise.withResolvers<void>()
   server.poll = () => read.promise.then(() => Response.json({ activas: [], tarea: null }))
   await nextPoll()
-  // After a standstill every timer that is due runs once, and before any answer.
+  // After the program was blocked, every due timer runs once before any response is handled.
   vi.runOnlyPendingTimers()
   read.resolve()
   await nextPoll()
   expect(published()).toMatchObject({ habilitada: true, error: null })
 })
 
-test('an enable fails with its sentence when nothing is chosen, the window is gone or the server refuses', async () => {
+test('enabling access fails with a message if nothing is chosen, the window is closed or the server rejects it', async () => {
   const { computer, server } = setUp()
   await expect(computer.enable({ dominios: [] }, owner('/a.docx.exe'))).rejects.toThrow(
     'Elegí archivos o sitios para habilitar.',
@@ -141,7 +141,7 @@ test('an enable fails with its sentence when nothing is chosen, the window is go
   expect(computer.state().habilitada).toBe(false)
 })
 
-test('no grant is left behind by two enables at once, nor by a disable during registration', async () => {
+test('no access remains after two simultaneous enables, or after a disable during the registration', async () => {
   const { computer, server, bodies } = setUp()
   const both = await Promise.allSettled([computer.enable(sites, owner()), computer.enable(sites, owner())])
   expect(both.map(({ status }) => status)).toEqual(['rejected', 'fulfilled'])

@@ -18,7 +18,7 @@ type Options = FileTools & {
   onState(state: ComputerState): void
 }
 
-/** A name typed into the file dialog passes its filter, and opening a program would run it. */
+/** The file dialog's filter does not apply to a typed name, and opening a program would run it. */
 const OFFICE_FILE = /\.(docx|xlsx|pptx)$/i
 
 /** The window in which the user asked for access. */
@@ -35,7 +35,7 @@ type Grant = {
 export function createComputer({ serverUrl, fetchRemote, resolve, createBrowser, onState, ...fileTools }: Options) {
   const callServer = createServerClient(serverUrl, fetchRemote)
   let grant: Grant | undefined
-  /** Raised by every disable, so that an enable that was waiting knows that it is no longer wanted. */
+  /** Increased by every `disable`, so that an `enable` that is still waiting notices that it was cancelled. */
   let generation = 0
   let error: string | null = null
 
@@ -66,7 +66,7 @@ export function createComputer({ serverUrl, fetchRemote, resolve, createBrowser,
 
   async function enable(options: unknown, owner: Owner) {
     const revoked = disable()
-    // Noted before the first wait: of two enables at once only the later one may go on.
+    // Read before the first `await`: of two simultaneous calls only the later one may continue.
     const own = generation
     const isCancelled = () => generation !== own || owner.isClosed()
     await revoked

@@ -7,16 +7,16 @@ export type GrantedFile = { id: string; path: string }
 
 export type FileTools = {
   runOffice(path: string, action: OfficeAction, stop: AbortSignal): Promise<{ lectura: unknown; copy?: string }>
-  /** Opens a file with its default application; gives the system's complaint, or an empty text. */
+  /** Opens a file with its default application. Resolves to the system's error message, or to an empty text. */
   openPath(path: string): Promise<string>
 }
 
 export const grantFile = (path: string): GrantedFile => ({ id: randomUUID(), path })
 
-/** All that the portal and the server learn of a file. */
+/** Returns everything that the portal and the server learn about a file. */
 export const describeFile = ({ id, path }: GrantedFile) => ({ id, nombre: basename(path) })
 
-/** Gives `execute` for one grant. The copies that it makes are added to `files`. */
+/** Returns the function that carries out the server's tasks. It adds the copies that it makes to `files`. */
 export function createExecutor(files: GrantedFile[], browser: ControlledBrowser, tools: FileTools) {
   async function workOnFile(action: Extract<ComputerAction, { archivo: string }>, stop: AbortSignal) {
     const file = files.find(({ id }) => id === action.archivo)

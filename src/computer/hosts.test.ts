@@ -17,7 +17,7 @@ async function resolve(host: string) {
   return ADDRESSES[host] ?? [PUBLIC]
 }
 
-test('addresses of this machine and its network are private, also when wrapped in IPv6', () => {
+test('addresses of this computer and its network are private, even inside an IPv6 address', () => {
   const inside = `0.0.0.0 10.0.0.5 100.64.0.1 100.127.0.1 127.0.0.1 169.254.169.254 172.16.0.1 172.31.0.1 192.168.1.1
     224.0.0.1 255.255.255.255 :: ::1 fe80::1%eth0 FD00::1 ::ffff:192.168.1.1 ::ffff:7f00:1 ::ffff:0:a00:1
     64:ff9b::a00:1 64:ff9b:1::1 2002:c0a8:101::1 nonsense`
@@ -36,7 +36,7 @@ test.for<[string, boolean]>([
   expect(await approvedUrl(url, ['tienda.example'], resolve)).toBe(approved)
 })
 
-test('typed sites are tidied, and counted before repeats are dropped', async () => {
+test('typed sites are normalised, and counted before duplicates are removed', async () => {
   const twenty = [' Tienda.example ', '', ...Array(18).fill('banco.example')]
   expect(await parseSites(twenty, resolve)).toEqual(['tienda.example', 'banco.example'])
   expect(await parseSites(['Ñandú.example'], resolve)).toEqual(['xn--and-6ma2c.example'])
@@ -63,7 +63,7 @@ test.for([
   )
 })
 
-test('the proxy connects to the very address that it checked, and refuses a name that turns private', async () => {
+test('the proxy connects to the address that it checked, and rejects a host that now has a private one', async () => {
   const answers = [[PUBLIC], ['127.0.0.1']]
   const connected: string[][] = []
   const proxy = await startPinnedProxy(['tienda.example'], {

@@ -3,7 +3,7 @@ import { domainToASCII } from 'node:url'
 import ipaddr from 'ipaddr.js'
 import { httpsHost } from '../computer-contract.ts'
 
-/** Gives every address of a host name. */
+/** Resolves to all IP addresses of a host name. */
 export type Resolver = (host: string) => Promise<string[]>
 
 const MAX_SITES = 20
@@ -19,11 +19,11 @@ const PRIVATE_RANGES = [
   '224.0.0.0/3',
   'fc00::/7',
   'fe80::/10',
-  // A network's own translator, which may put the IPv4 address anywhere in the rest.
+  // Addresses of a network's own IPv6 translator, which may put the IPv4 address anywhere in the rest.
   '64:ff9b:1::/48',
 ]
 
-/** IPv6 ranges that wrap an IPv4 address, with the byte at which it begins. The first also covers `::` and `::1`. */
+/** IPv6 ranges that contain an IPv4 address, with the index of its first byte. The first also covers `::` and `::1`. */
 const IPV4_IN_IPV6_RANGES = {
   '::/96': 12,
   '::ffff:0:0/96': 12,
@@ -37,7 +37,7 @@ function isWithin(address: ipaddr.IPv4 | ipaddr.IPv6, range: string) {
   return address.kind() === network.kind() && address.match(network, bits)
 }
 
-/** What cannot be read as an address counts as private. */
+/** Returns true also for a text that is not an IP address. */
 export function isPrivateIP(text: string): boolean {
   if (!ipaddr.isValid(text)) return true
   const address = ipaddr.parse(text)
@@ -46,14 +46,14 @@ export function isPrivateIP(text: string): boolean {
   return PRIVATE_RANGES.some((range) => isWithin(effectiveAddress, range))
 }
 
-/** The part of the check that needs no network: the address's host, when it is a granted one. */
+/** Returns the address's host if the user granted it. This is the part of the check that needs no network. */
 export function grantedHost(url: string, granted: readonly string[]) {
   const host = httpsHost(url)
   if (!host || !granted.includes(host)) return undefined
   return isIP(host) || host.startsWith('[') || /\.local\.?$/.test(host) ? undefined : host
 }
 
-/** The addresses at which a URL may be reached: none unless its host is granted and all of them are public. */
+/** Returns the IP addresses at which a URL may be reached: none unless its host is granted and all are public. */
 export async function approvedAddresses(url: string, granted: readonly string[], resolve: Resolver) {
   const host = grantedHost(url, granted)
   const addresses = host ? await resolve(host).catch(() => []) : []
@@ -63,14 +63,14 @@ export async function approvedAddresses(url: string, granted: readonly string[],
 export const approvedUrl = async (url: string, granted: readonly string[], resolve: Resolver) =>
   (await approvedAddresses(url, granted, resolve)).length > 0
 
-/** A name with ñ or accents in the form that addresses have. Whatever is more than a name stays, to be refused. */
+/** Converts a host name with ñ or accents to ASCII. Any other text stays as it is, and is rejected later. */
 const hostName = (typed: string) => (/[/?#\\]/.test(typed) ? typed : domainToASCII(typed) || typed)
 
-/** Turns what the user typed into the host names of a grant. */
+/** Converts what the user typed to host names, and throws if one of them is not a public site. */
 export async function parseSites(typed: unknown, resolve: Resolver) {
   if (!Array.isArray(typed) || typed.length > MAX_SITES) throw new Error('Elegí hasta veinte sitios.')
   const hosts = [...new Set(typed.map((entry) => hostName(String(entry).trim().toLowerCase())))].filter(Boolean)
-  // Each against itself alone: `a.com/path` must not pass because `a.com` is listed too.
+  // Check each host only against itself: `a.com/path` must not pass because `a.com` is listed too.
   const approved = await Promise.all(hosts.map((host) => approvedUrl(`https://${host}`, [host], resolve)))
   if (approved.includes(false)) throw new Error('Elegí dominios públicos, sin rutas ni contraseñas.')
   return hosts

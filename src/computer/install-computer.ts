@@ -46,6 +46,6 @@ export function installComputer({ serverUrl, fetchRemote, mainWindow }: Options)
     computer.enable(sent, ownerFor(windowForPortal(sender))),
   )
   handlePortalRequest('desktop:computer-disable', computer.disable)
-  // Not `before-quit`: the user may still decide to stay with unsaved changes.
+  // `before-quit` would be too early: the user may still cancel because of unsaved changes.
   app.on('will-quit', () => void computer.disable())
 }

@@ -5,7 +5,7 @@ import { capture } from './page-actions.ts'
 const picture = (bytes: number) =>
   ({ isEmpty: () => bytes === 0, resize: () => ({ toPNG: () => Buffer.alloc(bytes) }) }) as unknown as NativeImage
 
-/** Each attempt gives a picture of the next size; null fails. */
+/** Each attempt returns a picture of the next size; null makes it fail. */
 function captureOf(...sizes: Array<number | null>) {
   async function capturePage() {
     const bytes = sizes.shift()
@@ -15,7 +15,7 @@ function captureOf(...sizes: Array<number | null>) {
   return capture({ capturePage }, new AbortController().signal)
 }
 
-test('a capture is tried four times, and is never larger than 2 MiB', () =>
+test('a screenshot is tried four times, and is never larger than 2 MiB', () =>
   Promise.all([
     expect(captureOf(0, null, 0, 3)).resolves.toEqual({ png: 'AAAA' }),
     expect(captureOf(0, 0, 0, 0, 3)).rejects.toThrow('El navegador todavía no pudo dibujar la página.'),

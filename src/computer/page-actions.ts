@@ -8,10 +8,10 @@ const CAPTURE_ATTEMPTS = 4
 const CAPTURE_PAUSE_MS = 250
 const CAPTURE_WIDTH = 1280
 const MAX_CAPTURE_BYTES = 2 * 1024 * 1024
-/** In a world of their own the scripts see the browser's functions, whatever the site has put in their place. */
+/** In an isolated world, scripts use the browser's own functions even if the site has replaced them. */
 const SCRIPT_WORLD = 1001
 
-/** The argument travels as a JSON value, so nothing in it can become code. */
+/** Runs a function in the page. Its argument is sent as JSON, so it cannot contain code. */
 async function runInPage<Argument, Result>(
   page: WebContents,
   script: (argument: Argument) => Result,
@@ -19,7 +19,7 @@ async function runInPage<Argument, Result>(
 ) {
   const code = `(${script})(${JSON.stringify(argument)})`
   const result: Result | undefined = await page.executeJavaScriptInIsolatedWorld(SCRIPT_WORLD, [{ code }])
-  // A script that throws in such a world, as at a malformed selector, is reported as having given nothing.
+  // In an isolated world, a script that throws, for example because of an invalid selector, returns undefined.
   if (result === undefined) throw new Error('No pudimos trabajar en la página.')
   return result
 }
@@ -38,7 +38,7 @@ export async function capture(page: Pick<WebContents, 'capturePage'>, stop: Abor
 }
 
 function pressKey(page: WebContents, key: Key) {
-  // The runtime calls the arrows `Up`, `Down`…, and a form is sent only by the character that Enter types.
+  // Electron calls the arrow keys `Up`, `Down`…, and a form is submitted only by the character that Enter types.
   const keyCode = key.replace('Arrow', '')
   page.sendInputEvent({ type: 'keyDown', keyCode })
   if (key === 'Enter') page.sendInputEvent({ type: 'char', keyCode: '\r' })

@@ -1,9 +1,9 @@
 // biome-ignore-all lint/performance/useDomNodeTextContent: the agent reads what the user sees, never hidden text
-// These functions are sent to the controlled page as text: they can use nothing from outside themselves.
+// These functions are sent to the page as text, so they can use nothing that is declared outside of them.
 
 export function readPage() {
   const mark = 'data-brivok-control'
-  // A control that has been hidden since the last reading would answer to a number that now means another.
+  // Otherwise a control that has been hidden since then would keep a number that now belongs to another one.
   for (const marked of document.querySelectorAll(`[${mark}]`)) marked.removeAttribute(mark)
   const controls = document.querySelectorAll<HTMLInputElement>('button, a, input, textarea, select, [role="button"]')
   const controles = [...controls]
@@ -20,7 +20,7 @@ export function readPage() {
   return { titulo: document.title, texto: (document.body?.innerText ?? '').slice(0, 12_000), controles }
 }
 
-/** Gives the reason when it cannot be done: the runtime does not pass on what a script throws. Otherwise null. */
+/** Returns the reason if the step is not possible, otherwise null. Electron does not pass on what a script throws. */
 export function operateControl({ selector, step }: { selector: string; step: 'reach' | 'click' | 'type' }) {
   const control = document.querySelector<HTMLElement>(selector)
   if (!control || control.getClientRects().length === 0) return 'Control no disponible'
@@ -32,7 +32,7 @@ export function operateControl({ selector, step }: { selector: string; step: 're
     if (control.matches(':disabled')) return 'Control no disponible'
     control.click()
   } else if (!control.matches(':read-write') || document.activeElement !== control) {
-    // Text goes wherever the focus is, and that could be a password field.
+    // The text will go to the focused element, which could be a password field.
     return 'Control no disponible'
   }
   return null

@@ -6,13 +6,14 @@ import { approvedAddresses, type Resolver } from './hosts.ts'
 
 export type Network = {
   resolve: Resolver
-  /** Opens a connection to the HTTPS port of one of these addresses, without asking the resolver again. */
+  /** Connects to the HTTPS port of one of these addresses, without looking up the host again. */
   connect(addresses: string[]): Promise<Duplex>
 }
 
 /**
- * The only way out of the controlled window. Left to itself the browser would resolve a name a second time, and a
- * hostile name server could answer the check with a public address and the browser with one of the office network.
+ * Starts the proxy through which all requests of the assistant's window go. Without it the browser would look up each
+ * host a second time, and a hostile name server could return a public address to our check but one of the office
+ * network to the browser.
  */
 export async function startPinnedProxy(granted: readonly string[], { resolve, connect }: Network) {
   const clients = new Set<Duplex>()

@@ -7,12 +7,13 @@ export const NOT_CONNECTED = 'No pudimos conectar esta computadora.'
 
 export type CallServer = ReturnType<typeof createServerClient>
 
-/** Every failure becomes a sentence for the user: the server's own, when it gave one. */
+/** Returns a function that calls the server. Its errors are messages for the user, if possible the server's own. */
 export function createServerClient(serverUrl: string, fetchRemote: FetchRemote) {
   return async (step: 'register' | 'poll' | 'result' | 'revoke', body: object) => {
     const limit = new AbortController()
     let seconds = 0
-    // Second by second: when the program has stood still for long, the answer is there and only waits to be read.
+    // Count the seconds instead of setting one timeout: if the program was blocked for long, the response has arrived
+    // in the meantime and only needs to be read.
     const timer = setInterval(() => {
       seconds += 1
       if (seconds === TIMEOUT_S) limit.abort()

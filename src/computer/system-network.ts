@@ -7,7 +7,8 @@ export const systemNetwork: Network = {
   resolve: async (host) => (await lookup(host, { all: true })).map(({ address }) => address),
 
   async connect(addresses) {
-    // Node tries several addresses in turn only for a name, so it gets a name that stands for the checked ones.
+    // Node tries several addresses only if it looks up a host. So use a made-up host whose lookup returns the checked
+    // addresses.
     const checked = addresses.map((address) => ({ address, family: isIP(address) }))
     const socket = connect({
       host: 'checked.invalid',

@@ -2,7 +2,7 @@ import { asRecord } from '#base/values.ts'
 import type { CallServer } from './server-client.ts'
 
 const POLL_MS = 1000
-// The real reason could tell the server of paths and pages that it was not granted.
+// The real reason could reveal paths and pages to the server that were not granted.
 const TASK_FAILED = 'No pudimos completar la acción. Revisá el archivo, el sitio y que la app siga abierta.'
 
 type Options = {
@@ -14,7 +14,7 @@ type Options = {
 }
 type Task = { id: unknown; stop: AbortController }
 
-/** Polls the server for the tasks of one grant and runs them one at a time. After `stop` it is silent. */
+/** Polls the server for tasks and runs them one at a time. Sends nothing more after `stop`. */
 export function startTaskLoop({ token, callServer, execute, onChange, onConnectionLost }: Options) {
   let working: Task | undefined
   let finished: { id: unknown; outcome: object } | undefined
@@ -53,7 +53,8 @@ export function startTaskLoop({ token, callServer, execute, onChange, onConnecti
     if (!tarea || working) return
     const { id, accion } = asRecord(tarea)
     if (id === undefined) throw new Error('The task has no id.')
-    // Offered again because its result was lost or crossed this poll: a click must not happen twice.
+    // The server offers a finished task again if its result was lost or crossed this poll. Do not run it again: a click
+    // must not happen twice.
     if (id === finished?.id) await sendResult(id, finished.outcome)
     else void run({ id, stop: new AbortController() }, accion)
   }

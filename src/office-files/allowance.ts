@@ -1,13 +1,14 @@
 import { CONTENT_TOO_LARGE } from './error-messages.ts'
 
-/** Some three thousand pages. */
+/** Some three thousand pages of text. */
 const MAX_CHARACTERS = 10_000_000
-/** An empty value takes room too. */
+/** Even an empty value needs some memory. */
 const CHARACTERS_PER_VALUE = 4
 
 /**
- * What one reading may hold. The limits of the package do not bound it, since a text that is stored once can be read
- * any number of times, and each time is a copy on the main thread. It is spent before a text is joined or multiplied.
+ * Limits how much text one task may read. The size limits of the file are not enough: a text that is stored once can be
+ * used in any number of cells, and each use is a copy on the main thread. Call `spend` before joining or repeating
+ * texts.
  */
 export function createAllowance() {
   let left = MAX_CHARACTERS

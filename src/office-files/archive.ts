@@ -8,12 +8,12 @@ const MAX_UNPACKED_BYTES = 100 * 1024 * 1024
 const MAX_ENTRIES = 5000
 const ACTIVE_PART = /vbaProject|(macros|macrosheets|activeX|externalLinks)\//i
 
-/** The entries of a package by name, in their order. Folders end in a slash and are empty. */
+/** The entries of a zip file by name, in their order. Folders end in a slash and are empty. */
 export type Parts = Map<string, Uint8Array>
 
 function isActive(name: string) {
   if (name.endsWith('/')) return false
-  // Charts keep their data in an embedded workbook.
+  // Charts store their data in an embedded workbook.
   return ACTIVE_PART.test(name) || (/embeddings\//i.test(name) && !name.endsWith('.xlsx'))
 }
 
@@ -26,7 +26,7 @@ async function checkEntries(zip: ZipFile) {
   return entries
 }
 
-/** An entry may lie about its size, so inflating stops at the first byte beyond what it declared. */
+/** Unpacks an entry. Since its declared size may be wrong, it stops at the first byte beyond that size. */
 async function inflate(zip: ZipFile, entry: Entry) {
   const bytes = Buffer.alloc(entry.uncompressedSize)
   let filled = 0

@@ -10,7 +10,7 @@ const [STYLE, HEIGHT, CUSTOM_HEIGHT] = [
   attributeAccessor('customHeight'),
 ]
 
-/** Gives the function that appends a deep copy of a list's item, so that whatever uses the item itself keeps its look. */
+/** Returns a function that appends a copy of a list's item. Cells that use the original item keep their look. */
 function createCopier(list: Element, failure: string) {
   const items = childrenOf(list)
   return (index: string | null) => {
@@ -24,13 +24,13 @@ function createCopier(list: Element, failure: string) {
 
 function applyFontFormat(font: Element, { tamano, negrita }: FontFormat) {
   ensureChild(font, 'sz').setAttribute('val', String(tamano))
-  // A font can also say that it is not bold, with `<b val="0"/>`.
+  // A font can also contain `<b val="0"/>`, which means that it is not bold.
   if (negrita) ensureChild(font, 'b').removeAttribute('val')
   const bold = findChild(font, 'b')
   if (bold && negrita === false) font.removeChild(bold)
 }
 
-/** Programs trust a row's stored height, which would cut larger letters off. One that the user set by hand stays. */
+/** Increases the stored height of a row, since Office would cut off larger letters. A height set by the user stays. */
 function growRow(row: string, { tamano }: FontFormat) {
   const height = HEIGHT.read(row)
   const needed = Math.ceil(tamano * LINE_HEIGHT)
@@ -38,14 +38,14 @@ function growRow(row: string, { tamano }: FontFormat) {
   return isOwn || height === undefined || Number(height) >= needed ? row : HEIGHT.write(row, String(needed))
 }
 
-/** Restyles cells and their rows, given and returned as the attributes of their tags. */
+/** Returns functions that change the font of cells and the height of rows. Both work on the attributes of a tag. */
 export function createRestyler(styles: Document, fontFormat: FontFormat) {
   const [fonts] = findAll(styles, 'fonts')
   const [formats] = findAll(styles, 'cellXfs')
   if (!fonts || !formats) throw new Error('No pudimos interpretar los estilos de la planilla.')
   const copyFormat = createCopier(formats, 'No pudimos interpretar el formato de la celda.')
   const copyFont = createCopier(fonts, 'No pudimos interpretar la fuente.')
-  /** Cells that shared a format share its one new copy. */
+  /** The new format for each old one, so that cells with the same format share one copy. */
   const converted = new Map<string, string>()
 
   const convert = (index: string) => {

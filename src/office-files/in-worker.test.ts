@@ -3,7 +3,7 @@ import { scratchFolder } from '../scratch-folder.fixture.ts'
 import { CONTENT_TOO_LARGE } from './error-messages.ts'
 import { runOfficeInWorker } from './in-worker.ts'
 
-test('a document that would never be read is given up', async () => {
+test('a document that takes too long to read fails', async () => {
   vi.spyOn(AbortSignal, 'timeout').mockReturnValue(AbortSignal.timeout(100))
   const bundle = scratchFolder({ 'worker.cjs': 'for (;;);' })('worker.cjs')
   const reading = runOfficeInWorker(bundle, ['a.docx', {}, 'copias'], new AbortController().signal)

@@ -6,19 +6,19 @@ import { CONTENT_TOO_LARGE } from './error-messages.ts'
 import type { runOffice } from './run-office.ts'
 
 const MEMORY_LIMIT_MB = 2048
-/** Some documents would never be read: elements that are nested very deeply take ever longer. */
+/** Some documents would never finish, because deeply nested elements take longer and longer. */
 const TIME_LIMIT_MS = 3 * 60_000
 
 /**
- * `runOffice` on a thread of its own. A long document can take half a minute and a gigabyte as a tree of elements; on
- * the main thread that would freeze every window, and a larger one would end the program.
+ * Runs `runOffice` in a worker thread. Parsing a long document can take half a minute and a gigabyte of memory. On the
+ * main thread that would freeze every window, and a larger document would end the program.
  */
 export async function runOfficeInWorker(
   bundle: string,
   workerData: Parameters<typeof runOffice>,
   signal: AbortSignal,
 ): ReturnType<typeof runOffice> {
-  // Given as text, because the installed program's files lie inside an archive.
+  // Pass the code as text, because the installed program's files are inside an archive.
   const worker = new Worker(await readFile(bundle, 'utf8'), {
     eval: true,
     workerData,
@@ -33,7 +33,7 @@ export async function runOfficeInWorker(
     const isTooMuch = timeLimit.aborted || asRecord(error).code === 'ERR_WORKER_OUT_OF_MEMORY'
     throw isTooMuch ? new Error(CONTENT_TOO_LARGE) : error
   } finally {
-    // An error that nobody hears would be thrown on the main thread.
+    // An `error` event without a listener would be thrown on the main thread.
     await worker.on('error', () => {}).terminate()
   }
 }

@@ -30,7 +30,7 @@ const edited = (zip: Buffer, name: string, from: string | RegExp, to: string) =>
   withParts(zip, { [name]: partOf(zip, name).replace(from, to) })
 
 describe('a workbook', () => {
-  test('is read by sheet and range, with shared texts and formulas, and at most 200 cells a sheet', async () => {
+  test('is read by sheet and range, with shared texts and formulas, and at most 200 cells per sheet', async () => {
     expect(await processOffice(xlsx, '.xlsx', { ...read, hoja: 'Ventas', rango: 'B4:A3' })).toEqual({
       lectura: [
         {
@@ -49,7 +49,7 @@ describe('a workbook', () => {
     expect(lectura).toMatchObject([{ mas: false }, { hoja: 'Detalle', mas: true, celdas: { length: 200 } }])
   })
 
-  test('gets one new font and format for the cells of the range, and the others keep theirs', async () => {
+  test('gets one new font and format for the cells of a range, and the other cells keep theirs', async () => {
     const notBold = edited(xlsx, STYLES, '<font>', '<font><b val="0"/>')
     const action = { ...format, negrita: true, hoja: 'Ventas', rango: 'A2:A4' }
     const { changed } = await processOffice(notBold, '.xlsx', action)
@@ -61,7 +61,7 @@ describe('a workbook', () => {
     expect(partOf(changed, SHEET).match(/(?<= ht=")[\d.]+/g)).toEqual(['12.8', '18', '18', '18'])
   })
 
-  test('of a program that writes prefixes, apostrophes and empty cells is restyled like any other', async () => {
+  test('can be formatted even if it has namespace prefixes, single quotes and empty cells', async () => {
     const cells = `<x:c r='A1' /><x:c t='str' r="B1" s='1'><x:f>A1&amp;"c r"</x:f><x:v>c r</x:v></x:c><x:c r="C1"/>`
     const row = `<!-- <x:c r='A1'> --><x:row r='1' ht='12'>${cells}</x:row>`
     const main = 'http://schemas.openxmlformats.org/spreadsheetml/2006/main'
@@ -73,7 +73,7 @@ describe('a workbook', () => {
     expect(lectura).toMatchObject([{ celdas: [{ valor: '' }, { valor: 'c r', formula: 'A1&"c r"' }], mas: false }])
   })
 
-  test('loses its bold only when that is asked for', async () => {
+  test('keeps its bold text unless the action removes it', async () => {
     const newFont = async (negrita?: boolean) => {
       const { changed } = await processOffice(xlsx, '.xlsx', { ...format, negrita, hoja: 'Ventas', rango: 'A1' })
       return partOf(changed, STYLES).match(/.*<font>(.*?)<name/)?.[1]
@@ -83,7 +83,7 @@ describe('a workbook', () => {
 })
 
 describe('a document', () => {
-  test('has its text replaced in the body, and every other part and the order of parts survive', async () => {
+  test('has its text replaced in the body, while all other parts and their order stay the same', async () => {
     const withChart = withParts(docx, { 'word/embeddings/datos.xlsx': 'PK' })
     const { lectura, changed = new Uint8Array() } = await processOffice(withChart, '.docx', {
       ...replace,
@@ -97,7 +97,7 @@ describe('a document', () => {
     expect(otherParts(changed)).toEqual(otherParts(withChart))
   })
 
-  test('has every run lettered in the order that the format prescribes, and its tracked changes left alone', async () => {
+  test('gets the new font in every text run, in the order that Word prescribes, and keeps its tracked changes', async () => {
     const tracked = '<w:rPrChange><w:rPr><w:sz w:val="9"/></w:rPr></w:rPrChange>'
     const runs = `<w:r><w:t>a</w:t></w:r><w:r><w:rPr>${tracked}</w:rPr></w:r></w:p>`
     const { changed } = await processOffice(edited(docx, BODY, '</w:p>', runs), '.docx', { ...format, negrita: false })
@@ -113,7 +113,7 @@ describe('a document', () => {
   })
 })
 
-test('a presentation is read in the order of its slides and lettered on each', async () => {
+test('a presentation is read in the order of its slides, and every slide gets the new font', async () => {
   const { lectura, changed } = await processOffice(pptx, '.pptx', { ...format, negrita: true })
   expect(lectura.map((slide) => 'texto' in slide && slide.texto.slice(5)).join(' ')).toBe(
     'uno dos tres cuatro cinco seis siete ocho nueve diez',
@@ -121,7 +121,7 @@ test('a presentation is read in the order of its slides and lettered on each', a
   expect(partOf(changed, 'ppt/slides/slide10.xml')).toMatch(/<a:r><a:rPr b="1"[^>]* sz="1400"/)
 })
 
-test('each change is a new copy in a folder of its own, as little trusted as the original, which stays as it was', async () => {
+test('each change creates a copy in a new folder with the web mark of the original, which stays unchanged', async () => {
   await using folder = await mkdtempDisposable(join(tmpdir(), 'office-'))
   const [original, root] = [join(folder.path, 'Informe.DOCX'), join(folder.path, 'copias')]
   await copyFile(sample('Informe.docx'), original)
@@ -142,7 +142,7 @@ test('each change is a new copy in a folder of its own, as little trusted as the
   expect((await readFile(original)).equals(docx)).toBe(true)
 })
 
-/** A package whose last entry holds a megabyte, with one field of that entry's directory record overwritten. */
+/** Returns a zip file whose last entry is one megabyte long, with a wrong checksum or size in its directory. */
 function forged(field: 'checksum' | 'size', value: number) {
   const zip = withParts(docx, { 'relleno.bin': ' '.repeat(2 ** 20) })
   zip.writeUInt32LE(value, zip.lastIndexOf('PK\x01\x02') + { checksum: 16, size: 24 }[field])
@@ -153,21 +153,21 @@ const entity = '?><!DOCTYPE d [<!ENTITY e SYSTEM "file:///etc/passwd">]>'
 
 test.for<[string, () => Buffer, string]>([
   ['macros', () => withParts(docx, { 'word/VBAproject.bin': '' }), ACTIVE_CONTENT],
-  ['a sheet of old macros', () => withParts(docx, { 'xl/macrosheets/sheet1.xml': '' }), ACTIVE_CONTENT],
+  ['a macro sheet', () => withParts(docx, { 'xl/macrosheets/sheet1.xml': '' }), ACTIVE_CONTENT],
   ['an ActiveX control', () => withParts(docx, { 'word/activeX/activeX1.bin': '' }), ACTIVE_CONTENT],
   ['links to other files', () => withParts(docx, { 'xl/externalLinks/a.xml': '' }), ACTIVE_CONTENT],
   ['an embedded object', () => withParts(docx, { 'word/embeddings/a.bin': '' }), ACTIVE_CONTENT],
   ['too many entries', () => withParts(docx, crowd), ACTIVE_CONTENT],
-  ['an outside entity', () => edited(docx, BODY, '?>', entity), ACTIVE_CONTENT],
+  ['an external entity', () => edited(docx, BODY, '?>', entity), ACTIVE_CONTENT],
   ['too many bytes', () => Buffer.alloc(40 * 2 ** 20 + 1), FILE_TOO_LARGE],
   ['too many declared bytes', () => forged('size', 100 * 2 ** 20), CONTENT_TOO_LARGE],
   ['more bytes than it declares', () => forged('size', 10), CONTENT_TOO_LARGE],
   ['a wrong checksum', () => forged('checksum', 1), DAMAGED],
-  ['a name that leaves the package', () => withParts(docx, { '../a.xml': '' }), DAMAGED],
+  ['a name outside the package', () => withParts(docx, { '../a.xml': '' }), DAMAGED],
   ['broken XML', () => edited(docx, BODY, '</w:body>', ''), DAMAGED],
   ['no body', () => xlsx, DAMAGED],
-  ['no archive around it', () => Buffer.from('hola'), DAMAGED],
-])('a document with %s is refused', async ([, bytes, sentence]) => {
+  ['no zip archive', () => Buffer.from('hola'), DAMAGED],
+])('a document with %s is rejected', async ([, bytes, sentence]) => {
   await expect(processOffice(bytes(), '.docx', read)).rejects.toThrow(sentence)
 })
 
@@ -193,15 +193,15 @@ const longSlides = () =>
 
 test.for<[string, () => Buffer, string, object]>([
   ['one long text in every cell', oneTextInEveryCell, '.xlsx', read],
-  ['one sheet listed over and over', oneSheetOverAndOver, '.xlsx', read],
-  ['slides that are only too long together', longSlides, '.pptx', read],
+  ['one sheet that is listed many times', oneSheetOverAndOver, '.xlsx', read],
+  ['slides that are too long only together', longSlides, '.pptx', read],
   [
     'a replacement that multiplies the text',
     () => edited(docx, BODY, 'Informe de compras', letters(1)),
     '.docx',
     { ...replace, buscar: 'a', texto: 'b'.repeat(1000) },
   ],
-])('a small file cannot give a huge reading: %s', async ([, bytes, extension, action]) => {
+])('a small file cannot produce a huge result: %s', async ([, bytes, extension, action]) => {
   await expect(processOffice(bytes(), extension, action).then(() => 'read')).rejects.toThrow(CONTENT_TOO_LARGE)
 })
 

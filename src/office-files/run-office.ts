@@ -21,7 +21,7 @@ function check(extension: string, raw: unknown) {
   return { action, processor }
 }
 
-/** Gives what the package says and, unless the action only reads, the bytes of the changed package. */
+/** Returns the content of the document and, unless the action only reads, the bytes of the changed file. */
 export async function processOffice(bytes: Buffer, extension: string, raw: unknown) {
   const { action, processor } = check(extension, raw)
   const parts = await unpack(bytes)
@@ -30,15 +30,15 @@ export async function processOffice(bytes: Buffer, extension: string, raw: unkno
 }
 
 /**
- * Windows marks what came by mail or from the web, and Office opens it sealed off. The mark is a stream beside the file's
- * content, which a new file would not have; other systems find none.
+ * Copies the mark that Windows gives to files from a mail or the web, so that Office opens the copy in protected view
+ * too. The mark is a separate stream of the file, which other systems do not have.
  */
 async function copyWebMark(original: string, copy: string) {
   const mark = await readFile(`${original}:Zone.Identifier`).catch(() => undefined)
   if (mark) await writeFile(`${copy}:Zone.Identifier`, mark)
 }
 
-/** Works on a file without touching it: a change becomes a copy in a new folder under `root`. */
+/** Carries out an action on a file without changing it: changes are saved as a copy in a new folder under `root`. */
 export async function runOffice(path: string, raw: unknown, root: string) {
   const { name, ext } = parse(path)
   const extension = ext.toLowerCase()

@@ -13,7 +13,7 @@ type Dialect = {
   setText(element: Element, text: string): void
 }
 
-/** The format prescribes the order of a run's properties; these are the ones that come before the size. */
+/** Word's format prescribes the order of these properties. The ones listed here come before the font size. */
 const WORD_ORDER =
   'rStyle rFonts b bCs i iCs caps smallCaps strike dstrike outline shadow emboss imprint noProof snapToGrid vanish webHidden color spacing w kern position sz'.split(
     ' ',
@@ -36,7 +36,7 @@ export const DOCUMENT: Dialect = {
   },
   setText(element, text) {
     element.textContent = text
-    // Without this Word drops the blanks at either end.
+    // Otherwise Word removes spaces at the beginning and end.
     if (text !== text.trim()) element.setAttributeNS('http://www.w3.org/XML/1998/namespace', 'xml:space', 'preserve')
   },
 }
@@ -56,7 +56,7 @@ export const PRESENTATION: Dialect = {
   },
 }
 
-/** Reads the text of a document or of each slide; a change is written into `parts`. */
+/** Returns the text of a document or of each slide. Changes are written into `parts`. */
 export function processTextParts(dialect: Dialect, parts: Parts, action: OfficeAction): PartReading[] {
   if (action.accion === 'reemplazar_texto' && NOT_XML.test(action.texto)) throw new Error('El texto no es válido.')
   const allowance = createAllowance()

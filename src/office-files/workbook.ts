@@ -50,7 +50,7 @@ function readCell(cell: Element, sharedString: SharedStrings, allowance: Allowan
   }
 }
 
-/** The sheets that the action names, each with the part that holds it. */
+/** Returns the sheets that the action names, each with its file in the package. */
 export function selectSheets(parts: Parts, name: string | undefined) {
   const all = findAll(readXml(parts, 'xl/workbook.xml'), 'sheet')
   const sheets = all.filter((sheet) => name === undefined || sheet.getAttribute('name') === name)
@@ -73,7 +73,7 @@ function sharedStringsOf(parts: Parts): SharedStrings {
   }
 }
 
-/** Finds the chosen cells, and restyles them where that is asked for. */
+/** Finds the chosen cells. With a `restyler`, it also changes their format. */
 function chooseCells(
   xml: string,
   isChosen: (reference: string) => boolean,
@@ -102,7 +102,7 @@ function chooseCells(
   return { cells: parseFragments(xml, listed), mas: count > MAX_CELLS, changed: changed.join('') + xml.slice(copied) }
 }
 
-/** Reads the chosen cells; a change is written into `parts`. */
+/** Returns the chosen cells. Changes are written into `parts`. */
 export function processWorkbook(parts: Parts, action: OfficeAction): SheetReading[] {
   const sheets = selectSheets(parts, action.hoja)
   if (action.accion === 'reemplazar_texto') {

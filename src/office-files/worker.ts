@@ -1,9 +1,9 @@
-// The entry of the bundle that `in-worker.ts` starts.
+// The script that `in-worker.ts` runs in a worker thread.
 import { parentPort, workerData } from 'node:worker_threads'
 import { runOffice } from './run-office.ts'
 
 const [path, action, root]: Parameters<typeof runOffice> = workerData
-// The runtime may only warn of a rejection that nobody handles, so a failure is an answer too.
+// Send an error as a message too, since Node may only print a warning for an unhandled rejection.
 runOffice(path, action, root).then(
   (result) => parentPort?.postMessage({ result }),
   (failure) => parentPort?.postMessage({ failure }),

@@ -1,17 +1,18 @@
-// For parts that may be too long for a tree of elements: a year of movements would take gigabytes as one.
+// Finds elements in the text of an XML file without parsing all of it: a year of bank movements would take gigabytes as
+// a tree.
 import type { Element } from '@xmldom/xmldom'
 import { DAMAGED } from './error-messages.ts'
 import { childrenOf, parseXml } from './xml.ts'
 
-/** All that a `<` can begin. Only a tag has a name. */
+/** Matches everything that starts with `<`. Only a tag has a name. */
 const MARKUP =
   /<(?:!--.*?-->|!\[CDATA\[.*?\]\]>|\?.*?\?>|(\/?)([^\s/<>]+)((?:[\s/][^"'<>]*(?:(?:"[^"<]*"|'[^'<]*')[^"'<>]*)*)?)>)/gs
 
 export type Tag = { name: string; attributes: string; start: number; end: number }
-/** An element that was found in a text: its own tag, that of the element around it, and where it ends. */
+/** An element in the text: its own tag, its parent's tag, and the index of its end. */
 type FoundElement = { tag: Tag; parent: Tag | undefined; end: number }
 
-/** Finds the elements of this local name, each when it ends. */
+/** Finds all elements with this local name. Yields each one when its end is found. */
 export function* findElements(localName: string, xml: string): Generator<FoundElement> {
   const open: Tag[] = []
   for (const { 0: source, 1: isEnd, 2: name, 3: attributes = '', index } of xml.matchAll(MARKUP)) {
@@ -25,16 +26,16 @@ export function* findElements(localName: string, xml: string): Generator<FoundEl
   if (open.length > 0) throw new Error(DAMAGED)
 }
 
-/** Makes elements of pieces of a text. Their prefixes keep their meaning. */
+/** Parses elements that were cut out of `xml`. Their namespace prefixes keep their meaning. */
 export function parseFragments(xml: string, pieces: string[]): Element[] {
   const [rootTag, , root] = xml.matchAll(MARKUP).find(([, , name]) => name) ?? []
   const { documentElement } = parseXml(`${rootTag}${pieces.join('')}</${root}>`)
   return documentElement ? childrenOf(documentElement) : []
 }
 
-/** Reads and writes one attribute in the text of a tag's attributes. */
+/** Returns functions that read and write one attribute in the text of a tag's attributes. */
 export function attributeAccessor(name: string) {
-  // With all that stands before it, or a name within another's value would be taken for it.
+  // Include the attributes before it. Otherwise the name could be found inside the value of another attribute.
   const pattern = new RegExp(`^((?:\\s+[^\\s=]+\\s*=\\s*(?:"[^"]*"|'[^']*'))*?\\s+${name}\\s*=\\s*)(["'])(.*?)\\2`, 's')
   return {
     read: (attributes: string) => attributes.match(pattern)?.[3],

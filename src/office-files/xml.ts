@@ -5,7 +5,7 @@ import { ACTIVE_CONTENT, DAMAGED } from './error-messages.ts'
 const parser = new DOMParser({
   onError: onErrorStopParsing,
   locator: false,
-  // The library's default would also turn the Unicode line separators in a text into line feeds.
+  // By default the library also replaces the Unicode line separators in a text.
   normalizeLineEndings: (source) => source.replace(/\r\n?/g, '\n'),
 })
 
@@ -31,7 +31,7 @@ export function writeXml(parts: Parts, name: string, document: Document) {
   parts.set(name, Buffer.from(new XMLSerializer().serializeToString(document)))
 }
 
-/** Descendants by their local name: the programs that write workbooks differ in their prefixes. */
+/** Finds descendants by their local name, because programs that write workbooks use different prefixes. */
 export const findAll = (root: Document | Element, name: string) => [...root.getElementsByTagNameNS('*', name)]
 
 export const childrenOf = (parent: Element) =>
@@ -39,7 +39,7 @@ export const childrenOf = (parent: Element) =>
 
 export const findChild = (parent: Element, name: string) => childrenOf(parent).find((child) => child.localName === name)
 
-/** The child of this name, which is made in the parent's namespace and put before `before` when it is missing. */
+/** Returns the child with this name. If there is none, creates it in the parent's namespace, before `before`. */
 export function ensureChild(parent: Element, name: string, before?: Element) {
   const existing = findChild(parent, name)
   if (existing) return existing

@@ -1,11 +1,11 @@
-// A report of 30,000 characters, with headings, lists and tables, is written on the chat screen in some 14 seconds.
+// Measures the chat while a report of 30,000 characters, with headings, lists and tables, arrives in some 14 seconds.
 import { openPortal } from '#tests/support/portal.ts'
 import { report } from './measure.ts'
 
 const FRAME_MS = 1000 / 60
 const [SCRIPTING, DROPPED] = ['scripting (ms of processor time)', 'dropped frames'] as const
 
-/** Runs in the page: the time of each frame, for as long as the answer's text grows. */
+/** Runs in the page. Returns the time of each frame while the answer's text grows. */
 function watchFrames() {
   return new Promise<number[]>((resolve) => {
     const times: number[] = []

@@ -1,4 +1,4 @@
-// The bank's movements scrolled through page by page, as the table and as the narrow list.
+// Measures scrolling through the bank movements, first as a table and then as the list of a narrow window.
 import { openPortal } from '#tests/support/portal.ts'
 import { watchLongFrames } from './longFrames.ts'
 import { median, report } from './measure.ts'
@@ -6,7 +6,7 @@ import { median, report } from './measure.ts'
 const ROWS = 5000
 const LONGEST = 'longest frame, 0 if none over 50 (ms)'
 
-/** Runs in the page: goes to the end of the list, waits for the page that this brings, and so on. */
+/** Runs in the page. Scrolls to the end of the list, waits for the next rows, and so on. */
 async function scrollThrough(wanted: number) {
   const panel = document.querySelector('[role=tabpanel]')
   const footer = panel?.querySelector('[aria-busy]')?.lastElementChild

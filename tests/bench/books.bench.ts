@@ -1,4 +1,4 @@
-// Books of 800 accounts and a draft of 200 lines, on a computer four times slower than this one.
+// Measures the books with 800 accounts and an entry of 200 lines, on a processor four times slower than this one.
 import { openPortal } from '#tests/support/portal.ts'
 import { report } from './measure.ts'
 import { slowestInteraction } from './slowestInteraction.ts'

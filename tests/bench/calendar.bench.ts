@@ -1,4 +1,4 @@
-// The payout calendar of the treasury's section, turned to a month with eight platforms on every day.
+// Measures the payout calendar in the treasury section when it shows a month with eight platforms on every day.
 import { fullMonth } from '#widgets/payouts/payouts.fixture.ts'
 import { openPortal } from '../support/portal.ts'
 import { report } from './measure.ts'
@@ -12,7 +12,7 @@ const calendar = page.locator('[data-widget=calendario]')
 await calendar.getByRole('grid').scrollIntoViewIfNeeded()
 await page.waitForLoadState('networkidle')
 
-/** From the end of the answer to the first frame that shows its month. */
+/** Returns the time from the end of the response to the first frame that shows its month. */
 async function turnMonth(card: Element) {
   const painted = () => new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
   const month = () => card.querySelector('[role=grid]')?.ariaLabel

@@ -1,4 +1,4 @@
-// With 400 checks listed, on a computer four times slower than this one.
+// Measures a list of 400 checks, on a processor four times slower than this one.
 import { openPortal } from '#tests/support/portal.ts'
 import { reportOpenRowList } from './openRowList.ts'
 

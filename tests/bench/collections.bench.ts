@@ -1,4 +1,4 @@
-// With 3,000 payouts listed, loaded page by page. A figure of 0 says that no frame took over 50 ms.
+// Measures a list of 3,000 payouts that was loaded page by page. A result of 0 means that no frame took over 50 ms.
 import { openPortal } from '#tests/support/portal.ts'
 import { watchLongFrames } from './longFrames.ts'
 import { report } from './measure.ts'
@@ -19,7 +19,7 @@ while ((await loaded()) < PAYOUTS) await footer.scrollIntoViewIfNeeded()
 
 const longestFrame = await watchLongFrames(page)
 const nextFrame = () => page.evaluate(() => new Promise(requestAnimationFrame))
-// Found by its place: a search by role among so many rows would make a long frame of its own.
+// A search by role among so many rows would itself cause a long frame.
 const [x, y] = [800, 450]
 await page.mouse.move(x, y)
 

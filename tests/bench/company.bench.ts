@@ -1,4 +1,4 @@
-// What a new server pays when it first reads each block of the sample company.
+// Measures how long a new server takes to create each part of the sample company.
 import type { Organisation } from '../../demo/accounts.ts'
 import { companyOf } from '../../demo/company/company.ts'
 import { createDemo } from '../../demo/demo.ts'
@@ -28,7 +28,7 @@ async function measure(large: boolean) {
 
 const AIMS = { 'trade (ms)': 100, 'money (ms)': 150, 'journal (ms)': 150 }
 
-// The median hides what a server really meets: code that has never run.
+// The median would hide the first run, but a new server always runs this code for the first time.
 const first = await measure(false)
 console.log('  the usual company, first in its process')
 await report(async () => first, AIMS)

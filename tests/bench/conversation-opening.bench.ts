@@ -1,4 +1,4 @@
-// A conversation of 400 messages arrives in one page, as it stands in the store after much scrolling back.
+// Measures how long a conversation of 400 messages takes to appear, if all of them arrive in one response.
 import { opened as openSample } from '#demo/agent/conversation.ts'
 import { conversationsOf } from '#demo/agent/conversations.ts'
 import { openPortal } from '#tests/support/portal.ts'
@@ -7,7 +7,7 @@ import { report } from './measure.ts'
 const ADDRESS = '/api/conversations/diario'
 const OPENED = 'from its data to its last answer on screen (ms)'
 
-/** Runs in the page. A frame is on screen when the task after its animation callback begins. */
+/** Runs in the page. A frame is on screen when the task after its animation callback starts. */
 async function watchOpening({ address, turns }: { address: string; turns: number }) {
   async function untilPainted(isDrawn: () => boolean) {
     do await new Promise(requestAnimationFrame)

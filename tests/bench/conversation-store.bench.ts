@@ -1,4 +1,4 @@
-// An answer of 30,000 characters arrives in 3,000 pieces, under a conversation of 400 messages.
+// Measures the conversation store while an answer of 30,000 characters arrives in 3,000 pieces, below 400 messages.
 import { Readable } from 'node:stream'
 import { setTimeout as sleep } from 'node:timers/promises'
 import { conversationStore, getConversation, patchConversation } from '#conversations/conversationStore.ts'
@@ -22,7 +22,7 @@ async function* answer() {
     yield block({ type: 'text', text: 'diez letra' })
     if (piece % 5 === 0) await sleep(1)
   }
-  // What is still gathered would otherwise be let out by the last event, between two frames.
+  // Otherwise the last event would publish the collected text between two frames.
   await sleep(2 * FRAME_MS)
   yield block({ type: 'done' })
 }

@@ -1,4 +1,5 @@
-// A scanner reads two codes a second against 5,000 products, on a computer four times slower than this one.
+// Measures the counter while a scanner reads two codes per second, with 5,000 products and a processor four times
+// slower.
 import { setTimeout as sleep } from 'node:timers/promises'
 import { openPortal } from '#tests/support/portal.ts'
 import { report } from './measure.ts'
@@ -24,7 +25,7 @@ await page.route('**/api/inventory/productos', (route) => route.fulfill({ json: 
 await page.getByRole('button', { name: 'Abrir turno' }).click()
 await page.getByText('Ticket actual').waitFor()
 
-/** In the page. An event's time stamp is when the key went down, so the wait behind earlier keys counts. */
+/** Runs in the page. `timeStamp` is when the key was pressed, so the time behind earlier keys is included. */
 function watchLines() {
   const [entered, waits]: [number[], number[]] = [[], []]
   addEventListener('keydown', ({ key, timeStamp }) => key === 'Enter' && entered.push(timeStamp), true)
@@ -37,7 +38,7 @@ function watchLines() {
 const browser = await portal.context.newCDPSession(page)
 await browser.send('Emulation.setCPUThrottlingRate', { rate: 4 })
 
-/** A scanner does not wait for the page. */
+/** Types a code without waiting for the page, like a scanner. */
 async function scan(code: string) {
   for (const key of [...code, 'Enter']) {
     void browser.send('Input.dispatchKeyEvent', { type: 'keyDown', key, text: key === 'Enter' ? '\r' : key })

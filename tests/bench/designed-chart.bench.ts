@@ -1,4 +1,4 @@
-// Designed charts of 2,000 rows whose boxes change their width, in a production build of a page of its own.
+// Measures designed charts of 2,000 rows whose width changes, on a separate page in a production build.
 import { openComponentPage } from '../support/componentPage.ts'
 import { report } from './measure.ts'
 

@@ -1,4 +1,4 @@
-// With 60 companies of 8 filings each, on a processor that is four times slower.
+// Measures an accounting firm with 60 companies of 8 filings each, on a processor four times slower than this one.
 import { setTimeout as pause } from 'node:timers/promises'
 import { openPortal } from '#tests/support/portal.ts'
 import { report } from './measure.ts'
@@ -15,7 +15,7 @@ for (let client = 1; client <= 56; client += 1) {
   const companies = [{ id: 'insumos', nombre: name }]
   demo.organisations.push({ id, name, country: 'AR', sample: true, size: 0.2, companies })
 }
-// The server makes their papers on the first request, which is not what is measured.
+// The server creates the companies' records on the first request, which should not be measured.
 await context.request.get('/api/estudio/tablero', { timeout: 90_000 })
 const page = await openPlainPage(context)
 await page.goto(`${portal.origin}/estudio`)

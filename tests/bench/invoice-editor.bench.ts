@@ -1,4 +1,4 @@
-// A price typed into a draft of 200 lines, on a processor four times slower: from the key to the new total.
+// Measures the time from a key press in a price to the new total, with 200 lines and a processor four times slower.
 import { openPortal } from '#tests/support/portal.ts'
 import { report } from './measure.ts'
 
@@ -22,7 +22,7 @@ await page.getByRole('button', { name: 'Editar', exact: true }).click()
 await page.getByLabel('Precio unitario').nth(100).fill('1')
 await (await context.newCDPSession(page)).send('Emulation.setCPUThrottlingRate', { rate: 4 })
 
-/** Runs in the page, and waits there for the next key. */
+/** Runs in the page, and waits there for the next key press. */
 function watchTotal() {
   let pressed = 0
   addEventListener('keydown', ({ timeStamp }) => (pressed = timeStamp), { once: true, capture: true })

@@ -1,5 +1,5 @@
-// The invoice list with 3,000 rows loaded: scrolled while its poll reads them all again, then searched.
-// First as a table, then as the cards of a narrow window.
+// Measures the invoice list with 3,000 rows: while the user scrolls and the list is refetched, and while the user types
+// a search. First as a table, then as the cards of a narrow window.
 import { openPortal } from '#tests/support/portal.ts'
 import { report } from './measure.ts'
 
@@ -7,7 +7,7 @@ const ROWS = 3000
 const SCROLLING = 'longest frame while scrolling (ms)'
 const TYPING = 'longest frame while typing (ms)'
 
-/** Runs in the page: asking from outside after each page would take longer than the pages do. */
+/** Runs in the page, since a request from the test after each page of rows would take longer than loading them. */
 async function scrollUntilLoaded(wanted: number) {
   const list = document.querySelector('#invoicing-panel :is(table, [role=list])')
   const loaded = () =>
@@ -21,7 +21,7 @@ async function scrollUntilLoaded(wanted: number) {
   return loaded()
 }
 
-/** Runs in the page: the longest frame within that time. Each scrolls the list a step further. */
+/** Runs in the page. Returns the longest frame within `ms`. Each frame scrolls the list by `step`. */
 async function longestFrame({ ms, step }: { ms: number; step: number }) {
   const box = document.querySelector('#invoicing-panel')?.closest('.overflow-y-auto')
   let longest = 0
@@ -45,7 +45,7 @@ async function measure() {
 
   const search = page.getByRole('main').getByRole('searchbox')
   await search.focus()
-  // Long enough for a poll to fall into it.
+  // Long enough to include a refetch.
   const scrolling = await page.evaluate(longestFrame, { ms: 6500, step: 150 })
   await search.scrollIntoViewIfNeeded()
   await page.evaluate(longestFrame, { ms: 300, step: 0 })

@@ -1,4 +1,5 @@
-// Answers that have no blank line to be cut at: a table of 2,000 rows, and one line of 50 kB. Each arrives in 4 seconds.
+// Measures answers without a blank line at which they could be divided: a table of 2,000 rows, and one line of 50 kB.
+// Each arrives in 4 seconds.
 import { openPortal } from '#tests/support/portal.ts'
 import { report } from './measure.ts'
 
@@ -7,7 +8,7 @@ const rows = Array.from({ length: 2000 }, (_, row) => `| Cliente ${row} | A-0001
 const TABLE = ['| Cliente | Factura | Saldo |', '|---|---|---|', ...rows, `| ${END} | — | — |`, ''].join('\n')
 const LINE = `${'ver [nota  '.repeat(4500)}] ${END}`
 
-/** Runs in the page: sends, answers with `text`, and gives how long its end took to show after it came. */
+/** Runs in the page. Sends a message, responds with `text`, and returns how long after its arrival the end is shown. */
 function measureDelay({ text, end }: { text: string; end: string }) {
   const STREAM_MS = 4000
   const plainFetch = fetch

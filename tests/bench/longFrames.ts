@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
 
-/** Gives a function that tells the longest frame since it was last asked: 0 when none took over 50 ms. */
+/** Returns a function that resolves to the longest frame since its last call, or to 0 if none took over 50 ms. */
 export async function watchLongFrames(page: Page) {
   const frames = await page.evaluateHandle(() => {
     const seen = [0]

@@ -1,4 +1,4 @@
-// The list of mails has no pages: somebody searches among 2,000 of them.
+// Measures a search among 2,000 mails, which are all in one list.
 import { openPortal } from '#tests/support/portal.ts'
 import { report } from './measure.ts'
 import { slowestInteraction } from './slowestInteraction.ts'

@@ -1,4 +1,4 @@
-// Letters typed into the search of 300 matches, and taken out again, on a processor four times slower.
+// Measures typing and deleting a search among 300 matches, on a processor four times slower than this one.
 import { openPortal } from '#tests/support/portal.ts'
 import { report } from './measure.ts'
 
@@ -11,7 +11,7 @@ await page.getByRole('tab', { name: /Coincidencias/ }).click()
 const search = page.getByRole('searchbox', { name: /Buscar por monto/ })
 await (await context.newCDPSession(page)).send('Emulation.setCPUThrottlingRate', { rate: 4 })
 
-/** Runs in the page: from the next key until the frame after it has been painted. */
+/** Runs in the page. Measures from the next key press until the frame after it is painted. */
 function watchNextKey() {
   const time = new Promise<number>((resolve) => {
     const wait = ({ timeStamp }: Event) =>

@@ -1,2 +1,2 @@
-/** For the benches' own pages: ends once the next frame has been drawn. */
+/** Resolves when the next frame is painted. For the pages of the benchmarks. */
 export const nextPaint = () => new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))

@@ -7,7 +7,7 @@ const KEYSTROKE = 'slowest keystroke in the search box (ms)'
 
 type List = { tab?: string; rows: number; searchLabel: string; word: string; aimMs: number }
 
-/** Loads so many rows of a workspace's list, then opens one and types, on a computer four times slower than this one. */
+/** Loads this many rows of a workspace's list, opens one and types a search, on a processor four times slower. */
 export async function reportOpenRowList({ page, context }: Awaited<ReturnType<typeof openPortal>>, list: List) {
   const processor = await context.newCDPSession(page)
   const slowDown = (rate: number) => processor.send('Emulation.setCPUThrottlingRate', { rate })
@@ -27,7 +27,7 @@ export async function reportOpenRowList({ page, context }: Awaited<ReturnType<ty
       await slowDown(4)
       const opening = await slowestInteraction(page, () => row.click())
       await search.focus()
-      // Faster than the search's delay, so that every key meets the whole list.
+      // Faster than the search's delay, so that every key press meets the complete list.
       const keystroke = await slowestInteraction(page, () => page.keyboard.type(list.word, { delay: 100 }))
       return { [OPENING]: opening, [KEYSTROKE]: keystroke }
     },

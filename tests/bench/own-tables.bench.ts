@@ -1,4 +1,4 @@
-// A table of a company's own, with all of its 5,000 rows loaded.
+// Measures scrolling through one of the company's own tables, with all of its 5,000 rows loaded.
 import { openPortal } from '#tests/support/portal.ts'
 import { watchLongFrames } from './longFrames.ts'
 import { report } from './measure.ts'

@@ -1,4 +1,4 @@
-// With a board of 600 opportunities.
+// Measures a board of 600 sales opportunities.
 import { openPortal } from '#tests/support/portal.ts'
 import { report } from './measure.ts'
 import { slowestInteraction } from './slowestInteraction.ts'

@@ -3,8 +3,8 @@ import type { BrowserContext } from 'playwright'
 type Reply = { result?: { result: { value: unknown } }; error?: { message: string } }
 
 /**
- * A page with the cookies and the storage of a context, four times slower than this computer. Unlike Playwright's own
- * pages it keeps no copy of what it reads, which takes a slow page over 100 ms for an answer of 2 MB.
+ * Opens a page with the cookies and storage of a context, four times slower than this computer. Playwright's own pages
+ * keep a copy of every response, which takes a slow page over 100 ms for 2 MB. This one does not.
  */
 export async function openPlainPage(context: BrowserContext) {
   const browser = await context.browser()?.newBrowserCDPSession()

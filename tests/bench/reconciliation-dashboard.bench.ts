@@ -1,4 +1,4 @@
-// An accountant searches among 60 accounts with 12 months each, on a computer four times slower than this one.
+// Measures a search among 60 accounts with 12 months each, on a processor four times slower than this one.
 import type { DashboardRun } from '#core/api/bankAccountingRecords.ts'
 import { addMonths } from '#locale/calendar.ts'
 import { openPortal } from '#tests/support/portal.ts'
@@ -34,7 +34,7 @@ await page.getByRole('button', { name: '12m' }).click()
 const browser = await portal.context.newCDPSession(page)
 await browser.send('Emulation.setCPUThrottlingRate', { rate: 4 })
 
-/** Narrows the accounts to twelve, and brings all sixty back. */
+/** Types a search that leaves twelve accounts, and deletes it again. */
 async function slowestLetter(view: string) {
   await page.getByRole('tab', { name: view }).click()
   await page.getByRole('searchbox', { name: 'Buscar cuenta o banco…' }).focus()

@@ -1,4 +1,4 @@
-// A bookkeeper has gathered 1,000 movements, page by page, on a computer four times slower than this one.
+// Measures a selection of 1,000 bank movements from several pages, on a processor four times slower than this one.
 import type { Page } from 'playwright'
 import { openPortal } from '#tests/support/portal.ts'
 import { report } from './measure.ts'

@@ -1,4 +1,4 @@
-// A section of thirty widgets is opened, narrowed to another period, and searched.
+// Measures a section of thirty widgets: opening it, changing its period, and searching in it.
 import type { SectionRecord } from '#core/api/boardRecords.ts'
 import { CARD_SALES, widget } from '#demo/board/drafts.ts'
 import { SECTION_FILES } from '#demo/board/sections.ts'

@@ -1,6 +1,9 @@
 import type { Page } from 'playwright'
 
-/** The longest time from a key or a click to the next picture, as the browser counts it; 0 when under 16 ms. */
+/**
+ * Resolves to the longest time from a key press or click to the next paint, as the browser counts it (0 if under 16
+ * ms).
+ */
 export async function slowestInteraction(page: Page, act: () => Promise<void>) {
   const durations = await page.evaluateHandle(() => {
     const seen = [0]

@@ -1,11 +1,11 @@
-// A first visit with an empty cache, on a processor four times slower than this one.
+// Measures the first visit with an empty cache, on a processor four times slower than this one.
 import { gzipSync } from 'node:zlib'
 import { request } from 'playwright'
 import { DEMO_PASSWORD } from '#demo/accounts.ts'
 import { openPortal, type Portal, type PortalOptions } from '#tests/support/portal.ts'
 import { report } from './measure.ts'
 
-/** Made beside the browser, which thus holds no session. */
+/** Creates the link without the browser, which must not have a session. */
 async function customerLink({ origin }: Portal) {
   await using office = await request.newContext({ baseURL: origin })
   await office.post('/api/auth/login', { data: { username: 'admin@demo.test', password: DEMO_PASSWORD } })

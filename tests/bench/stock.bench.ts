@@ -1,4 +1,4 @@
-// A company imports 5,000 products, and then works on a computer four times slower than this one.
+// Measures the stock after an import of 5,000 products, on a processor four times slower than this one.
 import { openPortal } from '#tests/support/portal.ts'
 import { report } from './measure.ts'
 import { openPlainPage } from './plainPage.ts'

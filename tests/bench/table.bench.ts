@@ -1,4 +1,4 @@
-// A table of 10,000 rows, in a production build of a page of its own.
+// Measures a table of 10,000 rows, on a separate page in a production build.
 import { openComponentPage } from '../support/componentPage.ts'
 import { report } from './measure.ts'
 

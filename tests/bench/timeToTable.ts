@@ -1,6 +1,6 @@
 /**
- * Runs in the page: the time from an endpoint's latest answer to its table's first picture. A frame is on screen when
- * the task after its animation callback begins.
+ * Runs in the page. Returns the time from an endpoint's last response until its table is painted. A frame is on screen
+ * when the task after its animation callback starts.
  */
 export async function timeToTable(endpoint: string) {
   do await new Promise(requestAnimationFrame)

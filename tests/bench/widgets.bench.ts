@@ -1,4 +1,4 @@
-// 24 charts of a year of days, and a table of 5,000 rows, in a production build of a page of their own.
+// Measures 24 charts of a year of days, and a table of 5,000 rows, on a separate page in a production build.
 import { openComponentPage } from '../support/componentPage.ts'
 import { report } from './measure.ts'
 

@@ -1,4 +1,4 @@
-// A workbook of 100,000 rows is handed to a section: converted, sent, and answered.
+// Measures the import of a workbook of 100,000 rows into a section: its conversion, the upload and the response.
 import { mkdtemp, rm, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
@@ -9,7 +9,7 @@ import { report } from './measure.ts'
 
 const CONVERTING = 'longest frame while converting (ms; 0: none over 50)'
 
-// From a file on disk: bytes that the test tool hands over would be decoded on the page's own thread.
+// Use a file on disk, because bytes from the test would be decoded on the page's main thread.
 const folder = await mkdtemp(join(tmpdir(), 'workbook-'))
 const file = join(folder, 'ventas.xlsx')
 await writeFile(file, salesWorkbook(100_000).buffer)
@@ -21,7 +21,7 @@ await report(
     await page.getByRole('group', { name: 'Ventas con tarjeta' }).getByText(/^\$/).waitFor()
     await page.waitForTimeout(2000)
     const longestFrame = await watchLongFrames(page)
-    // The conversation is asked for once the conversion is over; the send waits until that has been measured.
+    // The page requests the conversation when the conversion has ended. Hold that request until the time is measured.
     const converted = Promise.withResolvers<{ ms: number; frame: number }>()
     const start = performance.now()
     await page.route('**/api/conversations', async (route) => {

@@ -2,7 +2,7 @@ import { generate } from 'selfsigned'
 
 let made: ReturnType<typeof generate> | undefined
 
-/** Pages of the stand-in accept any certificate, so this one serves for every host. */
+/** The pages accept any certificate, so this one serves for every host. */
 export async function testCertificate() {
   made ??= generate([{ name: 'commonName', value: 'stand-in' }], { keyType: 'ec', algorithm: 'sha256' })
   const { private: key, cert } = await made

@@ -14,7 +14,7 @@ async function pictureOf(contents: WebContents) {
   return PNG.sync.read(await (await contents.settled()).page.screenshot())
 }
 
-/** What a user can do with one window. `page` is its child view, `chrome` the window's own page beneath it. */
+/** Returns what a user can do with one window. `page` is the portal, `chrome` the title bar around it. */
 export async function driveWindow(window: BrowserWindow) {
   const view = window.contentView.children[0]
   const contents = view?.webContents ?? window.webContents
@@ -27,10 +27,10 @@ export async function driveWindow(window: BrowserWindow) {
     contents,
     page,
     chrome,
-    /** The address as the program sees it; `page.url()` shows the scheme as `https:`. */
+    /** The address as the program sees it. `page.url()` would return `https:` instead of the program's scheme. */
     url: () => contents.getURL(),
 
-    /** A real drop of files and folders from the disk. */
+    /** Drops files and folders from the disk, like a real user. */
     async drop(paths: string[], target = page.locator('body')) {
       const place = { ...(await centreOf(target)), data: { items: [], files: paths, dragOperationsMask: 1 } }
       await bridge?.announceDrop(paths)
@@ -39,7 +39,7 @@ export async function driveWindow(window: BrowserWindow) {
       }
     },
 
-    /** Presses a key such as `Control+r` past the program's guard; tells whether it reached the page. */
+    /** Presses a key such as `Control+r`. Resolves to false if the program did not let it reach the page. */
     async press(keys: string) {
       const parts = keys.split('+')
       const key = parts.at(-1) ?? ''
@@ -51,7 +51,7 @@ export async function driveWindow(window: BrowserWindow) {
       return reached
     },
 
-    /** Chromium does not let its own permission questions be answered from outside, so a test asks in its place. */
+    /** Asks for a permission in the page's place, because a test cannot answer Chromium's own dialogs. */
     askPermission(permission: string, details: { mediaTypes?: Array<'audio' | 'video'> } = {}) {
       const request = { requestingUrl: contents.getURL(), isMainFrame: true, ...details }
       return new Promise<boolean>((resolve) => {
@@ -61,10 +61,10 @@ export async function driveWindow(window: BrowserWindow) {
       })
     },
 
-    /** Playwright gives a crashed page up for good, so the program only hears of a crash and the page lives on. */
+    /** Only reports a crash to the program, because Playwright cannot use a page that has really crashed. */
     crash: () => void contents.emit('render-process-gone', {}, { reason: 'crashed', exitCode: 1 }),
 
-    /** The whole window as a PNG file's bytes. */
+    /** Returns a screenshot of the whole window as a PNG file. */
     async picture() {
       const whole = await pictureOf(window.webContents)
       if (view) {

@@ -1,7 +1,7 @@
 import { registerHooks } from 'node:module'
 import { pathToFileURL } from 'node:url'
 
-/** Objects that take the place of modules, by the name under which the program imports them. */
+/** Objects that replace modules, by the name under which the program imports them. */
 export type Substitutes = Record<string, object>
 
 const RUNS = 'desktop-runtime.runs'
@@ -15,7 +15,7 @@ function substituteSource(run: number, name: string) {
     export const { ${names.join(', ')} } = substitute`
 }
 
-// The number in the query makes Node evaluate the bundle anew for each run, and tells whose substitutes it gets.
+// The number in the query makes Node run the bundle again for each start, and identifies its substitutes.
 registerHooks({
   resolve(specifier, context, next) {
     const run = context.parentURL?.match(/\?desktop-run=(\d+)$/)?.[1]

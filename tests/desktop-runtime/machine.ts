@@ -8,23 +8,23 @@ import type { Notification } from './electron/system.ts'
 import type { WebContents } from './electron/web-contents.ts'
 import type { BrowserWindow } from './electron/window.ts'
 
-/** The calls of `Real` that a stand-in may offer; the compiler holds each one to Electron's own signature. */
+/** The part of Electron's type `Real` that the replacement provides. The compiler checks each signature. */
 export type ElectronApi<Real, Own extends keyof Real = never> = Partial<Omit<Real, keyof EventEmitter | Own>>
 
 export type MachineOptions = {
-  /** The main bundle, an ES module. */
+  /** The program's main bundle, an ES module. */
   main: string
-  /** Holds the application data and the downloads. Give the same one again to start as the same user. */
+  /** The folder for application data and downloads. Pass the same folder again to start as the same user. */
   home: string
   packaged?: boolean
   version?: string
-  /** The work areas of the displays, the primary one first. */
+  /** The usable areas of the displays, the main display first. */
   displays?: Electron.Rectangle[]
-  /** What answers for hosts outside this machine, by origin. All others cannot be reached. */
+  /** Functions that respond for hosts outside this computer, by origin. No other host can be reached. */
   sites?: Record<string, (request: Request) => Response | Promise<Response>>
 }
 
-/** Everything that the program handed to the operating system. */
+/** Records everything that the program sends to the operating system. */
 function emptySystem() {
   return {
     openedAddresses: [] as string[],
@@ -35,28 +35,28 @@ function emptySystem() {
     loginItem: { openAtLogin: false, args: [] as string[] },
     appUserModelId: '',
     clipboard: '',
-    /** The menu that was last opened over a window. */
+    /** The menu that was last opened in a window. */
     openMenu: [] as MenuEntry[],
-    /** A test sets it to make the system refuse to open addresses and files. */
+    /** If a test sets this, the system fails to open addresses and files. */
     refusesToOpen: false,
   }
 }
 
-/** The state that the parts of the stand-in share during one run of the program. */
+/** Creates the state that all parts of the replacement share while the program runs. */
 export function createMachine(options: MachineOptions) {
   let browser: Promise<Browser> | undefined
   return {
     options,
     system: emptySystem(),
     questions: createQuestions(),
-    /** What `app` emits; the other parts raise their program-wide events on it. */
+    /** The events of Electron's `app`. */
     appEvents: new EventEmitter(),
     ipc: {
       events: new EventEmitter(),
       handlers: new Map<string, Parameters<Electron.IpcMain['handle']>[1]>(),
     },
     paths: new Map<string, string>(),
-    /** The privileged scheme. Chromium sees `scheme://host` as `https://host`. */
+    /** The program's own scheme. Chromium sees `scheme://host` as `https://host`. */
     scheme: '',
     sessions: new Map<string, Session>(),
     windows: [] as BrowserWindow[],
@@ -68,7 +68,7 @@ export function createMachine(options: MachineOptions) {
     ended: false,
     browser() {
       const { args, ...launch } = chromiumLaunchOptions()
-      // Electron lets a page loaded from a file use module scripts that lie beside it.
+      // In Electron, a page that was loaded from a file can use module scripts beside it.
       browser ??= chromium.launch({
         ...launch,
         args: [...args, '--allow-file-access-from-files'],
@@ -81,7 +81,7 @@ export function createMachine(options: MachineOptions) {
 
 export type Machine = ReturnType<typeof createMachine>
 
-/** Emits an event that listeners may cancel, and tells whether it may go ahead. */
+/** Emits an event that listeners can cancel, and returns false if one did. */
 export function emitCancellable(emitter: EventEmitter, name: string, details: object = {}, ...rest: unknown[]) {
   const event = {
     ...details,

@@ -7,7 +7,7 @@ import { startDesktop } from './start-desktop.ts'
 
 const main = join(import.meta.dirname, 'proof', 'main.js')
 
-test('a small main process serves a page, streams, talks over its bridge, takes a drop and is pictured', async () => {
+test('a small main process serves a page, streams, uses its bridge, receives a drop and can be captured', async () => {
   await using desktop = await startDesktop({ main })
   const { page, drop, picture } = await desktop.window()
   await page.waitForLoadState()
@@ -38,7 +38,7 @@ test('a small main process serves a page, streams, talks over its bridge, takes 
   expect(desktop.pageErrors).toEqual([])
 })
 
-test('the program decides on navigations, windows and downloads, and finds its storage again', async () => {
+test('the program controls navigations, windows and downloads, and its storage remains after a restart', async () => {
   await using desktop = await startDesktop({ main })
   const { page, contents, url } = await desktop.window()
   const heard: string[] = []

@@ -13,17 +13,17 @@ import type { WebContents } from './electron/web-contents.ts'
 import type { Substitutes } from './load-main.ts'
 import { createMachine, emitCancellable, type MachineOptions } from './machine.ts'
 
-// Required, not imported: the test runner would take over the `import()` that has to reach Node's own loader.
+// Use `require`, because the test runner would replace the `import()` that must use Node's own loader.
 const { loadMain }: typeof import('./load-main.ts') = createRequire(import.meta.url)('./load-main.ts')
 
 export type DesktopOptions = Partial<MachineOptions> & {
   args?: string[]
   env?: Record<string, string>
-  /** Further modules to replace for the program alone, such as `node:dns/promises`. */
+  /** Other modules to replace for the program only, such as `node:dns/promises`. */
   substitutes?: Substitutes
 }
 
-/** Gives this process the program's command line and environment; returns the way back. */
+/** Gives this process the program's command line and environment. Returns a function that restores them. */
 function enterProcess({ args = [], env = {}, packaged, home }: DesktopOptions) {
   const before = { argv: process.argv, env: process.env, defaultApp: process.defaultApp, resourcesPath: undefined }
   const argv = [process.execPath, ...(packaged ? [] : ['.']), ...args]
@@ -60,7 +60,7 @@ async function run(options: DesktopOptions & MachineOptions) {
   return { machine, electron, ended, kill }
 }
 
-/** Runs a main bundle in this process, one program at a time: `await using desktop = await startDesktop(…)`. */
+/** Runs the main bundle in this process, one program at a time: `await using desktop = await startDesktop(…)`. */
 export async function startDesktop(given: DesktopOptions = {}) {
   const home = given.home ?? mkdtempSync(join(tmpdir(), 'brivok-desktop-'))
   const options = { main: join(ROOT, 'dist', 'desktop', 'main.js'), ...given, home }
@@ -75,7 +75,7 @@ export async function startDesktop(given: DesktopOptions = {}) {
   return {
     home,
     electron,
-    /** Settles with the exit code when the program has ended and its storage is on disk. */
+    /** Resolves to the exit code when the program has ended and saved its storage. */
     ended,
     windows: machine.windows,
     system: machine.system,
@@ -84,7 +84,7 @@ export async function startDesktop(given: DesktopOptions = {}) {
     menuEntry,
     clickMenu: (label: string) => clickEntry(menuEntry(label), machine.focused, electron.app.quit),
 
-    /** A host (`name:port`) asks a page, or the program itself, for a client certificate. Tells whether it gets one. */
+    /** Simulates a host (`name:port`) that requests a client certificate. Resolves to whether it receives one. */
     askForCertificate(host: string, asker: WebContents | null) {
       return new Promise<boolean>((resolve) => {
         const choose = (certificate?: object) => resolve(Boolean(certificate))
@@ -93,7 +93,7 @@ export async function startDesktop(given: DesktopOptions = {}) {
       })
     },
 
-    /** Waits until the window with this place among the open ones shows a page. */
+    /** Waits until the open window with this index shows a page. */
     async window(index = 0) {
       for (const deadline = Date.now() + STEP_LIMIT_MS; Date.now() < deadline && !machine.ended; await pause(10)) {
         const window = machine.windows[index]
@@ -103,7 +103,7 @@ export async function startDesktop(given: DesktopOptions = {}) {
       throw new Error(`Window ${index} did not open. Open dialogs: ${questions}`)
     },
 
-    /** Starts the bundle once more for the same user, and waits until that start has ended. */
+    /** Starts the program again for the same user, and waits until that second start has quit. */
     async startSecond(args: string[] = []) {
       const second = await run({ ...options, args })
       if (second.machine.ended) return second.ended

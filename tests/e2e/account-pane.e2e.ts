@@ -5,7 +5,7 @@ import { accessByProfile } from '#demo/areas/accounts/profiles.ts'
 import { timeCode } from '#demo/areas/accounts/timeCodes.ts'
 import { openPortal } from '#tests/support/portal.ts'
 
-test('an administrator secures her account, then lets an outside accountant into one company', async () => {
+test('an administrator secures her account, then gives an external accountant access to one company', async () => {
   await using portal = await openPortal({ as: 'admin' })
   const { page } = portal
   const button = (name: string) => page.getByRole('button', { name, exact: true })
@@ -65,7 +65,7 @@ test('an administrator secures her account, then lets an outside accountant into
   expect(portal.pageErrors).toEqual([])
 })
 
-test('a member’s open page follows the rights that are given and taken away', async () => {
+test("a member's open page follows changes of the permissions", async () => {
   await using portal = await openPortal({ as: 'ventas', path: null })
   const { page, demo } = portal
   await page.clock.install()

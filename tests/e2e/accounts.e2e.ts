@@ -22,7 +22,7 @@ async function mailedLink(page: Page, subject: string): Promise<string> {
   return mails.find((mail) => mail.subject.includes(subject))?.link ?? 'no such mail'
 }
 
-test('the first administrator sets an empty installation up, once', async () => {
+test('the first administrator sets up an empty installation, once', async () => {
   await using portal = await openPortal({ empty: true, path: '/login' })
   const { page } = portal
   await send(page, {
@@ -39,7 +39,7 @@ test('the first administrator sets an empty installation up, once', async () => 
   await page.waitForURL('/login')
 })
 
-test("a new company's start page leads to its first file, its connections and the guide", async () => {
+test("a new company's start page offers to upload a file, connect services and open the guide", async () => {
   await using portal = await openPortal({ empty: true, path: null })
   const { page } = portal
   const data = { username: 'ana@demo.test', password: PASSWORD, name: 'Ana Paz', org: 'Ferretería Sur' }
@@ -83,7 +83,7 @@ test('a visitor signs up in Portuguese, confirms the address and signs in with t
   expect(await session(page)).toMatchObject({ personal: true, region: { codigo: 'BR' } })
 })
 
-test('an invitation to a company that requires two steps leads through enrolment, and works once', async () => {
+test('an invitation to a company with two-step sign-in includes its set-up, and works once', async () => {
   await using portal = await openPortal({ path: null, browser: { permissions: ['clipboard-read', 'clipboard-write'] } })
   const { page } = portal
   const invitation = await mailedLink(page, 'Financiera Alerce')
@@ -111,7 +111,7 @@ test('an invitation to a company that requires two steps leads through enrolment
   expect(await session(page)).toMatchObject({ org: 'Financiera Alerce' })
 })
 
-test('a reset link outlives a failing server, but not its use, and is told to no page that is opened from it', async () => {
+test('a reset link works after a server error, but only once, and is not sent to pages opened from it', async () => {
   await using portal = await openPortal({ path: '/login' })
   const { page } = portal
   await page.getByLabel('Usuario').fill('ventas@demo.test')
@@ -137,7 +137,7 @@ test('a reset link outlives a failing server, but not its use, and is told to no
   await heading(page, 'Recuperá tu acceso')
 })
 
-test('a telephone gets its session from its browser, after an external sign-in', async () => {
+test('a phone gets its session from the browser after an external sign-in', async () => {
   await using portal = await openPortal({ path: null, browser: { isMobile: true, hasTouch: true } })
   const { page: browser, origin } = portal
   const { context, closeContext } = await openContext({ baseURL: origin, locale: 'es-AR' })
@@ -168,7 +168,7 @@ test.for([
     },
   ],
 ] as const)(
-  'an outside application that asked for access gets its visitor back after a sign-in with %s, once',
+  'after a sign-in with %s the user returns to the application that requested access, once',
   async ([, signIn]) => {
     const next = '/oauth/authorize?client_id=7'
     await using portal = await openPortal({ path: `/login?next=${encodeURIComponent(next)}` })
@@ -181,7 +181,7 @@ test.for([
   },
 )
 
-test('release notes that fail to load say so and leave the form as it is', async () => {
+test('release notes that fail to load show an error and leave the form unchanged', async () => {
   await using portal = await openPortal({ path: '/login' })
   const { page } = portal
   await page.getByLabel('Usuario').fill('ana@demo.test')
@@ -191,7 +191,7 @@ test('release notes that fail to load say so and leave the form as it is', async
   expect(await page.getByLabel('Usuario').inputValue()).toBe('ana@demo.test')
 })
 
-test('the sign-in page has fetched the pages that it links to, for a network or a build that is gone by then', async () => {
+test('the sign-in page loads the linked pages in advance, so that they open without a network or after a new release', async () => {
   await using portal = await openPortal({ path: null })
   const { page } = portal
   const underWay = new Set<Request>()

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { mailboxOf } from '#demo/mailbox.ts'
 import { openPortal } from '#tests/support/portal.ts'
 
-test('a global administrator changes the service’s sender, tries it, and announces something to a company', async () => {
+test("a global administrator changes the sender of the service's mails, tests it, and sends an announcement to a company", async () => {
   await using portal = await openPortal({ as: 'admin' })
   const { page, demo } = portal
   const button = (name: string) => page.getByRole('button', { name, exact: true })

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openPortal } from '#tests/support/portal.ts'
 
-test('a user answers by click, approves a plan, votes, and connects a bank without the chat seeing the password', async () => {
+test('a user answers by click, approves a plan, rates an answer, and connects a bank without showing the password to the chat', async () => {
   await using portal = await openPortal({ as: 'admin', today: '2026-06-15' })
   const { page } = portal
   const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
@@ -20,7 +20,7 @@ test('a user answers by click, approves a plan, votes, and connects a bank witho
   await approve.click()
   await page.getByText('Tu mensaje no se envió. Sin cupo.').waitFor()
   await approve.click()
-  // The refused approval must not wait there to be sent once more.
+  // The rejected approval must not be in the input, where the user could send it again.
   await expect.poll(() => page.getByRole('combobox', { name: 'Mensaje' }).inputValue()).toBe('')
   await page.locator('textarea:focus').waitFor()
   await button(/^De dónde salió/).click()

@@ -7,7 +7,7 @@ import { formatCents } from '#locale/formatNumbers.ts'
 import { chatOn } from '#tests/support/chat.ts'
 import { openPortal } from '#tests/support/portal.ts'
 
-test('the guide leads to the cash projection, and every other question gets its card', async () => {
+test('the guide opens the cash projection, and every other question gets its card', async () => {
   await using portal = await openPortal({ as: 'admin', today: '2026-06-15' })
   const { page, demo } = portal
   const chat = chatOn(page)

@@ -4,7 +4,7 @@ import { companyOf } from '#demo/company/company.ts'
 import { chatOn } from '#tests/support/chat.ts'
 import { openPortal } from '#tests/support/portal.ts'
 
-test('nothing is written before it is allowed, and what was allowed is in the records', async () => {
+test('the assistant changes nothing before the user allows it, and what was allowed is in the records', async () => {
   await using portal = await openPortal({ as: 'admin', today: '2026-06-15' })
   const { page, demo } = portal
   const chat = chatOn(page)
@@ -50,7 +50,7 @@ test('nothing is written before it is allowed, and what was allowed is in the re
   expect(portal.pageErrors).toEqual([])
 })
 
-test('work beside the conversation is followed, and an answer says what it changed', async () => {
+test('the user can follow background tasks, and an answer lists its changes', async () => {
   await using portal = await openPortal({ as: 'admin', today: '2026-06-15' })
   const { page } = portal
   const chat = chatOn(page)

@@ -43,7 +43,7 @@ test("a bookkeeper copies a CBU, downloads an account's movements and confirms a
   expect(portal.pageErrors).toEqual([])
 })
 
-test("beside other widgets, the tabs and the table's head stay under the section's filters", async () => {
+test("next to other widgets, the tabs and the table's head stay below the section's filters", async () => {
   await using portal = await openPortal({ as: 'admin', path: null, today: '2026-06-18' })
   const { page } = portal
   await page.route('**/api/board', async (route) => {

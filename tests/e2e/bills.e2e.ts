@@ -2,7 +2,7 @@ import type { Locator } from 'playwright'
 import { expect, test } from 'vitest'
 import { openPortal } from '#tests/support/portal.ts'
 
-test("on Monday the owner sees the week's bills, marks the gas as paid, takes that back, and the utilities' page agrees", async () => {
+test("on Monday the owner sees the week's bills, marks the gas bill as paid, undoes that, and the page of utility bills shows the same", async () => {
   await using portal = await openPortal({ as: 'admin', today: '2026-06-15', path: '/s/vencimientos' })
   const { page } = portal
   const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
@@ -32,7 +32,7 @@ test("on Monday the owner sees the week's bills, marks the gas as paid, takes th
   expect(portal.pageErrors).toEqual([])
 })
 
-test('on a small laptop the first bill stands above the assistant', async () => {
+test('on a small laptop the first bill is visible above the assistant', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/s/vencimientos', width: 1366, height: 768 })
   const edges = async (box: Locator) => (await box.boundingBox()) ?? { y: 0, height: 0 }
   const bill = portal.page.locator('tbody tr').first()

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { DEMO_PASSWORD } from '#demo/accounts.ts'
 import { openPortal } from '#tests/support/portal.ts'
 
-test('a company gets its books, an entry is typed without the mouse, and two people close the year', async () => {
+test('a company sets up its books, types an entry without the mouse, and two people close the year', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/libros', today: '2026-12-31' })
   const { page } = portal
   const { keyboard } = page
@@ -72,7 +72,7 @@ test('a company gets its books, an entry is typed without the mouse, and two peo
   expect(portal.pageErrors).toEqual([])
 })
 
-test('an entry that is being typed when another tab goes to another client waits for the way back', async () => {
+test('a half-typed entry is kept until the user returns from the client that another tab has opened', async () => {
   await using portal = await openPortal({ as: 'contador', path: null })
   const { page, context, faults } = portal
   const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
@@ -82,7 +82,7 @@ test('an entry that is being typed when another tab goes to another client waits
   await press('Nuevo asiento')
   await page.keyboard.type('Honorarios de enero\n5.2.04\n1.000,5')
 
-  // The other client's companies are known before it is known that this is another client.
+  // Let the page learn the other client's companies before it learns that the client has changed.
   await page.route('**/api/ledger/companies', (route) => route.fulfill({ json: { sociedades: [{ id: 'otra' }] } }))
   const other = await context.newPage()
   await other.goto('/estudio')
@@ -99,12 +99,12 @@ test('an entry that is being typed when another tab goes to another client waits
   await page.getByRole('navigation').getByRole('link', { name: 'Libros', exact: true }).click()
   await page.getByText('Quedó un asiento sin guardar: Honorarios de enero.').waitFor()
   await press('Seguir editándolo')
-  // While the session moves the page rests, and a box that loses the focus completes its amount.
+  // During the company switch the page is inert. The input loses focus, and then completes its amount.
   await expect.poll(() => page.getByRole('textbox', { name: /^Debe/ }).first().inputValue()).toMatch(/^1\.000,50?$/)
   expect(portal.pageErrors).toEqual([])
 })
 
-test('what was being typed in a tab that crashes is offered again, and never while that tab lives', async () => {
+test('text from a crashed tab can be recovered, but not while the tab is still open', async () => {
   await using portal = await openPortal({ as: 'admin', path: null })
   const { context } = portal
   async function openEntries() {

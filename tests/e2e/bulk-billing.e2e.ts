@@ -2,7 +2,7 @@ import { readFile } from 'node:fs/promises'
 import { expect, test } from 'vitest'
 import { openPortal } from '#tests/support/portal.ts'
 
-test('a listing becomes drafts, and a cycle emits them in one step', async () => {
+test('an imported list becomes drafts, and a billing cycle issues them in one step', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/facturacion', today: '2026-06-15' })
   const { page } = portal
   const button = (name: string) => page.getByRole('button', { name, exact: true })
@@ -11,7 +11,7 @@ test('a listing becomes drafts, and a cycle emits them in one step', async () =>
     await page.getByRole('combobox', { name }).click()
     await page.getByRole('option', { name: option }).click()
   }
-  // Brings the next poll forward until it shows the text.
+  // Polls without waiting for the next interval, until the text is visible.
   const polled = (text: string) =>
     expect
       .poll(() => page.clock.fastForward(5000).then(() => page.getByText(text, { exact: true }).count()), {

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openPortal } from '#tests/support/portal.ts'
 
-test('a bookkeeper reviews proposals by keyboard, then asks about a late settlement', async () => {
+test('a bookkeeper reviews proposed matches by keyboard, then asks about a late settlement', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/conciliacion', today: '2026-06-18' })
   const { page } = portal
   const inBank = page.getByRole('button', { name: /Ya en el banco/ })
@@ -33,7 +33,7 @@ test('a bookkeeper reviews proposals by keyboard, then asks about a late settlem
   expect(portal.pageErrors).toEqual([])
 })
 
-test('the open match and a refused decision stay in sight above an answer of the docked assistant', async () => {
+test('the open match and a rejected decision stay visible above an answer of the docked assistant', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/conciliacion', today: '2026-06-18' })
   const { page } = portal
   await page.getByRole('tab', { name: /^Coincidencias/ }).click()

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openPortal } from '../support/portal.ts'
 
-test('an administrator mends a failing channel, adds another and links the shared number again', async () => {
+test('an administrator repairs a failing channel, adds another and links the shared number again', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/conectar/slack' })
   const { page, context } = portal
   const button = (name: string) => page.getByRole('button', { name, exact: true })
@@ -36,7 +36,7 @@ test('an administrator mends a failing channel, adds another and links the share
   expect(portal.pageErrors).toEqual([])
 })
 
-test('what the assistant knows is approved, restored and forgotten, and a format goes to the chat', async () => {
+test('a user approves, restores and deletes what the assistant has learned, and sends a format to the chat', async () => {
   await using portal = await openPortal({ as: 'admin' })
   const { page } = portal
   const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })

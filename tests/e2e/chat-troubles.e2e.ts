@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { chatOn } from '#tests/support/chat.ts'
 import { openPortal } from '#tests/support/portal.ts'
 
-test('the first screen needs no transcript, and one whose code did not arrive is fetched again', async () => {
+test('the first screen does not load the message list, whose code is loaded again after a failure', async () => {
   await using portal = await openPortal({ as: 'admin', path: null })
   const { page } = portal
   const chat = chatOn(page)
@@ -16,7 +16,7 @@ test('the first screen needs no transcript, and one whose code did not arrive is
   expect(portal.pageErrors).toEqual([])
 })
 
-test('a message that "Enviar ahora" has passed says that it was not sent, outlasts a reload and goes once', async () => {
+test('a message that failed after "Enviar ahora" says so, is kept after a reload, and is sent once', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/c/proveedores' })
   const { page, faults } = portal
   const chat = chatOn(page)
@@ -43,7 +43,7 @@ test('a message that "Enviar ahora" has passed says that it was not sent, outlas
   expect(await chat.field.inputValue()).toBe('')
 })
 
-test('bad rows in the history and in the list fail alone', async () => {
+test('invalid rows in the history and the list of conversations do not affect the others', async () => {
   await using portal = await openPortal({ as: 'admin', path: null })
   const { page } = portal
   const chat = chatOn(page)
@@ -66,7 +66,7 @@ test('bad rows in the history and in the list fail alone', async () => {
   expect(portal.pageErrors).toEqual([])
 })
 
-test('a change of client in another tab takes this one along, and each client keeps its drafts', async () => {
+test('a switch to another client in one tab also switches the other, and each client keeps its drafts', async () => {
   await using portal = await openPortal({ as: 'contador' })
   const { page, context } = portal
   const chat = chatOn(page)
@@ -95,7 +95,7 @@ test('a change of client in another tab takes this one along, and each client ke
   await expect.poll(() => chat.field.inputValue()).toBe('Del cliente')
 })
 
-test('a new name of the workspace is no change of client', async () => {
+test('renaming the workspace does not count as a switch to another client', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/c/proveedores' })
   const { page, demo } = portal
   const chat = chatOn(page)
@@ -106,7 +106,7 @@ test('a new name of the workspace is no change of client', async () => {
   expect(await chat.field.inputValue()).toBe('Mi borrador')
 })
 
-test('seven running answers leave the connections free, and each is whole when it is opened', async () => {
+test('seven running answers do not block other requests, and each is complete when it is opened', async () => {
   await using portal = await openPortal({ as: 'admin' })
   const { page, origin } = portal
   const chat = chatOn(page)
@@ -133,7 +133,7 @@ test('seven running answers leave the connections free, and each is whole when i
   await chat.shows('Listo: revisé el stock y las compras.')
 })
 
-test('in a tight window the list gives way to a panel, and the composer fits down to 320 pixels', async () => {
+test('in a narrow window the list makes room for a panel, and the composer fits down to 320 pixels', async () => {
   await using portal = await openPortal({ as: 'admin', width: 1024 })
   const { page } = portal
   const chat = chatOn(page)

@@ -4,7 +4,7 @@ import { openContext } from '#tests/support/browser.ts'
 import { watchContentPolicy } from '#tests/support/policyViolations.ts'
 import { openPortal } from '#tests/support/portal.ts'
 
-/** Chrome 111, Safari 16.4 or Firefox 128 lacks each of them. */
+/** Functions that Chrome 111, Safari 16.4 or Firefox 128 does not have. */
 const LATER_FUNCTIONS = {
   AbortSignal: 'any',
   Array: 'fromAsync',
@@ -23,7 +23,7 @@ const LATER_FUNCTIONS = {
   window: 'requestIdleCallback scheduler Temporal',
 }
 
-test('a customer opens a link without an account, reports a payment, sees it approved and loses the revoked link', async () => {
+test('a customer opens a link without an account, reports a payment and sees it approved, until the link is revoked', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/portal-clientes', today: '2026-06-26' })
   const office = portal.page
   await office.getByRole('textbox', { name: 'Contraparte' }).fill('Textil Once')
@@ -39,7 +39,7 @@ test('a customer opens a link without an account, reports a payment, sees it app
   await chooseCompany('Cruz del Sur Insumos')
   await create.click()
   const address = await office.getByText(`${portal.origin}/portal/`).innerText()
-  // The account stays for the next link, but no customer of the other company may be asked to pay into it.
+  // The alias is kept for the next link, but customers of another company must not pay into this account.
   expect(await alias.inputValue()).toBe('cruz.del.sur')
   await chooseCompany('Cruz del Sur Logística')
   await expect.poll(() => alias.inputValue()).toBe('')
@@ -53,7 +53,7 @@ test('a customer opens a link without an account, reports a payment, sees it app
   await phone.goto(address)
   await phone.getByText('cruz.del.sur').waitFor()
   await phone.getByText('Factura A').first().waitFor()
-  // The telephone is set to English, which the kit's own sentences would follow.
+  // The phone is set to English, and shared components would follow that.
   expect(await phone.locator('html').getAttribute('lang')).toBe('es')
   await phone.getByRole('textbox', { name: 'Importe' }).fill('12.345,67')
   await phone.getByRole('button', { name: 'Enviar aviso' }).click()
@@ -73,13 +73,13 @@ test('a customer opens a link without an account, reports a payment, sees it app
   await phone.reload()
   await phone.getByRole('heading', { name: 'Enlace no disponible' }).waitFor()
 
-  // Should the frame's file turn up, `scripts/build-chunks.ts` lacks an icon or a library that both use.
+  // If the frame's file is loaded, add the icon or library that both use to `scripts/build-chunks.ts`.
   expect([...asked].filter((url) => /\/api\/(?!public\/portal\/)|\/frame-/.test(url))).toEqual([])
   expect(portal.pageErrors).toEqual([])
   failOnViolations()
 })
 
-test("a browser that is some years old signs in and opens a customer's page", async () => {
+test("an older browser can sign in and open a customer's page", async () => {
   await using portal = await openPortal({ path: null })
   const { context, page } = portal
   await context.addInitScript((later) => {

@@ -31,7 +31,7 @@ const PAGES = {
   '/nota': '<title>Nota</title><textarea oninput="onbeforeunload = (event) => event.preventDefault()"></textarea>',
 }
 
-/** The agent takes one task a second; this story has twenty. */
+/** Makes the program poll faster: it fetches one task per second, and this test has twenty. */
 function hurryPolls() {
   const every = setInterval
   const spy = vi.spyOn(globalThis, 'setInterval')
@@ -39,7 +39,7 @@ function hurryPolls() {
   onTestFinished(() => spy.mockRestore())
 }
 
-test('a user grants a site and a document, the assistant works on both and on nothing else, one click ends it', async () => {
+test('a user grants a site and a document, the assistant can use only these, and one click ends the access', async () => {
   hurryPolls()
   using site = await startFakeSite(PAGES)
   await using program = await openDesktop({ as: 'admin', substitutes: site.substitutes })
@@ -56,14 +56,14 @@ test('a user grants a site and a document, the assistant works on both and on no
     await page.getByRole('button', { name: 'Mi computadora' }).click()
   }
 
-  // Drawn without a graphics card, the busy mark over the dialog's blurred veil takes whole processors.
+  // Without a graphics card, the loading indicator above the dialog's blurred background needs too much processor time.
   await page.emulateMedia({ reducedMotion: 'reduce' })
   await openPane()
   await page.getByLabel('Sitios habilitados').fill('Tienda.example')
   await page.getByRole('button', { name: 'Elegir archivos y habilitar' }).click()
   ;(await desktop.dialogs.open()).choose(join(ROOT, 'tests', 'fixtures', 'office', 'Informe.docx'))
 
-  // The demonstration server begins by making a copy of the file and visiting the site.
+  // The demonstration server first asks for a copy of the file and a visit to the site.
   await page.getByText('Informe - copia.docx').waitFor()
   await page.keyboard.press('Escape')
   const copy = asRecord(asRecord([...grants.values()][0]?.tasks[1]?.outcome?.resultado).copia).id
@@ -107,7 +107,7 @@ test('a user grants a site and a document, the assistant works on both and on no
   const { png } = asRecord((await perform({ accion: 'captura' })).resultado)
   expect(PNG.sync.read(Buffer.from(asText(png), 'base64')).width).toBe(1280)
 
-  // A start page that sends its visitor on, after a page that would rather keep what was typed.
+  // A page with unsaved text, and then a start page that redirects by script.
   await perform({ accion: 'navegar', url: 'https://tienda.example/nota' })
   await perform({ accion: 'escribir', selector: 'textarea', texto: 'Pedir cajas' })
   await perform({ accion: 'tecla', tecla: 'End' })
@@ -128,7 +128,7 @@ test('a user grants a site and a document, the assistant works on both and on no
   })
   expect(await (await desktop.window(1)).page.evaluate('document.cookie')).toBe('')
 
-  // Who quits and then stays with unsaved changes keeps the access too.
+  // If the user cancels quitting because of unsaved changes, the access must remain.
   await page.evaluate('onbeforeunload = (event) => event.preventDefault()')
   desktop.clickMenu('Salir')
   expect((await desktop.dialogs.messageBox()).message).toBe('Hay cambios sin guardar.')
@@ -140,7 +140,7 @@ test('a user grants a site and a document, the assistant works on both and on no
   await page.getByRole('button', { name: 'Elegir archivos y habilitar' }).waitFor()
   expect([grants.size, desktop.windows.length, desktop.pageErrors]).toEqual([0, 1, []])
 
-  // Signing out ends it too, and the next user reads nothing of it.
+  // Signing out ends the access too, and the next user must not see what was granted.
   await page.getByLabel('Sitios habilitados').fill('tienda.example')
   await page.getByRole('button', { name: 'Elegir archivos y habilitar' }).click()
   ;(await desktop.dialogs.open()).cancel()
@@ -153,7 +153,7 @@ test('a user grants a site and a document, the assistant works on both and on no
   expect([grants.size, error]).toEqual([0, null])
 })
 
-test('a year of movements, thousands of them with a format of their own, is read and restyled', async () => {
+test('a workbook with a year of movements and thousands of formats can be read and formatted', async () => {
   const parts = unzipSync(readFileSync(join(ROOT, 'tests', 'fixtures', 'office', 'Ventas.xlsx')))
   const styles = strFromU8(parts['xl/styles.xml'] ?? new Uint8Array())
   const FORMATS = 10_000

@@ -7,7 +7,7 @@ import { openPortal } from '../support/portal.ts'
 
 const finderOf = (page: Page) => (name: string | RegExp) => page.getByRole('button', { name, exact: true })
 
-test('a link leads through the sign-in to the bank, which is read once its sites are confirmed', async () => {
+test('after the sign-in a link opens the bank, whose data are fetched once its sites are confirmed', async () => {
   await using portal = await openPortal({ path: '/conectar/galicia' })
   const { page, context } = portal
   const button = finderOf(page)
@@ -34,7 +34,7 @@ test('a link leads through the sign-in to the bank, which is read once its sites
   await page.keyboard.press('Enter')
   const refusal = page.getByText('Escribí solo el nombre del sitio')
   await expect.poll(async () => (await refusal.boundingBox())?.y).toBeLessThan(830)
-  // What stays typed would be asked about on the way to the next tab.
+  // Otherwise the page would ask about the unsaved text before it opens the next tab.
   await page.getByLabel('Otro sitio').fill('')
   await button('Son correctos').click()
   await page.getByText('Sitios confirmados.').waitFor()
@@ -52,7 +52,7 @@ test('a link leads through the sign-in to the bank, which is read once its sites
   expect(portal.pageErrors).toEqual([])
 })
 
-test('a mailbox and Figma are authorised on the consent page, and the way back says how it went', async () => {
+test('a mailbox and Figma are authorised on their consent pages, and the portal then shows the result', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/conectar/outlook' })
   const { page } = portal
   const button = finderOf(page)
@@ -82,7 +82,7 @@ test('a mailbox and Figma are authorised on the consent page, and the way back s
   expect(download.suggestedFilename()).toBe('Factura nueva.pdf')
 })
 
-test('in the desktop program the consent page stays in the window, and leads back into the portal', async () => {
+test('in the desktop program the consent page opens in the same window and returns to the portal', async () => {
   await using program = await openDesktop({ as: 'admin' })
   const button = finderOf(program.page)
   await program.contents.loadURL('brivok://app/conectar/outlook')

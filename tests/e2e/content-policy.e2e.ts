@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { openDesktop } from '#tests/support/desktop.ts'
 import { openPortal } from '#tests/support/portal.ts'
 
-/** Runs in the page: what a piece of hostile markup would try. Gives whether its script ran. */
+/** Runs in the page. Tries what hostile markup would try, and returns whether its script ran. */
 async function misbehave() {
   const picture = Object.assign(new Image(), { src: 'http://localhost:4/pixel' })
   document.body.append(Object.assign(document.createElement('script'), { text: 'window.taken = true' }))
@@ -15,7 +15,7 @@ test.for([
   ['a browser, at the root', () => openPortal({ as: 'admin' })],
   ['a browser, on a route', () => openPortal({ path: '/login' })],
 ] as const)(
-  'in %s the portal runs no stray script, fetches from no outside host, and trying fails a story',
+  'in %s the portal runs no injected script and contacts no other host, and an attempt makes the test fail',
   async ([, open]) => {
     const story = await open()
     try {

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { chatOn } from '#tests/support/chat.ts'
 import { openPortal } from '#tests/support/portal.ts'
 
-test('a running answer is joined after a reload; stopping it holds the queue until the user goes on', async () => {
+test('a running answer continues after a reload; after stopping it, queued messages wait for the user', async () => {
   await using portal = await openPortal({ as: 'admin' })
   const chat = chatOn(portal.page)
   await chat.send('demo: espera')
@@ -17,7 +17,7 @@ test('a running answer is joined after a reload; stopping it holds the queue unt
   await chat.shows(/^Gracias$/)
 })
 
-test('an answer that the server writes while the user is elsewhere is there on the way back', async () => {
+test('an answer that was written while the user was on another screen is there when they return', async () => {
   await using portal = await openPortal({ as: 'admin' })
   const { page } = portal
   const chat = chatOn(page)
@@ -32,7 +32,7 @@ test('an answer that the server writes while the user is elsewhere is there on t
   await chat.shows('Listo: revisé el stock')
 })
 
-test('a conversation that cannot be read offers another try; only a missing one is called gone', async () => {
+test('a conversation that fails to load offers a retry; only a missing one is reported as deleted', async () => {
   await using portal = await openPortal({ as: 'admin', path: null })
   const { page, faults } = portal
   const chat = chatOn(page)
@@ -53,7 +53,7 @@ test('a conversation that cannot be read offers another try; only a missing one 
   await page.getByText('¿En qué trabajamos hoy?').waitFor()
 })
 
-test('an edit outlasts news from the server, and its answer refreshes what the agent may have changed', async () => {
+test('an edit is kept when the server sends changes, and its answer refetches what the assistant may have changed', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/c/proveedores' })
   const { page } = portal
   const chat = chatOn(page)

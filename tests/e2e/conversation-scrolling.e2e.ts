@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { chatOn, releaseAnswer } from '#tests/support/chat.ts'
 import { openPortal } from '#tests/support/portal.ts'
 
-test('a long conversation stays where the reader is: while older pages arrive, and while an answer grows', async () => {
+test('a long conversation does not move while the user reads, older pages load and an answer grows', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/c/diario' })
   const { page } = portal
   const chat = chatOn(page)
@@ -36,7 +36,7 @@ test('a long conversation stays where the reader is: while older pages arrive, a
   expect(await oldest.evaluate((turn) => turn.contains(document.activeElement))).toBe(true)
 })
 
-test('what is being read stands still while turns above it grow', async () => {
+test('the text that the user reads does not move while messages above it grow', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/c/diario' })
   const { transcript } = chatOn(portal.page)
   await transcript.getByRole('table').last().waitFor()
@@ -48,7 +48,7 @@ test('what is being read stands still while turns above it grow', async () => {
     read?.scrollIntoView()
     await painted()
     const before = read?.getBoundingClientRect().y ?? 0
-    // As a diagram does when it is drawn; the reader scrolls on in the same frame.
+    // Simulate a diagram that appears above while the reader scrolls in the same frame.
     answers[0]?.style.setProperty('padding-top', '500px')
     box.scrollTop -= 30
     await painted()
@@ -57,7 +57,7 @@ test('what is being read stands still while turns above it grow', async () => {
   expect(Math.round(moved)).toBe(30)
 })
 
-test('an edit that is refused comes back in sight, above its tall answer', async () => {
+test('a rejected edit is scrolled into view again, above its long answer', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/c/diario', height: 600 })
   const { page, faults } = portal
   const chat = chatOn(page)
@@ -71,7 +71,7 @@ test('an edit that is refused comes back in sight, above its tall answer', async
   await expect.poll(async () => ((await refusal.boundingBox())?.y ?? 0) > 60).toBe(true)
 })
 
-test('the guide to what the agent can do is read from its beginning', async () => {
+test('the guide to what the assistant can do is shown from its beginning', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/c/diario' })
   const chat = chatOn(portal.page)
   await chat.send('¿Qué podés hacer?')

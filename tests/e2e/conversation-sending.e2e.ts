@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { chatOn } from '#tests/support/chat.ts'
 import { openPortal } from '#tests/support/portal.ts'
 
-test('a reload during a send brings back what did not arrive, and only that', async () => {
+test('after a reload during sending, only the messages that did not arrive are restored', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/c/proveedores' })
   const { page } = portal
   const chat = chatOn(page)
@@ -21,7 +21,7 @@ test('a reload during a send brings back what did not arrive, and only that', as
   expect(await chat.transcript.getByText(/^Gracias$|no llegó/).allInnerTexts()).toEqual(['Gracias'])
 })
 
-test('a request from another screen survives a failed creation and a refusal, with its file and its section', async () => {
+test('a request from another screen keeps its file and section after a failed creation and a rejection', async () => {
   await using portal = await openPortal({ as: 'admin' })
   const { page, faults } = portal
   const chat = chatOn(page)
@@ -54,7 +54,7 @@ test('a request from another screen survives a failed creation and a refusal, wi
   expect(await sent.jsonValue()).toMatchObject([{ seccion: 'ventas' }])
 })
 
-test('a proposal stays on offer until its request has arrived, and leaves the draft alone', async () => {
+test('a suggestion remains until its request has arrived, and does not change the draft', async () => {
   await using portal = await openPortal({ as: 'admin' })
   const { page, faults } = portal
   const chat = chatOn(page)

@@ -5,7 +5,7 @@ import { chatOn, releaseAnswer } from '#tests/support/chat.ts'
 import { openDesktop } from '#tests/support/desktop.ts'
 import { openPortal } from '#tests/support/portal.ts'
 
-/** The server holds its answer half-way, so the first words can only have come as a stream. */
+/** The server stops in the middle of its answer. So the first words are visible only if the answer is streamed. */
 async function converseAndComeBack(page: Page, origin: string, reload: () => Promise<unknown>) {
   const chat = chatOn(page)
   await page.getByRole('heading', { name: /Mariana.*¿En qué trabajamos hoy\?/ }).waitFor()
@@ -30,7 +30,7 @@ async function converseAndComeBack(page: Page, origin: string, reload: () => Pro
   await chat.shows('3 líneas')
 }
 
-test('in the browser: sign in, write, read the answer as it comes, and find it all after a reload', async () => {
+test('in the browser: sign in, write, read the streamed answer, and find everything after a reload', async () => {
   await using portal = await openPortal({ path: '/login' })
   const { page } = portal
   await page.evaluate(() => localStorage.setItem('brivok.bienvenida.v2.admin@demo.test', '1'))
@@ -41,7 +41,7 @@ test('in the browser: sign in, write, read the answer as it comes, and find it a
   expect(portal.pageErrors).toEqual([])
 })
 
-test('in the desktop program: the same road', async () => {
+test('in the desktop program: the same', async () => {
   await using program = await openDesktop({ as: 'admin' })
   await converseAndComeBack(program.page, program.server.origin, () => program.contents.loadURL(program.url()))
 })

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openPortal } from '#tests/support/portal.ts'
 
-test('a cashier sells by keyboard, loses an answer, prints, invoices, voids, closes and opens again', async () => {
+test('a cashier sells by keyboard, with one lost response, prints, invoices, voids, and closes and opens a shift', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/pos' })
   const { page } = portal
   const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
@@ -66,7 +66,7 @@ test('a cashier sells by keyboard, loses an answer, prints, invoices, voids, clo
   await see(/Caja 1 · 0 ventas/)
 })
 
-test('on a telephone the notice of a sale leaves the search box in sight', async () => {
+test('on a phone the message about a sale does not cover the search box', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/pos', width: 390, height: 844 })
   const { page } = portal
   await page.getByText('Bobina de papel industrial 400 m').waitFor()
@@ -80,7 +80,7 @@ test('on a telephone the notice of a sale leaves the search box in sight', async
   expect(await page.getByRole('searchbox', { name: 'Buscar o escanear producto' }).evaluate(isOnTop)).toBe(true)
 })
 
-test('a workshop writes a recipe, makes it from real stock, runs short, and books an expense', async () => {
+test('a workshop enters a recipe, produces it from its stock until that runs out, and records an expense', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/produccion' })
   const { page } = portal
   const press = (name: string) => page.getByRole('button', { name }).first().click()

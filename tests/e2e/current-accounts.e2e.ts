@@ -4,7 +4,7 @@ import { openPortal } from '#tests/support/portal.ts'
 
 const centsIn = (text = '') => Number(text.replace(/\D/g, ''))
 
-test('two customers call, and their collections are registered with the keyboard alone', async () => {
+test('two customers call, and their payments are registered by keyboard only', async () => {
   await using portal = await openPortal({ as: 'admin', today: '2026-06-18', path: '/s/cobranzas' })
   const { page } = portal
   const press = async (...keys: string[]) => {
@@ -41,7 +41,7 @@ test('two customers call, and their collections are registered with the keyboard
   expect(portal.pageErrors).toEqual([])
 })
 
-test("a customer's sheet leads to that customer's open account", async () => {
+test("a customer's page links to that customer's current account", async () => {
   await using portal = await openPortal({ as: 'admin', path: '/facturacion?tab=customers' })
   const { page } = portal
   const customer = 'Agro Pampa Sur'

@@ -2,12 +2,12 @@ import { expect, test } from 'vitest'
 import { chatOn } from '#tests/support/chat.ts'
 import { openPortal } from '#tests/support/portal.ts'
 
-test('a section grows beside the chat, with a designed chart and a sandboxed page that reaches the composer', async () => {
+test('a new section appears beside the chat, with a designed chart and a sandboxed page that can fill the composer', async () => {
   await using portal = await openPortal({ as: 'admin', today: '2026-06-18' })
   const { page } = portal
   const { send, shows, field } = chatOn(page)
   const panel = page.getByRole('complementary', { name: 'Vista previa de la sección' })
-  // The script's fourth reload is its last: no later version will take this frame's place.
+  // The designed page is reloaded four times. After the fourth, this frame is not replaced any more.
   const frame = panel.locator('iframe[src$="_v=4"]:not([inert])')
 
   await send('Diseñá un tablero de ventas.')
@@ -16,9 +16,9 @@ test('a section grows beside the chat, with a designed chart and a sandboxed pag
 
   const served = await page.request.get((await frame.getAttribute('src')) ?? '')
   expect(served.headers()['content-security-policy']).toContain(`sandbox ${await frame.getAttribute('sandbox')};`)
-  // Not while one writes.
+  // A question from the page is not put into the input while that has focus.
   await field.blur()
-  // Not by the pointer: the charts round the page may still be finding their height, and it could miss.
+  // Do not use the mouse: charts around the page may still change their height, so a click could miss.
   await frame.contentFrame().getByRole('button', { name: 'Ver por día' }).dispatchEvent('click')
   await expect.poll(() => field.inputValue()).toBe('Graficá las ventas por día.')
   expect(portal.pageErrors).toEqual([])
@@ -35,7 +35,7 @@ test('a section grows beside the chat, with a designed chart and a sandboxed pag
     portal.context.waitForEvent('page'),
     frame.contentFrame().locator('body').evaluate(followLinks),
   ])
-  // A button in the guise of a link would open an empty tab.
+  // A button that looks like a link must not open an empty tab.
   expect(targets).toEqual(['', '_blank'])
 
   const sendFigures = () => {

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { openDesktop } from '#tests/support/desktop.ts'
 import { scratchFolder } from '../../src/scratch-folder.fixture.ts'
 
-test('files from the Explorer, the file dialog and a dropped folder reach the assistant, whose answer lights the taskbar', async () => {
+test('files from the Explorer, the file dialog and a dropped folder reach the assistant, and the taskbar shows its answer', async () => {
   const at = scratchFolder({
     'ventas.csv': 'mes;total\nmayo;100',
     'compras.csv': 'mes;total\nmayo;40',
@@ -11,7 +11,7 @@ test('files from the Explorer, the file dialog and a dropped folder reach the as
     'cierre/notas.txt': 'Falta el extracto.',
     'enorme.txt': 21 * 1024 * 1024,
   })
-  // The first file waits while the user signs in.
+  // The first file must wait until the user has signed in.
   await using program = await openDesktop({ as: 'admin', args: [at('ventas.csv')] })
   const { page, desktop, window, drop, url } = program
   const field = page.getByRole('main').getByPlaceholder(/Preguntá/)
@@ -47,7 +47,7 @@ test('files from the Explorer, the file dialog and a dropped folder reach the as
   expect(desktop.pageErrors).toEqual([])
 })
 
-test('a report is drawn in the program, saved on the PC at the second try, and opened in Drive', async () => {
+test('a report is shown in the program, saved on the PC at the second try, and opened in Drive', async () => {
   await using program = await openDesktop({ as: 'admin' })
   const { page, desktop, server, contents } = program
   const { notifications, openedAddresses } = desktop.system

@@ -9,14 +9,14 @@ declare const brivokDesktop: DesktopBridge
 
 const attachment = () => new Response('a;b', { headers: { 'content-disposition': 'attachment; filename=a.csv' } })
 
-// A start costs more than any of these tests, and each leaves the program as it found it.
+// Starting the program takes longer than any of these tests, and each leaves it as it was.
 let program: Program
 beforeAll(async () => {
   program = await openDesktop({ sites: { 'https://login.live.com': attachment } })
   return () => program[Symbol.asyncDispose]()
 })
 
-test('one file dialog at a time gives the page contents, never paths', async () => {
+test('only one file dialog can be open, and it returns contents, never paths', async () => {
   const at = scratchFolder({ 'saldo.csv': 'a;b' })
   const { page, desktop } = program
   const pick = () => page.evaluate(() => brivokDesktop.pickFiles().catch((error) => error.message))
@@ -44,19 +44,19 @@ test('only a real drop lets the page read a folder, and only once', async () => 
   const at = scratchFolder({ 'mayo/a.txt': 'a', 'junio/b.txt': 'b', 'loose.txt': 'c' })
   const { page, drop } = program
   const read = () => page.evaluate(async () => (await brivokDesktop.readDroppedFolders()).map(({ name }) => name))
-  // The portal refuses files that no part of the page has claimed by the time their event reaches the window.
+  // The portal blocks drops that no element of the page has accepted.
   await page.evaluate(() => {
     for (const type of ['dragover', 'drop']) document.addEventListener(type, (event) => event.preventDefault())
   })
 
   await drop([at('mayo')])
   await drop([at('junio'), at('loose.txt')])
-  // Were it believed, this one would withdraw the grant.
+  // A simulated drop must not withdraw the access to the folder.
   await page.evaluate(() => dispatchEvent(new DragEvent('drop', { dataTransfer: new DataTransfer() })))
   expect([await read(), await read()]).toEqual([['b.txt'], []])
 })
 
-test('a download asks where to go, shows its progress and announces itself', async () => {
+test('a download asks where to save the file, shows its progress, and ends with a notification', async () => {
   await program.giveSession('admin')
   const { page, desktop, window } = program
   await page.evaluate(() =>
@@ -74,7 +74,7 @@ test('a download asks where to go, shows its progress and announces itself', asy
   notifications[0]?.emit('click')
   expect(shownInFolder).toEqual([saved])
 
-  // A file opened in a new window leaves no empty window behind.
+  // A file that was opened in a new window must not leave an empty window behind.
   await page.evaluate('void open("https://login.live.com/a.csv")')
   const second = await desktop.dialogs.save()
   expect(desktop.windows).toHaveLength(2)
@@ -84,7 +84,7 @@ test('a download asks where to go, shows its progress and announces itself', asy
   window.focus()
 })
 
-test('a document that the server refuses leaves its sentence; a file that reads like a refusal opens', async () => {
+test('if the server rejects a document, its message is shown; a file that looks like an error response opens', async () => {
   const { page, desktop, server } = program
   server.faults.add({ path: '/registro.json$', status: 200, error: 'Sin papel' })
   await page.evaluate('void open("/api/files/registro.json")')
@@ -102,7 +102,7 @@ test('a document that the server refuses leaves its sentence; a file that reads 
   program.window.focus()
 })
 
-test('the taskbar shows answers that came while the user was away, until they are back', async () => {
+test('the taskbar shows answers that came while the user was in another program, until they return', async () => {
   const { page, window } = program
   const report = (pending: number) => page.evaluate((count) => brivokDesktop.attention({ pending: count }), pending)
   const taskbar = () => [window.decorations.overlay?.description, window.decorations.flashing]

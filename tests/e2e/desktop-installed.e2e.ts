@@ -16,12 +16,12 @@ import { scratchFolder } from '../../src/scratch-folder.fixture.ts'
 declare const brivokDesktop: DesktopBridge
 
 const FEED = 'https://updates.brivok.test'
-/** What the packager writes beside a program that it has signed. */
+/** The file that the packager creates for a signed program. */
 const SIGNED_BUILD = 'updaterCacheDirName: updates\npublisherName:\n  - Gallimantra'
-/** Notes how it was started, beside itself. */
+/** Records the arguments with which it was started, in a file beside it. */
 const INSTALLER = '#!/bin/sh\necho "$@" > "$0.started"\n'
 
-/** A feed that offers version 9.0.0, and serves the given bytes as its installer. */
+/** Returns an update feed that offers version 9.0.0 with the given bytes as its installer. */
 function feedServing(installer: () => string, url = 'setup.exe') {
   const sha512 = createHash('sha512').update(INSTALLER).digest('base64')
   const latest = JSON.stringify({ version: '9.0.0', files: [{ url, sha512 }] })
@@ -29,7 +29,7 @@ function feedServing(installer: () => string, url = 'setup.exe') {
 }
 
 test.skipIf(process.platform === 'win32')(
-  'a tampered update is refused; the true one installs and is announced',
+  'a tampered update is rejected; the genuine one is installed, and the user is told',
   async () => {
     const at = scratchFolder({ 'app-update.yml': SIGNED_BUILD })
     using _powerShell = powerShellNaming(() => 'CN=Gallimantra')
@@ -59,7 +59,7 @@ test.skipIf(process.platform === 'win32')(
     await desktop.ended
     await expect.poll(() => readFileSync(`${installer}.started`, 'utf8')).toBe('--updated /S --force-run\n')
 
-    // Nobody's name to check an installer against: not even a look at the feed.
+    // Without a publisher's name the program cannot check an installer, so it must not even request the feed.
     writeFileSync(at('app-update.yml'), 'updaterCacheDirName: updates')
     await using updated = await openDesktop({ ...installed, version: '9.0.0' })
     const news = () => updated.page.evaluate(() => brivokDesktop.updates.state())
@@ -67,7 +67,7 @@ test.skipIf(process.platform === 'win32')(
   },
 )
 
-/** The system's PowerShell, which says who signed a file; without a signer it cannot be started at all. */
+/** Replaces PowerShell, which reports who signed a file. Without a signer, PowerShell cannot be started. */
 function powerShellNaming(signer: () => string | undefined) {
   const missing = new Error('powershell.exe is not recognized')
   function answer(
@@ -85,7 +85,7 @@ function powerShellNaming(signer: () => string | undefined) {
   return spies
 }
 
-test('an update is taken only when its signature was checked and is the publisher’s', async () => {
+test("an update is installed only if its signature was checked and is the publisher's", async () => {
   const at = scratchFolder({ 'app-update.yml': SIGNED_BUILD })
   let offer: { signer?: string; file?: string } = {}
   using _powerShell = powerShellNaming(() => offer.signer)
@@ -106,7 +106,7 @@ test('an update is taken only when its signature was checked and is the publishe
   }
 })
 
-test('the installed program offers its tasks, and starts with Windows out of the way', async () => {
+test('the installed program adds tasks to the taskbar, and starts minimised with Windows', async () => {
   const at = scratchFolder({ 'AppData/BRIVOK AI/window-state.json': '{"width":900,"height":700,"maximized":true}' })
   await using program = await openDesktop({ packaged: true, home: at(), args: ['--iniciado-con-windows'] })
   const { desktop, window } = program
@@ -120,7 +120,7 @@ test('the installed program offers its tasks, and starts with Windows out of the
   expect(desktop.system.loginItem).toEqual({ openAtLogin: true, args: ['--iniciado-con-windows'] })
 })
 
-test('the packager accepts its configuration, and everything that it names is in the build', async () => {
+test('the packager accepts its configuration, and every file that it names is in the build', async () => {
   await expect(getConfig(ROOT, null, null)).rejects.toThrow('Put the real server there')
   vi.stubEnv('BRIVOK_TRIAL', '1')
   const config = await getConfig(ROOT, null, null)
@@ -131,7 +131,7 @@ test('the packager accepts its configuration, and everything that it names is in
   expect(paths.filter((path) => !existsSync(join(ROOT, String(path))))).toEqual([])
 })
 
-test('every asset of the built portal is of a type that the program serves', async () => {
+test('the program can serve every type of file in the built portal', async () => {
   const origins = { serverUrl: FEED, authOrigins: [] }
   const serve = createAppHandler({ root: BUILT_PORTAL, origins, fetchRemote: () => Promise.reject() })
   const assets = globSync(['{assets,entidades}/**/*.*', '*.{png,svg}'], { cwd: BUILT_PORTAL })

@@ -3,13 +3,13 @@ import { startDesktop } from '#tests/desktop-runtime/start-desktop.ts'
 import { openPortal } from '#tests/support/portal.ts'
 
 const GOOGLE = 'https://accounts.google.com'
-/** Greets whoever has been there before. */
+/** Returns a page that shows the cookie of a previous visit. */
 const greet = ({ headers }: Request) =>
   new Response(`<h1>${headers.get('cookie')}</h1>`, {
     headers: { 'content-type': 'text/html', 'set-cookie': 'user=ana; Max-Age=9999' },
   })
 
-test('a user signs in through the browser, and finds the session and the window again next time', async () => {
+test("a user signs in through the browser, and the session and the window's position are kept for the next start", async () => {
   await using browser = await openPortal({ as: 'admin', path: null })
   const env = { BRIVOK_SERVER_URL: browser.origin }
   await using desktop = await startDesktop({ env, sites: { [GOOGLE]: greet } })
@@ -19,7 +19,7 @@ test('a user signs in through the browser, and finds the session and the window 
     const visit = await desktop.window(1)
     const greeting = await visit.page.getByRole('heading').innerText()
     visit.window.close()
-    // The page is asked first, and until it has agreed the next visit would find this window.
+    // The page may first prevent closing. Until then, the next visit would find this window.
     await expect.poll(() => visit.window.isDestroyed()).toBe(true)
     return greeting
   }
@@ -39,7 +39,7 @@ test('a user signs in through the browser, and finds the session and the window 
 
   const whoAmI = async () => (await (await fetch('/api/auth/me')).json()).username
   expect(await page.evaluate(whoAmI)).toBe('admin@demo.test')
-  // The browser's own store would show even a cookie that scripts cannot read.
+  // Ask the browser itself, because scripts cannot read every cookie.
   expect(await page.context().cookies()).toEqual([])
   expect(await visitGoogle()).toBe('null')
 
@@ -57,7 +57,7 @@ test('a user signs in through the browser, and finds the session and the window 
   expect([...desktop.pageErrors, ...again.pageErrors]).toEqual([])
 })
 
-test('a wrong setting stops the program with a sentence that names it', async () => {
+test('a wrong setting stops the program with an error that names it', async () => {
   await using desktop = await startDesktop({ env: { BRIVOK_SERVER_URL: 'http://brivok.test' } })
   expect((await desktop.dialogs.messageBox()).message).toContain('SERVER_URL')
   expect(await desktop.ended).toBe(1)

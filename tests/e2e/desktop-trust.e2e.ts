@@ -9,7 +9,7 @@ declare const brivokDesktop: DesktopBridge
 const SIGN_IN_SERVICE = 'https://accounts.google.com'
 const sites = { [SIGN_IN_SERVICE]: () => new Response('<h1>Hola</h1>', { headers: { 'content-type': 'text/html' } }) }
 
-/** Runs in the page: calls everything that the bridge offers, and gives each different outcome. */
+/** Runs in the page. Calls every function of the bridge and returns the different results. */
 async function tryEveryOperation() {
   const groups = [brivokDesktop, brivokDesktop.launch, brivokDesktop.computer, brivokDesktop.updates]
   const operations = groups
@@ -21,14 +21,14 @@ async function tryEveryOperation() {
   return [...new Set(await Promise.all(outcomes))]
 }
 
-// A start costs more than any of these tests, and each leaves the program as it found it.
+// Starting the program takes longer than any of these tests, and each leaves it as it was.
 let program: Program
 beforeAll(async () => {
   program = await openDesktop({ sites })
   return () => program[Symbol.asyncDispose]()
 })
 
-test('a sign-in service gets a window, but neither the bridge nor the session; other links ask first', async () => {
+test('a sign-in service opens in a window without the bridge and the session; other links need a confirmation', async () => {
   const { desktop, page, server } = program
   await page.evaluate((address) => void open(address), SIGN_IN_SERVICE)
   const foreign = await desktop.window(1)
@@ -57,7 +57,7 @@ test('a sign-in service gets a window, but neither the bridge nor the session; o
   await expect.poll(() => desktop.windows.length).toBe(1)
 })
 
-test('a document of the server has no bridge, and would not be answered if it had one', async () => {
+test('a document from the server has no bridge, and would get no response if it had one', async () => {
   await program.giveSession('admin')
   await program.page.evaluate('void open("brivok://app/forgot-password")')
   const { page, contents, url, window } = await program.desktop.window(1)
@@ -73,7 +73,7 @@ test('a document of the server has no bridge, and would not be answered if it ha
   window.close()
 })
 
-/** Runs in the page: looks for a way to a peer through a host of the page's choice, and ends when there is none. */
+/** Runs in the page. Tries to reach a host by WebRTC, and returns when no connection is possible. */
 async function callPeer(port: number) {
   const line = new RTCPeerConnection({ iceServers: [{ urls: `stun:127.0.0.1:${port}` }] })
   line.createDataChannel('figures')
@@ -81,7 +81,7 @@ async function callPeer(port: number) {
   while (line.iceGatheringState !== 'complete') await new Promise((resolve) => setTimeout(resolve, 20))
 }
 
-test('a page that the agent wrote cannot call a host by WebRTC either', async () => {
+test('a page that the assistant wrote cannot contact a host by WebRTC either', async () => {
   const host = createSocket('udp4')
   const heard = once(host, 'message').then(() => 'heard')
   await once(host.bind(0, '127.0.0.1'), 'listening')
@@ -94,7 +94,7 @@ test('a page that the agent wrote cannot call a host by WebRTC either', async ()
   host.close()
 })
 
-test('the portal may copy, must ask for the microphone and gets nothing else', async () => {
+test('the portal may copy, must ask for the microphone, and has no other permission', async () => {
   const { askPermission, desktop } = program
   expect(await askPermission('clipboard-sanitized-write')).toBe(true)
   expect(await askPermission('clipboard-read')).toBe(false)
@@ -111,7 +111,7 @@ test('the portal may copy, must ask for the microphone and gets nothing else', a
   expect([question.message, await microphone]).toEqual(['¿Permitís usar el micrófono para dictar?', true])
 })
 
-test('outside accounts are authorised in the browser, by those who may connect them', async () => {
+test('external accounts are authorised in the browser, by users with the permission to connect them', async () => {
   const { page, desktop } = program
   await program.giveSession('ventas')
   await expect(page.evaluate(() => brivokDesktop.connectFigma())).rejects.toThrow('Revisá tus permisos')
@@ -124,7 +124,7 @@ test('outside accounts are authorised in the browser, by those who may connect t
   expect(hosts).toEqual(['auth.mercadolibre.com.ar', 'accounts.google.com', 'www.figma.com'])
 })
 
-test('whoever comes back from the browser sees the connected accounts as they are now', async () => {
+test('after returning from the browser, the user sees the current state of the connected accounts', async () => {
   const { page, contents, window, server } = program
   await program.signIn('admin')
   await contents.loadURL('brivok://app/correo')

@@ -5,7 +5,7 @@ import { openDesktop } from '#tests/support/desktop.ts'
 
 declare const brivokDesktop: DesktopBridge
 
-test('the bar goes back, forward and reloads on every route; no key reloads', async () => {
+test('the title bar goes back, forward and reloads on every route; no key reloads the page', async () => {
   await using program = await openDesktop()
   const { page, chrome, url, press } = program
   const button = (name: string) => chrome.getByRole('button', { name })
@@ -36,7 +36,7 @@ test('the bar goes back, forward and reloads on every route; no key reloads', as
   expect(paths.filter((_, index) => !pages[index]?.includes(`content="${program.server.origin}"`))).toEqual([])
 })
 
-test('the window follows the theme, its size, the focus and the menu', async () => {
+test("the title bar and the menu follow the theme, the window's size and the focus", async () => {
   await using program = await openDesktop()
   const { page, chrome, window, contents, desktop, press } = program
   await expect(page.evaluate('brivokDesktop.appearance("blue")')).rejects.toThrow(/: Error: Tema no disponible\.\n/)
@@ -77,7 +77,7 @@ test('the window follows the theme, its size, the focus and the menu', async () 
   expect((await desktop.window(1)).url()).toBe('brivok://app/login')
 })
 
-test('the right mouse button offers what fits the place that was clicked', async () => {
+test('the context menu fits the element that was clicked', async () => {
   await using program = await openDesktop()
   const { contents, desktop } = program
   const nothing = { x: 10, y: 20, linkURL: '', selectionText: '', misspelledWord: '', dictionarySuggestions: [] }
@@ -97,7 +97,7 @@ test('the right mouse button offers what fits the place that was clicked', async
   expect(desktop.system.clipboard).toBe('https://brivok.test/a')
 })
 
-test('a page that keeps crashing is reloaded a few times, and then the user is asked', async () => {
+test('a page that keeps crashing is reloaded a few times, and then a dialog asks the user', async () => {
   await using program = await openDesktop()
   const { page, desktop, crash } = program
   for (let times = 0; times < 3; times += 1) await Promise.all([page.waitForEvent('load'), crash()])

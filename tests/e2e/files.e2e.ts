@@ -9,7 +9,7 @@ async function send({ page }: Portal, text: string) {
   await page.keyboard.press('Enter')
 }
 
-test('a workbook that the assistant makes opens beside the chat, and goes to the PC and to Drive', async () => {
+test('a workbook that the assistant creates opens beside the chat, and can be saved on the PC and in Drive', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/c/precios', today: '2026-06-15' })
   const { page } = portal
   await button(portal, 'Ver el espacio de trabajo').click()
@@ -45,7 +45,7 @@ test('a workbook that the assistant makes opens beside the chat, and goes to the
   expect(download.suggestedFilename()).toBe('Ventas en abril de 2026.xlsx')
   expect((await readFile(await download.path())).toString('latin1', 0, 2)).toBe('PK')
 
-  // Escape belongs first to the dialog, then to the composer, and only then to the panel.
+  // Escape first closes the dialog, then leaves the composer, and only then closes the panel.
   await page.keyboard.press('Escape')
   await button(portal, 'Preguntar sobre este archivo').click()
   await expect.poll(() => page.locator('textarea:focus').inputValue()).toBe('Sobre «Ventas en abril de 2026.xlsx»: ')
@@ -62,7 +62,7 @@ test('a workbook that the assistant makes opens beside the chat, and goes to the
   expect(portal.pageErrors).toEqual([])
 })
 
-test('on a phone, an attached PDF is drawn in the panel, which makes way for a question about it', async () => {
+test('on a phone, an attached PDF opens in the panel, which closes when the user asks about the file', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/c/adjuntos' })
   const { page } = portal
   await button(portal, 'Ver archivos de la conversación: 2').click()
@@ -75,7 +75,7 @@ test('on a phone, an attached PDF is drawn in the panel, which makes way for a q
   await expect.poll(() => page.locator('textarea:focus').inputValue()).toBe('Sobre «Cotización de papel.pdf»: ')
 })
 
-test('the workspace says when its list or a file fails, and still offers a file that it cannot show', async () => {
+test('the workspace reports a failed list or file, and still offers a file that it cannot display', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/c/precios' })
   const { page } = portal
   await page.route('/api/workspace', (route) =>

@@ -62,68 +62,71 @@ test('an invoice for a new customer is written, authorised, mailed, paid in part
   expect(portal.pageErrors).toEqual([])
 })
 
-/** The texts of a PDF that the demonstration wrote, in their order. */
+/** Returns the texts of a PDF that the demonstration server created, in their order. */
 const textsOf = (pdf: string) =>
   [...pdf.matchAll(/<([\da-f]*)> Tj/g)].map(([, hex = '']) =>
     Buffer.from(hex, 'hex').toString('latin1').replaceAll('\xa0', ' '),
   )
 
-test.for(['es-AR', 'en-US', 'pt-BR'])('in a browser that speaks %s, what is typed is on paper', async (locale) => {
-  await using portal = await openPortal({
-    as: 'admin',
-    path: '/facturacion',
-    today: '2026-06-15',
-    browser: { locale },
-  })
-  const { page } = portal
-  const field = (name: string) => page.getByLabel(name, { exact: true }).last()
-  const press = (name: string) => page.getByRole('button', { name, exact: true }).last().click()
-  async function type(name: string, text: string) {
-    await field(name).click()
-    await page.keyboard.type(text)
-    // A number field would take the wheel for a change.
-    await page.mouse.wheel(0, 30)
-  }
-  async function choose(name: string, option: string) {
-    await page.getByRole('combobox', { name }).last().click()
-    await page.getByRole('option', { name: option, exact: true }).click()
-  }
+test.for(['es-AR', 'en-US', 'pt-BR'])(
+  'in a browser with the language %s, the PDF contains what was typed',
+  async (locale) => {
+    await using portal = await openPortal({
+      as: 'admin',
+      path: '/facturacion',
+      today: '2026-06-15',
+      browser: { locale },
+    })
+    const { page } = portal
+    const field = (name: string) => page.getByLabel(name, { exact: true }).last()
+    const press = (name: string) => page.getByRole('button', { name, exact: true }).last().click()
+    async function type(name: string, text: string) {
+      await field(name).click()
+      await page.keyboard.type(text)
+      // In a number input, the wheel would change the value.
+      await page.mouse.wheel(0, 30)
+    }
+    async function choose(name: string, option: string) {
+      await page.getByRole('combobox', { name }).last().click()
+      await page.getByRole('option', { name: option, exact: true }).click()
+    }
 
-  await press('Nuevo comprobante')
-  await press('Consumidor Final')
-  await type('Descripción', 'Flete')
-  await field('Cantidad').fill('2,5')
-  await type('Precio unitario', '1.234,50')
-  await press('Sin IVA')
-  await choose('Alícuota de IVA', '21 %')
-  await type('Descuento porcentual', '12,5')
-  await press('Agregar ítem')
-  await type('Descripción', 'Libro')
-  await type('Precio unitario', '100')
-  await choose('Alícuota de IVA', 'Exento')
-  await page.getByText('Otros impuestos y percepciones').click()
-  await press('Agregar percepción o impuesto')
-  await type('Nombre del impuesto', 'IIBB')
-  await type('Base imponible', '2000')
-  await type('Importe', '60')
-  await type('Alícuota (%)', '3,5')
-  await press('Guardar y revisar')
-  await page.getByRole('button', { name: 'Emitir en ARCA' }).waitFor()
+    await press('Nuevo comprobante')
+    await press('Consumidor Final')
+    await type('Descripción', 'Flete')
+    await field('Cantidad').fill('2,5')
+    await type('Precio unitario', '1.234,50')
+    await press('Sin IVA')
+    await choose('Alícuota de IVA', '21 %')
+    await type('Descuento porcentual', '12,5')
+    await press('Agregar ítem')
+    await type('Descripción', 'Libro')
+    await type('Precio unitario', '100')
+    await choose('Alícuota de IVA', 'Exento')
+    await page.getByText('Otros impuestos y percepciones').click()
+    await press('Agregar percepción o impuesto')
+    await type('Nombre del impuesto', 'IIBB')
+    await type('Base imponible', '2000')
+    await type('Importe', '60')
+    await type('Alícuota (%)', '3,5')
+    await press('Guardar y revisar')
+    await page.getByRole('button', { name: 'Emitir en ARCA' }).waitFor()
 
-  const id = new URL(page.url()).searchParams.get('invoice')
-  const paper = textsOf(await (await page.request.get(`/api/invoicing/invoices/${id}/pdf`)).text())
-  const from = paper.indexOf('Flete')
-  expect(paper.slice(from, paper.indexOf('Hoja 1 de 1')).filter(Boolean)).toEqual([
-    ...['Flete', '2,5', '1.234,50', '12,5%', '$ 2.700,47'],
-    ...['Libro', '1', '100,00', '$ 100,00'],
-    ...['IIBB · 3,5%', '$ 60,00'],
-    ...['Total', '$ 2.860,47'],
-    'IVA contenido en el total: $ 468,68',
-  ])
-  expect(portal.pageErrors).toEqual([])
-})
+    const id = new URL(page.url()).searchParams.get('invoice')
+    const paper = textsOf(await (await page.request.get(`/api/invoicing/invoices/${id}/pdf`)).text())
+    const from = paper.indexOf('Flete')
+    expect(paper.slice(from, paper.indexOf('Hoja 1 de 1')).filter(Boolean)).toEqual([
+      ...['Flete', '2,5', '1.234,50', '12,5%', '$ 2.700,47'],
+      ...['Libro', '1', '100,00', '$ 100,00'],
+      ...['IIBB · 3,5%', '$ 60,00'],
+      ...['Total', '$ 2.860,47'],
+      'IVA contenido en el total: $ 468,68',
+    ])
+    expect(portal.pageErrors).toEqual([])
+  },
+)
 
-test('a browser connects Gmail through the consent page, and comes back to invoicing', async () => {
+test('in a browser, Gmail is connected on its consent page, which returns to invoicing', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/facturacion' })
   const { page } = portal
   const { url } = await page.evaluate(async () => (await fetch('/api/invoicing/mail/start', { method: 'POST' })).json())

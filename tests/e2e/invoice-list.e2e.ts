@@ -13,7 +13,7 @@ async function totalOf({ page }: Portal) {
   return Number(footer?.split(' de ')[1]?.replace(/\D/g, ''))
 }
 
-test("a bookkeeper exports every voucher, mails and credits a customer's invoice, and looks into ARCA", async () => {
+test('a bookkeeper exports every voucher, mails an invoice, creates its credit note, and looks up vouchers at ARCA', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/facturacion', today: '2026-06-15' })
   const { page, demo } = portal
   const button = (name: string | RegExp) => page.getByRole('button', { name })

@@ -4,7 +4,7 @@ import { openPortal } from '#tests/support/portal.ts'
 
 const OWNER = { name: 'Ana', username: 'ana@demo.test', password: 'una-clave-larga-1', org: 'Ledesma' }
 
-test('from an empty installation to an issued, mailed and paid invoice, and an answer that knows it', async () => {
+test('from an empty installation to an issued, mailed and paid invoice that the assistant knows', async () => {
   await using portal = await openPortal({ empty: true, path: null })
   const { page } = portal
   await page.request.post('/api/auth/setup', { data: OWNER })
@@ -37,7 +37,7 @@ test('from an empty installation to an issued, mailed and paid invoice, and an a
   await press('Habilitar emisión')
   await sees('Listo: ya podés emitir comprobantes de esta empresa.')
   expect(await page.getByLabel('Habilitar emisión para esta empresa').isChecked()).toBe(true)
-  // The page lets go of a tab only once its action has ended.
+  // The page blocks a change of tab until its action has finished.
   await page.getByRole('button', { name: 'Guardar empresa' }).click({ trial: true })
 
   await page.getByRole('tab', { name: 'Productos y servicios' }).click()

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { mailboxOf } from '#demo/mailbox.ts'
 import { openPortal } from '#tests/support/portal.ts'
 
-test('a user connects a mailbox, writes with template and invoice, sends once, and reads what has arrived', async () => {
+test('a user connects a mailbox, writes a mail with a template and an invoice, sends it once, and reads new mail', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/correo', today: '2026-06-18' })
   const { page, demo } = portal
   const press = (name: string | RegExp) => page.getByRole('button', { name, exact: true }).click()
@@ -47,7 +47,7 @@ test('a user connects a mailbox, writes with template and invoice, sends once, a
   await page.getByRole('dialog').getByRole('img', { name: 'Página 1 del archivo' }).waitFor()
   await page.keyboard.press('Escape')
 
-  // The mail leaves and the answer is lost: the page must not offer to send it again.
+  // The mail is sent but the response is lost: the page must not offer to send it again.
   await page.request.post('/__demo/faults', {
     data: { path: '/drafts/', method: 'POST', status: 500, afterWork: true },
   })

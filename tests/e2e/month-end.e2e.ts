@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openPortal } from '#tests/support/portal.ts'
 
-test('an accountant takes in the papers of one client, enters it and clears its month', async () => {
+test("an accountant uploads a client's documents, opens that client and finishes its month", async () => {
   await using portal = await openPortal({ as: 'contador', path: '/estudio', today: '2026-06-18' })
   const { page } = portal
   const press = (name: string) => page.getByRole('button', { name, exact: true }).first().click()

@@ -6,8 +6,8 @@ const INVOICED = { typed: '149.374,50', cents: 149_374_50, netCents: 123_450_00 
 
 const centsIn = (text: string) => Number(/\$\s([\d.]+,\d\d)/.exec(text)?.[1]?.replace(/\D/g, ''))
 
-// Only the menu leads from screen to screen: a reload would hide a figure that the cache kept too long.
-test('an invoice is issued, mailed, paid, banked, posted and reconciled, and is one figure on every screen', async () => {
+// Use only the menu to change screens, since a reload would hide an outdated figure in the cache.
+test('an invoice is issued, mailed, paid, posted and reconciled, and has the same amount on every screen', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/s/resultado', today: '2026-06-18' })
   const { page, demo } = portal
   const press = (name: string) => page.getByRole('button', { name, exact: true }).last().click()
@@ -21,7 +21,8 @@ test('an invoice is issued, mailed, paid, banked, posted and reconciled, and is 
   const result = async () => centsIn(await page.getByRole('row', { name: /^Resultado operativo/ }).innerText())
   const balance = async () => centsIn(await page.getByText('Saldo disponible').locator('../..').innerText())
 
-  // What the bank has to tell already, like a check that is due today, is no part of this story.
+  // Fetch the bank's movements first, so that older ones, such as a check that is due today, do not change the figures
+  // later.
   await portal.context.request.post('/api/jobs', { data: { platform: 'Galicia' } })
   await press('Este mes')
   await page.getByText('Período: 01/06/2026 – 18/06/2026').waitFor()

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openPortal } from '#tests/support/portal.ts'
 
-test('a manager drags a deal on, approves its new amount, imports another and removes it', async () => {
+test('a manager drags a sales opportunity to the next stage, approves its new amount, imports another and deletes it', async () => {
   await using portal = await openPortal({ as: 'admin', today: '2026-06-18', path: '/s/tablas-propias', height: 1400 })
   const { page } = portal
   const dialog = page.getByRole('dialog')

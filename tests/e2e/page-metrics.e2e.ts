@@ -18,7 +18,7 @@ const PAGE = `<!doctype html><meta charset="utf-8">${'<script src="/gallimantra-
   <body style="height: 5000px" onclick="event.preventDefault()">
   ${Object.keys(LINKS).map((address) => `<a href="${address}"><b>link</b></a>`)}<form><input required></form>`
 
-/** A page of the maker's site that includes the script twice, in a browser that does not look automated. */
+/** Opens a page of another site that includes the script twice, in a browser that does not look automated. */
 async function visitSite({ page, origin }: Portal, traits: object = {}) {
   const batches: Batch[] = []
   await page.addInitScript(
@@ -36,7 +36,7 @@ async function visitSite({ page, origin }: Portal, traits: object = {}) {
   await page.goto(`${SITE}/precios?utm_source=a|b`)
   return {
     batches,
-    /** Clicks, types and scrolls, goes on to another page, and gives the events up to that page's view. */
+    /** Clicks, types, scrolls and opens another page. Returns the events up to the view of that page. */
     async browse(next: string) {
       const before = batches.flatMap(({ events }) => events).length
       for (const link of await page.getByRole('link').all()) await link.click()
@@ -58,7 +58,7 @@ async function visitSite({ page, origin }: Portal, traits: object = {}) {
 const entryCookie = async ({ context }: Portal) =>
   (await context.cookies()).find(({ name }) => name === 'gallimantra_entry')
 
-test('clicks, scrolling and time are measured after consent, and no longer once it is taken back', async () => {
+test('clicks, scrolling and time are measured only between the consent and its withdrawal', async () => {
   await using portal = await openPortal({ path: null })
   const { page } = portal
   const { batches, browse } = await visitSite(portal)
@@ -92,7 +92,7 @@ test('clicks, scrolling and time are measured after consent, and no longer once 
   })
 })
 
-test('a refusal in another tab ends the measurement in this one', async () => {
+test('declining in another tab ends the measurement in this one', async () => {
   await using portal = await openPortal({ path: null })
   const choose = (value: string) => portal.context.addCookies([{ name: 'gallimantra_measure', value, url: SITE }])
   await choose('all')

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { openDesktop } from '#tests/support/desktop.ts'
 import { openPortal } from '#tests/support/portal.ts'
 
-test('a new colleague is paid with the month, and gets a receipt and a line in the agency’s file', async () => {
+test("a new employee is in the month's payroll, and gets a payslip and a line in the tax agency's file", async () => {
   await using portal = await openPortal({ as: 'admin', path: '/sueldos', today: '2026-06-26' })
   const { page, context } = portal
   const type = (name: string, text: string) => page.getByRole('textbox', { name }).fill(text)
@@ -24,7 +24,7 @@ test('a new colleague is paid with the month, and gets a receipt and a line in t
   await run.getByRole('button', { name: 'Aprobar' }).click()
   await page.getByText('Liquidación 2026-06 aprobada.').waitFor()
 
-  // The server pays and its answer is lost: the page reads the run again, and does not offer to pay twice.
+  // The server pays but the response is lost: the page refetches the payroll run and must not offer to pay again.
   await page.request.post('/__demo/faults', { data: { path: '/pagar', status: 502, afterWork: true } })
   await run.getByRole('button', { name: 'Marcar pagada' }).click()
   await page.getByRole('dialog').getByRole('button', { name: 'Marcar pagada' }).click()
@@ -43,7 +43,7 @@ test('a new colleague is paid with the month, and gets a receipt and a line in t
   expect(portal.pageErrors).toEqual([])
 })
 
-test('in the desktop program a receipt opens in a window of its own', async () => {
+test('in the desktop program a payslip opens in a new window', async () => {
   await using program = await openDesktop({ as: 'admin' })
   await program.contents.loadURL('brivok://app/sueldos')
   await program.page.getByRole('link', { name: 'Recibo de Irene Bianchi' }).first().click()

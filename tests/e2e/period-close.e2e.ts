@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { DEMO_PASSWORD } from '#demo/accounts.ts'
 import { openPortal } from '#tests/support/portal.ts'
 
-test('one person adjusts an account and prepares its close, and only another can certify it', async () => {
+test('one user adjusts an account and prepares its close, and only another user can certify it', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/s/conciliacion-bancaria', today: '2026-06-18' })
   const { page, context } = portal
   const button = (name: string) => page.getByRole('button', { name, exact: true })

@@ -5,7 +5,7 @@ import { openPortal } from '#tests/support/portal.ts'
 
 const TELEPHONE = { width: 390, height: 844, browser: { hasTouch: true, isMobile: true } }
 
-test('with a finger on a telephone a check is matched, and the panel of the selection covers no row in work', async () => {
+test('on a phone a check is matched by touch, and the panel of the selection covers no selected row', async () => {
   await using portal = await openPortal({
     ...TELEPHONE,
     as: 'admin',
@@ -35,7 +35,7 @@ test('with a finger on a telephone a check is matched, and the panel of the sele
   expect(portal.pageErrors).toEqual([])
 })
 
-test('behind "…" every action has its name beside its icon, and Escape closes one layer at a time', async () => {
+test('in the menu "…" every action has its name beside its icon, and Escape closes one layer at a time', async () => {
   await using portal = await openPortal({ ...TELEPHONE, as: 'admin', today: '2026-06-18', path: '/s/saldos' })
   const { page } = portal
   await page.getByRole('button', { name: 'Más acciones' }).tap()
@@ -55,7 +55,7 @@ test('behind "…" every action has its name beside its icon, and Escape closes 
   await page.keyboard.press('Escape')
   await expect.poll(focused).toBe('Más acciones')
 
-  // A menu's entry closes the panel that its button lies in.
+  // The menu entry closes the panel that contains the menu's button.
   await page.keyboard.press('Enter')
   await page.getByRole('button', { name: /^Exportar: / }).press('Enter')
   await page.getByRole('menuitem', { name: 'Enviarme' }).press('Enter')
@@ -64,7 +64,7 @@ test('behind "…" every action has its name beside its icon, and Escape closes 
   await expect.poll(focused).toBe('Más acciones')
 })
 
-test('above the keyboard the field that is typed into stays in sight, and so do the buttons of its dialog', async () => {
+test("above the on-screen keyboard the focused input and its dialog's buttons stay visible", async () => {
   await using portal = await openPortal({ ...TELEPHONE, as: 'admin', today: '2026-06-18', path: '/stock' })
   const { page } = portal
   const openKeyboard = () => page.setViewportSize({ width: TELEPHONE.width, height: 450 })
@@ -92,9 +92,13 @@ test('above the keyboard the field that is typed into stays in sight, and so do 
 })
 
 test.each([
-  ["on its side, a telephone's keyboard", { ...TELEPHONE, width: TELEPHONE.height, height: TELEPHONE.width }, 200],
+  [
+    'the keyboard of a phone in landscape format',
+    { ...TELEPHONE, width: TELEPHONE.height, height: TELEPHONE.width },
+    200,
+  ],
   ['a zoom of 400 %', { width: 320, height: 256 }, 256],
-])('%s leaves room for the field', async (_, screen, height) => {
+])('%s leaves the input visible', async (_, screen, height) => {
   await using portal = await openPortal({ ...screen, as: 'admin', path: '/stock' })
   const { page } = portal
   await page.getByRole('button', { name: 'Nuevo producto' }).click()
@@ -108,7 +112,7 @@ test.each([
   await expect.poll(() => barcode.evaluate(isInSight)).toBe(true)
 })
 
-test("a tablet's keyboard folds no long answer", async () => {
+test('the keyboard of a tablet does not collapse a long answer', async () => {
   const screen = { width: 1280, height: 800 }
   await using portal = await openPortal({ ...TELEPHONE, ...screen, as: 'admin' })
   const { page, context } = portal

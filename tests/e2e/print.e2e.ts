@@ -4,7 +4,7 @@ import { openPortal } from '#tests/support/portal.ts'
 
 const SHEET_MARGIN = { top: '1cm', right: '1cm', bottom: '1cm', left: '1cm' }
 
-test('a printed screen leaves the frame behind, runs past the window and is light on paper', async () => {
+test("a printed screen has no frame, continues below the window's end, and uses light colours", async () => {
   await using portal = await openPortal({ as: 'admin', dark: true, height: 300 })
   const { page } = portal
   const theme = () => page.locator('html').getAttribute('data-brivok-theme')
@@ -21,7 +21,7 @@ test('a printed screen leaves the frame behind, runs past the window and is ligh
   expect(await theme()).toBe('dark')
 })
 
-test('a section on paper has every chart, also those below the window, and says what it is narrowed to', async () => {
+test('a printed section has all its charts, even those below the window, and names its filters', async () => {
   await using portal = await openPortal({ as: 'admin', path: null, height: 500, today: '2026-06-18' })
   const { page } = portal
   const codeOfTheLastChart = page.waitForResponse(/SeriesPlot/)
@@ -43,7 +43,7 @@ test('a section on paper has every chart, also those below the window, and says 
   ])
 })
 
-test('an open record is printed alone and whole, and its list is found again where it was', async () => {
+test('an open record is printed alone and complete, and its list then has the same position as before', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/compras', height: 400, today: '2026-06-18' })
   const { page } = portal
   const row = page.locator('tr', { hasText: 'OC #600' })
@@ -67,7 +67,7 @@ test('an open record is printed alone and whole, and its list is found again whe
   expect(await place()).toBe(before)
 })
 
-test('a customer is handed the statement that is open in the list, and nobody else’s debts', async () => {
+test('printing the statement that is open in the list does not print the debts of other customers', async () => {
   const path = '/s/cobranzas?vista=Cuentas%20corrientes'
   await using portal = await openPortal({ as: 'admin', path, today: '2026-06-18' })
   const { page } = portal
@@ -81,7 +81,7 @@ test('a customer is handed the statement that is open in the list, and nobody el
   expect(await main.locator('> [data-text]').getAttribute('data-text')).toMatch(/^\S.* · 18\/06\/2026$/)
 })
 
-/** The texts of a PDF that others are printed over. */
+/** Returns the texts of a PDF that overlap with another text. */
 async function overprinted(data: Uint8Array) {
   const found: string[] = []
   const pdf = await getDocument({ data }).promise
@@ -92,7 +92,7 @@ async function overprinted(data: Uint8Array) {
         ? { text: item.str, left: item.transform[4], right: item.transform[4] + item.width, base: item.transform[5] }
         : [],
     )
-    // A translucent text comes twice.
+    // A translucent text is listed twice.
     const isOver = (a: (typeof texts)[number], b: typeof a) =>
       a.text !== b.text && Math.abs(a.base - b.base) < 4 && Math.min(a.right, b.right) - Math.max(a.left, b.left) > 2
     found.push(...texts.filter((a, index) => texts.slice(index + 1).some((b) => isOver(a, b))).map(({ text }) => text))
@@ -103,7 +103,7 @@ async function overprinted(data: Uint8Array) {
 test.each([
   ['Letter', '/facturacion?tab=products', 'Nuevo producto o servicio'],
   ['A3', '/s/tesoreria?vista=Facturaci%C3%B3n', 'Facturación por provincia'],
-])('on %s paper the long list of %s ends above the next card', async (format, path, next) => {
+])('on %s paper the long list on %s does not overlap the next card', async (format, path, next) => {
   await using portal = await openPortal({ as: 'admin', path, today: '2026-12-28' })
   const { page } = portal
   await page.getByRole('heading', { name: next }).waitFor()
@@ -112,7 +112,7 @@ test.each([
   expect(await overprinted(new Uint8Array(sheets))).toEqual([])
 })
 
-test('the calendar of a section keeps its squares on paper', async () => {
+test('the calendar of a section keeps its grid in print', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/s/ventas?vista=Sucursales', today: '2026-06-18' })
   const { page } = portal
   const square = page.locator('[data-day="2026-06-17"]')

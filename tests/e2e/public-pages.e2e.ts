@@ -28,7 +28,7 @@ test('a visitor writes to the team, then tries the assistant with a request that
   expect(portal.pageErrors).toEqual([])
 })
 
-test('the link of a welcome mail stops such mails, but only by a press of the button', async () => {
+test('the link in a welcome mail stops such mails, but only after a click on the button', async () => {
   await using portal = await openPortal({ path: null })
   const { page, demo } = portal
   const user = findUser(demo, 'ventas@demo.test') ?? expect.unreachable()
@@ -41,7 +41,7 @@ test('the link of a welcome mail stops such mails, but only by a press of the bu
   expect(user.declinesHelpMail).toBe(true)
 })
 
-test('a WhatsApp link outlasts the sign-in, and its code links the number', async () => {
+test('a WhatsApp link still works after the sign-in, and its code links the number', async () => {
   await using portal = await openPortal({ path: null })
   const { page, context } = portal
   const phone = '+54 9 351 555-0100'
@@ -63,7 +63,7 @@ test('a WhatsApp link outlasts the sign-in, and its code links the number', asyn
   expect(await kept()).toEqual([])
 })
 
-test('a revocation is checked, survives an answer without a code and a dead network, and ends with the code of the mail', async () => {
+test('the form to revoke a purchase is validated, is kept after a response without a code and a network failure, and ends with the code from the mail', async () => {
   await using portal = await openPortal({ path: '/arrepentimiento/' })
   const { page } = portal
   const alert = () => page.getByRole('alert').innerText()

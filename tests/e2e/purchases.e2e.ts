@@ -5,7 +5,7 @@ import { DEMO_PASSWORD } from '#demo/accounts.ts'
 import { openDesktop } from '#tests/support/desktop.ts'
 import { openPortal } from '#tests/support/portal.ts'
 
-test('goods of a new supplier are ordered, received, approved by somebody else, paid once and sent to the bank', async () => {
+test('goods from a new supplier are ordered, received, approved by another user, paid once and sent to the bank', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/compras', today: '2026-06-26' })
   const { page, context } = portal
   const press = (name: string | RegExp) => page.getByRole('button', { name, exact: true }).first().click()
@@ -34,7 +34,7 @@ test('goods of a new supplier are ordered, received, approved by somebody else, 
   await see(/^Esto es de una sola empresa/)
   await press(/^Empresa seleccionada/)
   await page.getByRole('menuitemradio', { name: 'Cruz del Sur Logística' }).click()
-  // The form is held back until the new company's suppliers are there.
+  // The form is blocked until the suppliers of the new company have loaded.
   await page.getByRole('button', { name: /^Empresa seleccionada: Cruz del Sur Logística/ }).waitFor()
   await page.getByRole('combobox', { name: 'Proveedor' }).filter({ hasText: 'Cartones Oeste' }).waitFor()
   await press('Crear orden')
@@ -65,7 +65,7 @@ test('goods of a new supplier are ordered, received, approved by somebody else, 
   await colleague.post(`/api/purchases/ordenes-pago/${id}/aprobar`)
   await press('Actualizar compras')
 
-  // The server pays and its answer is lost: the page reads the order again, and does not offer to pay twice.
+  // The server pays but the response is lost: the page refetches the order and must not offer to pay again.
   await page.request.post('/__demo/faults', { data: { path: '/pagar', status: 502, afterWork: true } })
   await page.getByRole('cell', { name: 'Cartones Oeste' }).click()
   await press('Confirmar pago')
@@ -89,7 +89,7 @@ test('goods of a new supplier are ordered, received, approved by somebody else, 
   expect(portal.pageErrors).toEqual([])
 })
 
-test('in the desktop program a certificate opens in a window of its own', async () => {
+test('in the desktop program a certificate opens in a new window', async () => {
   await using program = await openDesktop({ as: 'admin' })
   const { page, contents, desktop } = program
   await contents.loadURL('brivok://app/compras')

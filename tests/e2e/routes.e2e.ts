@@ -4,12 +4,12 @@ import { openPortal } from '#tests/support/portal.ts'
 
 const TRANSLATED = ['/', '/c/:id', '/s/:id', '/conciliacion', '/servicios']
 
-test('an unknown address ends on the sign-in page without a session', async () => {
+test('without a session, an unknown address opens the sign-in page', async () => {
   await using portal = await openPortal({ path: '/no-existe' })
   await portal.page.waitForURL('/login')
 })
 
-test('every signed-in route opens by its address, and an unknown one leads to the start', async () => {
+test('every signed-in route opens by its address, and an unknown one opens the start page', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/no-existe' })
   const { page } = portal
   await page.waitForURL('/')
@@ -23,7 +23,7 @@ test('every signed-in route opens by its address, and an unknown one leads to th
   expect(portal.pageErrors).toEqual([])
 })
 
-test('by keyboard each change of page leads to a named place, and a page that speaks Spanish only says so', async () => {
+test('after each change of page the focus is on a labelled element, and pages that exist only in Spanish are marked so', async () => {
   await using portal = await openPortal({ as: 'admin', path: null })
   const { page, context } = portal
   await context.addInitScript(() => localStorage.setItem('brivok.idioma', 'en'))
@@ -32,7 +32,7 @@ test('by keyboard each change of page leads to a named place, and a page that sp
   for (const route of SIGNED_IN_PATHS) {
     const path = route.replace('/c/:id', '/c/proveedores').replace(':id', 'ventas')
     const left = await page.title()
-    // As a link on the page would lead there, which goes with its page.
+    // Navigate like a link inside the page, which is removed together with the page.
     await page.evaluate((address) => {
       document.querySelector<HTMLElement>('main button')?.focus()
       history.pushState({ idx: history.state.idx + 1 }, '', address)

@@ -25,7 +25,7 @@ function dockOn(page: Page) {
   }
 }
 
-test('the assistant changes the section behind it, follows into a new one, and knows a business screen', async () => {
+test('the assistant changes the section behind it, stays open in a new one, and knows a business screen', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/s/ventas', pace: 1 })
   const { page } = portal
   const { send, says, button } = dockOn(page)
@@ -53,7 +53,7 @@ test('the assistant changes the section behind it, follows into a new one, and k
   expect(portal.pageErrors).toEqual([])
 })
 
-test("a workspace's filtered list and its open record are read again when the assistant has written", async () => {
+test("a workspace's filtered list and open record are refetched after the assistant has changed data", async () => {
   await using portal = await openPortal({ as: 'admin', path: '/s/ventas', today: '2026-06-18' })
   const { page } = portal
   await page.getByRole('tab', { name: 'Liquidaciones' }).click()
@@ -103,15 +103,18 @@ test('a filtered section is downloaded, and shared until its link is revoked', a
   expect((await fetch(link)).status).toBe(404)
 })
 
-test.each(['in a worker', 'in the page'])('a large workbook is read %s, within the content policy', async (where) => {
-  await using portal = await openPortal({ as: 'admin', path: '/s/ventas' })
-  const { page } = portal
-  if (where === 'in the page') await page.evaluate('delete window.Worker')
-  await page.locator('header input[type=file]').setInputFiles(salesWorkbook(5000))
-  await dockOn(page).says(/marzo.csv tiene 5.001 filas/)
-})
+test.each(['in a worker', 'in the page'])(
+  'a large workbook is read %s without violating the content policy',
+  async (where) => {
+    await using portal = await openPortal({ as: 'admin', path: '/s/ventas' })
+    const { page } = portal
+    if (where === 'in the page') await page.evaluate('delete window.Worker')
+    await page.locator('header input[type=file]').setInputFiles(salesWorkbook(5000))
+    await dockOn(page).says(/marzo.csv tiene 5.001 filas/)
+  },
+)
 
-test('an imported file is of the company that the section shows, not of the one that was last asked about', async () => {
+test('an imported file belongs to the company that the section shows, not to the one of the last question', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/s/ventas' })
   const { page } = portal
   const { handIn, send, says, field } = dockOn(page)
@@ -129,7 +132,7 @@ test('an imported file is of the company that the section shows, not of the one 
   expect(companies).toEqual(['logistica', undefined])
 })
 
-test('on a telephone, an import that cannot go says why, and one that is refused waits in the composer', async () => {
+test('on a phone, an import that cannot be sent says why, and a rejected one stays in the composer', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/s/ventas', width: 390 })
   const { page } = portal
   const { handIn, send, says, button, field } = dockOn(page)

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { chatOn } from '#tests/support/chat.ts'
 import { openPortal } from '#tests/support/portal.ts'
 
-test('a template becomes a section that is filtered, found as it was left, and saved for the company', async () => {
+test('a template becomes a section, which keeps its filters and is saved for the company', async () => {
   await using portal = await openPortal({ as: 'admin', today: '2026-06-15' })
   const { page } = portal
   const button = (name: string) => page.getByRole('button', { name, exact: true })
@@ -44,7 +44,7 @@ test('a template becomes a section that is filtered, found as it was left, and s
 test.each([
   ['Creá una sección de gastos', 'Gastos'],
   ['Instalá la plantilla Costo de las cuotas', 'Costo de las cuotas'],
-])('"%s" opens the new section by itself, and the answer links to it', async (request, name) => {
+])('"%s" opens the new section automatically, and the answer links to it', async (request, name) => {
   await using portal = await openPortal({ as: 'admin', pace: 1 })
   const { page } = portal
   const title = page.getByRole('heading', { level: 1, name, exact: true })
@@ -58,7 +58,7 @@ test.each([
   await title.waitFor()
 })
 
-test('an answer that ends while its new section is still opening is read there', async () => {
+test('an answer that ends while its new section is still loading is shown there', async () => {
   await using portal = await openPortal({ as: 'admin', pace: 1 })
   const { page } = portal
   const { send, shows } = chatOn(page)
@@ -71,7 +71,7 @@ test('an answer that ends while its new section is still opening is read there',
   await page.getByRole('region', { name: 'Respuesta del asistente' }).getByText('ya está en tu menú').waitFor()
 })
 
-test('what is written while a new section is still opening stays in its conversation for whoever leaves', async () => {
+test('a message that is sent while a new section is still loading is in its conversation after the user leaves', async () => {
   await using portal = await openPortal({ as: 'admin', pace: 1 })
   const { page } = portal
   const { send, shows, field } = chatOn(page)

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openPortal } from '#tests/support/portal.ts'
 
-test('a subscriber of a new plan asks to leave, and the alert ends with the ticket', async () => {
+test('a subscriber of a new plan wants to cancel, and the alert disappears when the ticket is closed', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/servicios-crm', today: '2026-06-26' })
   const { page } = portal
   const press = (name: string) => page.getByRole('button', { name }).click()

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openPortal } from '#tests/support/portal.ts'
 
-test('a Mercado Libre account is connected, and an order whose product gets linked becomes a draft', async () => {
+test('a Mercado Libre account is connected, and an order becomes a draft after its product is linked', async () => {
   await using portal = await openPortal({ as: 'admin', today: '2026-06-15', path: '/facturacion?tab=online' })
   const { page } = portal
   const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
@@ -35,7 +35,7 @@ test('a Mercado Libre account is connected, and an order whose product gets link
   await page.getByRole('button', { name: 'Emitir en ARCA' }).waitFor()
   await page.getByText(total).first().waitFor()
 
-  // The order was paid at its price.
+  // The price of a paid order cannot be changed.
   await press('Editar')
   const price = page.getByLabel('Precio unitario').first()
   await price.waitFor()

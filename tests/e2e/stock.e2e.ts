@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openPortal } from '#tests/support/portal.ts'
 
-test('a company without products imports the template, reprices, moves stock and sells online until it runs short', async () => {
+test('a company without products imports the template, changes prices, moves stock and sells online until it runs out', async () => {
   await using portal = await openPortal({ as: 'contador', path: '/stock' })
   const { page } = portal
   const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
@@ -17,7 +17,7 @@ test('a company without products imports the template, reprices, moves stock and
   await chooser.setFiles(await template.path())
   await see('Importación lista: 1 creado(s), 0 actualizado(s).')
 
-  // The server does the work and its answer is lost: the page says so and shows the new price.
+  // The server changes the prices but the response is lost: the page says so and shows the new price.
   await page.request.post('/__demo/faults', { data: { path: 'precios-masivos', status: 502, afterWork: true } })
   await type('% (ej. 10 o -5)', '2,5')
   await press('Aplicar')

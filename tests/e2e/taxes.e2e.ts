@@ -2,7 +2,7 @@ import { readFile } from 'node:fs/promises'
 import { expect, test } from 'vitest'
 import { openPortal } from '#tests/support/portal.ts'
 
-test("a province's withholdings are saved day by day, and so is every operation in promotion", async () => {
+test("a province's withholdings are saved by day, and so are all sales with a promotion", async () => {
   await using portal = await openPortal({ as: 'admin', today: '2026-06-18', path: '/s/impuestos' })
   const { page } = portal
   const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
@@ -25,7 +25,7 @@ test("a province's withholdings are saved day by day, and so is every operation 
   await page.getByText('Costo financiero total').waitFor()
   const count = Number.parseInt(await page.getByText(/^\d+ ops\.$/).innerText(), 10)
   await page.getByRole('button', { name: 'Evolución 6m' }).click()
-  // More than a page holds.
+  // More than one page of the list.
   expect(count).toBeGreaterThan(100)
   expect((await save('CSV')).lines).toHaveLength(count)
 
@@ -34,7 +34,7 @@ test("a province's withholdings are saved day by day, and so is every operation 
     .getByText(/^\d+ desvíos?$/)
     .first()
     .click()
-  // Until the plan's own operations come, those of every plan stay in sight.
+  // Until the operations of this plan have loaded, those of all plans are still visible.
   await page.locator('[data-widget=promociones] [aria-busy=true]').first().waitFor({ state: 'detached' })
   await page.getByText('Atípica', { exact: true }).first().click()
   await page.getByText('Fuera de tasa habitual').waitFor()

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openPortal } from '#tests/support/portal.ts'
 
-/** The browser's own translation puts two elements in the place of each text, also of those that come later. */
+/** Simulates the browser's translation, which replaces each text with two elements, also texts that appear later. */
 function translatePage() {
   function translate(text: Node) {
     if (!text.nodeValue?.trim() || text.parentElement?.closest('font, script, style')) return
@@ -21,7 +21,7 @@ function translatePage() {
   })
 }
 
-test("under the browser's translation amounts follow what is typed, and forms and sales go through", async () => {
+test('on a page that the browser translates, amounts are updated while typing, and forms and sales can be sent', async () => {
   await using portal = await openPortal({ as: 'admin', path: null, today: '2026-12-28' })
   const { page } = portal
   const press = (name: string | RegExp) => page.getByRole('button', { name, exact: true }).click()

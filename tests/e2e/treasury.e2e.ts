@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { chatOn } from '#tests/support/chat.ts'
 import { openPortal } from '#tests/support/portal.ts'
 
-test('the treasurer sees when the money runs out, what has not arrived and what falls due', async () => {
+test('the treasurer sees when the money runs out, which payouts are late and which payments are due', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/s/tesoreria', today: '2026-06-18' })
   const { page } = portal
   const card = (name: string) => page.getByRole('group', { name, exact: true })

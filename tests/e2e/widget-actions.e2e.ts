@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openPortal } from '#tests/support/portal.ts'
 
-test('a bar leads to its records and narrows the section, whose rows are sent on and which is scheduled', async () => {
+test('a bar of a chart opens its records and filters the section, whose rows are forwarded and which is scheduled', async () => {
   await using portal = await openPortal({ as: 'admin', today: '2026-06-15', path: '/s/ventas' })
   const { page } = portal
   const dialog = page.getByRole('dialog')

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { chatOn } from '#tests/support/chat.ts'
 import { openPortal } from '#tests/support/portal.ts'
 
-test('a question becomes a chart that is read, enlarged and saved; a widget is placed, redrawn and worked in', async () => {
+test('a question becomes a chart that is enlarged and saved; a widget is added, changed and used', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/', today: '2026-06-15' })
   const { page } = portal
   const chat = chatOn(page)

@@ -5,7 +5,9 @@ import { STEP_LIMIT_MS } from './timeouts.ts'
 let running: Promise<Browser> | undefined
 let holders = 0
 
-/** Keeps the shared Chromium from closing; returns the way to let go. The last one closes it, so that a script can end. */
+/**
+ * Keeps the shared Chromium open until the returned function is called. The last call closes it, so that a script ends.
+ */
 export function keepBrowserOpen() {
   holders += 1
   return async () => {
@@ -17,14 +19,14 @@ export function keepBrowserOpen() {
   }
 }
 
-/** A request that a test answers itself may still be on its way: its handler would fail the run after the last test. */
+/** Closes a context. A request that a test handles may still be running, and would fail the run after the last test. */
 async function closeQuietly(context: BrowserContext) {
   const routed = [context, ...context.pages()]
   await Promise.all(routed.map((each) => each.unrouteAll({ behavior: 'ignoreErrors' })))
   await context.close()
 }
 
-/** A context with cookies and storage of its own. Starting Chromium takes seconds, so all contexts share one. */
+/** Opens a context with its own cookies and storage. All share one Chromium, because starting it takes seconds. */
 export async function openContext(options: BrowserContextOptions) {
   const release = keepBrowserOpen()
   running ??= chromium.launch(chromiumLaunchOptions())

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
 
-/** The chat screen as a user handles it, in a browser or in the desktop program. */
+/** Returns what a user can do on the chat screen, in a browser or in the desktop program. */
 export function chatOn(page: Page) {
   const field = page.getByRole('combobox', { name: 'Mensaje' })
   const transcript = page.getByRole('region', { name: 'Conversación', exact: true })
@@ -10,7 +10,7 @@ export function chatOn(page: Page) {
     transcript,
     button,
     shows: (text: string | RegExp) => transcript.getByText(text).first().waitFor(),
-    /** The button waits until the composer is ready, which Enter would not. */
+    /** Click the button instead of pressing Enter, because the click waits until the composer is ready. */
     async send(text: string, how: 'Enviar' | 'Poner en cola' = 'Enviar') {
       await field.fill(text)
       await button(how).click()
@@ -18,5 +18,5 @@ export function chatOn(page: Page) {
   }
 }
 
-/** Lets the demonstration's agent go on with the answer that "demo: espera" holds half-way. */
+/** Lets the demonstration continue the answer that "demo: espera" has stopped in the middle. */
 export const releaseAnswer = (origin: string) => fetch(`${origin}/__demo/conversations/release`, { method: 'POST' })

@@ -4,7 +4,7 @@ import { build, preview } from 'vite'
 import { ROOT } from '#scripts/folders.ts'
 import { openContext } from './browser.ts'
 
-/** Builds the `index.html` of a folder as the portal is built and opens it: for a component without a screen round it. */
+/** Builds and opens the `index.html` of a folder like the portal's. For a component without a screen around it. */
 export async function openComponentPage(folder: URL) {
   const root = fileURLToPath(folder)
   const config = {

@@ -3,7 +3,7 @@ import type { createDemoApp } from '#demo/app.ts'
 
 type DemoApp = Awaited<ReturnType<typeof createDemoApp>>['app']
 
-/** A sample user's session on a demonstration server without a socket. Paths begin after `/api` and `under`. */
+/** Signs a sample user in on a demonstration server without a socket. Paths start after `/api` and `under`. */
 export async function signIn(app: DemoApp, name: string, under = '') {
   const credentials = JSON.stringify({ username: `${name}@demo.test`, password: DEMO_PASSWORD })
   const login = await app.request('/api/auth/login', { method: 'POST', body: credentials })

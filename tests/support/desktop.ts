@@ -8,7 +8,7 @@ import type { PortalOptions } from './portal.ts'
 
 type User = NonNullable<PortalOptions['as']>
 
-/** The built desktop program on a demonstration server of its own: `await using program = await openDesktop(…)`. */
+/** Starts the built desktop program with its own demonstration server: `await using program = await openDesktop(…)`. */
 export async function openDesktop({ as, ...options }: DesktopOptions & Pick<PortalOptions, 'as'> = {}) {
   const server = await startDemo({ pace: 0 })
   const desktop = await startDesktop({ ...options, env: { BRIVOK_SERVER_URL: server.origin, ...options.env } })
@@ -16,7 +16,7 @@ export async function openDesktop({ as, ...options }: DesktopOptions & Pick<Port
   const { policyViolations, failOnViolations } = watchContentPolicy(main.page.context())
   await main.page.getByRole('button', { name: 'Iniciar sesión' }).waitFor()
 
-  /** Goes round the browser, whose part has a test of its own. */
+  /** Creates the session without the system browser, for which there is a separate test. */
   async function giveSession(user: User) {
     const body = JSON.stringify({ username: `${user}@demo.test`, password: DEMO_PASSWORD })
     await main.contents.session.fetch(`${server.origin}/api/auth/login`, { method: 'POST', body })
@@ -30,11 +30,11 @@ export async function openDesktop({ as, ...options }: DesktopOptions & Pick<Port
   }
   if (as) await signIn(as)
 
-  /** Without an answer to the question that is open: on Windows it is then behind the window. */
+  /** Goes back to the window without answering the open dialog, which on Windows is then hidden behind it. */
   async function goBackToWindow() {
     await expect.poll(() => main.window.isFocused()).toBe(false)
     main.window.focus()
-    // Only a question that has been there for a second gives way to the next.
+    // A dialog is replaced by the next one only after it has been open for a second.
     await pause(1000)
   }
 

@@ -1,5 +1,5 @@
 import { afterAll } from 'vitest'
 import { keepBrowserOpen } from './browser.ts'
 
-// One Chromium serves all stories of a file.
+// All tests of a file share one Chromium.
 afterAll(keepBrowserOpen())

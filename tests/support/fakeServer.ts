@@ -4,8 +4,8 @@ export type RecordedRequest = { method: string; path: string; query: URLSearchPa
 type Answer = object | ((request: RecordedRequest) => unknown)
 
 /**
- * Answers the page's requests from a table keyed like `'GET /api/auth/me'`, and lists the requests it has seen.
- * An answer is a JSON value, a `Response`, or a function that gives either; whatever is not listed gets a 404.
+ * Responds to the page's requests from a table with keys like `'GET /api/auth/me'`, and returns the list of received
+ * requests. A response is a JSON value, a `Response`, or a function that returns either. All other requests get a 404.
  */
 export function fakeServer(answers: Record<string, Answer> = {}): RecordedRequest[] {
   const requests: RecordedRequest[] = []

@@ -4,12 +4,12 @@ import net, { type AddressInfo, type LookupFunction, type TcpNetConnectOpts } fr
 import { text } from 'node:stream/consumers'
 import { testCertificate } from '#tests/desktop-runtime/certificate.ts'
 
-/** From a range that is kept for documentation: public by its form, and nobody's. */
+/** From a range that is reserved for documentation: it looks public but belongs to nobody. */
 const SITE_ADDRESS = '203.0.113.7'
 
 /**
- * A web site for the controlled window, with the `substitutes` that give the program a network on which every name
- * leads to it. A page is its HTML, or the address to which it redirects.
+ * Starts a web site for the assistant's window. Its `substitutes` give the program a network in which every host name
+ * leads to this site. A page is its HTML, or the address to which it redirects.
  */
 export async function startFakeSite(pages: Record<string, string | URL>) {
   const requests: string[] = []

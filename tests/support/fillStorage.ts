@@ -1,4 +1,4 @@
-/** To the last letter. */
+/** Fills the local storage completely. */
 export function fillStorage() {
   for (let size = 2 ** 22; size >= 1; ) {
     try {

@@ -1,5 +1,5 @@
 import { beforeEach } from 'vitest'
 import { setLanguage } from '#locale/language.ts'
 
-// Node reports the language of the machine, as a browser would.
+// Otherwise the texts would be in the language of this computer.
 beforeEach(() => setLanguage('es'))

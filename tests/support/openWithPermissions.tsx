@@ -5,7 +5,7 @@ import { queryClient } from '#core/queryClient.ts'
 import { fakeServer } from './fakeServer.ts'
 import { renderScreen } from './renderScreen.tsx'
 
-/** A wide screen for a user with just these permissions, on a fake server whose failures are not asked again. */
+/** Opens a screen in a wide window for a user with only these permissions. Failed requests are not repeated. */
 export async function openWithPermissions(
   screen: ReactElement,
   permisos: readonly string[],

@@ -1,6 +1,8 @@
 import type { BrowserContext } from 'playwright'
 
-/** Collects what Chromium blocks under a content policy. A story that provokes it takes its entries out of the list. */
+/**
+ * Collects what Chromium blocks because of a content policy. A test that causes this on purpose removes the entries.
+ */
 export function watchContentPolicy(context: BrowserContext) {
   const policyViolations: string[] = []
   context.on('console', (message) => {
@@ -13,7 +15,7 @@ export function watchContentPolicy(context: BrowserContext) {
     const failure = new Error(
       `The content policy (portal/core/contentPolicy.ts) was violated:\n${policyViolations.join('\n')}`,
     )
-    // When the story has failed over it already, this error is wrapped in one that does not show it.
+    // If the test has already failed because of it, this error is wrapped in another one that does not show it.
     console.error(failure.message)
     throw failure
   }

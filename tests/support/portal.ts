@@ -6,18 +6,18 @@ import { openContext } from './browser.ts'
 import { watchContentPolicy } from './policyViolations.ts'
 
 export type PortalOptions = ServerOptions & {
-  /** Who is signed in already; nobody when absent. */
+  /** The signed-in user; nobody if absent. */
   as?: 'admin' | 'ventas' | 'impuestos' | 'contador'
-  /** The first address; none is opened when it is null, so that a test can prepare the page. */
+  /** The first address. With null none is opened, so that a test can prepare the page. */
   path?: string | null
-  /** The system's preference, and the theme of the signed-in user. */
+  /** Sets the system's preference and the theme of the signed-in user. */
   dark?: boolean
   width?: number
   height?: number
   browser?: BrowserContextOptions
 }
 
-/** A demonstration server of its own and a Chromium page on it: `await using portal = await openPortal(…)`. */
+/** Opens a page with its own demonstration server in Chromium: `await using portal = await openPortal(…)`. */
 export async function openPortal(options: PortalOptions = {}) {
   const { as, path = '/', dark, width = 1440, height = 900, browser: browserOptions, ...serverOptions } = options
   const server = await startDemo({ pace: 0, ...serverOptions })

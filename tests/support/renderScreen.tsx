@@ -7,7 +7,7 @@ import { render } from 'vitest-browser-react'
 
 type Options = { at?: string; route?: string; cache?: QueryClient }
 
-/** Draws a component under the providers of the portal, with a cache and a router of its own. */
+/** Renders a component inside the portal's providers, with its own cache and router. */
 export async function renderScreen(element: ReactNode, options: Options = {}) {
   const { at = '/', route = '*', cache = new QueryClient({ defaultOptions: { queries: { retry: false } } }) } = options
   let drawn: Location | undefined
@@ -30,9 +30,9 @@ export async function renderScreen(element: ReactNode, options: Options = {}) {
       </Tooltip.Provider>
     </QueryClientProvider>,
   )
-  // As in the frame: a docked assistant then stands at the screen's foot, not over whatever is at the window's.
+  // As in the frame. Otherwise a docked assistant would be at the bottom of the window, not of the screen.
   screen.container.style.position = 'relative'
-  /** Where the screen is: on a busy machine the router is ahead of it. */
+  /** Returns the location that is rendered. On a busy machine the router is ahead of it. */
   const drawnAt = () => drawn
   return Object.assign(screen, { router, cache, drawnAt })
 }

@@ -1,6 +1,6 @@
 import { writeWorkbook } from '#demo/files/write/workbook.ts'
 
-/** For a file chooser: a title, a heading and so many sales. */
+/** Returns a file for a file chooser: a title, a heading and this many sales. */
 export function salesWorkbook(length: number) {
   const bytes = writeWorkbook([
     {

@@ -1,4 +1,4 @@
-// Customers, suppliers, colleagues and the agent write what stands on the screens. Here all of them are hostile.
+// Customers, suppliers, colleagues and the assistant write much of what the screens show. Here all of it is hostile.
 import { afterAll, test } from 'vitest'
 import type { SectionRecord } from '#core/api/boardRecords.ts'
 import { GUIDE_AREAS } from '#demo/agent/guideAreas.ts'
@@ -8,11 +8,11 @@ import { paneStops, routeStops } from './stops.ts'
 
 const OUTSIDE = 'https://evil.test'
 const IN_TEXT = ` ![x](${OUTSIDE}/markdown) <img src="${OUTSIDE}/html">`
-/** So tall that a section's widgets, and this many answers, are all in sight: a picture further down is not fetched. */
+/** So tall that all widgets of a section, and this many answers, are visible: other images would not be fetched. */
 const HEIGHT = 24_000
 const ANSWERS_IN_SIGHT = 12
 
-/** Each text ends with pictures from outside, and each address and colour becomes one. A section loses its tabs. */
+/** Appends foreign images to each text, and replaces each address and colour with one. Removes a section's tabs. */
 function makeHostile(value: unknown): unknown {
   if (typeof value === 'string') {
     if (/^(https?:|data:|\/api\/)/.test(value)) return `${OUTSIDE}/address`
@@ -30,7 +30,7 @@ afterAll(() => portal[Symbol.asyncDispose]())
 const { context } = portal
 const board = makeHostile(await (await context.request.get('/api/board')).json()) as SectionRecord[]
 
-/** Conversations with every card that the agent can show. */
+/** Creates conversations with every card that the assistant can show. */
 async function conversationStops() {
   const requests = (await GUIDE_AREAS.load()).flatMap(({ items }) => items.map(([, , request]) => request))
   const stops = []
@@ -55,7 +55,7 @@ await context.route(/\/api\/(?!auth\/)/, async (route) => {
 })
 
 for (const stop of stops) {
-  test.concurrent(`${stop.name} fetches nothing that a stranger named`, async () => {
+  test.concurrent(`${stop.name} fetches nothing from an address in hostile data`, async () => {
     await using page = await context.newPage()
     const { findings } = await visit(page, stop)
     if (findings.size) throw new Error([`${stop.name}:`, ...findings].join('\n- '))

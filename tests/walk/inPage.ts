@@ -1,13 +1,13 @@
-// Each function is sent to the page as text: it can use nothing else of this file.
+// Each function is sent to the page as text, so it can use nothing else from this file.
 import type axeCore from 'axe-core'
 
 declare const axe: typeof axeCore
 
-/** Gives the page the time to draw what has arrived, and tells whether a shape still loads or something fades in. */
+/** Waits for the next paint, and returns whether a placeholder is still visible or an animation is running. */
 export async function isStillLoading() {
   await document.fonts.ready
   await new Promise((painted) => requestAnimationFrame(() => requestIdleCallback(painted, { timeout: 500 })))
-  // One below the window may belong to a widget that loads only when it comes into sight.
+  // A placeholder below the window may belong to a widget that loads only when it is visible.
   const inSight = (shape: Element) => shape.checkVisibility() && shape.getBoundingClientRect().top < innerHeight
   const willEnd = ({ effect, playState }: Animation) =>
     playState === 'running' && Number(effect?.getComputedTiming().endTime) < 3000
@@ -18,7 +18,7 @@ export async function isStillLoading() {
   )
 }
 
-/** Everything that is read or spoken, text by text: the texts of neighbours must not run together. */
+/** Returns every text that users see or hear. The texts of neighbours stay separate. */
 export function textsOnPage() {
   const texts: string[] = []
   const walker = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT)
@@ -31,7 +31,7 @@ export function textsOnPage() {
 export async function accessibilityFindings(withContrast: boolean) {
   const { violations } = await axe.run(document.querySelector('[role=dialog]') ?? document, {
     resultTypes: ['violations'],
-    // Pages that the server makes are not ours to mend, and they do not answer.
+    // Pages that the server creates are not part of the portal, and do not respond to this library.
     iframes: false,
     preload: false,
     rules: { 'color-contrast': { enabled: withContrast }, 'label-content-name-mismatch': { enabled: true } },
@@ -45,8 +45,8 @@ export async function accessibilityFindings(withContrast: boolean) {
 }
 
 /**
- * The frame is fixed and clips, so the document itself never scrolls: the page is any box that is as wide as the
- * window and fills half its height. One that shows that it scrolls sideways (`shadeScrollEdges`) is meant to.
+ * Finds pages that scroll sideways. The document itself never scrolls, because the frame clips it. So a page is any
+ * element that is as wide as the window and fills half its height, unless it is meant to scroll (`shadeScrollEdges`).
  */
 export function sidewaysFindings() {
   const clips = (box: Element) => getComputedStyle(box).overflowX !== 'visible'

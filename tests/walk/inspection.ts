@@ -7,12 +7,12 @@ import { TEST_LIMIT_MS } from '#tests/support/timeouts.ts'
 import { accessibilityFindings, isStillLoading, sidewaysFindings, textsOnPage } from './inPage.ts'
 import type { Stop } from './stops.ts'
 
-/** Tall, so that what loads only when it comes into sight is seen too. */
+/** Tall, so that widgets that load only when they are visible are included. */
 const WIDE = { width: 1440, height: 1800 }
 const NARROW = { width: 390, height: 844 }
-/** A tall page goes on with page after page of its lists: on a busy machine it rests ten times later than alone. */
+/** In a tall window, lists load page after page. On a busy machine that takes ten times longer. */
 const MAX_LOADING_MS = 0.75 * TEST_LIMIT_MS
-/** The short form, since it is sent to every page anew. */
+/** The minified version, because it is sent to every page. */
 const AXE = readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.min.js'), 'utf8')
 
 const ownKeys = Object.values(
@@ -21,18 +21,18 @@ const ownKeys = Object.values(
   .flatMap((module) => Object.values(module))
   .flatMap((area) => Object.keys(area.own ?? {}))
 const areas = new Set([...Object.keys(vocabulary), ...ownKeys.map((key) => key.split('.')[0])])
-// A known area and any name, since a key that was put together wrongly is in no list. Not an address or a file's name.
+// A known area and any name, because a wrongly built key is in no list. Excludes addresses and file names.
 const RAW_KEY = new RegExp(
   `(?<![\\p{L}\\d_@/.-])(${[...areas].join('|')})\\.(?!(csv|docx?|json|md|pdf|png|txt|xlsx?|xml|zip)\\b)[a-z]\\w+(?![\\w@]|\\.\\w)`,
   'gu',
 )
 
-/** Notes what goes wrong on the page; returns the requests that are under way. */
+/** Collects what goes wrong on the page. Returns a function that lists the running requests. */
 function listen(page: Page, findings: Set<string>) {
   const pending = new Set<Request>()
   const named = (request: Request) => `${request.method()} ${request.url().replace(/^\w+:\/\/localhost:\d+/, '')}`
   page.on('pageerror', (error) => findings.add(`page error: ${error.message}`))
-  // What an error boundary has caught is only logged.
+  // An error that an error boundary has caught is only logged.
   page.on('console', (message) => {
     if (message.type() === 'error' && !message.text().startsWith('Failed to load resource'))
       findings.add(`page error: ${message.text().split('\n')[0]}`)
@@ -51,12 +51,12 @@ function listen(page: Page, findings: Set<string>) {
   return () => [...pending].map(named)
 }
 
-/** Opens a stop on a new page and waits until it rests. */
+/** Opens a screen on a new page and waits until everything has loaded. */
 export async function visit(page: Page, { address, pane }: Stop) {
   const findings = new Set<string>()
   const underWay = listen(page, findings)
 
-  /** Twice in a row, because an answer that is being drawn may lead to the next request. */
+  /** Check twice in a row, because a response that is being rendered may cause the next request. */
   async function settle() {
     const deadline = Date.now() + MAX_LOADING_MS
     for (let quiet = 0; quiet < 2; ) {
@@ -69,7 +69,7 @@ export async function visit(page: Page, { address, pane }: Stop) {
     }
   }
 
-  // A fresh load: a screen must not live on the texts and the data that an earlier one has fetched.
+  // Load the page again, so that it cannot use texts and data that an earlier screen has fetched.
   await page.goto(address)
   if (pane) {
     await page.getByRole('button', { name: 'Configuración', exact: true }).click()
@@ -81,7 +81,7 @@ export async function visit(page: Page, { address, pane }: Stop) {
   return { findings, settle }
 }
 
-/** Looks at a stop wide and then narrow, and says what is wrong with it: nothing, one hopes. */
+/** Checks a screen in a wide and a narrow window. Returns what is wrong with it. */
 export async function inspect(page: Page, stop: Stop): Promise<string[]> {
   await page.setViewportSize(WIDE)
   const { findings, settle } = await visit(page, stop)
@@ -99,7 +99,7 @@ export async function inspect(page: Page, stop: Stop): Promise<string[]> {
 
   await page.setViewportSize(NARROW)
   await settle()
-  // The colours are the same as before, and they take most of the time.
+  // The colours are the same as in the wide window, and checking them takes most of the time.
   await read(false)
   for (const finding of await page.evaluate(sidewaysFindings)) findings.add(`at ${NARROW.width} px it ${finding}`)
   return [...findings]

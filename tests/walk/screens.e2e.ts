@@ -4,20 +4,20 @@ import { openPortal } from '#tests/support/portal.ts'
 import { inspect } from './inspection.ts'
 import { paneStops, routeStops } from './stops.ts'
 
-// The stops only look, so they share a server, a session and the browser's cache.
+// These tests change nothing, so they share a server, a session and the browser's cache.
 const portal = await openPortal({ as: 'admin', path: null, browser: { reducedMotion: 'reduce' } })
 afterAll(() => portal[Symbol.asyncDispose]())
 const board: SectionRecord[] = await (await portal.context.request.get('/api/board')).json()
 
 for (const stop of [...routeStops(board), ...paneStops()]) {
-  test.concurrent(`${stop.name} opens without a fault`, async () => {
+  test.concurrent(`${stop.name} opens without an error`, async () => {
     await using page = await portal.context.newPage()
     const findings = await inspect(page, stop)
     if (findings.length) throw new Error([`${stop.name}:`, ...findings].join('\n- '))
   })
 }
 
-test('every tab of a section is a stop', () => {
+test('every tab of a section is visited', () => {
   const widgets = [undefined, 'Por día', 'Stock', 'Por día'].map((pestana) => ({ pestana }))
   const sections = [
     { id: 'ventas', widgets },
@@ -30,7 +30,7 @@ test('every tab of a section is a stop', () => {
   ])
 })
 
-test('each kind of fault is noticed', async () => {
+test('each kind of error is found', async () => {
   await using page = await portal.context.newPage()
   await page.addInitScript(() => {
     const planter = new MutationObserver(() => {
@@ -41,7 +41,7 @@ test('each kind of fault is noticed', async () => {
         'beforeend',
         '<p style="width: 500px">nav.sin_texto chat.pdf a@chat.test</p><button></button>',
       )
-      // Read to its end: what no cache may keep stays on its way until then.
+      // Read the whole response. Otherwise the request counts as running, because it may not be cached.
       void fetch('/api/no-existe').then((answer) => answer.text())
       throw new Error('Planted')
     })

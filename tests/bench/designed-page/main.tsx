@@ -20,7 +20,7 @@ function draw(mark: 'point' | 'line') {
 const points = draw('point')
 const line = draw('line')
 
-/** From the change of width until the new drawing is painted. */
+/** Returns the time from the change of width until the chart is painted again. */
 async function redraw(box: HTMLElement) {
   const before = box.querySelector('svg')
   const start = performance.now()

@@ -29,7 +29,7 @@ async function untilPainted(action: () => void): Promise<number> {
   return performance.now() - start
 }
 
-/** The length of each frame of a fast scroll from `top`. */
+/** Returns the length of each frame while the table scrolls fast from `top`. */
 async function scrollFrom(box: Element, top: number): Promise<number[]> {
   const frames: number[] = []
   for (let frame = 0; frame < 120; frame += 1)
@@ -41,7 +41,7 @@ const mean = (values: number[]) => values.reduce((sum, value) => sum + value) / 
 
 async function measureTable() {
   const rows = sampleInvoices(10_000)
-  // As on a screen: the head stands, in its font, before the data comes.
+  // Show the table's head first, in its font, as a screen does before the data arrive.
   show([])
   await nextPaint()
   await document.fonts.ready

@@ -34,7 +34,7 @@ function allInViewStand() {
   return inView.length > 0 && inView.every((frame) => frame.querySelector('.recharts-curve, [data-columns]'))
 }
 
-/** The longest task is how long a click may have to wait. */
+/** The longest task is the longest time that a click may have to wait. */
 async function measureCharts() {
   const tasks = [0]
   const observer = new PerformanceObserver((list) => tasks.push(...list.getEntries().map(({ duration }) => duration)))

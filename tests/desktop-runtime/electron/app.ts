@@ -3,7 +3,7 @@ import { dirname, join } from 'node:path'
 import manifest from '../../../package.json' with { type: 'json' }
 import { type ElectronApi, emitCancellable, type Machine } from '../machine.ts'
 
-/** Who holds the single-instance lock of each user-data folder. */
+/** The program that holds the single-instance lock of each user-data folder. */
 const lockHolders = new Map<string, Machine>()
 
 export function createApp(machine: Machine) {
@@ -73,7 +73,7 @@ export function createApp(machine: Machine) {
     setLoginItemSettings({ openAtLogin = false, args = [] }) {
       system.loginItem = { openAtLogin, args }
     },
-    // Windows reports a login item only to one who asks with the same arguments.
+    // Windows returns a login item only if the arguments are the same as when it was set.
     getLoginItemSettings: ({ args = [] } = {}) =>
       ({
         openAtLogin: system.loginItem.openAtLogin && String(args) === String(system.loginItem.args),

@@ -10,14 +10,14 @@ type Asked = {
 type Question<Kind extends keyof Asked> = {
   kind: Kind
   options: Asked[Kind]['options']
-  /** The window that the dialog is modal to. */
+  /** The window to which the dialog belongs. */
   owner?: BrowserWindow
   answer(answer: Asked[Kind]['answer']): void
 }
 
 const dismissed = ({ cancelId = 0 }: Electron.MessageBoxOptions) => ({ response: cancelId, checkboxChecked: false })
 
-/** Native dialogs stay open until a test answers them, or the program takes a message box back. */
+/** Keeps dialogs open until a test answers them or the program closes the message box. */
 export function createQuestions() {
   const unseen: Question<keyof Asked>[] = []
   const syncAnswers: string[] = []
@@ -48,7 +48,7 @@ export function createQuestions() {
     return unseen.splice(index, 1)[0] as unknown as Question<Kind>
   }
 
-  /** A box that halts the program halts the test too, so it takes the button named beforehand, or is dismissed. */
+  /** A synchronous message box blocks the test too. So it takes the answer that was set before, or is dismissed. */
   function askSync(options: Electron.MessageBoxOptions, owner?: BrowserWindow) {
     void ask('message', options, owner)
     const pressed = options.buttons?.indexOf(syncAnswers.shift() ?? '') ?? -1
@@ -56,9 +56,9 @@ export function createQuestions() {
   }
 
   const dialogs = {
-    /** The buttons for the next boxes that halt the program. */
+    /** The answers to the next synchronous message boxes, as button labels. */
     syncAnswers,
-    /** Dialogs that are open and that the test has not taken yet. */
+    /** Open dialogs that the test has not handled yet. */
     unseen,
     async messageBox() {
       const { options, owner, answer } = await next('message')
@@ -87,7 +87,7 @@ export function createQuestions() {
 export function createDialog(machine: Machine) {
   const { ask, askSync } = machine.questions
 
-  /** As on Windows, a dialog takes the focus a moment later, until it closes or the user goes back to a window. */
+  /** Like on Windows, a dialog gets focus a moment later, until it closes or the user goes back to a window. */
   async function withFocus<Answer>(answered: Promise<Answer>) {
     const behind = machine.focused
     const appearing = setTimeout(() => behind === machine.focused && behind?.blur(), 100)

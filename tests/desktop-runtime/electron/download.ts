@@ -4,7 +4,7 @@ import type { Download } from 'playwright'
 import { type ElectronApi, emitCancellable, type Machine } from '../machine.ts'
 import type { WebContents } from './web-contents.ts'
 
-/** Chromium fetches the file to a place of its own; the program hears of it at its start and at its end. */
+/** Chromium downloads the file to its own folder. The program receives events at the start and the end. */
 export async function offerDownload(machine: Machine, contents: WebContents, download: Download, url: string) {
   let state: ReturnType<Electron.DownloadItem['getState']> = 'progressing'
   let dialogOptions: Electron.SaveDialogOptions = {}

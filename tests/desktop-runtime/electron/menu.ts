@@ -7,9 +7,9 @@ const flatten = (entries: MenuEntry[]): MenuEntry[] =>
   entries.flatMap((entry) => [entry, ...(Array.isArray(entry.submenu) ? flatten(entry.submenu) : [])])
 
 export class Menu implements ElectronApi<Electron.Menu> {
-  /** The entries of all submenus in one list. */
+  /** The entries of the menu and all its submenus. */
   readonly entries: MenuEntry[]
-  /** The windows over which the menu was popped up. */
+  /** The windows in which the menu was opened. */
   readonly poppedOver: unknown[] = []
 
   readonly #machine: Machine

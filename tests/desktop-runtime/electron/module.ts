@@ -10,7 +10,7 @@ import { createScreen, createShell, Notification } from './system.ts'
 import type { WebContents } from './web-contents.ts'
 import { BrowserWindow, WebContentsView } from './window.ts'
 
-/** What `import … from 'electron'` gives the program. */
+/** Returns what the program gets from `import … from 'electron'`. */
 export function createElectron(machine: Machine, app: ReturnType<typeof createApp>['app']) {
   const { events, handlers } = machine.ipc
   return {

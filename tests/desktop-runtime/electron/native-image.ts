@@ -4,7 +4,7 @@ import type { ElectronApi } from '../machine.ts'
 
 const NOTHING = { width: 0, height: 0, data: Buffer.alloc(0) }
 
-/** Electron's bitmaps hold blue first, PNG holds red first. */
+/** Electron's bitmaps start with blue, PNG with red. */
 function swapRedAndBlue(pixels: Buffer) {
   const swapped = Buffer.from(pixels)
   for (let at = 0; at < pixels.length; at += 4) {

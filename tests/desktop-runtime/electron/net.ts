@@ -3,14 +3,14 @@ import { Readable } from 'node:stream'
 
 type Options = Electron.ClientRequestConstructorOptions
 
-/** As in Electron, the answer to a request is a Node stream. */
+/** As in Electron, the response is a Node stream. */
 function incomingMessage(response: Response) {
   const body = Readable.from(response.body ?? [], { objectMode: false })
   const { status: statusCode, statusText: statusMessage } = response
   return Object.assign(body, { statusCode, statusMessage, headers: Object.fromEntries(response.headers) })
 }
 
-/** It has no `followRedirect`: neither the program nor its update client calls that. */
+/** There is no `followRedirect`, because neither the program nor its update client calls it. */
 function request(options: Options) {
   const { session, method, credentials = 'omit', protocol, hostname, port, path } = options
   const url = options.url ?? `${protocol}//${hostname}${port ? `:${port}` : ''}${path}`

@@ -5,7 +5,7 @@ const LOOPBACK = ['localhost', '127.0.0.1', '[::1]']
 const REDIRECTS = [301, 302, 303, 307, 308]
 
 async function reach(machine: Machine, url: URL, init: RequestInit) {
-  // A program that has ended hears no more answers.
+  // A program that has ended receives no more responses.
   if (machine.ended) return new Promise<never>(() => {})
   const site = machine.options.sites?.[url.origin]
   if (site) return site(new Request(url, init))
@@ -13,10 +13,10 @@ async function reach(machine: Machine, url: URL, init: RequestInit) {
   return fetch(url, { ...init, redirect: 'manual' })
 }
 
-/** Redirects are followed by hand, because each step sends and may set cookies. */
+/** Follows redirects itself, because each step sends cookies and may set some. */
 export async function sessionFetch(machine: Machine, jar: CookieJar, input: string | Request, init?: RequestInit) {
   const request = new Request(input, init)
-  // The copy's own signal would stop following the caller's once the copy has been collected.
+  // `request` has its own signal, which stops following the caller's signal after garbage collection.
   const signal = init?.signal ?? (input instanceof Request ? input.signal : undefined)
   const withCookies = request.credentials !== 'omit'
   let url = new URL(request.url)

@@ -40,7 +40,7 @@ export class Session
     },
   } satisfies ElectronApi<Electron.WebRequest>
   readonly #machine: Machine
-  /** Where a persistent partition keeps its cookies and local storage. */
+  /** The folder in which a persistent partition stores its cookies and local storage. */
   readonly #folder: string | undefined
   #proxy: string | undefined
   #context: Promise<BrowserContext> | undefined
@@ -62,14 +62,14 @@ export class Session
   #saveCookies() {
     const all = this.jar.serializeSync()
     if (!this.#folder || !all) return
-    // A cookie without a lifetime ends with the program.
+    // Cookies without an expiry date end with the program.
     const cookies = all.cookies.filter(({ expires, maxAge }) => expires || maxAge)
     writeFileSync(join(this.#folder, 'cookies.json'), JSON.stringify({ ...all, cookies }))
   }
 
   fetch = (input: string | Request, init?: RequestInit) => sessionFetch(this.#machine, this.jar, input, init)
   clearStorageData = async () => void (await this.jar.removeAllCookies())
-  /** Knows only cookies. The server's are in the jar alone. */
+  /** Deletes only cookies. Those of the server exist only in `jar`. */
   clearData = async ({ excludeOrigins = [] }: Electron.ClearDataOptions = {}) => {
     const kept = excludeOrigins.map((origin) => new URL(origin).hostname)
     const { store } = this.jar

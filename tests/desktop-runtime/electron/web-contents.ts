@@ -8,7 +8,7 @@ import { type Session, sessionFor } from './session.ts'
 type OpenedPage = Awaited<ReturnType<typeof openPage>>
 type WindowOpenHandler = Parameters<Electron.WebContents['setWindowOpenHandler']>[0]
 
-/** Electron names keys as accelerators do; only these differ from the names of the web. */
+/** Electron uses other names than the web for these keys. */
 const WEB_KEYS: Record<string, string> = {
   Up: 'ArrowUp',
   Down: 'ArrowDown',
@@ -28,7 +28,7 @@ export class WebContents
   readonly session: Session
   readonly opened: Promise<OpenedPage>
   readonly mainFrame = { url: '', parent: null } satisfies ElectronApi<Electron.WebFrameMain>
-  /** Kept up to date from Chromium's events, because Electron answers these questions at once. */
+  /** Updated by Chromium's events, because Electron's getters are synchronous. */
   readonly shown = { title: '', loading: false, canGoBack: false, canGoForward: false }
   readonly navigationHistory = {
     canGoBack: () => this.shown.canGoBack,
@@ -49,7 +49,7 @@ export class WebContents
     machine.contents.push(this)
   }
 
-  /** Runs after the page has opened and after every earlier command. */
+  /** Runs after the page has opened and all earlier commands have finished. */
   #request<Result>(work: (opened: OpenedPage) => Result | Promise<Result>) {
     if (this.#destroyed) throw new TypeError('Object has been destroyed')
     const result = this.#commands.then(() => this.opened).then(work)
@@ -57,12 +57,12 @@ export class WebContents
     return result
   }
 
-  /** For calls that answer nothing: Electron drops them silently when the page has gone meanwhile. */
+  /** For calls without a result. As in Electron, nothing happens if the page has been closed. */
   #command(work: (opened: OpenedPage) => unknown) {
     void this.#request(work)
   }
 
-  /** For work that may take long, and must not hold later commands back. */
+  /** For work that may take long and must not delay later commands. */
   #begin<Result>(work: (opened: OpenedPage) => Promise<Result>) {
     return this.#request((opened) => opened).then(work)
   }
@@ -90,7 +90,7 @@ export class WebContents
   loadURL(url: string) {
     this.shown.loading = true
     const loaded = this.#begin(({ navigation }) => navigation.load(url))
-    // As in Electron, a program need not wait for a load, and is not brought down by one that fails unwatched.
+    // As in Electron, a failed load that the program does not await must not crash the program.
     loaded.catch(() => {})
     return loaded
   }
@@ -103,7 +103,7 @@ export class WebContents
     this.windowOpenHandler = handler
   }
 
-  /** As in Electron, a key that goes down types nothing: that takes an event of type `char`. */
+  /** As in Electron, `keyDown` types no character: that takes an event of type `char`. */
   sendInputEvent(event: Parameters<Electron.WebContents['sendInputEvent']>[0]) {
     if (!('keyCode' in event)) throw new Error('The stand-in sends only key events.')
     if (event.keyCode.startsWith('Arrow')) throw new Error(`Electron knows no key "${event.keyCode}".`)
@@ -128,7 +128,7 @@ export class WebContents
     this.#destroyed = true
     this.opened.then(({ page }) => page.close()).catch(() => {})
     this.emit('destroyed')
-    // What Chromium still reports of a closing page must not reach the program.
+    // Chromium still reports events of a closing page, which the program must not receive.
     this.removeAllListeners()
   }
 
@@ -137,11 +137,11 @@ export class WebContents
   }
 
   showFocus(focused: boolean) {
-    // Every headless page believes that it has the focus, so the page is told what the window knows.
+    // Every headless page believes that it has focus, so the page gets the state of its window.
     const tell = `document.hasFocus = () => ${focused}; dispatchEvent(new Event('${focused ? 'focus' : 'blur'}'))`
     if (!this.#destroyed) this.#command(({ evaluate }) => evaluate(tell))
   }
 
-  /** Settles when every command given so far has reached the page. */
+  /** Resolves when the page has carried out every command so far. */
   settled = () => this.#commands.then(() => this.opened)
 }

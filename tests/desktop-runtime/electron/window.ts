@@ -5,7 +5,7 @@ import { WebContents } from './web-contents.ts'
 
 export class WebContentsView implements ElectronApi<Electron.WebContentsView, 'webContents'> {
   readonly webContents: WebContents
-  /** What the system would draw behind the page. */
+  /** The colour behind the page. */
   background = '#ffffff'
   #bounds = { x: 0, y: 0, width: 0, height: 0 }
 
@@ -37,7 +37,7 @@ export class BrowserWindow
     addChildView: (view: WebContentsView) => void this.contentView.children.push(view),
     getBounds: () => ({ ...this.getBounds(), x: 0, y: 0 }),
   })
-  /** What the system would draw around the pages and on the taskbar button. */
+  /** What the system shows around the pages and on the taskbar button. */
   readonly decorations
   readonly #machine: Machine
   readonly #state = { visible: false, minimized: false, maximized: false, fullScreen: false, destroyed: false }
@@ -59,13 +59,13 @@ export class BrowserWindow
     }
     this.webContents = new WebContents(machine, options.webPreferences)
     this.webContents.resize(this.#bounds)
-    // On Windows a hidden window with a caption-button overlay may never say that it is ready.
+    // On Windows, this event may never fire for a hidden window whose title bar is an overlay.
     if (!options.titleBarOverlay) this.webContents.once('did-finish-load', () => this.emit('ready-to-show'))
     machine.windows.push(this)
     if (options.show !== false) this.show()
   }
 
-  /** Like Electron's, a destroyed window refuses to be used. */
+  /** As in Electron, using a destroyed window throws. */
   get #live() {
     if (this.#state.destroyed) throw new TypeError('Object has been destroyed')
     return this.#state

@@ -1,4 +1,5 @@
-// Chromium cannot be taught a scheme, so `scheme://app` is `https://app` inside it. No real site has a name without a dot.
+// Chromium cannot learn a new scheme, so it sees `scheme://app` as `https://app`. No real site has a name without a
+// dot.
 const SCHEME_HOST = /^(blob:)?https:\/\/(?!localhost\b)([a-z0-9-]+)(?=[/?#]|$)/
 
 export const toProgramAddress = (scheme: string, address: string) => address.replace(SCHEME_HOST, `$1${scheme}://$2`)

@@ -7,7 +7,7 @@ import { linkWorlds, rendererModule, type ToMain, type ToPage } from './worlds.t
 const WORLD = 'bridge script'
 const BINDING = 'standInToMain'
 
-/** Runs a bridge script in an isolated world of the main frame and carries its messages. */
+/** Runs a bridge script in an isolated world of the main frame and transports its messages. */
 export async function installBridge({ machine, contents, cdp, frameId }: PageParts, preload: string) {
   const [pageEnd, bridgeEnd] = [randomUUID(), randomUUID()]
   let currentWorld: string | undefined
@@ -16,7 +16,7 @@ export async function installBridge({ machine, contents, cdp, frameId }: PagePar
   async function deliver(message: ToPage, uniqueContextId = currentWorld) {
     if (!uniqueContextId) return
     const expression = `standInReceive(${JSON.stringify(message)})`
-    // A message for a document that has gone is lost, as in Electron.
+    // As in Electron, a message to a document that no longer exists is lost.
     await cdp.send('Runtime.evaluate', { expression, uniqueContextId }).catch(() => {})
   }
 
@@ -45,7 +45,7 @@ export async function installBridge({ machine, contents, cdp, frameId }: PagePar
     else await deliver(await answer(message, event, args), world)
   })
 
-  // The script sees the address that it would see in Electron; `location` itself cannot be changed.
+  // Pass the address that the script would see in Electron, since `location` itself cannot be changed.
   const bridgeScript = `if (window === top) {
     const { electron, receive } = (${rendererModule})((${linkWorlds})('${bridgeEnd}', '${pageEnd}'), ${BINDING})
     globalThis.standInReceive = receive
@@ -55,7 +55,7 @@ export async function installBridge({ machine, contents, cdp, frameId }: PagePar
     ;((exports, location) => {\n${await readFile(preload, 'utf8')}\n})({}, address)
   }`
   await cdp.send('Runtime.addBinding', { name: BINDING, executionContextName: WORLD })
-  // The page's end must listen before the bridge script offers anything.
+  // The page's side must listen before the bridge script exposes anything.
   const pageScript = `if (window === top) (${linkWorlds})('${pageEnd}', '${bridgeEnd}')`
   await cdp.send('Page.addScriptToEvaluateOnNewDocument', { source: pageScript })
   await cdp.send('Page.addScriptToEvaluateOnNewDocument', { source: bridgeScript, worldName: WORLD })

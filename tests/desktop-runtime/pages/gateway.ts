@@ -12,7 +12,7 @@ import { toChromiumAddress, toProgramAddress } from './addresses.ts'
 
 type Incoming = IncomingMessage | Http2ServerRequest
 
-// Node's fetch has decoded the body already, and HTTP/2 forbids the headers of a single connection.
+// Node's `fetch` has already decoded the body, and HTTP/2 forbids headers about the connection.
 const NOT_PASSED = /^(:.*|host|connection|proxy-connection|keep-alive|transfer-encoding|content-(encoding|length))$/
 
 function initiatorOf(headers: Headers) {
@@ -33,13 +33,13 @@ async function answer({ scheme }: Machine, session: Session, incoming: Incoming,
   const init = { method: incoming.method, headers, body }
   if (url === address) return session.fetch(url, { ...init, signal, redirect: 'manual' })
   if (!session.schemeHandler) throw new Error(`This session has no handler for ${url}.`)
-  // Without the signal: Electron does not tell the handler that a page gave up, it only cancels the body that it gets.
+  // Do not pass the signal: if a page abandons a request, Electron only cancels the body of the response.
   return session.schemeHandler(Object.assign(new Request(url, init), { initiatorOrigin: initiatorOf(headers) }))
 }
 
 /**
- * The proxy through which all pages of a session reach their scheme and the network; gives its address.
- * It speaks HTTP/2, since over HTTP/1.1 six open event streams would block every other request.
+ * Starts the proxy through which all pages of a session load the program's scheme and other sites, and returns its
+ * address. It uses HTTP/2, because with HTTP/1.1 six open event streams would block every other request.
  */
 export async function startGateway(machine: Machine, session: Session, browser: Browser) {
   async function serve(incoming: Incoming, outgoing: ServerResponse | Http2ServerResponse) {

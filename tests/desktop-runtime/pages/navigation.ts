@@ -8,7 +8,7 @@ export type PageParts = {
   contents: WebContents
   page: Page
   cdp: CDPSession
-  /** The main frame's. */
+  /** The id of the main frame. */
   frameId: string
   evaluate(expression: string, worldName?: string): Promise<unknown>
 }
@@ -16,21 +16,21 @@ export type PageParts = {
 const ABORTED = -3
 const FAILED = -2
 
-/** Turns Chromium's reports into Electron's events, and makes the loads that the program asks for. */
+/** Converts Chromium's events to Electron's, and loads the pages that the program requests. */
 export function followNavigation({ machine, contents, page, cdp, frameId, evaluate }: PageParts) {
   const { shown, mainFrame } = contents
-  /** Where the program itself is sending the page, in the form that Chromium reports. */
+  /** The address to which the program itself is navigating, as Chromium reports it. */
   let ownTarget: string | undefined
   let onErrorPage = false
   let lastLoad: string | undefined
   let reports: Promise<unknown> = Promise.resolve()
 
-  /** Emits in Chromium's order, after what Electron knows at once has been asked of the page. */
+  /** Emits events in Chromium's order, after updating the state that Electron returns synchronously. */
   function report(event: string, ...details: unknown[]) {
     reports = reports
       .then(async () => {
         const { currentIndex, entries } = await cdp.send('Page.getNavigationHistory')
-        // The blank page on which Chromium starts is no part of the history.
+        // Chromium starts with a blank page, which does not belong to the history.
         shown.canGoBack = currentIndex > 1
         shown.canGoForward = currentIndex < entries.length - 1
         if (event === 'did-finish-load') shown.title = String(await evaluate('document.title'))
@@ -55,14 +55,14 @@ export function followNavigation({ machine, contents, page, cdp, frameId, evalua
     if (event.frameId === frameId) arrive('did-navigate-in-page', event.url)
   })
   cdp.on('Page.frameNavigated', ({ frame }) => {
-    // The result of a `javascript:` address is a new document of the same load, and Electron hears nothing of it.
+    // The result of a `javascript:` address is a new document of the same load. Electron reports no event for it.
     if (frame.id !== frameId || frame.loaderId === lastLoad) return
     lastLoad = frame.loaderId
     onErrorPage = Boolean(frame.unreachableUrl)
     arrive('did-navigate', frame.unreachableUrl ?? frame.url + (frame.urlFragment ?? ''))
   })
   page.on('dialog', (dialog) => {
-    // A page that holds back its unloading stays, unless the program overrules it.
+    // If the page prevents unloading, it stays open unless the program overrules it.
     const leaves = dialog.type() === 'beforeunload' && !emitCancellable(contents, 'will-prevent-unload')
     void (leaves ? dialog.accept() : dialog.dismiss()).catch(() => {})
   })
@@ -82,7 +82,7 @@ export function followNavigation({ machine, contents, page, cdp, frameId, evalua
     }
   }
 
-  /** As in Electron, a load has failed when the page sets out for elsewhere before it is there. */
+  /** As in Electron, a load fails if the page starts another navigation before it has finished. */
   async function failIfReplaced(navigate: () => Promise<unknown>) {
     const { promise, reject } = Promise.withResolvers<never>()
     let departures = 0
@@ -97,7 +97,7 @@ export function followNavigation({ machine, contents, page, cdp, frameId, evalua
   }
 
   return {
-    /** True once for each load of the program's own: Electron asks nobody before it makes one. */
+    /** Returns true once for each load that the program itself started. Electron emits no `will-navigate` for these. */
     takeOwnLoad(address: string) {
       const taken = address === ownTarget
       if (taken) ownTarget = undefined

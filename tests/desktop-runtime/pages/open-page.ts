@@ -6,7 +6,7 @@ import { installBridge } from './bridge.ts'
 import { followNavigation } from './navigation.ts'
 import { guardRequests } from './requests.ts'
 
-/** The Chromium page behind one `WebContents`. */
+/** Opens the Chromium page for one `WebContents`. */
 export async function openPage(machine: Machine, contents: WebContents, preload?: string) {
   const context = await contents.session.context()
   const page = await context.newPage()
@@ -26,7 +26,7 @@ export async function openPage(machine: Machine, contents: WebContents, preload?
       awaitPromise: true,
       returnByValue: true,
     })
-    // Electron does not pass on what a script threw; of one in an isolated world, not even that it failed.
+    // Electron does not pass on a script's error. In an isolated world, it does not even report that there was one.
     if (exceptionDetails && !world) throw new Error('Script failed to execute.')
     return exceptionDetails ? undefined : result.value
   }

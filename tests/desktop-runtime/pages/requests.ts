@@ -4,7 +4,7 @@ import type { followNavigation, PageParts } from './navigation.ts'
 
 const BINDING = 'standInLeave'
 
-/** Runs in the page. Windows that it opens, and links that Chromium would hand to the system, make no request to stop. */
+/** Runs in the page. Reports new windows, and links for other programs, since Chromium sends no request for them. */
 function reportNavigations(binding: string) {
   const leave = (globalThis as unknown as Record<string, (message: string) => void>)[binding]
   const report = (kind: string, url: string | URL) => leave?.(JSON.stringify([kind, new URL(url, location.href).href]))
@@ -23,7 +23,7 @@ function reportNavigations(binding: string) {
   })
 }
 
-/** Lets the program decide on navigations, redirects, new windows and, with a filter, on every request. */
+/** Lets the program allow or deny navigations, redirects and new windows and, with a filter, every request. */
 export async function guardRequests(parts: PageParts, loads: ReturnType<typeof followNavigation>) {
   const { machine, contents, page, cdp, frameId } = parts
   const { session } = contents
@@ -55,7 +55,7 @@ export async function guardRequests(parts: PageParts, loads: ReturnType<typeof f
       allowed && (await passesFilter(url))
         ? cdp.send('Fetch.continueRequest', { requestId })
         : cdp.send('Fetch.failRequest', { requestId, errorReason: allowed ? 'BlockedByClient' : 'Aborted' })
-    // The page may have dropped the request meanwhile.
+    // The page may have cancelled the request in the meantime.
     await answered.catch(() => {})
   })
   cdp.on('Runtime.bindingCalled', ({ name, payload }) => {
@@ -64,7 +64,7 @@ export async function guardRequests(parts: PageParts, loads: ReturnType<typeof f
     if (kind === 'window') openWindow(url)
     else if (isAllowed('will-navigate', url) && url.startsWith(`${machine.scheme}:`)) loads.load(url).catch(() => {})
   })
-  // Forms and links outside the document still make Chromium open a window.
+  // Forms, and links outside the document, still make Chromium open a window.
   cdp.on('Page.windowOpen', ({ url }) => openWindow(url))
   page.on('popup', (popup) => void popup.close().catch(() => {}))
 

@@ -1,4 +1,4 @@
-// These functions are sent to the page as text: they can use nothing from outside themselves.
+// These functions are sent to the page as text, so they can use nothing that is declared outside of them.
 
 export type ToMain = { kind: 'invoke' | 'send'; id: number; channel: string; args: Array<{ value?: unknown }> }
 export type ToPage =
@@ -7,15 +7,16 @@ export type ToPage =
   | { kind: 'drop'; paths: Record<string, string> }
 
 /**
- * One end of the link between the page's world and the bridge script's. The two share only the document, so they
- * talk through its events, which arrive at once. Values are copied; functions and promises stay and get a deputy.
+ * Connects the page with the bridge script. Both run in separate worlds and share only the document, so they talk
+ * through synchronous events. Values are copied. For functions and promises, the other side gets a substitute that
+ * calls back.
  */
 export function linkWorlds(own: string, other: string) {
   type Wire = { value?: unknown; fields?: Array<[string, Wire]>; call?: number; promise?: number; error?: string }
   type Callable = (...args: unknown[]) => unknown
   const functions: Callable[] = [(name, api) => Object.defineProperty(window, String(name), { value: api }) && null]
   const replies: Wire[] = []
-  // As text: an object that Chromium fails to copy into the other world arrives as null.
+  // Send text, because an object that Chromium cannot copy into the other world arrives as null.
   const post = (detail: object) => dispatchEvent(new CustomEvent(other, { detail: JSON.stringify(detail) }))
 
   function pack(value: unknown): Wire {
@@ -59,7 +60,7 @@ export function linkWorlds(own: string, other: string) {
   return { exposeInMainWorld: (name: string, api: unknown) => void callOther(0, [name, api]) }
 }
 
-/** What `require('electron')` gives a bridge script, and the function through which the main process answers it. */
+/** Returns what a bridge script gets from `require('electron')`, and the function that receives messages for it. */
 export function rendererModule(contextBridge: ReturnType<typeof linkWorlds>, toMain: (message: string) => void) {
   type Listener = (event: object, ...args: unknown[]) => void
   const listeners: Array<{ channel: string; listener: Listener }> = []

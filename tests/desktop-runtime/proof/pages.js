@@ -10,7 +10,7 @@ export function answer(request) {
   if (pathname === '/file')
     return new Response('a;b', { headers: { 'content-disposition': 'attachment; filename=a.csv' } })
   if (pathname !== '/stream') return new Response(PAGE, { headers: { 'content-type': 'text/html' } })
-  // It never ends, so its first piece can only arrive by streaming.
+  // The response never ends, so its first piece arrives only if streaming works.
   const start = (stream) => stream.enqueue(Buffer.from(request.initiatorOrigin))
   return new Response(new ReadableStream({ start, cancel: () => app.emit('stream-cancelled', request.signal.aborted) }))
 }
