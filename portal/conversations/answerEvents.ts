@@ -3,7 +3,7 @@ import { appendPart, duration, reasonPart, toolPart, wasStopped } from './messag
 import type { AssistantMessage, MessagePart } from './messageTypes.ts'
 
 /** The server's own step: it tidies up what was said so far in order to go on. */
-const TIDYING = 'ordenar_conversacion'
+const COMPACTING = 'ordenar_conversacion'
 
 const running = (name: string) => (part: MessagePart) => part.kind === 'running' && part.name === name
 const withoutRunning = (parts: MessagePart[], name: string) => parts.filter((part) => !running(name)(part))
@@ -17,8 +17,8 @@ function partsAfter(parts: MessagePart[], event: ChatStreamEvent): MessagePart[]
     case 'notice':
       return [...parts, event.retomando ? reasonPart('retomando') : { kind: 'notice', text: event.text }]
     case 'status':
-      if (!event.activo) return withoutRunning(parts, TIDYING)
-      return parts.some(running(TIDYING)) ? parts : [...parts, { kind: 'running', name: TIDYING, args: {} }]
+      if (!event.activo) return withoutRunning(parts, COMPACTING)
+      return parts.some(running(COMPACTING)) ? parts : [...parts, { kind: 'running', name: COMPACTING, args: {} }]
     case 'tool_start':
       return [...parts, { kind: 'running', name: event.name, args: event.args }]
     case 'reasoning':

@@ -6,7 +6,7 @@ let pending = 0
 
 const isWatched = () => !document.hidden && document.hasFocus()
 
-async function show(count: number) {
+async function showCount(count: number) {
   pending = count
   try {
     await desktopBridge()?.attention?.({ pending })
@@ -16,7 +16,7 @@ async function show(count: number) {
 }
 
 export function clearAttention() {
-  if (pending) void show(0)
+  if (pending) void showCount(0)
 }
 
 function clearWhenWatched() {
@@ -28,5 +28,5 @@ export function bumpAttention() {
   // Adding the same listener again does nothing.
   window.addEventListener('focus', clearWhenWatched)
   document.addEventListener('visibilitychange', clearWhenWatched)
-  if (!isWatched()) void show(Math.min(pending + 1, MAX_PENDING))
+  if (!isWatched()) void showCount(Math.min(pending + 1, MAX_PENDING))
 }

@@ -79,7 +79,7 @@ export async function openTab() {
   return { ...sending, ...store, ...loading, ...stopping, ...parts }
 }
 
-type Trouble = { path: RegExp; meet: (pass: () => Promise<Response>) => Promise<Response> }
+type Interception = { path: RegExp; respond: (pass: () => Promise<Response>) => Promise<Response> }
 
 export const networkDown = () => Promise.reject(new TypeError('Failed to fetch'))
 
@@ -89,7 +89,7 @@ export async function connectToDemo() {
   const credentials = JSON.stringify({ username: 'admin@demo.test', password: DEMO_PASSWORD })
   const login = await app.request('/api/auth/login', { method: 'POST', body: credentials })
   const cookie = login.headers.get('set-cookie')?.split(';')[0] ?? ''
-  const troubles: Trouble[] = []
+  const interceptions: Interception[] = []
   const requests: string[] = []
 
   async function request(path: string, init: RequestInit = {}) {
@@ -102,9 +102,9 @@ export async function connectToDemo() {
     const signal = init.signal ?? undefined
     signal?.throwIfAborted()
     requests.push(`${init.method ?? 'GET'} ${path}`)
-    const due = troubles.findIndex((trouble) => trouble.path.test(path))
-    const [trouble] = due < 0 ? [] : troubles.splice(due, 1)
-    const response = await (trouble ? trouble.meet(() => request(path, init)) : request(path, init))
+    const due = interceptions.findIndex((one) => one.path.test(path))
+    const [interception] = due < 0 ? [] : interceptions.splice(due, 1)
+    const response = await (interception ? interception.respond(() => request(path, init)) : request(path, init))
     return new Response(response.body?.pipeThrough(new TransformStream(), { signal }), response)
   })
 
@@ -117,7 +117,7 @@ export async function connectToDemo() {
     /** A request of another device. */
     request,
     /** The next request for `path` meets this in place of the server, to which `pass` leads. */
-    once: (path: RegExp, meet: Trouble['meet']) => void troubles.push({ path, meet }),
+    once: (path: RegExp, respond: Interception['respond']) => void interceptions.push({ path, respond }),
     release: () => request('/__demo/conversations/release', { method: 'POST' }),
     async recordedQuestions() {
       const { messages } = await apiClient.history(id)

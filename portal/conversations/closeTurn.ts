@@ -23,7 +23,7 @@ export class RejectedMessage extends Error {
 
 export type StreamEnd = {
   /** Events that said something of the turn, which a title does not. */
-  counted: number
+  eventCount: number
   finished: boolean
   failure?: Error
   /** The server never showed that it holds the question. */

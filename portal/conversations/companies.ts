@@ -30,15 +30,15 @@ export function clearPickedCompanies() {
   returned.set(new Map())
 }
 
-const companyInSight = (queueId?: string) => pickedCompany(queueId) || chosenCompany()?.id
+const selectedCompany = (queueId?: string) => pickedCompany(queueId) || chosenCompany()?.id
 
 /** What the user last asked about. Nobody knows that after a reload. */
 export const companyOfLastQuestion = (id: string, question = getConversation(id).messages.findLast(isUserMessage)) =>
-  question?.sociedad ?? companyInSight(id)
+  question?.sociedad ?? selectedCompany(id)
 
 /** For what no composer sends. An answer to the agent is about the company of its question, also when it `replaced` one. */
 export function companyOf(id: string, replaced?: UserMessage) {
   const { messages } = getConversation(id)
   const before = replaced ? messages.slice(0, messages.indexOf(replaced)) : messages
-  return findOpenStep(before, isQuestion) ? companyOfLastQuestion(id, replaced) : companyInSight(id)
+  return findOpenStep(before, isQuestion) ? companyOfLastQuestion(id, replaced) : selectedCompany(id)
 }

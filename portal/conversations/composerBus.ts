@@ -92,12 +92,12 @@ export type ReturnedMessage = {
 const RETURN_EVENT = 'brivok:composer-return'
 const returned = new Map<string, ReturnedMessage>()
 
-const typedIn = new Map<string, () => string>()
+const composerTexts = new Map<string, () => string>()
 
 /** For a composer on screen: its stored draft may be another tab's by now, and what came back must not bring that along. */
-export function showStoredDraft(draftId: string | undefined, read: () => string) {
-  typedIn.set(draftId ?? NEW_CHAT, read)
-  return () => void typedIn.delete(draftId ?? NEW_CHAT)
+export function registerComposerText(draftId: string | undefined, read: () => string) {
+  composerTexts.set(draftId ?? NEW_CHAT, read)
+  return () => void composerTexts.delete(draftId ?? NEW_CHAT)
 }
 
 /**
@@ -105,7 +105,7 @@ export function showStoredDraft(draftId: string | undefined, read: () => string)
  * without the keyboard.
  */
 export function suggestToComposer(draftId: string, text: string) {
-  if (typedIn.get(draftId)?.()) return 'refused'
+  if (composerTexts.get(draftId)?.()) return 'refused'
   emitComposerDraft(draftId, text)
   return 'placed'
 }
@@ -116,7 +116,7 @@ export function suggestToComposer(draftId: string, text: string) {
  */
 export function returnToComposer(draftId: string | undefined, message: ReturnedMessage) {
   const key = draftId ?? NEW_CHAT
-  const typed = typedIn.get(key)?.() ?? loadDraft(key)
+  const typed = composerTexts.get(key)?.() ?? loadDraft(key)
   const text = [message.text, typed].filter(Boolean).join('\n\n')
   saveDraft(key, text)
   returned.set(key, { ...message, text, files: [...(message.files ?? []), ...(returned.get(key)?.files ?? [])] })

@@ -37,38 +37,38 @@ export function updateMessages(id: string, change: (messages: ChatMessage[]) => 
   updateConversation(id, (state) => ({ ...state, messages: change(state.messages) }))
 }
 
-function when(id: string, isSo: (state: ConversationState) => boolean): Promise<void> {
+function whenState(id: string, condition: (state: ConversationState) => boolean): Promise<void> {
   return new Promise((resolve) => {
-    function look() {
-      if (!isSo(getConversation(id))) return
+    function check() {
+      if (!condition(getConversation(id))) return
       stop()
       resolve()
     }
-    const stop = conversationStore.subscribe(look)
-    look()
+    const stop = conversationStore.subscribe(check)
+    check()
   })
 }
 
-export const whenLoaded = (id: string) => when(id, ({ loaded }) => loaded)
+export const whenLoaded = (id: string) => whenState(id, ({ loaded }) => loaded)
 
 /** Resolves once no answer is being written, or the conversation has left the store. */
-export const whenAnswered = (id: string) => when(id, ({ streaming }) => !streaming)
+export const whenAnswered = (id: string) => whenState(id, ({ streaming }) => !streaming)
 
-const lives = new Map<string, AbortController>()
+const lifetimes = new Map<string, AbortController>()
 
 /** Aborts when the conversation leaves the store. Whoever waits checks it, so that a late answer brings nothing back. */
 export function conversationSignal(id: string): AbortSignal {
-  const life = lives.get(id) ?? new AbortController()
-  lives.set(id, life)
-  return life.signal
+  const lifetime = lifetimes.get(id) ?? new AbortController()
+  lifetimes.set(id, lifetime)
+  return lifetime.signal
 }
 
 /** Ends all that this page does for them; the server is not told. */
 export function removeConversations(isRemoved: (id: string) => boolean) {
-  for (const [id, life] of lives) {
+  for (const [id, lifetime] of lifetimes) {
     if (!isRemoved(id)) continue
-    lives.delete(id)
-    life.abort()
+    lifetimes.delete(id)
+    lifetime.abort()
   }
   conversationStore.update((all) => new Map([...all].filter(([id]) => !isRemoved(id))))
 }

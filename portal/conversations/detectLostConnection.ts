@@ -1,6 +1,6 @@
 import { apiClient } from '#core/api/apiClient.ts'
 
-const PATIENCE_MS = 10_000
+const MAX_SILENCE_MS = 10_000
 
 /**
  * After a change of network a stream may say nothing more and never end. Aborts `lost` when that happens and the server
@@ -10,22 +10,22 @@ export function detectLostConnection(conversationId: string) {
   const lost = new AbortController()
   let timer: ReturnType<typeof setTimeout> | undefined
 
-  function leave() {
+  function stop() {
     clearTimeout(timer)
     timer = undefined
   }
 
-  function heard() {
-    leave()
+  function confirmAlive() {
+    stop()
     const silence = setTimeout(async () => {
       // Asked anew: a list that others have fetched may be from before the run.
       const listed = await apiClient.activeRuns().catch(() => undefined)
       if (timer !== silence) return
       if (listed && !listed.runs.includes(conversationId)) lost.abort()
-      else heard()
-    }, PATIENCE_MS)
+      else confirmAlive()
+    }, MAX_SILENCE_MS)
     timer = silence
   }
 
-  return { lost: lost.signal, heard, leave }
+  return { lost: lost.signal, confirmAlive, stop }
 }

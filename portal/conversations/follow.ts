@@ -21,17 +21,17 @@ const stopRequests = new Map<string, Promise<boolean>>()
 type Source = (signal: AbortSignal) => AsyncIterable<ChatStreamEvent>
 
 async function read(turn: TurnWriter, source: Source, signal: AbortSignal, end: StreamEnd) {
-  let begins = true
-  const line = detectLostConnection(turn.conversationId)
+  let isStreamStart = true
+  const connection = detectLostConnection(turn.conversationId)
   // A message may be long on its way, with heavy files.
-  if (!turn.question()?.unconfirmed) line.heard()
+  if (!turn.question()?.unconfirmed) connection.confirmAlive()
   try {
-    for await (const event of source(AbortSignal.any([signal, line.lost]))) {
+    for await (const event of source(AbortSignal.any([signal, connection.lost]))) {
       signal.throwIfAborted()
-      line.heard()
-      if (begins) turn.rewind()
-      begins = false
-      const isFirst = event.type !== 'title' && ++end.counted === 1
+      connection.confirmAlive()
+      if (isStreamStart) turn.rewind()
+      isStreamStart = false
+      const isFirst = event.type !== 'title' && ++end.eventCount === 1
       if (isFirst) turn.confirm()
       if (event.type === 'done') end.finished = true
       turn.apply(event)
@@ -40,7 +40,7 @@ async function read(turn: TurnWriter, source: Source, signal: AbortSignal, end: 
   } catch (error) {
     if (error instanceof RejectedMessage) throw error
   } finally {
-    line.leave()
+    connection.stop()
   }
 }
 
@@ -48,18 +48,18 @@ async function readUntilFinished(turn: TurnWriter, first: Source, signal: AbortS
   const { conversationId } = turn
   const reader = registerReader(conversationId, () => Boolean(turn.question()?.unconfirmed))
   let source = first
-  let seat: AbortSignal | undefined
+  let slot: AbortSignal | undefined
   try {
     do {
       assignSlots()
-      seat = reader.seat() ?? (await waitForSlot(conversationId, reader, signal))
-      if (seat) await read(turn, source, AbortSignal.any([signal, seat]), end)
+      slot = reader.slot() ?? (await waitForSlot(conversationId, reader, signal))
+      if (slot) await read(turn, source, AbortSignal.any([signal, slot]), end)
       signal.throwIfAborted()
       source = (resumed) => resumeChatStream(conversationId, resumed)
       // A reader that had to give up its seat knows that the turn goes on.
-    } while (!end.finished && (seat?.aborted || (await reconnect(turn, signal))))
+    } while (!end.finished && (slot?.aborted || (await reconnect(turn, signal))))
   } finally {
-    reader.leave()
+    reader.unregister()
   }
   end.finished = true
 }
@@ -70,20 +70,22 @@ export function requestStop(conversationId: string): Promise<boolean> {
     null,
     STOP_PATIENCE_MS,
   )
-  const heard = request.then(
+  const isConfirmed = request.then(
     () => true,
     () => false,
   )
-  stopRequests.set(conversationId, heard)
-  return heard
+  stopRequests.set(conversationId, isConfirmed)
+  return isConfirmed
 }
 
 /** A stop in the middle of a send leaves open whether the server has the message, and may have overtaken it. */
 async function settleStoppedSend(turn: TurnWriter) {
   await wasStopConfirmed(turn.conversationId)
-  const page = await withTimeout((patience) => confirmIfRecorded(turn, patience), turn.life, STOP_PATIENCE_MS).catch(
-    () => {},
-  )
+  const page = await withTimeout(
+    (patience) => confirmIfRecorded(turn, patience),
+    turn.lifetime,
+    STOP_PATIENCE_MS,
+  ).catch(() => {})
   if (page?.en_curso && !turn.question()?.unconfirmed) void requestStop(turn.conversationId)
 }
 
@@ -99,12 +101,12 @@ export async function readChatStream(
 ): Promise<StreamEnd> {
   const turn = createTurnWriter(conversationId, answerId)
   const handle = new AbortController()
-  const signal = AbortSignal.any([handle.signal, turn.life])
+  const signal = AbortSignal.any([handle.signal, turn.lifetime])
   const over = Promise.withResolvers<void>()
   activeFollows.set(conversationId, { handle, over })
   followsBegun.set(conversationId, (followsBegun.get(conversationId) ?? 0) + 1)
 
-  const end: StreamEnd = { counted: 0, finished: false, unconfirmed: false, stopped: false }
+  const end: StreamEnd = { eventCount: 0, finished: false, unconfirmed: false, stopped: false }
   try {
     await readUntilFinished(turn, source, signal, end)
   } catch (error) {
@@ -117,7 +119,7 @@ export async function readChatStream(
 
   if (activeFollows.get(conversationId)?.handle === handle) activeFollows.delete(conversationId)
   over.resolve()
-  if (turn.life.aborted) return end
+  if (turn.lifetime.aborted) return end
   beforeIdle?.(end)
   closeTurn(turn, end)
   return end

@@ -18,27 +18,27 @@ export async function holdMessageUntil<Result>(
   text: string,
   draftId = NEW_CHAT,
 ): Promise<Result> {
-  const life = conversationSignal(draftId)
+  const lifetime = conversationSignal(draftId)
   const held = { draftId, text }
   const showing = setTimeout(() => heldMessages.update((all) => [...all, held]), SHOWN_AFTER_MS)
   const listening = new AbortController()
-  function letGo() {
+  function stopHolding() {
     listening.abort()
     clearTimeout(showing)
     heldMessages.update((all) => all.filter((one) => one !== held))
   }
-  function keep() {
-    letGo()
+  function returnToDraft() {
+    stopHolding()
     returnToComposer(draftId, { text, reason: '' })
   }
-  addEventListener('pagehide', keep, listening)
-  life.addEventListener('abort', keep, listening)
+  addEventListener('pagehide', returnToDraft, listening)
+  lifetime.addEventListener('abort', returnToDraft, listening)
   try {
     return await ready
   } finally {
-    if (life.aborted) await new Promise(() => {})
+    if (lifetime.aborted) await new Promise(() => {})
     // The browser has kept the page, and shown it again: what stands in the field is on its way after all.
     if (listening.signal.aborted) withdrawFromComposer(draftId, text)
-    letGo()
+    stopHolding()
   }
 }

@@ -29,15 +29,15 @@ function unsentOf(id: string) {
 
 /** Nothing when the conversation has left the store, or when a turn began that the page cannot know of. */
 async function readCurrentPage(id: string): Promise<HistoryPage | undefined> {
-  const life = conversationSignal(id)
+  const lifetime = conversationSignal(id)
   const turnBegan = detectNewTurn(id)
   try {
-    const newest = await readNewestPage(id, life)
-    const lastTurn = newest.en_curso ? await readBackToQuestion(id, newest, life) : newest
-    const page = await readBackToUnsent(id, lastTurn, unsentOf(id), life)
-    return life.aborted || turnBegan() ? undefined : page
+    const newest = await readNewestPage(id, lifetime)
+    const lastTurn = newest.en_curso ? await readBackToQuestion(id, newest, lifetime) : newest
+    const page = await readBackToUnsent(id, lastTurn, unsentOf(id), lifetime)
+    return lifetime.aborted || turnBegan() ? undefined : page
   } catch (error) {
-    if (life.aborted) return undefined
+    if (lifetime.aborted) return undefined
     throw error
   }
 }
@@ -54,17 +54,19 @@ function show(id: string, page: HistoryPage, recorded: ChatMessage[], running: C
 }
 
 async function followRunningTurn(id: string, page: HistoryPage) {
-  const life = conversationSignal(id)
+  const lifetime = conversationSignal(id)
   const recorded = historyToMessages(page.messages)
   // What follows the question is left out: the stream replays the whole turn.
   const asked = recorded.slice(0, recorded.findLastIndex(isUserMessage) + 1)
   const answer = newAnswer({ streaming: true })
   show(id, page, asked.slice(0, -1), [...asked.slice(-1), answer])
 
-  const { counted, finished, failure } = await readChatStream(id, answer.id, (signal) => resumeChatStream(id, signal))
+  const { eventCount, finished, failure } = await readChatStream(id, answer.id, (signal) =>
+    resumeChatStream(id, signal),
+  )
   const { messages, streaming } = getConversation(id)
-  if (life.aborted || streaming || !(finished || failure)) return
-  if (counted && messages.at(-1)?.role !== 'user') return
+  if (lifetime.aborted || streaming || !(finished || failure)) return
+  if (eventCount && messages.at(-1)?.role !== 'user') return
   const ended = await readCurrentPage(id)
   if (ended) show(id, ended, historyToMessages(ended.messages))
 }
@@ -119,9 +121,9 @@ export async function refreshConversation(id: string) {
 
 /** For news that must reach the transcript: an answer on its way only puts the refresh off. Never rejects. */
 export async function refreshAfterAnswer(id: string) {
-  const life = conversationSignal(id)
+  const lifetime = conversationSignal(id)
   await whenAnswered(id)
-  if (life.aborted) return
+  if (lifetime.aborted) return
   const turnBegan = detectNewTurn(id)
   await refreshConversation(id).catch(() => {
     // Only a first load rejects, and the screen tells of that.
@@ -133,10 +135,10 @@ export async function refreshAfterAnswer(id: string) {
 export async function loadOlderMessages(id: string) {
   const { more, loadingOlder, cursor } = getConversation(id)
   if (!more || loadingOlder) return
-  const life = conversationSignal(id)
+  const lifetime = conversationSignal(id)
   patchConversation(id, { loadingOlder: true, olderFailed: false })
-  const page = await readPage(id, cursor, life).catch(() => undefined)
-  if (life.aborted) return
+  const page = await readPage(id, cursor, lifetime).catch(() => undefined)
+  if (lifetime.aborted) return
 
   const current = getConversation(id)
   // After a refresh the page no longer borders on what is shown.

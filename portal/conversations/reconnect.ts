@@ -26,7 +26,7 @@ async function readTurn(turn: TurnWriter, signal: AbortSignal): Promise<HistoryP
 }
 
 /** Answers whether the server has the turn's question. */
-function confirmBy(page: HistoryPage, turn: TurnWriter): boolean {
+function confirmIfFound(page: HistoryPage, turn: TurnWriter): boolean {
   const question = turn.question()
   if (!question || !isUnconfirmed(question)) return true
   const row = findSentRow(question, page.messages)
@@ -37,7 +37,7 @@ function confirmBy(page: HistoryPage, turn: TurnWriter): boolean {
 /** Asks once. Without an answer the question stays unconfirmed, and is looked for again before it is sent anew. */
 export async function confirmIfRecorded(turn: TurnWriter, signal: AbortSignal) {
   const page = await readTurn(turn, signal).catch(() => undefined)
-  if (page) confirmBy(page, turn)
+  if (page) confirmIfFound(page, turn)
   return page
 }
 
@@ -72,7 +72,7 @@ export async function reconnect(turn: TurnWriter, signal: AbortSignal): Promise<
   const page = await pollHistory(turn, signal)
   signal.throwIfAborted()
 
-  if (!confirmBy(page, turn)) throw new UnacceptedMessage()
+  if (!confirmIfFound(page, turn)) throw new UnacceptedMessage()
 
   turn.update(({ messages }) => ({
     reconnecting: false,

@@ -16,15 +16,15 @@ function withoutStopMark(message: ChatMessage): ChatMessage {
 }
 
 /** How long after a stop the message that it overtook is looked for. */
-const LATE_MS = [5000, 15_000]
+const RECHECK_DELAYS_MS = [5000, 15_000]
 
 /** On a slow road a message may reach the server after its stop, and the agent would go to work on it unseen. */
 export async function stopLateArrival(id: string, question: UnconfirmedMessage) {
-  const life = conversationSignal(id)
-  for (const wait of LATE_MS) {
-    await abortableDelay(wait, life)
+  const lifetime = conversationSignal(id)
+  for (const wait of RECHECK_DELAYS_MS) {
+    await abortableDelay(wait, lifetime)
     if (getConversation(id).streaming) return
-    const page = await readNewestPage(id, life)
+    const page = await readNewestPage(id, lifetime)
     if (!findSentRow(question, page.messages)) continue
     if (page.en_curso) await requestStop(id)
     return refreshConversation(id)
@@ -39,7 +39,7 @@ const lengthOf = (answer: AssistantMessage) =>
   )
 
 /** On a line that had gone silent the answer may have ended long before, and the page has heard only half of it. */
-async function showRest(id: string, answerId?: number) {
+async function showMissingRest(id: string, answerId?: number) {
   const page = await readNewestPage(id, conversationSignal(id)).catch(() => undefined)
   const [asked, recorded] = historyToMessages(page?.messages ?? []).slice(-2)
   updateMessages(id, (shown) => {
@@ -58,12 +58,12 @@ export async function stopAnswer(id: string) {
   ignoreDoubleClick()
   const { streaming, stopping, messages } = getConversation(id)
   if (!streaming || stopping) return
-  const life = conversationSignal(id)
+  const lifetime = conversationSignal(id)
   const answerId = messages.at(-1)?.id
   await stopFollowing(id)
   const isConfirmed = await wasStopConfirmed(id)
-  if (life.aborted) return
-  if (isConfirmed) return showRest(id, answerId)
+  if (lifetime.aborted) return
+  if (isConfirmed) return showMissingRest(id, answerId)
   updateConversation(id, (state) => ({
     ...state,
     stopFailed: true,

@@ -3,9 +3,9 @@
 import { createStore } from '#base/store.ts'
 import { hasWaitingMessages } from './sendQueue.ts'
 
-const SEATS = 2
+const STREAM_SLOTS = 2
 
-type Reader = { conversationId: string; isSending: () => boolean; seat?: AbortController }
+type Reader = { conversationId: string; isSending: () => boolean; slot?: AbortController }
 
 /** In the order of their arrival. */
 const readers = new Set<Reader>()
@@ -22,12 +22,12 @@ export function assignSlots() {
   const hidden = globalThis.document?.hidden
   const watched = hidden && !hasWaitingMessages() ? [] : shown
   const mustRead = (reader: Reader) => watched.includes(reader.conversationId) || reader.isSending()
-  let free = (hidden ? 0 : SEATS) - [...readers].filter(mustRead).length
+  let free = (hidden ? 0 : STREAM_SLOTS) - [...readers].filter(mustRead).length
   for (const reader of readers) {
-    if (mustRead(reader) || free-- > 0) reader.seat ??= new AbortController()
+    if (mustRead(reader) || free-- > 0) reader.slot ??= new AbortController()
     else {
-      reader.seat?.abort()
-      reader.seat = undefined
+      reader.slot?.abort()
+      reader.slot = undefined
     }
   }
   slotsAssigned.update((round) => round + 1)
@@ -51,8 +51,8 @@ export function registerReader(conversationId: string, isSending: Reader['isSend
   assignSlots()
   return {
     /** Aborts when the seat is taken away; undefined while there is none. */
-    seat: () => reader.seat?.signal,
-    leave() {
+    slot: () => reader.slot?.signal,
+    unregister() {
       readers.delete(reader)
       assignSlots()
     },

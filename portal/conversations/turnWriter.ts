@@ -7,7 +7,7 @@ import type { AssistantMessage, ChatMessage, ConversationState, UserMessage } fr
 import { mergeLiveStudioEvent } from './studio.ts'
 
 /** Each update draws the whole chat screen again, and the view lets text out evenly however it arrives. */
-const TEXT_EVERY_MS = 60
+const TEXT_INTERVAL_MS = 60
 /** A stream that is joined late tells at once what it has told before. */
 const REPLAY_MS = 300
 
@@ -17,7 +17,7 @@ function onNextFrame(action: () => void) {
 }
 
 /** An unsent message with the same words must not take the question's row for its own. */
-function withQuestionNamed(messages: ChatMessage[], question: UserMessage, dbId: RecordId): ChatMessage[] {
+function withQuestionId(messages: ChatMessage[], question: UserMessage, dbId: RecordId): ChatMessage[] {
   return messages.map((message) => {
     if (message.id === question.id) return { ...question, dbId }
     if (!isUnconfirmed(message) || message.text !== question.text) return message
@@ -39,20 +39,20 @@ function withUserMessage(messages: ChatMessage[], event: UserMessageEvent, answe
 
 /** Writes one turn, a question and its answer, into the store, and nothing once the conversation has left it. */
 export function createTurnWriter(conversationId: string, answerId: number) {
-  const life = conversationSignal(conversationId)
+  const lifetime = conversationSignal(conversationId)
   const shown = () => getConversation(conversationId).messages
   const questionId = shown().at(-2)?.id
   const question = () =>
     shown()
       .filter(isUserMessage)
       .find(({ id }) => id === questionId)
-  let gathered = ''
+  let pendingText = ''
   let nextTextAt = 0
   let replayed: AssistantMessage | undefined
   let studioAt = 0
 
   function update(change: (state: ConversationState) => Partial<ConversationState>) {
-    if (!life.aborted) updateConversation(conversationId, (state) => ({ ...state, ...change(state) }))
+    if (!lifetime.aborted) updateConversation(conversationId, (state) => ({ ...state, ...change(state) }))
   }
 
   function changeMessage<Message extends ChatMessage>(id: number | undefined, change: (message: Message) => Message) {
@@ -67,18 +67,18 @@ export function createTurnWriter(conversationId: string, answerId: number) {
   }
 
   /** Answers whether the question was still without its id. */
-  function nameQuestion(dbId: RecordId): boolean {
+  function setQuestionId(dbId: RecordId): boolean {
     const asked = question()
     if (!asked || asked.dbId !== undefined) return false
-    update(({ messages }) => ({ messages: withQuestionNamed(messages, asked, dbId) }))
+    update(({ messages }) => ({ messages: withQuestionId(messages, asked, dbId) }))
     return true
   }
 
   function flush() {
-    const text = gathered
-    gathered = ''
+    const text = pendingText
+    pendingText = ''
     if (!text) return
-    nextTextAt = performance.now() + TEXT_EVERY_MS
+    nextTextAt = performance.now() + TEXT_INTERVAL_MS
     changeAnswer((answer) => applyEvent(answer, { type: 'text', text }))
   }
 
@@ -104,7 +104,7 @@ export function createTurnWriter(conversationId: string, answerId: number) {
   return {
     conversationId,
     answerId,
-    life,
+    lifetime,
     update,
     showAll,
     question,
@@ -112,27 +112,27 @@ export function createTurnWriter(conversationId: string, answerId: number) {
     /** The server has shown that it holds the question. */
     confirm(dbId?: RecordId) {
       changeMessage<UserMessage>(questionId, ({ unconfirmed: _, ...confirmed }) => confirmed)
-      if (dbId !== undefined) nameQuestion(dbId)
+      if (dbId !== undefined) setQuestionId(dbId)
     },
 
     /** Text waits for a frame. Every other event lets it out first, so that the order holds. */
     apply(event: ChatStreamEvent) {
       if (event.type === 'text') {
-        if (!gathered) flushSoon()
-        gathered += event.text
+        if (!pendingText) flushSoon()
+        pendingText += event.text
         return
       }
       flush()
       if (event.type === 'title') update(({ title }) => ({ title: event.title || title }))
       else if (event.type === 'studio') followStudio(event)
       else if (event.type !== 'user_message') changeAnswer((answer) => applyEvent(answer, event))
-      else if (!nameQuestion(event.id))
+      else if (!setQuestionId(event.id))
         update(({ messages }) => ({ messages: withUserMessage(messages, event, answerId) }))
     },
 
     /** When a stream tells the turn from its start. What is on screen stays meanwhile, and with it the reader's place. */
     rewind() {
-      gathered = ''
+      pendingText = ''
       const answer = shown().find(({ id }) => id === answerId)
       if (answer?.role !== 'assistant' || !answer.parts.length) return
       replayed = { ...answer, parts: [], usage: [] }

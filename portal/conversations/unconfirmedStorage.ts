@@ -8,35 +8,36 @@ import { isUnconfirmed, nextMessageId } from './messageParts.ts'
 import type { ChatMessage, UnconfirmedMessage } from './messageTypes.ts'
 
 /** Enough to find the place again, even when edits have since replaced the last of them. */
-const IDS_NOTED = 20
+const MAX_STORED_IDS = 20
 
-let made = 0
+let keyCount = 0
 
 /** Sorts as the messages were written. Each has a note of its own, so that two tabs never write over each other. */
 export const newStorageKey = () =>
-  `${Date.now()}-${String(++made).padStart(6, '0')}-${Math.random().toString(36).slice(2)}`
+  `${Date.now()}-${String(++keyCount).padStart(6, '0')}-${Math.random().toString(36).slice(2)}`
 
 /** The notes that this page has seen in the storage, which may also refuse them. */
-const seen = new Set<string>()
+const storedKeys = new Set<string>()
 
-const startOf = (conversationId: string) => `sin-confirmar:${conversationId}:`
-const idOf = (conversationId: string, { unconfirmed }: UnconfirmedMessage) => startOf(conversationId) + unconfirmed.key
+const draftIdPrefix = (conversationId: string) => `sin-confirmar:${conversationId}:`
+const draftIdOf = (conversationId: string, { unconfirmed }: UnconfirmedMessage) =>
+  draftIdPrefix(conversationId) + unconfirmed.key
 
 /** Another tab that shows the message has sent or discarded it. */
 export const wasSettledElsewhere = (conversationId: string, question: UnconfirmedMessage) =>
-  seen.has(question.unconfirmed.key) && !loadDraft(idOf(conversationId, question))
+  storedKeys.has(question.unconfirmed.key) && !loadDraft(draftIdOf(conversationId, question))
 
 export const removeUnconfirmed = (conversationId: string, question: UnconfirmedMessage) =>
-  saveDraft(idOf(conversationId, question), '')
+  saveDraft(draftIdOf(conversationId, question), '')
 
-function write(conversationId: string, question: UnconfirmedMessage) {
+function saveNote(conversationId: string, question: UnconfirmedMessage) {
   const { options, filesLost, knownIds, replacedId, twinIds, key } = question.unconfirmed
   const { files, sociedad, seccion, contexto } = options
   const hadFiles = Boolean(filesLost || files?.length)
-  const ids = { knownIds: knownIds.slice(-IDS_NOTED), replacedId, twinIds }
-  const id = idOf(conversationId, question)
+  const ids = { knownIds: knownIds.slice(-MAX_STORED_IDS), replacedId, twinIds }
+  const id = draftIdOf(conversationId, question)
   saveDraft(id, JSON.stringify({ text: question.text, sociedad, seccion, contexto, hadFiles, ...ids }))
-  if (loadDraft(id)) seen.add(key)
+  if (loadDraft(id)) storedKeys.add(key)
 }
 
 /** Keeps a note for every message of the transcript that the server has not shown, and for no other. */
@@ -46,11 +47,11 @@ export function storeUnconfirmed(conversationId: string, before: ChatMessage[], 
   for (const one of were) if (!stays(one)) removeUnconfirmed(conversationId, one)
   for (const question of are) {
     const known = were.find(({ id }) => id === question.id)
-    if (known !== question && !(known && wasSettledElsewhere(conversationId, known))) write(conversationId, question)
+    if (known !== question && !(known && wasSettledElsewhere(conversationId, known))) saveNote(conversationId, question)
   }
 }
 
-function readNote(key: string, stored: string): UnconfirmedMessage[] {
+function parseNote(key: string, stored: string): UnconfirmedMessage[] {
   const { text, sociedad, hadFiles, knownIds, replacedId, twinIds, ...place } = asRecord(parseJson(stored))
   if (typeof text !== 'string') return []
   const company = asText(sociedad) || undefined
@@ -68,17 +69,17 @@ function readNote(key: string, stored: string): UnconfirmedMessage[] {
 
 /** The messages that an earlier page, or another tab, has noted, oldest first. One that cannot be read is passed over. */
 export function loadUnconfirmed(conversationId: string): UnconfirmedMessage[] {
-  const start = startOf(conversationId)
+  const start = draftIdPrefix(conversationId)
   const noted = draftIdsWithPrefix(start)
     .sort()
     .flatMap((id) => {
       try {
-        return readNote(id.slice(start.length), loadDraft(id))
+        return parseNote(id.slice(start.length), loadDraft(id))
       } catch {
         return []
       }
     })
-  for (const { unconfirmed } of noted) seen.add(unconfirmed.key)
+  for (const { unconfirmed } of noted) storedKeys.add(unconfirmed.key)
   return noted
 }
 

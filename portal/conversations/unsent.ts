@@ -36,7 +36,7 @@ const rowsOf = (messages: ChatMessage[]): UserRecord[] =>
     .flatMap(({ dbId, at, text }) => (dbId === undefined ? [] : { role: 'user', id: dbId, at, content: text }))
 
 /** Before the first message that was written after it. */
-function placeWhereWritten(messages: ChatMessage[], knownIds: RecordId[]): number {
+function indexWhereWritten(messages: ChatMessage[], knownIds: RecordId[]): number {
   const ids = messages.map((message) => (isUserMessage(message) ? message.dbId : undefined))
   const lastKnown = ids.findLastIndex((id) => id !== undefined && knownIds.includes(id))
   const place = ids.findIndex((id, index) => index > lastKnown && id !== undefined)
@@ -44,8 +44,8 @@ function placeWhereWritten(messages: ChatMessage[], knownIds: RecordId[]): numbe
 }
 
 /** The line under a message that did not arrive, with the server's `refusal` of a further attempt. */
-export const unsentError = (refusal?: string) =>
-  newAnswer({ parts: [reasonPart('no_llego'), ...(refusal ? [{ kind: 'error', message: refusal } as const] : [])] })
+export const unsentError = (rejection?: string) =>
+  newAnswer({ parts: [reasonPart('no_llego'), ...(rejection ? [{ kind: 'error', message: rejection } as const] : [])] })
 
 export function withoutUnsentTurns(messages: ChatMessage[]): ChatMessage[] {
   const unsent = messages.filter(isUnconfirmed).flatMap((question) => turnOf(messages, question))
@@ -67,7 +67,7 @@ export function withUnsentTurns(recorded: ChatMessage[], unsent: UnconfirmedMess
       const options = { ...question.unconfirmed.options, replaceLast: false }
       const twinIds = [...(question.unconfirmed.twinIds ?? []), ...arrived.map(({ id }) => id)]
       const anew = { ...question, unconfirmed: { ...question.unconfirmed, options, twinIds } }
-      merged.splice(placeWhereWritten(merged, question.unconfirmed.knownIds), 0, anew, unsentError())
+      merged.splice(indexWhereWritten(merged, question.unconfirmed.knownIds), 0, anew, unsentError())
     }
   }
   return [...merged, ...running]

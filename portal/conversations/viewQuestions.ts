@@ -14,11 +14,11 @@ export function sendViewQuestion(question: ViewQuestion) {
   return detail.answer
 }
 
-export function useViewQuestions(hear: (question: ViewQuestion) => ViewAnswer) {
+export function useViewQuestions(handle: (question: ViewQuestion) => ViewAnswer) {
   const answer = useEffectEvent((event: Event) => {
     const detail = asRecord((event as CustomEvent).detail)
     const prompt = asText(detail.prompt).trim()
-    if (prompt) detail.answer = hear({ prompt, autoSend: detail.autoSend !== false })
+    if (prompt) detail.answer = handle({ prompt, autoSend: detail.autoSend !== false })
   })
   useEffect(() => {
     const listener = (event: Event) => answer(event)

@@ -17,11 +17,11 @@ export async function waitForSlot(conversationId: string, reader: RegisteredRead
   signal.throwIfAborted()
   const since = Date.now()
   const { promise: over, resolve: end } = Promise.withResolvers<void>()
-  const stopWatching = slotsAssigned.subscribe(() => reader.seat() && end())
+  const stopWatching = slotsAssigned.subscribe(() => reader.slot() && end())
   const rounds = setInterval(async () => (await hasEnded(conversationId, since)) && end(), ROUND_MS)
   signal.addEventListener('abort', () => end(), { once: true })
   await over
   stopWatching()
   clearInterval(rounds)
-  return reader.seat()
+  return reader.slot()
 }

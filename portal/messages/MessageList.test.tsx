@@ -8,7 +8,7 @@ import { registerCard } from './cards/cardRegistry.tsx'
 import { MessageList } from './MessageList.tsx'
 import { answered, answering, asked, step, text, toldStep } from './messages.fixture.ts'
 import { question, WHICH_MONTH } from './questions/questions.fixture.ts'
-import { READER_INTERACTION } from './readerInteraction.ts'
+import { STOP_FOLLOWING_END } from './stopFollowingEnd.ts'
 
 const ignore = () => {}
 
@@ -59,7 +59,7 @@ test('a finished answer folds its work into one timeline, which stays open, and 
   })
   const { screen } = await show([live])
   const heard = vi.fn()
-  screen.container.addEventListener(READER_INTERACTION, heard)
+  screen.container.addEventListener(STOP_FOLLOWING_END, heard)
   await expect.element(page.getByText('Ahora la caja.')).toBeVisible()
   const drawnCard = page.getByText('Caja de hoy').element()
   await button(/Consultando la información…/).click()

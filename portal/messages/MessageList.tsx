@@ -2,7 +2,7 @@ import { startTransition, useEffect, useMemo, useState } from 'react'
 import type { ChatMessage } from '#conversations/messageTypes.ts'
 import type { QuestionChoice } from './questions/questionChoice.ts'
 import { AssistantMessage } from './turns/AssistantMessage.tsx'
-import { turnPlaces } from './turns/turnPlaces.ts'
+import { turnContexts } from './turns/turnContexts.ts'
 import { UnsentLine } from './turns/UnsentLine.tsx'
 import { UserMessage } from './turns/UserMessage.tsx'
 
@@ -14,32 +14,32 @@ type Props = {
   onChoose: QuestionChoice['onChoose']
 }
 
-const TURNS_AT_ONCE = 60
+const TURNS_PER_BATCH = 60
 
 /** A long conversation opens with its end; the turns above follow in batches, between which the page stays usable. */
-function useTurnsStillToDraw(total: number): number {
-  const [waiting, setWaiting] = useState(Math.max(0, total - TURNS_AT_ONCE))
+function usePendingTurns(total: number): number {
+  const [waiting, setWaiting] = useState(Math.max(0, total - TURNS_PER_BATCH))
   useEffect(() => {
     if (waiting === 0) return
-    const frame = requestAnimationFrame(() => startTransition(() => setWaiting(Math.max(0, waiting - TURNS_AT_ONCE))))
+    const frame = requestAnimationFrame(() => startTransition(() => setWaiting(Math.max(0, waiting - TURNS_PER_BATCH))))
     return () => cancelAnimationFrame(frame)
   }, [waiting])
-  return Math.min(waiting, Math.max(0, total - TURNS_AT_ONCE))
+  return Math.min(waiting, Math.max(0, total - TURNS_PER_BATCH))
 }
 
 export function MessageList({ conversationId, messages, streaming, onChoose }: Props) {
-  const places = useMemo(() => turnPlaces(messages), [messages])
-  const waiting = useTurnsStillToDraw(messages.length)
+  const contexts = useMemo(() => turnContexts(messages), [messages])
+  const waiting = usePendingTurns(messages.length)
   return (
     <div data-turns="" className="flex min-w-0 flex-col">
-      {places.slice(waiting).map(({ message, last, unsentId, ...place }) => {
+      {contexts.slice(waiting).map(({ message, last, unsentId, ...context }) => {
         const shared = { conversationId, last, busy: last && streaming }
         if (message.role === 'assistant' && unsentId !== undefined) {
           const line = { conversationId, questionId: unsentId, line: message, busy: streaming }
           return <UnsentLine key={message.id} {...line} />
         }
         if (message.role === 'assistant') {
-          return <AssistantMessage key={message.id} msg={message} onChoose={onChoose} {...place} {...shared} />
+          return <AssistantMessage key={message.id} msg={message} onChoose={onChoose} {...context} {...shared} />
         }
         const { id, dbId, at, text, attachments, unreadable } = message
         return (

@@ -2,7 +2,7 @@ import { Menu, MenuContent, MenuRadioGroup, MenuRadioItem, MenuSeparator, MenuTr
 import { BoltIcon, ChevronDownIcon, ShieldCheckIcon } from '#locale/brivokUiIcons.ts'
 import { composerTexts } from '#locale/texts/composer.ts'
 import { useTexts } from '#locale/translate.ts'
-import { CHOICE_BUTTON, MENU_ABOVE } from './toolLooks.ts'
+import { CHOICE_BUTTON, MENU_ABOVE } from './toolStyles.ts'
 import type { useAssistantChoices } from './useAssistantChoices.ts'
 
 const ASK = { approval: 'ask', Mark: ShieldCheckIcon } as const

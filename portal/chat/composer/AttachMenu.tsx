@@ -4,7 +4,7 @@ import { Menu, MenuContent, MenuItem, MenuTrigger } from '#kit/dialogs/Menu.tsx'
 import { MentionIcon, PaperClipIcon, PlusIcon } from '#locale/brivokUiIcons.ts'
 import { composerTexts } from '#locale/texts/composer.ts'
 import { useTexts } from '#locale/translate.ts'
-import { MENU_ABOVE } from './toolLooks.ts'
+import { MENU_ABOVE } from './toolStyles.ts'
 
 const ASIDE = 'ml-auto pl-6 text-caption text-muted'
 

@@ -7,7 +7,7 @@ import { ChevronDownIcon, CompaniesIcon } from '#locale/brivokUiIcons.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
 import { composerTexts } from '#locale/texts/composer.ts'
 import { useTexts } from '#locale/translate.ts'
-import { CHOICE_BUTTON, MENU_ABOVE } from './toolLooks.ts'
+import { CHOICE_BUTTON, MENU_ABOVE } from './toolStyles.ts'
 
 export const COMPANIES = queryOptions({ queryKey: ['sociedades'], queryFn: () => apiClient.sociedades() })
 

@@ -8,7 +8,7 @@ import type { Mentions } from './useMentions.ts'
 /** The logos are no part of the first download: the names do not wait for them. */
 const PlatformTile = lazyComponent(() => import('#core/platforms/PlatformTile.tsx'), 'PlatformTile')
 export const preloadLogos = PlatformTile.preload
-const logoPlace = <span className="size-5.5" />
+const logoPlaceholder = <span className="size-5.5" />
 
 export const MENTION_LIST_ID = 'composer-mention-list'
 export const mentionOptionId = (index: number) => `mention-${index}`
@@ -43,7 +43,7 @@ export function MentionList({ mentions }: { mentions: Mentions }) {
             onMouseDown={() => mentions.insert(platform)}
             className="flex h-9 cursor-pointer items-center gap-2.5 rounded-compact px-2.5 aria-selected:bg-hover pointer-coarse:h-11"
           >
-            <ErrorBoundary loading={logoPlace} fallback={() => logoPlace}>
+            <ErrorBoundary loading={logoPlaceholder} fallback={() => logoPlaceholder}>
               <PlatformTile platform={platform.platform} kind={platform.kind} size={22} />
             </ErrorBoundary>
             <span className="max-w-[45%] truncate">{platform.nombre}</span>

@@ -3,7 +3,7 @@ import { ArrowUpIcon, QueueIcon } from '#locale/brivokUiIcons.ts'
 import { composerTexts } from '#locale/texts/composer.ts'
 import { useTexts } from '#locale/translate.ts'
 import { StopButton } from './StopButton.tsx'
-import { ACTION_BUTTON } from './toolLooks.ts'
+import { ACTION_BUTTON } from './toolStyles.ts'
 
 type Props = { ready: boolean; streaming: boolean; stopping: boolean; onStop: () => void }
 

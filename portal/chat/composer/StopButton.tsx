@@ -1,5 +1,5 @@
 import { classNames } from '#core/ui/classNames.ts'
-import { ACTION_BUTTON } from './toolLooks.ts'
+import { ACTION_BUTTON } from './toolStyles.ts'
 
 type Props = { onClick: () => void; label: string; title?: string; compact?: boolean; stopping?: boolean }
 

@@ -25,7 +25,7 @@ function dictating(text: string, speech: Partial<Speech> = {}) {
 }
 
 test('speech adds up over silences and over what is typed between, and nothing comes after the stop', async () => {
-  const { start, stop, startAnew, runs, seen } = dictating('Facturas  ')
+  const { start, stop, restart, runs, seen } = dictating('Facturas  ')
   await Promise.all([start(), start()])
   runs[0]?.heard(' de mar')
   runs[0]?.heard(' de marzo')
@@ -36,7 +36,7 @@ test('speech adds up over silences and over what is typed between, and nothing c
   expect(seen).toEqual({ text: 'Facturas de marzo y abril', listening: true, problem: '', openRuns: 1 })
 
   seen.text += ' (2026)'
-  startAnew()
+  restart()
   runs[1]?.heard('y abril, tarde')
   await vi.runAllTimersAsync()
   runs[2]?.heard('por cliente')

@@ -38,13 +38,13 @@ const RESTART_MS = 250
 export function createDictation(speech: Speech, host: DictationHost) {
   let wanted = false
   let run: Run | undefined
-  let restart: ReturnType<typeof setTimeout> | undefined
+  let restartTimer: ReturnType<typeof setTimeout> | undefined
 
   /** A recognizer goes on reporting after it was told to end; a run that is no longer `run` is not listened to. */
   function dropRun() {
     const dropped = run
     run = undefined
-    clearTimeout(restart)
+    clearTimeout(restartTimer)
     dropped?.end?.()
   }
 
@@ -70,10 +70,10 @@ export function createDictation(speech: Speech, host: DictationHost) {
   }
 
   /** Also for when the text was changed by hand: the running recognizer would write over the change. */
-  function startAnew() {
+  function restart() {
     if (!wanted) return
     dropRun()
-    restart = setTimeout(startRecognizer, RESTART_MS)
+    restartTimer = setTimeout(startRecognizer, RESTART_MS)
   }
 
   async function startRecognizer() {
@@ -90,7 +90,7 @@ export function createDictation(speech: Speech, host: DictationHost) {
       mine.end = speech.listen({
         heard: (transcript) => run === mine && host.write((before && `${before} `) + transcript.trimStart()),
         failed: (code) => run === mine && fail(code),
-        ended: () => run === mine && startAnew(),
+        ended: () => run === mine && restart(),
       })
       host.setListening(true)
     } catch {
@@ -103,5 +103,5 @@ export function createDictation(speech: Speech, host: DictationHost) {
     return startRecognizer()
   }
 
-  return { start, stop, startAnew }
+  return { start, stop, restart }
 }

@@ -9,10 +9,10 @@ import { useTexts } from '#locale/translate.ts'
 
 const BRIDGE_PREFIX = /^Error invoking remote method.*?Error: /
 /** What the desktop program says of files that are too many or too heavy together. */
-const LIMITS = /archivos por mensaje|pesan demasiado/
+const LIMIT_ERROR = /archivos por mensaje|pesan demasiado/
 
 /** Of two that look alike the later one stays: it may be the same file, corrected. */
-const joined = (earlier: Attachment[], later: Attachment[]) => [
+const joinFiles = (earlier: Attachment[], later: Attachment[]) => [
   ...earlier.filter(({ name, size }) => !later.some((file) => file.name === name && file.size === size)),
   ...later,
 ]
@@ -22,7 +22,7 @@ const namesOnly = (text: string, files: FileList) =>
   text.split(/[\r\n]+/).every((line) => !line || [...files].some(({ name }) => line.endsWith(name)))
 
 /** The files of the unsent message, and every way in which they arrive. */
-export function useAttachments(say: (notice: string) => void, focusText: () => void, takesStrayFiles: boolean) {
+export function useAttachments(showNotice: (notice: string) => void, focusText: () => void, takesStrayFiles: boolean) {
   const t = useTexts(composerTexts)
   const [files, setFiles] = useState<Attachment[]>([])
   const input = useRef<HTMLInputElement>(null)
@@ -31,11 +31,11 @@ export function useAttachments(say: (notice: string) => void, focusText: () => v
 
   function add(added: Attachment[]) {
     if (successor.current) return returnToComposer(successor.current, { text: '', files: added, reason: '' })
-    setFiles((held) => joined(held, added))
+    setFiles((held) => joinFiles(held, added))
   }
 
   /** What comes back with a message was attached before whatever is held by then. */
-  const bringBack = (earlier: Attachment[]) => setFiles((held) => joined(earlier, held))
+  const restoreFiles = (earlier: Attachment[]) => setFiles((held) => joinFiles(earlier, held))
 
   function attachFiles(chosen: Iterable<File>) {
     const refusals: string[] = []
@@ -47,13 +47,13 @@ export function useAttachments(say: (notice: string) => void, focusText: () => v
         refusals.push(`"${file.name}": ${t(reason)}`)
       }
     }
-    say(refusals.length ? `${t('composer.not_attached')} ${refusals.join('; ')}.` : '')
+    showNotice(refusals.length ? `${t('composer.not_attached')} ${refusals.join('; ')}.` : '')
     focusText()
   }
 
-  function sayFailure(error: unknown, otherwise: 'composer.pick_failed' | 'composer.folder_failed') {
+  function showFailure(error: unknown, fallback: 'composer.pick_failed' | 'composer.folder_failed') {
     const message = errorMessage(error)
-    say(LIMITS.test(message) ? message.replace(BRIDGE_PREFIX, '') : t(otherwise))
+    showNotice(LIMIT_ERROR.test(message) ? message.replace(BRIDGE_PREFIX, '') : t(fallback))
   }
 
   async function pick() {
@@ -62,7 +62,7 @@ export function useAttachments(say: (notice: string) => void, focusText: () => v
       if (!picked) input.current?.click()
       else if (picked.length) attachFiles(picked)
     } catch (error) {
-      sayFailure(error, 'composer.pick_failed')
+      showFailure(error, 'composer.pick_failed')
     }
   }
 
@@ -70,9 +70,9 @@ export function useAttachments(say: (notice: string) => void, focusText: () => v
     try {
       const found = await readDroppedFolderFiles()
       if (found.length) attachFiles(found)
-      else say(t('composer.folder_empty'))
+      else showNotice(t('composer.folder_empty'))
     } catch (error) {
-      sayFailure(error, 'composer.folder_failed')
+      showFailure(error, 'composer.folder_failed')
     }
   }
 
@@ -104,5 +104,17 @@ export function useAttachments(say: (notice: string) => void, focusText: () => v
   const remove = (removed: Attachment) => setFiles((held) => held.filter((file) => file !== removed))
   const clear = () => setFiles([])
 
-  return { files, dragging, bringBack, attachFiles, remove, clear, pick, dropTarget, onPaste, fileInput, successor }
+  return {
+    files,
+    dragging,
+    restoreFiles,
+    attachFiles,
+    remove,
+    clear,
+    pick,
+    dropTarget,
+    onPaste,
+    fileInput,
+    successor,
+  }
 }

@@ -3,32 +3,32 @@ import { mayTakeFocus } from '#base/mayTakeFocus.ts'
 import { createStore, useStore } from '#base/store.ts'
 import { isKeyboardInUse } from '#base/typing.ts'
 import { prefersReducedMotion } from '#base/useMediaQuery.ts'
-import { onComposerDraft, onComposerInsert, showStoredDraft } from '#conversations/composerBus.ts'
+import { onComposerDraft, onComposerInsert, registerComposerText } from '#conversations/composerBus.ts'
 import { loadDraft, NEW_CHAT, saveDraft } from '#core/drafts.ts'
 import { onTakenInOtherTab } from '#core/otherTabs.ts'
 import { markTextKept } from '#kit/topbar/sessionEnd.ts'
 
-const GROWS_BY_ITSELF = CSS.supports('field-sizing', 'content')
+const SUPPORTS_FIELD_SIZING = CSS.supports('field-sizing', 'content')
 const TYPED_PER_SECOND = 40
 
 /** The unsent text and its text area. `onEdit` hears of every change that does not come through `store`. */
 export function useDraftText(draftId: string | undefined, onEdit: () => void) {
   // A store, which is drawn at once: the next key would else write over a text that has just come back.
-  const [written] = useState(() => createStore(loadDraft(draftId)))
-  const text = useStore(written)
+  const [textStore] = useState(() => createStore(loadDraft(draftId)))
+  const text = useStore(textStore)
   const area = useRef<HTMLTextAreaElement>(null)
-  const isOwn = useRef(false)
+  const isEdited = useRef(false)
   const caretToPlace = useRef<number>(undefined)
   const replacement = useRef({ length: text.length, frame: 0 })
 
   function store(next: string) {
     cancelAnimationFrame(replacement.current.frame)
-    written.set(next)
+    textStore.set(next)
     saveDraft(draftId, next)
   }
 
   function edit(next: string) {
-    isOwn.current = true
+    isEdited.current = true
     store(next)
     onEdit()
   }
@@ -52,7 +52,7 @@ export function useDraftText(draftId: string | undefined, onEdit: () => void) {
 
   useLayoutEffect(() => {
     if (!area.current) return
-    if (!GROWS_BY_ITSELF) {
+    if (!SUPPORTS_FIELD_SIZING) {
       area.current.style.height = 'auto'
       area.current.style.height = `${area.current.scrollHeight}px`
     }
@@ -69,7 +69,7 @@ export function useDraftText(draftId: string | undefined, onEdit: () => void) {
     replacement.current.length = whole.length
     function step() {
       const shown = known + Math.floor(((performance.now() - arrival) * TYPED_PER_SECOND) / 1000)
-      written.set(whole.slice(0, shown))
+      textStore.set(whole.slice(0, shown))
       onEdit()
       if (shown < whole.length) replacement.current.frame = requestAnimationFrame(step)
     }
@@ -77,26 +77,26 @@ export function useDraftText(draftId: string | undefined, onEdit: () => void) {
   })
 
   // The new chat hands over what was typed in it at the moment in which this composer takes its place.
-  useLayoutEffect(() => written.set(loadDraft(draftId)), [draftId])
+  useLayoutEffect(() => textStore.set(loadDraft(draftId)), [draftId])
 
   // Two tabs that show one draft must not both send it. Another text stays, and is stored again: the sending emptied that.
-  const hearSent = useEffectEvent((sent: string) => {
+  const clearIfSent = useEffectEvent((sent: string) => {
     if (!text) return
     // What nobody has touched here may have been read while it was being typed there.
-    if (text === sent || (!isOwn.current && sent.startsWith(text))) edit('')
+    if (text === sent || (!isEdited.current && sent.startsWith(text))) edit('')
     else saveDraft(draftId, text)
   })
-  useEffect(() => onTakenInOtherTab(draftId ?? NEW_CHAT, (sent) => hearSent(sent)), [draftId])
+  useEffect(() => onTakenInOtherTab(draftId ?? NEW_CHAT, (sent) => clearIfSent(sent)), [draftId])
 
-  useEffect(() => showStoredDraft(draftId, written.get), [draftId])
+  useEffect(() => registerComposerText(draftId, textStore.get), [draftId])
   useEffect(() => onComposerInsert(draftId, (addition) => insert(addition)), [draftId])
   useEffect(() => onComposerDraft(draftId, (whole) => typeIn(whole)), [draftId])
   useEffect(
     () => () => {
       cancelAnimationFrame(replacement.current.frame)
-      if (written.get()) markTextKept()
+      if (textStore.get()) markTextKept()
     },
-    [written],
+    [textStore],
   )
 
   return { text, area, store, edit, editAndFocus, focus, offerFocus }

@@ -4,7 +4,7 @@ import { onComposerFocus } from '#conversations/composerBus.ts'
 import { NEW_CHAT } from '#core/drafts.ts'
 
 /** Spaces stay with the page, which they scroll. A dead key begins an accented letter. */
-function writes(event: KeyboardEvent) {
+function entersText(event: KeyboardEvent) {
   const key = event.key === 'Dead' ? '´' : event.key
   const isShortcut = (event.ctrlKey || event.metaKey || event.altKey) && !event.getModifierState('AltGraph')
   return isShortcut ? !event.altKey && key.toLowerCase() === 'v' : key.length === 1 && key !== ' '
@@ -14,9 +14,9 @@ function writes(event: KeyboardEvent) {
 const isFocusFree = () => document.activeElement?.matches('body, main')
 
 /** What is typed or pasted while nothing has the focus is meant for the message: `lead` takes the focus there first. */
-function useStrayKeys(active: boolean, lead: () => void) {
+function useStrayKeys(active: boolean, focusField: () => void) {
   const onKeyDown = useEffectEvent((event: KeyboardEvent) => {
-    if (!event.defaultPrevented && isFocusFree() && writes(event)) lead()
+    if (!event.defaultPrevented && isFocusFree() && entersText(event)) focusField()
   })
   useEffect(() => {
     if (!active) return
@@ -26,7 +26,7 @@ function useStrayKeys(active: boolean, lead: () => void) {
   }, [active])
 }
 
-type Place = {
+type Options = {
   /** The screen is there for this composer. */
   takesFocus: boolean
   streaming: boolean
@@ -35,7 +35,7 @@ type Place = {
 }
 
 /** When the field takes the focus without a click of the user's in it. */
-export function useFieldFocus(offerFocus: () => void, { takesFocus, streaming, conversationId = NEW_CHAT }: Place) {
+export function useFieldFocus(offerFocus: () => void, { takesFocus, streaming, conversationId = NEW_CHAT }: Options) {
   // In the moment in which it takes another field's place, so that no key falls between them.
   useLayoutEffect(() => {
     if (takesFocus) offerFocus()

@@ -17,12 +17,12 @@ type Props = {
   /** A layer however wide the window is. */
   overlay?: boolean
   /** The agent opens it too, which must not take the keyboard from where it is. */
-  opensItself?: boolean
+  opensAutomatically?: boolean
   children: ReactNode
 }
 
 /** By Tab, a column that was opened with the keyboard would lie behind the whole conversation. */
-function useFocusFromOpener(active: boolean) {
+function useFocusIfOpenedByKeyboard(active: boolean) {
   const column = useRef<HTMLElement>(null)
   useEffect(() => {
     if (active && document.activeElement?.matches('button:focus-visible')) column.current?.focus()
@@ -31,10 +31,10 @@ function useFocusFromOpener(active: boolean) {
 }
 
 /** A column beside the chat; in a narrow window, a layer over it. */
-export function PanelFrame({ label, onClose, className, style, overlay, opensItself, children }: Props) {
+export function PanelFrame({ label, onClose, className, style, overlay, opensAutomatically, children }: Props) {
   useFocusAfterClose()
   useCloseOnEscape(onClose)
-  const column = useFocusFromOpener(!opensItself)
+  const column = useFocusIfOpenedByKeyboard(!opensAutomatically)
   const beside = useMediaQuery(PANEL_BESIDE_CHAT) && !overlay
   useLayoutEffect(() => {
     if (!beside) return

@@ -13,7 +13,7 @@ type Props = {
 const KEY_STEPS: Record<string, number> = { ArrowLeft: 24, ArrowRight: -24 }
 
 /** Less than the stored width where the chat needs the room. */
-const drawnWidth = (edge: HTMLElement) => edge.parentElement?.offsetWidth ?? 0
+const renderedWidth = (edge: HTMLElement) => edge.parentElement?.offsetWidth ?? 0
 
 /** The panel's left edge, as a direct child of the panel. */
 export function PanelResizer({ label, hint, width, limits, windowShare, onResize }: Props) {
@@ -30,12 +30,12 @@ export function PanelResizer({ label, hint, width, limits, windowShare, onResize
   function begin({ button, clientX, pointerId, currentTarget }: PointerEvent<HTMLElement>) {
     if (button !== 0) return
     currentTarget.setPointerCapture(pointerId)
-    setDrag({ x: clientX, width: drawnWidth(currentTarget) })
+    setDrag({ x: clientX, width: renderedWidth(currentTarget) })
   }
 
   function step({ key, currentTarget }: KeyboardEvent<HTMLElement>) {
     const pixels = KEY_STEPS[key]
-    if (pixels) resize(drawnWidth(currentTarget) + pixels)
+    if (pixels) resize(renderedWidth(currentTarget) + pixels)
   }
 
   return (

@@ -22,7 +22,7 @@ export function SidePanel({ conversationId }: { conversationId?: string }) {
   const task = useTaskWorkspace(conversationId)
   const files = useConversationFiles(conversationId, streaming)
 
-  function foremost() {
+  function selectPanel() {
     if (studioOpen && conversationId) {
       return <SectionStudioPanel key={conversationId} conversationId={conversationId} streaming={streaming} />
     }
@@ -33,7 +33,7 @@ export function SidePanel({ conversationId }: { conversationId?: string }) {
     }
     return task && <TaskWorkspace selection={task} />
   }
-  const panel = foremost()
+  const panel = selectPanel()
   return (
     <ErrorBoundary
       resetKey={panel?.type}

@@ -1,6 +1,6 @@
 import { joinFacts } from '#base/text.ts'
 import { describeToolDone } from '#conversations/tools/describeTool.ts'
-import type { PlatformNamer } from '#conversations/tools/wording.ts'
+import type { PlatformNamer } from '#conversations/tools/phrase.ts'
 import type { AttachedFile, GeneratedFile } from '#core/api/fileRecords.ts'
 import { formatFileSize, formatNumber } from '#locale/formatNumbers.ts'
 import type { Language } from '#locale/language.ts'

@@ -16,7 +16,7 @@ import { useTexts } from '#locale/translate.ts'
 import { Composer } from '../composer/Composer.tsx'
 import { ConversationView } from './lazyConversationView.ts'
 import { ProposalCards } from './ProposalCards.tsx'
-import { useHandOver } from './useHandOver.ts'
+import { useRequestFromRouter } from './useRequestFromRouter.ts'
 import { useStartConversation } from './useStartConversation.ts'
 
 const FirstSteps = lazyComponent(() => import('./FirstSteps.tsx'), 'FirstSteps')
@@ -35,7 +35,7 @@ function Start({ onAnother }: { onAnother(): void }) {
   const isNew = useIsNew()
   const first = useStartConversation()
   const { start, starting } = first
-  useHandOver(first, onAnother)
+  useRequestFromRouter(first, onAnother)
   useEffect(() => whenIdle(ConversationView.preload), [])
 
   const ask = (text: string) =>

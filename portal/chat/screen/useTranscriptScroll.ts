@@ -3,8 +3,8 @@ import { isNearEnd } from '#base/isNearEnd.ts'
 import { loadOlderMessages } from '#conversations/loading.ts'
 import type { ConversationState } from '#conversations/messageTypes.ts'
 import { useCustomScrollbar } from '#kit/lists/useCustomScrollbar.ts'
-import { LONG_CARD, READER_INTERACTION } from '#messages/readerInteraction.ts'
-import { type ReadingPlace, readingPlace, returnTo } from './readingPlace.ts'
+import { LONG_CARD, STOP_FOLLOWING_END } from '#messages/stopFollowingEnd.ts'
+import { type ReadingPosition, readingPosition, restorePosition } from './readingPosition.ts'
 
 const NEAR_TOP = 600
 /** A gesture needs some frames to get clear of the end; pulling the view back in each of them would trap it there. */
@@ -24,13 +24,13 @@ export function useTranscriptScroll(id: string, { messages, streaming, cursor }:
     top: 0,
     size: '',
     gestureUntil: 0,
-    reading: undefined as ReadingPlace | undefined,
+    reading: undefined as ReadingPosition | undefined,
   }).current
 
   const follow = useCallback(
     (following: boolean) => {
       view.following = following
-      view.reading = following || !box.current ? undefined : readingPlace(box.current)
+      view.reading = following || !box.current ? undefined : readingPosition(box.current)
       setAway(!following && box.current !== null && !isNearEnd(box.current))
     },
     [view, box],
@@ -44,10 +44,10 @@ export function useTranscriptScroll(id: string, { messages, streaming, cursor }:
   })
 
   /** After the transcript has changed: back to its end, or to what was being read. */
-  const keepPlace = useEffectEvent(() => {
+  const keepPosition = useEffectEvent(() => {
     const scroller = box.current
     if (!scroller) return
-    if (!view.following) view.reading = returnTo(view.reading, scroller)
+    if (!view.following) view.reading = restorePosition(view.reading, scroller)
     else if (performance.now() >= view.gestureUntil) scroller.scrollTop = scroller.scrollHeight
     view.top = scroller.scrollTop
     view.size = sizeOf(scroller)
@@ -61,7 +61,7 @@ export function useTranscriptScroll(id: string, { messages, streaming, cursor }:
     // A window that changes its size moves the text too, and that is not the reader leaving.
     const movedUp = scroller.scrollTop < view.top && sizeOf(scroller) === view.size
     // A scroll is reported before a change of size in the same frame.
-    if (!view.following) view.reading = returnTo(view.reading, scroller)
+    if (!view.following) view.reading = restorePosition(view.reading, scroller)
     const { scrollTop } = scroller
     // Only a move upwards leaves the end: the event of our own jump may arrive when the answer has grown again.
     if (isNearEnd(scroller)) follow(true)
@@ -84,14 +84,14 @@ export function useTranscriptScroll(id: string, { messages, streaming, cursor }:
   useLayoutEffect(() => {
     if (!streaming) return
     follow(true)
-    keepPlace()
+    keepPosition()
   }, [streaming, follow])
 
   // Sizes are reported once a frame and before it is painted. Measuring after each piece of text would lay out twice.
   useLayoutEffect(() => {
     function fit() {
       viewport.current?.style.setProperty('--chat-dock-height', `${dock.current?.offsetHeight}px`)
-      keepPlace()
+      keepPosition()
     }
     const sizes = new ResizeObserver(fit)
     for (const { current } of [box, content, dock]) if (current) sizes.observe(current)
@@ -102,7 +102,7 @@ export function useTranscriptScroll(id: string, { messages, streaming, cursor }:
   // Before the effects of the cards, which may arrive together with the screen.
   useLayoutEffect(() => {
     const listening = new AbortController()
-    box.current?.addEventListener(READER_INTERACTION, () => follow(false), listening)
+    box.current?.addEventListener(STOP_FOLLOWING_END, () => follow(false), listening)
     box.current?.addEventListener(LONG_CARD, ({ target }) => showQuestionOf(target as Element), listening)
     return () => listening.abort()
   }, [box, follow])

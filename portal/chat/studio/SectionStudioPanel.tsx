@@ -58,7 +58,7 @@ function OpenPanel({ studio, busy, onClose }: { studio: StudioState; busy: boole
     <PanelFrame
       label={t('studio.panel')}
       onClose={onClose}
-      opensItself
+      opensAutomatically
       style={{ width }}
       className="max-w-[94vw] lg:max-w-[calc(100%-340px)] print:hidden"
     >

@@ -8,12 +8,12 @@ import { CloseIcon, SearchIcon } from '#locale/brivokUiIcons.ts'
 import { chatTexts } from '#locale/texts/chat.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
-import { announceReader } from '#messages/readerInteraction.ts'
+import { stopFollowingEnd } from '#messages/stopFollowingEnd.ts'
 import { turnAnchorId } from '#messages/turns/turnAnchor.ts'
-import { placeOf, SHORTEST_QUERY, searchMessages } from './searchMessages.ts'
+import { indexOfQuery, MIN_QUERY_LENGTH, searchMessages } from './searchMessages.ts'
 
 function Snippet({ text, needle }: { text: string; needle: string }) {
-  const at = placeOf(needle, text)
+  const at = indexOfQuery(needle, text)
   return (
     <span className="wrap-anywhere mt-0.5 line-clamp-2 text-compact">
       {text.slice(0, at)}
@@ -45,7 +45,7 @@ export function ConversationSearch({ messages, more, onClose }: Props) {
 
   function show(turnId: number) {
     const turn = document.getElementById(turnAnchorId(turnId))
-    announceReader(turn)
+    stopFollowingEnd(turn)
     // An older page that arrived on the way would cut a glide short.
     turn?.scrollIntoView({ block: 'center', behavior: more ? 'instant' : scrollBehavior() })
     // The keyboard goes on from what was found. The press that led there must not press that button as well.
@@ -102,7 +102,7 @@ export function ConversationSearch({ messages, more, onClose }: Props) {
         </ul>
       ) : (
         <p role="status" className="px-4 py-3.5 text-compact text-muted">
-          {t(needle.length < SHORTEST_QUERY ? 'find.too_short' : 'find.none')}
+          {t(needle.length < MIN_QUERY_LENGTH ? 'find.too_short' : 'find.none')}
         </p>
       )}
       {more && <p className="border-t px-4 py-2.5 text-caption text-muted">{t('find.loaded_only')}</p>}

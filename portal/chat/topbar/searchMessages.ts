@@ -2,17 +2,17 @@ import { foldText } from '#base/text.ts'
 import type { ChatMessage } from '#conversations/messageTypes.ts'
 
 export const SEARCH_HIT_LIMIT = 20
-export const SHORTEST_QUERY = 2
-const LETTERS_BEFORE = 40
-const LETTERS_AFTER = 90
+export const MIN_QUERY_LENGTH = 2
+const CHARS_BEFORE = 40
+const CHARS_AFTER = 90
 
 export type SearchHit = { turno: number; role: ChatMessage['role']; snippet: string; turnId: number }
 
 /** Accents and capitals make no difference. `text` is composed, so that folding it moves no letter. */
-export const placeOf = (query: string, text: string) => foldText(text).indexOf(foldText(query.trim()))
+export const indexOfQuery = (query: string, text: string) => foldText(text).indexOf(foldText(query.trim()))
 
 /** An answer without the signs of Markdown, so that a sentence is found, and shown, as it is read. */
-const withoutMarks = (markdown: string) =>
+const withoutMarkdown = (markdown: string) =>
   markdown
     .replace(/^[\s|:-]+$/gm, '')
     .replace(/^\s*(?:(?:#+|[>|*+-])\s+)+/gm, '')
@@ -24,16 +24,16 @@ const withoutMarks = (markdown: string) =>
 function textsOf(message: ChatMessage): string[] {
   if (message.role === 'user') return [message.text]
   return message.parts.flatMap((part) =>
-    part.kind === 'text' || part.kind === 'notice' ? withoutMarks(part.text) : [],
+    part.kind === 'text' || part.kind === 'notice' ? withoutMarkdown(part.text) : [],
   )
 }
 
 function snippetAround(query: string, raw: string): string | undefined {
   const text = raw.normalize().replace(/\s+/g, ' ').trim()
-  const at = placeOf(query, text)
+  const at = indexOfQuery(query, text)
   if (at < 0) return undefined
-  const from = Math.max(0, at - LETTERS_BEFORE)
-  const to = at + query.length + LETTERS_AFTER
+  const from = Math.max(0, at - CHARS_BEFORE)
+  const to = at + query.length + CHARS_AFTER
   return `${from > 0 ? '…' : ''}${text.slice(from, to)}${to < text.length ? '…' : ''}`
 }
 
@@ -41,7 +41,7 @@ function snippetAround(query: string, raw: string): string | undefined {
 export function searchMessages(messages: ChatMessage[], query: string, limit = SEARCH_HIT_LIMIT): SearchHit[] {
   const needle = query.normalize().trim()
   const hits: SearchHit[] = []
-  if (needle.length < SHORTEST_QUERY) return hits
+  if (needle.length < MIN_QUERY_LENGTH) return hits
   let turn: { turno: number; turnId: number } | undefined
   for (const message of messages) {
     if (hits.length >= limit) break

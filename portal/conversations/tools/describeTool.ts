@@ -5,16 +5,17 @@ import { describePortalVisit } from './describers/portalVisit.ts'
 import { describeReconciliation } from './describers/reconciliation.ts'
 import { describeScraperTest } from './describers/scraperTest.ts'
 import { genericPhrase } from './genericPhrases.ts'
-import { describeConsoleCommand, failureReason, statedAction } from './readCall.ts'
+import { type PlatformNamer, renderPhrase } from './phrase.ts'
+import { agentDescription, describeConsoleCommand, failureReason } from './readCall.ts'
 import { TOOL_DONE_PHRASES, TOOL_PROGRESS_PHRASES } from './toolPhrases.ts'
-import { type PlatformNamer, renderPhrase } from './wording.ts'
 
 const plainId: PlatformNamer = (id) => id
 
 /** Their sentence tells what came of the call, so the agent's own description of the step is never used. */
 const OWN_DESCRIBER_TOOLS = new Set(['explorar_web', 'probar_scraper', 'conciliar'])
 
-const stated = (name: string, args: unknown) => (OWN_DESCRIBER_TOOLS.has(name) ? null : statedAction(args))
+const agentDescriptionFor = (name: string, args: unknown) =>
+  OWN_DESCRIBER_TOOLS.has(name) ? null : agentDescription(args)
 
 export function describeToolDone(
   called: string,
@@ -30,7 +31,8 @@ export function describeToolDone(
   if (asRecord(outcome).no_ejecutado === true) return genericPhrase('pidioConfirmacion', language)
 
   const name = asText(wrapper.comando) || called
-  const particular = stated(name, args) ?? (name === 'consola' ? describeConsoleCommand(args, language) : null)
+  const particular =
+    agentDescriptionFor(name, args) ?? (name === 'consola' ? describeConsoleCommand(args, language) : null)
   if (particular) return particular
   if (name === 'explorar_web') return describePortalVisit(asRecord(args), platformName, language)
   if (name === 'probar_scraper') return describeScraperTest(asRecord(args), outcome, platformName, language)
@@ -44,7 +46,7 @@ export function describeToolDone(
 
 /** Without the ellipsis, which whoever shows a running step adds. */
 export function describeToolInProgress(name: string, args: unknown, platformName = plainId, language: Language = 'es') {
-  const own = stated(name, args)
+  const own = agentDescriptionFor(name, args)
   if (own) return own
   if (name.startsWith('mcp_')) return genericPhrase('mcpCorriendo', language)
   if (name.startsWith('plugin_')) return genericPhrase('pluginCorriendo', language)

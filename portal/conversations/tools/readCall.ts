@@ -38,7 +38,7 @@ const firstMatch = (rules: Array<[RegExp, GenericPhrase]>, text: string) =>
 export const failureReason = (result: unknown) => firstMatch(FAILURES, asText(asRecord(result).error))
 
 /** The agent's own description of a step, when it is fit for people to read. */
-export function statedAction(args: unknown): string | null {
+export function agentDescription(args: unknown): string | null {
   const text = asText(asRecord(args).que_hago)
     .replace(/\s+/g, ' ')
     .trim()

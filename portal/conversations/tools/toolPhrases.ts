@@ -1,3 +1,4 @@
+import type { ToolPhrases } from './phrase.ts'
 import { BOOKS_PHRASES } from './phrases/books.ts'
 import { INTAKE_PHRASES } from './phrases/intake.ts'
 import { MEMORY_PHRASES } from './phrases/memory.ts'
@@ -8,7 +9,6 @@ import { RECONCILIATION_PHRASES } from './phrases/reconciliation.ts'
 import { REPORT_PHRASES } from './phrases/reports.ts'
 import { SECTION_PHRASES } from './phrases/sections.ts'
 import { TRADE_PHRASES } from './phrases/trade.ts'
-import type { ToolPhrases } from './wording.ts'
 
 const SUBJECTS: ToolPhrases[] = [
   BOOKS_PHRASES,

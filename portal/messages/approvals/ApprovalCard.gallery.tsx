@@ -1,6 +1,6 @@
 import { times } from '../cards/cards.fixture.tsx'
 import { ApprovalView } from './ApprovalView.tsx'
-import { readApproval } from './readApproval.ts'
+import { parseApproval } from './parseApproval.ts'
 import type { FollowedApproval } from './useApproval.ts'
 
 const detalle = 'Proveedor: Papelera del Plata\nImporte: $ 1.215.480,50\nMedio: transferencia'
@@ -20,22 +20,22 @@ const presentacion = {
 const ignore = () => {}
 
 function Sample({ answer, ...mood }: { answer?: object } & Partial<FollowedApproval>) {
-  const approval = readApproval({ titulo: 'Registrar un pago a un proveedor', detalle }, answer)
-  return <ApprovalView approval={approval} reading="answered" decide={ignore} readAgain={ignore} l="es" {...mood} />
+  const approval = parseApproval({ titulo: 'Registrar un pago a un proveedor', detalle }, answer)
+  return <ApprovalView approval={approval} fetchState="answered" decide={ignore} refetch={ignore} l="es" {...mood} />
 }
 
 export const FortyVouchers = () => <Sample answer={{ presentacion }} />
 export const MoreAlikeHaveCome = () => (
-  <Sample answer={{ siempre: true, iguales: 2, detalleIguales: [detalle, detalle] }} heldBack />
+  <Sample answer={{ siempre: true, iguales: 2, detalleIguales: [detalle, detalle] }} hasNewRequests />
 )
 export const ALongDetailBeingConfirmed = () => (
   <Sample answer={{ detalle: `${detalle}\n`.repeat(70) }} inFlight="una_vez" />
 )
 export const NothingToDecide = () => (
   <div className="flex flex-col gap-3">
-    <Sample reading="waiting" />
-    <Sample reading="failed" error="No hay conexión." />
-    <Sample reading="gone" />
+    <Sample fetchState="waiting" />
+    <Sample fetchState="failed" error="No hay conexión." />
+    <Sample fetchState="gone" />
     <Sample answer={{ puede: false }} />
     {['ejecutando', 'ejecutada', 'denegada', 'fallida'].map((estado) => (
       <Sample key={estado} answer={{ estado }} />

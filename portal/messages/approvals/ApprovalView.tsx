@@ -10,15 +10,15 @@ import { CardNote } from '../cards/parts/CardNote.tsx'
 import { ScrollBox } from '../cards/parts/CardTable.tsx'
 import { Decisions } from './Decisions.tsx'
 import { OutcomeLine } from './OutcomeLine.tsx'
-import { isOpen } from './readApproval.ts'
+import { isOpen } from './parseApproval.ts'
 import type { FollowedApproval } from './useApproval.ts'
 import { VouchersToIssue } from './VouchersToIssue.tsx'
 
-export function ApprovalView({ l, reading, error, decide, readAgain, ...shown }: FollowedApproval & { l: Language }) {
+export function ApprovalView({ l, fetchState, error, decide, refetch, ...shown }: FollowedApproval & { l: Language }) {
   const t = textsIn(l, approvalTexts)
   const { approval } = shown
   const { state, detail, vouchers } = approval
-  const pending = state === 'pendiente' && reading !== 'gone'
+  const pending = state === 'pendiente' && fetchState !== 'gone'
   const [open, issues] = [isOpen(state), vouchers.length > 0]
   const foot = useRef<HTMLDivElement>(null)
   // The button that was pressed is about to be disabled and to go, and would drop the focus on the page.
@@ -33,8 +33,8 @@ export function ApprovalView({ l, reading, error, decide, readAgain, ...shown }:
     : { icon: ShieldCheckIcon, title: approval.title, description: pending && t('approval.needed') }
 
   function whilePending() {
-    if (reading === 'waiting') return <div className="h-9 w-56 max-w-full animate-pulse rounded-control bg-soft" />
-    if (reading !== 'answered') return null
+    if (fetchState === 'waiting') return <div className="h-9 w-56 max-w-full animate-pulse rounded-control bg-soft" />
+    if (fetchState !== 'answered') return null
     if (!approval.mayDecide) return <CardNote>{t('approval.not_yours')}</CardNote>
     return (
       <Decisions
@@ -60,13 +60,13 @@ export function ApprovalView({ l, reading, error, decide, readAgain, ...shown }:
         )}
         <div ref={foot} tabIndex={-1} className="flex flex-col gap-3 outline-none">
           {pending && whilePending()}
-          <OutcomeLine state={open && reading === 'gone' ? 'gone' : state} issues={issues} l={l} />
-          {open && reading === 'failed' && (
+          <OutcomeLine state={open && fetchState === 'gone' ? 'gone' : state} issues={issues} l={l} />
+          {open && fetchState === 'failed' && (
             <FailedLine
               lead={t('approval.unread')}
               onRetry={() => {
                 holdFocus()
-                readAgain()
+                refetch()
               }}
             />
           )}

@@ -8,17 +8,17 @@ import { CardNote } from '../cards/parts/CardNote.tsx'
 import { CardRows } from '../cards/parts/CardRows.tsx'
 import { ScrollBox } from '../cards/parts/CardTable.tsx'
 import { FoldButton } from '../cards/parts/FirstRows.tsx'
-import { dropStrayPress } from './dropStrayPress.ts'
+import { ignoreMisplacedClick } from './ignoreMisplacedClick.ts'
 import type { Choice, FollowedApproval } from './useApproval.ts'
 
-type Props = Pick<FollowedApproval, 'approval' | 'inFlight' | 'heldBack' | 'decide'> & { l: Language }
+type Props = Pick<FollowedApproval, 'approval' | 'inFlight' | 'hasNewRequests' | 'decide'> & { l: Language }
 
-function AlikeRequests({ approval, heldBack, l }: Pick<Props, 'approval' | 'heldBack' | 'l'>) {
+function AlikeRequests({ approval, hasNewRequests, l }: Pick<Props, 'approval' | 'hasNewRequests' | 'l'>) {
   const t = textsIn(l, approvalTexts)
   const [open, setOpen] = useState(false)
   useEffect(() => {
-    if (heldBack) setOpen(true)
-  }, [heldBack])
+    if (hasNewRequests) setOpen(true)
+  }, [hasNewRequests])
   return (
     <>
       <FoldButton open={open} onChange={setOpen} className="-my-1 -ml-3 self-start text-left">
@@ -33,12 +33,12 @@ function AlikeRequests({ approval, heldBack, l }: Pick<Props, 'approval' | 'held
           </CardRows>
         </ScrollBox>
       )}
-      {heldBack && <Warning role="alert">{t('approval.more_came')}</Warning>}
+      {hasNewRequests && <Warning role="alert">{t('approval.more_came')}</Warning>}
     </>
   )
 }
 
-export function Decisions({ approval, inFlight, heldBack, decide, l }: Props) {
+export function Decisions({ approval, inFlight, hasNewRequests, decide, l }: Props) {
   const t = textsIn(l, approvalTexts)
   const { alike, offersAlways } = approval
   const vouchers = approval.vouchers.length
@@ -48,14 +48,14 @@ export function Decisions({ approval, inFlight, heldBack, decide, l }: Props) {
     : t(offersAlways ? 'approval.once' : 'approval.confirm')
 
   const button = (choice: Choice, label: string, look: ComponentProps<typeof Button>) => (
-    <Button {...look} disabled={inFlight !== undefined} ref={dropStrayPress} onClick={() => decide(choice)}>
+    <Button {...look} disabled={inFlight !== undefined} ref={ignoreMisplacedClick} onClick={() => decide(choice)}>
       {inFlight === choice && choice.startsWith('una_vez') ? t('approval.confirming') : label}
     </Button>
   )
 
   return (
     <>
-      {alike > 0 && <AlikeRequests approval={approval} heldBack={heldBack} l={l} />}
+      {alike > 0 && <AlikeRequests approval={approval} hasNewRequests={hasNewRequests} l={l} />}
       <div className="flex flex-wrap items-center gap-2 @max-sm:*:grow">
         {alike > 0 && button('una_vez todas', t('approval.confirm_all', all), { variant: 'dark' })}
         {button('una_vez', confirmLabel, { className: 'font-semibold' })}

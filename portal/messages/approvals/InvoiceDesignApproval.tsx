@@ -24,7 +24,7 @@ export function InvoiceDesignApproval({ id, revision, l }: { id: string; revisio
   useFocusAfterBusy(action.busy, outcome)
   const design = setup.data?.designs?.find((one) => one.id === id)
 
-  function standingNow() {
+  function currentStatus() {
     if (design && String(design.revision) !== String(revision)) return 'changed'
     if (approvedHere || design?.approved) return 'approved'
     // A setup from before the assistant made the design does not hold it yet.
@@ -33,7 +33,7 @@ export function InvoiceDesignApproval({ id, revision, l }: { id: string; revisio
     if (!design) return 'gone'
     return setup.data?.canApproveDesign ? 'offered' : 'not_allowed'
   }
-  const standing = standingNow()
+  const status = currentStatus()
 
   const approve = () =>
     action.run(() => invoicingApi.approveDesign(id, revision).then(() => setApprovedHere(true)), {
@@ -47,17 +47,17 @@ export function InvoiceDesignApproval({ id, revision, l }: { id: string; revisio
         ref={outcome}
         role="status"
         tabIndex={-1}
-        className={classNames('grow basis-56 text-compact outline-none', standing === 'approved' && 'text-ok')}
+        className={classNames('grow basis-56 text-compact outline-none', status === 'approved' && 'text-ok')}
       >
-        {standing === 'unread' ? errorMessage(setup.error) : t(`format.${standing}`)}
+        {status === 'unread' ? errorMessage(setup.error) : t(`format.${status}`)}
       </p>
-      {standing === 'offered' && (
+      {status === 'offered' && (
         <ActionButton variant="dark" disabled={action.busy} aria-busy={action.busy} onClick={approve}>
           {t(action.busy ? 'approval.confirming' : 'format.use')}
         </ActionButton>
       )}
-      {standing === 'unread' && <ActionButton onClick={() => setup.refetch()}>{t('c.volver_intentar')}</ActionButton>}
-      {standing !== 'approved' && <ActionLine error={action.error} className="basis-full" />}
+      {status === 'unread' && <ActionButton onClick={() => setup.refetch()}>{t('c.volver_intentar')}</ActionButton>}
+      {status !== 'approved' && <ActionLine error={action.error} className="basis-full" />}
     </Card>
   )
 }

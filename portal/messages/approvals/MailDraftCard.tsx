@@ -22,7 +22,7 @@ import { recordsOf, textsOf } from '../cards/parts/cardValues.ts'
 import { draftQuery } from '../mailDraftQuery.ts'
 import { OUTGOING_MAIL_QUERY_KEY } from '../mailForm.ts'
 import type { Result } from '../results/toolResult.ts'
-import { dropStrayPress } from './dropStrayPress.ts'
+import { ignoreMisplacedClick } from './ignoreMisplacedClick.ts'
 
 const SENDING_POLL_MS = 3000
 const STATES = ['draft', 'sending', 'sent', 'provider_draft', 'review'] as const
@@ -102,7 +102,7 @@ export function MailDraftCard({ r, l, navigate }: Props) {
           <ActionButton
             variant="dark"
             disabled={action.busy || !maySend}
-            ref={dropStrayPress}
+            ref={ignoreMisplacedClick}
             onClick={() => action.run(send, { fallback: t('draft.failed'), refresh: [OUTGOING_MAIL_QUERY_KEY] })}
           >
             <PaperAirplaneIcon />

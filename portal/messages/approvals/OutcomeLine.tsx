@@ -8,14 +8,14 @@ import { type TextKey, textsIn } from '#locale/translate.ts'
 import { lookUp } from '../cards/parts/cardValues.ts'
 
 type Key = TextKey<typeof approvalTexts>
-type Outcome = { text: Key; ofVouchers?: Key; look: string; Mark: ComponentType<{ className?: string }> }
+type Outcome = { text: Key; ofVouchers?: Key; look: string; Icon: ComponentType<{ className?: string }> }
 
 const OUTCOMES: Record<string, Outcome> = {
-  ejecutando: { text: 'approval.running', look: 'text-warn', Mark: InfinityLoader },
-  ejecutada: { text: 'approval.done', ofVouchers: 'approval.sent', look: 'text-ok', Mark: CheckCircleIcon },
-  denegada: { text: 'approval.denied', ofVouchers: 'approval.not_issued', look: 'text-muted', Mark: CloseIcon },
-  fallida: { text: 'approval.failed', look: 'text-warn', Mark: AlertCircleIcon },
-  gone: { text: 'approval.gone', look: 'text-muted', Mark: InfoCircleIcon },
+  ejecutando: { text: 'approval.running', look: 'text-warn', Icon: InfinityLoader },
+  ejecutada: { text: 'approval.done', ofVouchers: 'approval.sent', look: 'text-ok', Icon: CheckCircleIcon },
+  denegada: { text: 'approval.denied', ofVouchers: 'approval.not_issued', look: 'text-muted', Icon: CloseIcon },
+  fallida: { text: 'approval.failed', look: 'text-warn', Icon: AlertCircleIcon },
+  gone: { text: 'approval.gone', look: 'text-muted', Icon: InfoCircleIcon },
 }
 
 /** It is there, empty, before any outcome: a status that arrives together with its words is not read out. */
@@ -24,7 +24,7 @@ export function OutcomeLine({ state, issues, l }: { state: string; issues: boole
   const outcome = lookUp(OUTCOMES, state)
   return (
     <p role="status" className={classNames('flex gap-2 font-semibold empty:sr-only', outcome?.look)}>
-      {outcome && <outcome.Mark className="mt-0.5 size-4" />}
+      {outcome && <outcome.Icon className="mt-0.5 size-4" />}
       {outcome && t((issues && outcome.ofVouchers) || outcome.text)}
     </p>
   )

@@ -6,7 +6,7 @@ import { textsIn } from '#locale/translate.ts'
 import { CardWarning } from '../cards/parts/CardNote.tsx'
 import { CardRow, CardRows } from '../cards/parts/CardRows.tsx'
 import { ScrollBox } from '../cards/parts/CardTable.tsx'
-import type { ShownApproval } from './readApproval.ts'
+import type { ShownApproval } from './parseApproval.ts'
 
 /** Who is billed, how much, and that it is final. A long list scrolls, so that the totals stay by the buttons. */
 export function VouchersToIssue({ approval, l }: { approval: ShownApproval; l: Language }) {

@@ -9,7 +9,7 @@ import type { Approval, ApprovalDecision } from '#core/api/workRecords.ts'
 import { refreshKeys } from '#core/cacheKeys.ts'
 import { pollUntilFinal } from '#core/polling.ts'
 import { useAction } from '#kit/actions/useAction.ts'
-import { isOpen, reachesUnseen, readApproval, type ShownApproval } from './readApproval.ts'
+import { includesUnseenRequest, isOpen, parseApproval, type ShownApproval } from './parseApproval.ts'
 
 const POLL_MS = 2000
 
@@ -18,13 +18,13 @@ export type Choice = ApprovalDecision | 'una_vez todas' | 'denegar todas'
 export type FollowedApproval = {
   approval: ShownApproval
   /** How the last reading went. Nothing can be decided unless it is `answered`. */
-  reading: 'waiting' | 'answered' | 'failed' | 'gone'
+  fetchState: 'waiting' | 'answered' | 'failed' | 'gone'
   inFlight?: string
   error?: string
   /** A decision for all was held back, since more had come than the card showed. */
-  heldBack?: boolean
+  hasNewRequests?: boolean
   decide: (choice: Choice) => void
-  readAgain: () => void
+  refetch: () => void
 }
 
 /** An approved action ends after the answer that asked for it, and so after the chat has refreshed its data. */
@@ -55,11 +55,11 @@ export function useApproval(stored: Record<string, unknown>): FollowedApproval {
     ...pollUntilFinal(POLL_MS, ({ estado }: Approval) => !isOpen(estado)),
   })
   const action = useAction()
-  const [heldBack, setHeldBack] = useState(false)
-  const approval = readApproval(stored, query.data)
+  const [hasNewRequests, setHasNewRequests] = useState(false)
+  const approval = parseApproval(stored, query.data)
   useRefreshWhenRun(query.data?.estado)
 
-  async function readNow() {
+  async function refetchNow() {
     // A poll that set out earlier would answer with how things stood before.
     await cache.cancelQueries({ queryKey })
     return query.refetch()
@@ -67,20 +67,20 @@ export function useApproval(stored: Record<string, unknown>): FollowedApproval {
 
   async function send(choice: Choice) {
     const [decision, all] = choice.split(' ') as [ApprovalDecision, string?]
-    setHeldBack(false)
+    setHasNewRequests(false)
     if (all) {
-      const { data, error } = await readNow()
-      const now = readApproval(stored, data)
+      const { data, error } = await refetchNow()
+      const now = parseApproval(stored, data)
       if (error || now.state !== 'pendiente') return
-      if (reachesUnseen(now, approval)) return setHeldBack(true)
+      if (includesUnseenRequest(now, approval)) return setHasNewRequests(true)
     }
     const [answer] = await Promise.allSettled([apiClient.decideApproval(id, decision, Boolean(all))])
-    await readNow()
+    await refetchNow()
     if (answer.status === 'rejected') throw answer.reason
     if (answer.value.error) throw new Error(answer.value.error)
   }
 
-  function reading() {
+  function fetchState() {
     if (!id || isNotFound(query.error)) return 'gone'
     if (query.error) return 'failed'
     return query.isFetchedAfterMount && query.data ? 'answered' : 'waiting'
@@ -88,12 +88,12 @@ export function useApproval(stored: Record<string, unknown>): FollowedApproval {
 
   return {
     approval,
-    reading: reading(),
+    fetchState: fetchState(),
     inFlight: action.running,
     // Once the card says how it went, nobody is to look or to try again.
     error: action.outcomeUnknown && !isOpen(approval.state) ? undefined : action.error,
-    heldBack,
+    hasNewRequests,
     decide: (choice) => void action.run(() => send(choice), { name: choice }),
-    readAgain: () => void query.refetch(),
+    refetch: () => void query.refetch(),
   }
 }

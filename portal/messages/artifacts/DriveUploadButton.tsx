@@ -22,8 +22,8 @@ export function DriveUploadButton({ id }: { id: string }) {
   const connected = useQuery(driveQuery).data?.conectado
   const action = useAction()
   const [tried, setTried] = useState<string>()
-  const [places, setPlaces] = useState(new Map<string, SavedInDrive>())
-  const place = places.get(id)
+  const [savedFiles, setSavedFiles] = useState(new Map<string, SavedInDrive>())
+  const savedFile = savedFiles.get(id)
   const busy = action.running === id
   const saved = useRef<HTMLAnchorElement>(null)
   useFocusAfterBusy(busy, saved)
@@ -31,12 +31,12 @@ export function DriveUploadButton({ id }: { id: string }) {
 
   async function save() {
     const found = await apiClient.uploadToDrive(id, FOLDER)
-    setPlaces((all) => new Map(all).set(id, found))
+    setSavedFiles((all) => new Map(all).set(id, found))
   }
 
-  if (place) {
+  if (savedFile) {
     const look = buttonVariants({ variant: 'ghost', className: 'text-ok' })
-    const link = safeWebUrl(place.link)
+    const link = safeWebUrl(savedFile.link)
     return link ? (
       <a ref={saved} href={link} target="_blank" rel="noopener noreferrer" className={look}>
         <CheckIcon />
@@ -48,7 +48,7 @@ export function DriveUploadButton({ id }: { id: string }) {
         role="status"
         tabIndex={-1}
         className="text-compact text-ok outline-none"
-      >{`${t('chat.guardado_en')} ${place.carpeta}`}</span>
+      >{`${t('chat.guardado_en')} ${savedFile.carpeta}`}</span>
     )
   }
   const failure = tried === id ? action.error : undefined

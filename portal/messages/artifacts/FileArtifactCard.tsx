@@ -44,7 +44,7 @@ function VersionSelect(props: { versions: ExportVersion[]; value: string; onChoo
   )
 }
 
-function Glimpse({ file, onOpen }: { file: PreviewedFile; onOpen?: () => void }) {
+function InlinePreview({ file, onOpen }: { file: PreviewedFile; onOpen?: () => void }) {
   const t = useTexts(filesTexts)
   const [ref, near] = useInView()
   const { data: view, error, refetch } = useFileView(file.conversationId, file.fileId, near)
@@ -132,7 +132,7 @@ export function FileArtifactCard({ r, conversationId, compact = false, children 
           />
         </div>
       </div>
-      {!compact && <Glimpse file={{ ...file, conversationId }} onOpen={previewable ? preview : undefined} />}
+      {!compact && <InlinePreview file={{ ...file, conversationId }} onOpen={previewable ? preview : undefined} />}
       {children && address && <div className="border-t *:[p]:p-4">{children(address)}</div>}
       <FilePreviewDialog open={dialogOpen} onOpenChange={setDialogOpen} {...file} conversationId={conversationId} />
     </Card>

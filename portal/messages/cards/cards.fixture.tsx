@@ -5,8 +5,8 @@ import { PartBoundary } from '../PartBoundary.tsx'
 import type { QuestionChoice } from '../questions/questionChoice.ts'
 import { ToolResultView } from '../results/ToolResultView.tsx'
 
-export const times = <Row,>(length: number, row: (place: number) => Row) =>
-  Array.from({ length }, (_, place) => row(place))
+export const times = <Row,>(length: number, row: (index: number) => Row) =>
+  Array.from({ length }, (_, index) => row(index))
 
 export const cardStep = (card: string, data: object) => step('consola', { card, ...data })
 

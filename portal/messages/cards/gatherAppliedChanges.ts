@@ -22,7 +22,7 @@ export function appliedChange({ titulo, resumen, hecho, datos }: Record<string, 
 }
 
 /** Whole: a command about 123, or about fac-12, does not name 12. */
-function names(command: string, id: string): boolean {
+function mentionsId(command: string, id: string): boolean {
   const pieces = ` ${command} `.split(id)
   return pieces.slice(1).some((after, index) => /[^\w-]$/.test(pieces[index] ?? '') && /^[^\w-]/.test(after))
 }
@@ -41,7 +41,7 @@ export function gatherAppliedChanges(parts: MessagePart[]): AppliedChange[] {
   const undone = new Set<AppliedChange>()
   for (const { change: deletion, commandText } of found.filter(({ change }) => isDeletion(change))) {
     for (const { change } of found) {
-      if (change !== deletion && change.id && names(commandText, change.id)) undone.add(change).add(deletion)
+      if (change !== deletion && change.id && mentionsId(commandText, change.id)) undone.add(change).add(deletion)
     }
   }
   return found.map(({ change }) => change).filter((change) => !undone.has(change))

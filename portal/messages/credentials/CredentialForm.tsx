@@ -19,7 +19,7 @@ export type DialogControl = { nombre: string; open: boolean; onOpenChange: (open
 type Leave = ReturnType<typeof useLeaveCheck>
 
 /** The form that closing the dialog would drop: it asks first, and stays while it saves. */
-const FormInside = createContext<RefObject<Leave | null>>({ current: null })
+const OpenFormContext = createContext<RefObject<Leave | null>>({ current: null })
 
 export function CredentialDialog(props: DialogControl & { className?: string; children: ReactNode }) {
   const t = useTexts(credentialTexts)
@@ -34,7 +34,7 @@ export function CredentialDialog(props: DialogControl & { className?: string; ch
       className={classNames(dialogClasses.content, 'max-h-[90dvh]', props.className)}
     >
       <DialogHeader title={t('cred.connect', { nombre: props.nombre })} subtitle={t('cred.not_in_chat')} />
-      <FormInside value={leave}>{props.children}</FormInside>
+      <OpenFormContext value={leave}>{props.children}</OpenFormContext>
     </Modal>
   )
 }
@@ -54,7 +54,7 @@ export const SAVING = 'save'
 export function CredentialForm({ note, obstacle, action, leave, onSave, children }: FormProps) {
   const t = useTexts(commonTexts, connectionTexts)
   const saving = action.running === SAVING
-  useImperativeHandle(use(FormInside), () => leave, [leave])
+  useImperativeHandle(use(OpenFormContext), () => leave, [leave])
 
   function submit(event: FormEvent) {
     event.preventDefault()
@@ -83,7 +83,7 @@ export function CredentialForm({ note, obstacle, action, leave, onSave, children
 
 export function SavedView({ text, continuation }: { text: string; continuation: Continuation }) {
   const t = useTexts(credentialTexts)
-  const { offered, taken, error, fromButton } = continuation
+  const { offered, sent, error, fromButton } = continuation
   return (
     <>
       <div className="flex flex-col gap-2 px-6 py-5">
@@ -92,8 +92,8 @@ export function SavedView({ text, continuation }: { text: string; continuation: 
       </div>
       {offered && (
         <div className={dialogClasses.footer}>
-          <button type="button" disabled={taken} onClick={fromButton} className={dialogClasses.primary}>
-            {t(taken ? 'cred.continuing' : 'cred.continue')}
+          <button type="button" disabled={sent} onClick={fromButton} className={dialogClasses.primary}>
+            {t(sent ? 'cred.continuing' : 'cred.continue')}
           </button>
         </div>
       )}

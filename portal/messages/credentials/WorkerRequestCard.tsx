@@ -11,7 +11,7 @@ import { chatTexts } from '#locale/texts/chat.ts'
 import { type TextKey, useTexts } from '#locale/translate.ts'
 import { textsOf } from '../cards/parts/cardValues.ts'
 import { idText, type Result } from '../results/toolResult.ts'
-import { readFields } from './credentialRules.ts'
+import { parseFields } from './credentialRules.ts'
 import { PlatformCredentialsLauncher } from './PlatformCredentialsDialog.tsx'
 import { SecureConnectionLauncher } from './SecureConnectionLauncher.tsx'
 
@@ -28,7 +28,7 @@ function NextStep({ r, cid }: Props) {
   const t = useTexts(chatTexts)
   const id = idText(r.id) ?? ''
   const form = { nombre: asText(r.nombre), cid }
-  const fields = readFields(r.campos)
+  const fields = parseFields(r.campos)
   if (r.acceso === 'ftp' && !r.sftp_conectado) return <SecureConnectionLauncher workerRequestId={id} {...form} />
   if (r.acceso !== 'ftp' && !r.conexion_cargada && fields.length) {
     const platform = asText(r.plataforma)

@@ -7,7 +7,7 @@ export const PASSWORD_KEY = 'clave'
 export const FINGERPRINT_KEY = 'huella'
 
 /** The fields that a tool result lists; those without a key are dropped. */
-export function readFields(value: unknown): CredentialField[] {
+export function parseFields(value: unknown): CredentialField[] {
   return asList(value)
     .map(asRecord)
     .filter(({ key }) => asText(key))

@@ -7,33 +7,33 @@ import type { ChatSendOptions } from '#core/chat/chatRequest.ts'
 
 /** Nothing is sent when the conversation leaves the page meanwhile, as it does at sign-out. */
 async function sendWhenIdle(cid: string, text: string, options: ChatSendOptions) {
-  const life = conversationSignal(cid)
+  const lifetime = conversationSignal(cid)
   while (getConversation(cid).streaming) await whenAnswered(cid)
-  return life.aborted ? undefined : sendMessage(cid, text, options)
+  return lifetime.aborted ? undefined : sendMessage(cid, text, options)
 }
 
 /** Tells the agent, once, that the data is saved. The send outlives the form, which closes when it saves. */
 export function useContinueInChat(cid: string | undefined, text: string) {
-  const [taken, setTaken] = useState(false)
+  const [sent, setSent] = useState(false)
   const [error, setError] = useState<string>()
   const guard = useRef(false)
 
   async function send(onRefused: (message: ReturnedMessage) => void) {
     if (!cid || guard.current) return
     guard.current = true
-    setTaken(true)
+    setSent(true)
     setError(undefined)
     const sociedad = companyOfLastQuestion(cid)
     const outcome = await sendWhenIdle(cid, text, { sociedad })
     guard.current = outcome?.status === 'accepted'
-    setTaken(guard.current)
+    setSent(guard.current)
     if (outcome?.status === 'refused') onRefused({ text, sociedad, reason: outcome.reason })
   }
 
   return {
     offered: Boolean(cid),
     /** The message is on its way, or has been accepted. */
-    taken,
+    sent,
     error,
     fromButton: () => send(({ reason }) => setError(reason)),
     afterSave: () => send((message) => returnToComposer(cid, message)),

@@ -20,11 +20,11 @@ const SINGULARS: Partial<Record<ChatTextKey, TextKey<typeof cardTexts>>> = {
 export function useOutcomeCounts(counts: Array<[count: unknown, words: ChatTextKey]>) {
   const t = useTexts(chatTexts, cardTexts)
   return joinFacts(
-    ...counts.map(([value, words], index) => {
+    ...counts.map(([value, label], index) => {
       const count = asNumber(value)
       return (
         (index === 0 ? count !== undefined : Boolean(count)) &&
-        `${count} ${t((count === 1 && SINGULARS[words]) || words)}`
+        `${count} ${t((count === 1 && SINGULARS[label]) || label)}`
       )
     }),
   )

@@ -39,10 +39,11 @@ const votesQuery = (cid: string, newest: ServerView['newest']) =>
 export function useAnswerVote(cid: string, fromEnd: number) {
   const cache = useQueryClient()
   const newest = useStore(conversationStore, () => serverView(cid).newest)
-  const place = fromEnd - useStore(conversationStore, () => serverView(cid).unsent.filter((at) => at < fromEnd).length)
+  const position =
+    fromEnd - useStore(conversationStore, () => serverView(cid).unsent.filter((at) => at < fromEnd).length)
   const query = votesQuery(cid, newest)
   const votes = useQuery(query).data
-  const current = votes?.find((vote) => vote.desde_el_final === place)
+  const current = votes?.find((vote) => vote.desde_el_final === position)
   const { mutateAsync, isPending, isError } = useMutation({
     mutationFn: (vote: AnswerVote) => runUserAction(() => apiClient.setFeedback(cid, vote)),
     scope: { id: `feedback ${cid}` },
@@ -50,14 +51,14 @@ export function useAnswerVote(cid: string, fromEnd: number) {
 
   function show(vote: AnswerVote | undefined) {
     cache.setQueryData(query.queryKey, (held = []) => [
-      ...held.filter((other) => other.desde_el_final !== place),
+      ...held.filter((other) => other.desde_el_final !== position),
       ...(vote?.valor ? [vote] : []),
     ])
   }
 
   /** Answers whether the vote was stored. */
   async function record(verdict: Verdict): Promise<boolean> {
-    const vote = { desde_el_final: place, ...verdict }
+    const vote = { desde_el_final: position, ...verdict }
     void cache.cancelQueries(query)
     show(vote)
     const stored = await mutateAsync(vote).then(

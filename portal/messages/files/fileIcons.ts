@@ -37,7 +37,7 @@ const KINDS = [
 
 type FileKind = (typeof KINDS)[number]['kind'] | 'other'
 
-const lists = (words: string, word: string) => word !== '' && words.split(' ').includes(word)
+const includesWord = (words: string, word: string) => word !== '' && words.split(' ').includes(word)
 
 function entryFor(name: string, cls: string) {
   const extension =
@@ -48,7 +48,8 @@ function entryFor(name: string, cls: string) {
       .split('.')
       .at(-1) ?? ''
   return KINDS.find(
-    ({ extensions, classes }) => lists(extensions, extension) || lists(`${extensions} ${classes}`, cls.toLowerCase()),
+    ({ extensions, classes }) =>
+      includesWord(extensions, extension) || includesWord(`${extensions} ${classes}`, cls.toLowerCase()),
   )
 }
 

@@ -6,15 +6,15 @@ import type { CardProps } from '../cards/parseCard.ts'
 import { CardFrame, Overline } from '../cards/parts/CardFrame.tsx'
 import { CardNote } from '../cards/parts/CardNote.tsx'
 import { cardTextsIn } from '../cards/parts/cardTextsIn.ts'
-import { announceLongCard, announceReader } from '../readerInteraction.ts'
-import { readCategories, readFeatured, searchCategories } from './capabilities.ts'
+import { announceLongCard, stopFollowingEnd } from '../stopFollowingEnd.ts'
+import { parseCategories, parseFeatured, searchCategories } from './capabilities.ts'
 import { CapabilityCategorySection, GUIDE_GRID, PromptButton } from './GuideAreas.tsx'
 import { GuideBrowser } from './GuideBrowser.tsx'
 import { GuideStatus } from './GuideStatus.tsx'
 
 export function CapabilitiesGuide({ card: { titulo, resumen, datos }, l, choice }: CardProps) {
   const t = cardTextsIn(l)
-  const areas = readCategories(datos.categorias)
+  const areas = parseCategories(datos.categorias)
   const [selected, setSelected] = useState(() => areas.findIndex(({ id }) => id === datos.categoria_activa))
   const [search, setSearch] = useState('')
   const field = useRef<HTMLInputElement>(null)
@@ -26,14 +26,14 @@ export function CapabilitiesGuide({ card: { titulo, resumen, datos }, l, choice 
 
   const total = areas.flatMap(({ items }) => items).length
   const found = search.trim() ? searchCategories(areas, search) : undefined
-  const featured = found || areas[selected] ? [] : readFeatured(datos.destacadas)
+  const featured = found || areas[selected] ? [] : parseFeatured(datos.destacadas)
   const onSend = choice?.onChoose
 
   /** The guide changes its height; a conversation that follows its end would pull it away under the reader. */
-  function show(text: string, place = selected) {
-    announceReader(field.current)
+  function show(text: string, index = selected) {
+    stopFollowingEnd(field.current)
     setSearch(text)
-    setSelected(place)
+    setSelected(index)
   }
 
   return (
@@ -77,7 +77,7 @@ export function CapabilitiesGuide({ card: { titulo, resumen, datos }, l, choice 
           areas={areas}
           total={total}
           selected={selected}
-          onSelect={(place) => show(search, place)}
+          onSelect={(index) => show(search, index)}
           onSend={onSend}
           l={l}
         />

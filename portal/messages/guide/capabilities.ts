@@ -31,7 +31,7 @@ type CapabilityItem = { id: string; titulo: string; detalle: string; ejemplo: st
 const isItem = (item: Record<string, unknown>): item is CapabilityItem =>
   [item.id, item.titulo, item.detalle, item.ejemplo].every((field) => typeof field === 'string')
 
-export function readCategories(list: unknown) {
+export function parseCategories(list: unknown) {
   return recordsOf(list).flatMap(({ id, titulo, ...area }) => {
     const items = recordsOf(area.items).filter(isItem)
     if (typeof id !== 'string' || typeof titulo !== 'string' || !items.length) return []
@@ -40,9 +40,9 @@ export function readCategories(list: unknown) {
   })
 }
 
-export type CapabilityCategory = ReturnType<typeof readCategories>[number]
+export type CapabilityCategory = ReturnType<typeof parseCategories>[number]
 
-export function readFeatured(list: unknown) {
+export function parseFeatured(list: unknown) {
   return recordsOf(list)
     .map(({ etiqueta, prompt, icono }) => ({
       label: trimmed(etiqueta),

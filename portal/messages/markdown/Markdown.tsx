@@ -1,7 +1,7 @@
 import { memo, useEffect, useState } from 'react'
 import { whenIdle } from '#base/whenIdle.ts'
-import { type BlockDrawer, createBlockDrawer, drawWhole, withGrowingEnd } from './drawMarkdown.ts'
-import { splitMarkdownBlocks, steadyTail } from './splitMarkdownBlocks.ts'
+import { type BlockRenderer, createBlockRenderer, markGrowingBlock, renderWhole } from './renderMarkdown.ts'
+import { hideIncompleteEnd, splitMarkdownBlocks } from './splitMarkdownBlocks.ts'
 import './markdown.css'
 
 export type MarkdownProps = {
@@ -15,15 +15,17 @@ export type MarkdownProps = {
  * is parsed whole, as after a reload; what comes out the same stays on screen untouched.
  */
 export const Markdown = memo(function Markdown({ text, writing = false }: MarkdownProps) {
-  const [drawBlocks, setDrawBlocks] = useState<BlockDrawer | undefined>(writing ? createBlockDrawer : undefined)
-  if (writing && !drawBlocks) setDrawBlocks(createBlockDrawer)
+  const [renderBlocks, setRenderBlocks] = useState<BlockRenderer | undefined>(writing ? createBlockRenderer : undefined)
+  if (writing && !renderBlocks) setRenderBlocks(createBlockRenderer)
 
   // A long text takes several frames to parse, which must not be those in which the answer closes.
   useEffect(
-    () => (drawBlocks && !writing ? whenIdle(() => setDrawBlocks(undefined)) : undefined),
-    [drawBlocks, writing],
+    () => (renderBlocks && !writing ? whenIdle(() => setRenderBlocks(undefined)) : undefined),
+    [renderBlocks, writing],
   )
 
-  const blocks = drawBlocks ? drawBlocks(splitMarkdownBlocks(writing ? steadyTail(text) : text)) : drawWhole(text)
-  return <div className={writing ? 'markdown writing' : 'markdown'}>{writing ? withGrowingEnd(blocks) : blocks}</div>
+  const blocks = renderBlocks
+    ? renderBlocks(splitMarkdownBlocks(writing ? hideIncompleteEnd(text) : text))
+    : renderWhole(text)
+  return <div className={writing ? 'markdown writing' : 'markdown'}>{writing ? markGrowingBlock(blocks) : blocks}</div>
 })

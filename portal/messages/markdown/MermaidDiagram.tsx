@@ -9,7 +9,7 @@ import type { Diagram } from './diagramRenderer.ts'
 const loadDiagramRenderer = retryableImport(() => import('./diagramRenderer.ts'))
 
 /** A diagram that is still being written is drawn only once its text rests. */
-const REST_MS = 400
+const RENDER_DELAY_MS = 400
 
 export function MermaidDiagram({ code, fallback }: { code: string; fallback: ReactNode }) {
   const t = useTexts(messageTexts)
@@ -21,11 +21,11 @@ export function MermaidDiagram({ code, fallback }: { code: string; fallback: Rea
   useEffect(() => {
     let current = true
     const timer = setTimeout(async () => {
-      const drawn = await loadDiagramRenderer()
-        .then(({ drawDiagram }) => drawDiagram(id, code))
+      const rendered = await loadDiagramRenderer()
+        .then(({ renderDiagram }) => renderDiagram(id, code))
         .catch(() => undefined)
-      if (current) setDiagram(drawn)
-    }, REST_MS)
+      if (current) setDiagram(rendered)
+    }, RENDER_DELAY_MS)
     return () => {
       current = false
       clearTimeout(timer)
@@ -43,7 +43,7 @@ export function MermaidDiagram({ code, fallback }: { code: string; fallback: Rea
         // Made by the diagram renderer at its strict level.
         dangerouslySetInnerHTML={{ __html: diagram.svg }}
       />
-      {[...diagram.outside].map(([address, label]) => (
+      {[...diagram.blockedPictures].map(([address, label]) => (
         <p key={address}>
           <AddressLink address={address}>{label}</AddressLink>
         </p>

@@ -29,12 +29,12 @@ function portalLook() {
 export type Diagram = {
   svg: string
   /** The pictures from other hosts, which are not drawn: the label of each by its address. */
-  outside: Map<string, string>
+  blockedPictures: Map<string, string>
 }
 
 /** The renderer lets through links into our own site, and pictures from anywhere. A template fetches nothing. */
 function withCheckedAddresses(svg: string): Diagram {
-  const outside: Diagram['outside'] = new Map()
+  const blockedPictures: Diagram['blockedPictures'] = new Map()
   const template = document.createElement('template')
   template.innerHTML = svg
   for (const link of template.content.querySelectorAll('a')) link.replaceWith(...link.childNodes)
@@ -43,15 +43,15 @@ function withCheckedAddresses(svg: string): Diagram {
     const source = safeImageSource(address)
     if (source) picture.href.baseVal = source
     else {
-      outside.set(address, picture.parentElement?.textContent || address)
+      blockedPictures.set(address, picture.parentElement?.textContent || address)
       picture.remove()
     }
   }
-  return { svg: template.innerHTML, outside }
+  return { svg: template.innerHTML, blockedPictures }
 }
 
 /** The diagram as SVG markup, in the colours of the present theme. */
-export async function drawDiagram(id: string, code: string): Promise<Diagram> {
+export async function renderDiagram(id: string, code: string): Promise<Diagram> {
   // On a phone a wide flow turns downwards, where shrinking it would make it unreadable.
   const availableWidth = innerWidth < 768 ? innerWidth : undefined
   const { svg } = await mermaid.render(id, code, { config: portalLook(), availableWidth })

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { splitMarkdownBlocks, steadyTail } from './splitMarkdownBlocks.ts'
+import { hideIncompleteEnd, splitMarkdownBlocks } from './splitMarkdownBlocks.ts'
 
 test.each([
   [['uno', 'dos']],
@@ -25,12 +25,12 @@ test.each([
   [`${HEAD}| x | 1 |\n| y | $ 1.2`, `${HEAD}| x | 1 |`],
   ['```\n| a **', '```\n| a **'],
 ])('while it is written, %j shows as %j', (text, shown) => {
-  expect(steadyTail(text)).toBe(shown)
+  expect(hideIncompleteEnd(text)).toBe(shown)
 })
 
 test('a line of a megabyte is steadied in one pass, whatever it repeats', () => {
   for (const piece of ['[a ', '[a](', ' ', '* ']) {
     const line = `Hay ${piece.repeat(300_000)}) fin]]`
-    expect(steadyTail(line).length).toBe(line.length)
+    expect(hideIncompleteEnd(line).length).toBe(line.length)
   }
 })

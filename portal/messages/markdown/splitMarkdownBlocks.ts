@@ -78,7 +78,7 @@ function closeOpenMarks(line: string): string {
  * A text that is still growing, without what would flicker: a table shows whole rows only (half an amount is a
  * wrong amount), and marks that are still open do not show as asterisks and brackets.
  */
-export function steadyTail(text: string): string {
+export function hideIncompleteEnd(text: string): string {
   const lines = text.split(LINE_END)
   const last = lines.pop() ?? ''
   if (lines.reduce((open, line) => fenceAfter(line, open), '')) return /^\s*[`~]+$/.test(last) ? lines.join('\n') : text

@@ -82,8 +82,8 @@ export function TableView({ hojas, compact }: { hojas: TableSheet[]; compact?: b
   const aligned = hojas.map(alignments)
   return (
     <div className="space-y-4">
-      {hojas.map((sheet, place) => (
-        <div key={place} className="space-y-1.5">
+      {hojas.map((sheet, sheetIndex) => (
+        <div key={sheetIndex} className="space-y-1.5">
           {hojas.length > 1 && <p className="font-semibold text-note">{sheet.nombre}</p>}
           <ScrollBox
             label={sheet.nombre}
@@ -96,7 +96,7 @@ export function TableView({ hojas, compact }: { hojas: TableSheet[]; compact?: b
                     <th
                       key={index}
                       title={column}
-                      className={classNames(cell, 'font-semibold', aligned[place]?.[index])}
+                      className={classNames(cell, 'font-semibold', aligned[sheetIndex]?.[index])}
                     >
                       {column}
                     </th>
@@ -107,7 +107,7 @@ export function TableView({ hojas, compact }: { hojas: TableSheet[]; compact?: b
                 {sheet.filas.map((row, number) => (
                   <tr key={number} className="even:bg-soft/50">
                     {sheet.columnas.map((_, index) => (
-                      <td key={index} title={row[index]} className={classNames(cell, aligned[place]?.[index])}>
+                      <td key={index} title={row[index]} className={classNames(cell, aligned[sheetIndex]?.[index])}>
                         {row[index]}
                       </td>
                     ))}

@@ -7,7 +7,7 @@ import { useAction } from '#kit/actions/useAction.ts'
 import { CheckIcon } from '#locale/brivokUiIcons.ts'
 import { questionTexts } from '#locale/texts/questions.ts'
 import { useTexts } from '#locale/translate.ts'
-import { type AgentPlan, currentStep, readPlan } from './agentPlan.ts'
+import { type AgentPlan, currentStep, parsePlan } from './agentPlan.ts'
 import { Dock, DockHeader } from './Dock.tsx'
 import { latestPlan } from './latestPlan.ts'
 import { PlanStepMark } from './PlanStepMark.tsx'
@@ -58,7 +58,7 @@ export function PlanDock({ messages, streaming, onChoose }: Props) {
   const [opened, setOpened] = useState(false)
   const last = messages.at(-1)
   const result = last?.role === 'assistant' && latestPlan(last.parts)
-  const plan = result && readPlan(result)
+  const plan = result && parsePlan(result)
   if (!plan || plan.hechos === plan.total) return null
   const approve = plan.aprobar && !streaming && onChoose
   if (plan.aprobar && !approve) return null

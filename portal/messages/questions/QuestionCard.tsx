@@ -5,7 +5,7 @@ import { CheckIcon } from '#locale/brivokUiIcons.ts'
 import { questionTexts } from '#locale/texts/questions.ts'
 import { useTexts } from '#locale/translate.ts'
 import { joinChoices } from './joinChoices.ts'
-import { answersOf, answerTo, optionsNamed, readQuestion } from './offeredQuestion.ts'
+import { answersOf, answerTo, chosenOptions, parseQuestion } from './offeredQuestion.ts'
 import { FreeAnswer, QuestionFrame, QuestionOptions, SendRow } from './QuestionParts.tsx'
 import type { QuestionChoice } from './questionChoice.ts'
 
@@ -16,7 +16,7 @@ export function QuestionCard({ preguntas, choice }: { preguntas: unknown[]; choi
   const t = useTexts(questionTexts)
   const [drafts, setDrafts] = useState<Record<number, Draft>>({})
   const answerable = choice.active && !choice.answer
-  const entries = preguntas.map(readQuestion).map((question, index) => {
+  const entries = preguntas.map(parseQuestion).map((question, index) => {
     const { chosen = [], typed = '' } = drafts[index] ?? {}
     const change = (fields: Partial<Draft>) => setDrafts({ ...drafts, [index]: { chosen, typed, ...fields } })
     const press = (texto: string) =>
@@ -37,7 +37,7 @@ export function QuestionCard({ preguntas, choice }: { preguntas: unknown[]; choi
             <QuestionOptions
               n={index + 1}
               question={question}
-              marked={answerable ? chosen : optionsNamed(answerTo(question, choice.answer), question)}
+              marked={answerable ? chosen : chosenOptions(answerTo(question, choice.answer), question)}
               enabled={answerable}
               onPress={press}
             />

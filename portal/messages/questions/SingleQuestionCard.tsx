@@ -7,7 +7,7 @@ import { questionTexts } from '#locale/texts/questions.ts'
 import { useTexts } from '#locale/translate.ts'
 import type { Result } from '../results/toolResult.ts'
 import { joinChoices } from './joinChoices.ts'
-import { answersOf, optionsNamed, readQuestion } from './offeredQuestion.ts'
+import { answersOf, chosenOptions, parseQuestion } from './offeredQuestion.ts'
 import { FreeAnswer, QuestionFrame, QuestionOptions, SendRow } from './QuestionParts.tsx'
 import type { QuestionChoice } from './questionChoice.ts'
 
@@ -16,10 +16,10 @@ export function SingleQuestionCard({ r, choice }: { r: Result; choice: QuestionC
   const t = useTexts(commonTexts, questionTexts)
   const [chosen, setChosen] = useState<string[]>([])
   const [typed, setTyped] = useState('')
-  const question = readQuestion(r)
+  const question = parseQuestion(r)
   const { active, answer, onChoose } = choice
   const enabled = active && !answer
-  const marked = answer ? optionsNamed(answer, question) : chosen
+  const marked = answer ? chosenOptions(answer, question) : chosen
   const items = answersOf(chosen, typed)
 
   function send() {

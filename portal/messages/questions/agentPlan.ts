@@ -13,7 +13,7 @@ export type AgentPlan = {
 }
 
 /** The counts are the server's; the steps are counted here only where it gave none. */
-export function readPlan(result: Record<string, unknown>): AgentPlan {
+export function parsePlan(result: Record<string, unknown>): AgentPlan {
   const pasos = asList(result.pasos)
     .map(asRecord)
     .map((step) => ({

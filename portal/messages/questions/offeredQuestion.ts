@@ -4,7 +4,7 @@ export type OfferedOption = { texto: string; detalle?: string }
 export type OfferedQuestion = { pregunta: string; multiple: boolean; otra: boolean; opciones: OfferedOption[] }
 
 /** An option is known by its text, so those without one, and repeats, are dropped. */
-export function readQuestion(value: unknown): OfferedQuestion {
+export function parseQuestion(value: unknown): OfferedQuestion {
   const { pregunta, multiple, otra, opciones } = asRecord(value)
   const options = asList(opciones)
     .map(asRecord)
@@ -19,7 +19,7 @@ export const answersOf = (chosen: string[], typed: string) => [...chosen, typed.
 const SEPARATOR = ', | y '
 
 /** The options that a sent answer names. The longest go first, as one may hold another: "Compras y ventas", "Compras". */
-export function optionsNamed(answer: string, { opciones }: OfferedQuestion): string[] {
+export function chosenOptions(answer: string, { opciones }: OfferedQuestion): string[] {
   let rest = answer.trim()
   return opciones
     .map(({ texto }) => texto)

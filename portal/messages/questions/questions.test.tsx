@@ -4,7 +4,7 @@ import { render } from 'vitest-browser-react'
 import type { ChatMessage } from '#conversations/messageTypes.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { answered, asked } from '../messages.fixture.ts'
-import { answerTo, optionsNamed, readQuestion } from './offeredQuestion.ts'
+import { answerTo, chosenOptions, parseQuestion } from './offeredQuestion.ts'
 import { PlanDock } from './PlanDock.tsx'
 import { QuestionDock } from './QuestionDock.tsx'
 import { options, planStep, question, WHICH_BOOKS, WHICH_MONTH } from './questions.fixture.ts'
@@ -23,8 +23,8 @@ test.each([
   ['¿Otra?: Banco\n¿Cuál?: Compras, IVA (21 %) y el Banco de la plaza', ['IVA (21 %)', 'Compras']],
 ])('%j marks %j', (message, marked) => {
   const opciones = options('Banco', 'Banco Nación', 'Compras', 'Compras y ventas', 'IVA (21 %)')
-  const which = readQuestion({ pregunta: '¿Cuál?', opciones })
-  expect(optionsNamed(answerTo(which, message), which)).toEqual(marked)
+  const which = parseQuestion({ pregunta: '¿Cuál?', opciones })
+  expect(chosenOptions(answerTo(which, message), which)).toEqual(marked)
 })
 
 test('several questions go as one message, and only when each has an answer', async () => {

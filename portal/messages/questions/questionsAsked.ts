@@ -1,5 +1,5 @@
 import { asList, asText } from '#base/values.ts'
-import { answerTo, readQuestion } from './offeredQuestion.ts'
+import { answerTo, parseQuestion } from './offeredQuestion.ts'
 
 /** Each question of one step with its share of the answer. One in the user's own words stands under the last. */
 export function questionsAsked(
@@ -7,7 +7,7 @@ export function questionsAsked(
   answer: string,
 ): Array<[question: string, answer: string]> {
   const several = asList(step.preguntas)
-    .map(readQuestion)
+    .map(parseQuestion)
     .filter(({ pregunta }) => pregunta)
   if (!several.length) return [[asText(step.pregunta), answer]]
   const shares = several.map((question) => answerTo(question, answer).trim())

@@ -10,13 +10,13 @@ import type { CardProps } from '../cards/parseCard.ts'
 import { CardFrame } from '../cards/parts/CardFrame.tsx'
 import { trimmed } from '../cards/parts/cardValues.ts'
 import { SummaryCard } from '../cards/SummaryCard.tsx'
-import { announceReader } from '../readerInteraction.ts'
 import { ScreenButton } from '../results/ScreenLinks.tsx'
+import { stopFollowingEnd } from '../stopFollowingEnd.ts'
 import { MethodView } from './MethodView.tsx'
 import { ExamplesView, PendingView } from './MovementViews.tsx'
 import { normaliseReconciliationCard, type Reconciliation } from './normaliseReconciliationCard.ts'
 import { ReconciliationProgress } from './ReconciliationProgress.tsx'
-import { reviewPlace } from './reviewPlace.ts'
+import { reviewScreen } from './reviewScreen.ts'
 
 function viewsOf({ a, b, examples, kinds, months }: Reconciliation) {
   return [
@@ -40,7 +40,7 @@ function Details(reconciliation: Reconciliation) {
   const open = views.find(({ value }) => value === chosen) ?? views[0]
   if (!open) return null
   function choose(view: string) {
-    announceReader(panel.current)
+    stopFollowingEnd(panel.current)
     setChosen(view)
   }
   return (
@@ -68,7 +68,7 @@ function Details(reconciliation: Reconciliation) {
 
 function ReviewFooter({ reconciliation, run }: { reconciliation: Reconciliation; run: string }) {
   const { data: sections = [] } = useQuery({ ...boardQuery, staleTime: 60_000 })
-  const { name, address } = reviewPlace(reconciliation, sections, run)
+  const { name, address } = reviewScreen(reconciliation, sections, run)
   return (
     <div className="flex flex-wrap items-center gap-x-4 gap-y-2 border-line border-t pt-3">
       <p className="flex-1 basis-56 text-muted text-note">

@@ -1,6 +1,6 @@
 import { asText } from '#base/values.ts'
 import type { MessagePart, ToolPart } from '#conversations/messageTypes.ts'
-import { cardKindOf, SUBJECTS, superseded, workingSummaries } from './subjects.ts'
+import { cardKindOf, intermediateSummaries, SUBJECTS, superseded } from './subjects.ts'
 import {
   carriedResults,
   effectiveCommand,
@@ -46,7 +46,7 @@ export function hiddenPartsMap(parts: MessagePart[], hideRequests = ''): Set<Too
   const shownLater: unknown[] = hideRequests.split(',')
   const hidden = new Set([
     ...steps.filter((step) => shownLater.includes(requestIdOf(step))),
-    ...workingSummaries(steps),
+    ...intermediateSummaries(steps),
     ...[request, summary, query, dataUpdate, widget, design].flatMap((subject) => superseded(steps, subject)),
   ])
   const shown = () => steps.filter((step) => !hidden.has(step))
@@ -70,7 +70,7 @@ export function presentedSteps(step: ToolPart): ToolPart[] {
   )
   const { design, widget, file, mail, batch, reconciliation } = SUBJECTS
   const hidden = new Set([
-    ...workingSummaries(steps),
+    ...intermediateSummaries(steps),
     ...superseded(steps, design, widget, file, mail, batch, reconciliation),
   ])
   const shown = steps.filter((one) => !hidden.has(one))

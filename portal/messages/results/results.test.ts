@@ -3,7 +3,7 @@ import type { ToolPart } from '#conversations/messageTypes.ts'
 import { gatherAppliedChanges } from '../cards/gatherAppliedChanges.ts'
 import { parseCard } from '../cards/parseCard.ts'
 import { answered, asked, step } from '../messages.fixture.ts'
-import { turnPlaces } from '../turns/turnPlaces.ts'
+import { turnContexts } from '../turns/turnContexts.ts'
 import { chooseView } from './chooseView.ts'
 import { hiddenPartsMap, presentedSteps } from './hiddenParts.ts'
 
@@ -81,7 +81,13 @@ test('the presentations of a step supersede each other', () => {
 
 test('a connection request shows in the last turn that tells of it', () => {
   const [first, second] = [request(7), request(8)]
-  const places = turnPlaces([answered(first, second), asked('Seguí'), answered(request(7)), asked('Bien'), answered()])
+  const places = turnContexts([
+    answered(first, second),
+    asked('Seguí'),
+    answered(request(7)),
+    asked('Bien'),
+    answered(),
+  ])
   expect([...hiddenPartsMap([first, second], places[0]?.hideRequests)]).toEqual([first])
   expect(places.map(({ last, fromEnd, answer, hideRequests }) => [last, fromEnd, answer, hideRequests])).toEqual([
     [false, undefined, 'Seguí', '7'],

@@ -48,7 +48,7 @@ export function superseded(steps: ToolPart[], ...subjects: Subject[]): ToolPart[
 export const cardKindOf = (step: ToolPart) => parseCard(effectiveResult(step))?.id
 
 /** Several record summaries are the agent's workings, none of them its answer. */
-export function workingSummaries(steps: ToolPart[]): ToolPart[] {
+export function intermediateSummaries(steps: ToolPart[]): ToolPart[] {
   const summaries = steps.filter((step) => cardKindOf(step) === 'resumen_registros')
   return summaries.length > 1 ? summaries : []
 }

@@ -4,7 +4,7 @@ import type { CellStyle, SheetData } from '#core/api/fileRecords.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { columnLetters, SHEET_HEADER_HEIGHT, SHEET_ROWNUM_WIDTH } from '../files/sheetGrid.ts'
 import { LAYER, SheetRows } from './SheetRows.tsx'
-import { layOutSheet, rowsInSight } from './sheetLayout.ts'
+import { layOutSheet, visibleRows } from './sheetLayout.ts'
 
 /** Frozen columns that take more of the width than this are let go: they would cover the others for good. */
 const MAX_FROZEN_SHARE = 0.7
@@ -18,7 +18,7 @@ export function SheetGrid({ sheet, styles, compact, label }: Props) {
   const layout = useMemo(() => layOutSheet(sheet, compact), [sheet, compact])
   const [ref, size] = useElementSize()
   const [scrollTop, setScrollTop] = useState(0)
-  const { first, last, above, below } = rowsInSight(layout, scrollTop, size.height)
+  const { first, last, above, below } = visibleRows(layout, scrollTop, size.height)
 
   const wanted = sheet.congeladas?.columnas ?? 0
   const frozenWidth = layout.columns.find(({ index }) => index >= wanted)?.left ?? layout.width

@@ -6,9 +6,9 @@ import { SHEET_ROW_HEIGHT, SHEET_ROWNUM_WIDTH } from '../files/sheetGrid.ts'
 const COMPACT_ROWS = 16
 /** More would leave no room for the rows that scroll. */
 const MAX_FROZEN_ROWS = 20
-const DRAWN_BEYOND_EDGE = 240
+const OVERSCAN_PX = 240
 /** Browsers cut an element off at some millions of pixels, and the sooner the denser the screen. */
-const TALLEST = 6_000_000
+const MAX_HEIGHT_PX = 6_000_000
 
 /** How many of 0 … length - 1 pass a test that fails from some number on. */
 function countWhile(length: number, passes: (index: number) => boolean): number {
@@ -55,16 +55,16 @@ export function layOutSheet({ filas, anchos, combinadas, congeladas }: SheetData
 export type SheetLayout = ReturnType<typeof layOutSheet>
 
 /** The rows to draw below the frozen ones, and the empty room that stands for the others. */
-export function rowsInSight({ rowCount, frozenRows, topOf, rowAt }: SheetLayout, scrollTop: number, height: number) {
+export function visibleRows({ rowCount, frozenRows, topOf, rowAt }: SheetLayout, scrollTop: number, height: number) {
   const whole = topOf(rowCount + 1)
-  const scrollable = Math.min(whole, TALLEST)
+  const scrollable = Math.min(whole, MAX_HEIGHT_PX)
   // What does not fit into the scroller is passed over little by little on the way down.
-  const passedOver = Math.round((whole - scrollable) * clamp(scrollTop / (TALLEST - height), 0, 1))
-  const y = scrollTop + passedOver
-  const first = Math.max(frozenRows + 1, rowAt(y - Math.min(scrollTop, DRAWN_BEYOND_EDGE)))
-  const last = Math.max(first - 1, rowAt(y + height + DRAWN_BEYOND_EDGE))
-  const above = Math.max(0, topOf(first) - topOf(frozenRows + 1) - passedOver)
-  const below = Math.max(0, scrollable - (topOf(last + 1) - passedOver))
+  const skipped = Math.round((whole - scrollable) * clamp(scrollTop / (MAX_HEIGHT_PX - height), 0, 1))
+  const y = scrollTop + skipped
+  const first = Math.max(frozenRows + 1, rowAt(y - Math.min(scrollTop, OVERSCAN_PX)))
+  const last = Math.max(first - 1, rowAt(y + height + OVERSCAN_PX))
+  const above = Math.max(0, topOf(first) - topOf(frozenRows + 1) - skipped)
+  const below = Math.max(0, scrollable - (topOf(last + 1) - skipped))
   return { first, last, above, below }
 }
 

@@ -37,10 +37,10 @@ const TaskActivityRow = memo(function TaskActivityRow({ row, platformName }: Row
       </li>
     )
   }
-  const Mark = row.ok ? CheckIcon : NoticeIcon
+  const Icon = row.ok ? CheckIcon : NoticeIcon
   return (
     <li className={classNames('wrap-anywhere flex gap-2 text-compact', row.ok ? 'text-muted' : 'text-warn')}>
-      <Mark className="mt-px size-4" />
+      <Icon className="mt-px size-4" />
       {describeToolDone(row.name, row.args, row.ok, platformName, language, row.result)}
     </li>
   )

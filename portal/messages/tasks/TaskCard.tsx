@@ -25,15 +25,15 @@ const TaskWorkspace = lazyComponent(() => import('#chat/panels/TaskWorkspace.tsx
 const POLL_MS = 4000
 
 type Props = Partial<FollowedTask> & {
-  reading?: 'waiting' | 'failed'
+  fetchState?: 'waiting' | 'failed'
   l: Language
   children?: ReactNode
 }
 
-export function TaskSummary({ state, type, objective, began, ended, reading, l, children }: Props) {
+export function TaskSummary({ state, type, objective, began, ended, fetchState, l, children }: Props) {
   const t = textsIn(l, taskTexts)
   const running = state === 'en_curso'
-  const now = useNow(running && !reading)
+  const now = useNow(running && !fetchState)
   const end = running ? now : ended
   const elapsed = began && end && formatDuration(Math.max(0, Math.floor((end - began) / 1000)))
   const facts = [taskTypeLabel(type, l), elapsed].filter(Boolean).join(' · ')
@@ -44,10 +44,10 @@ export function TaskSummary({ state, type, objective, began, ended, reading, l, 
         title={t(type ? 'work.parallel' : 'work.background')}
         description={objective && <span className="line-clamp-2">{objective}</span>}
         aside={
-          reading === 'waiting' ? (
+          fetchState === 'waiting' ? (
             <SkeletonBlock className="w-16 animate-pulse" />
           ) : (
-            <TaskStatePill state={reading ? undefined : state} l={l} />
+            <TaskStatePill state={fetchState ? undefined : state} l={l} />
           )
         }
       >
@@ -90,7 +90,7 @@ export function TaskCard({ card: { datos }, l, cid }: CardProps) {
         state={state}
         type={task?.type || (taskTypeLabel(datos.tipo, l) && asText(datos.tipo))}
         objective={objective}
-        reading={isError ? 'failed' : waiting ? 'waiting' : undefined}
+        fetchState={isError ? 'failed' : waiting ? 'waiting' : undefined}
         l={l}
       >
         {taskId && (

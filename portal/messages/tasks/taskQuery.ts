@@ -5,7 +5,7 @@ import { hasStatus } from '#core/api/errors.ts'
 import { pollUntilFinal } from '#core/polling.ts'
 import { idText } from '../results/toolResult.ts'
 
-async function readTask(id: string) {
+async function fetchTask(id: string) {
   const task = await apiClient.task(id).catch((error: unknown) => {
     // The record has an `error` of its own and need not have an `id`, which is just what a refusal looks like.
     if (hasStatus(error, 200) && asText(error.body.estado)) return error.body
@@ -22,12 +22,12 @@ async function readTask(id: string) {
   }
 }
 
-export type FollowedTask = Awaited<ReturnType<typeof readTask>>
+export type FollowedTask = Awaited<ReturnType<typeof fetchTask>>
 
 export const taskQuery = (id: string, everyMs: number) =>
   queryOptions({
     queryKey: ['task', id],
-    queryFn: () => readTask(id),
+    queryFn: () => fetchTask(id),
     enabled: id !== '',
     staleTime: 2000,
     ...pollUntilFinal(everyMs, ({ state }: FollowedTask) => state !== 'en_curso'),

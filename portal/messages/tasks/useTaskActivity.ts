@@ -11,14 +11,14 @@ import { type Activity, activityKey, collectTaskActivity } from './collectTaskAc
 
 export const WORKSPACE_POLL_MS = 3000
 
-const joined = (newer: HistoryPage, older: HistoryPage): Activity => ({
+const joinPages = (newer: HistoryPage, older: HistoryPage): Activity => ({
   ...older,
   messages: collectTaskActivity([newer, older]),
   ocultos: newer.ocultos || older.ocultos,
 })
 
 /** The newest rows, back to where they meet those that are held. */
-async function readNews(child: string, held: Activity | undefined, signal: AbortSignal): Promise<Activity> {
+async function fetchNewRows(child: string, held: Activity | undefined, signal: AbortSignal): Promise<Activity> {
   const known = new Set(held?.messages.map(activityKey))
   const meeting = ({ messages }: Activity) => messages.findIndex((row) => known.has(activityKey(row)))
   const newest = await readPage(child, undefined, signal)
@@ -26,7 +26,7 @@ async function readNews(child: string, held: Activity | undefined, signal: Abort
   while (known.size && news.more && meeting(news) < 0) {
     const older = await readPage(child, news.cursor, signal)
     if (older.cursor === news.cursor) break
-    news = joined(news, older)
+    news = joinPages(news, older)
   }
   return { ...news, messages: news.messages.slice(Math.max(0, meeting(news))) }
 }
@@ -35,10 +35,10 @@ const activityQuery = (taskId: string, child: string) =>
   queryOptions({
     queryKey: ['task-history', taskId, child],
     async queryFn({ client, queryKey, signal }): Promise<Activity> {
-      const news = await readNews(child, client.getQueryData<Activity>(queryKey), signal)
+      const news = await fetchNewRows(child, client.getQueryData<Activity>(queryKey), signal)
       // Earlier rows may have been loaded meanwhile.
       const held = client.getQueryData<Activity>(queryKey)
-      return held?.messages.length ? joined(news, held) : news
+      return held?.messages.length ? joinPages(news, held) : news
     },
     enabled: child !== '',
     staleTime: 0,
@@ -60,7 +60,7 @@ export function useTaskActivity(taskId: string, child: string | undefined, runni
   const loadEarlier = () =>
     earlier.run(async () => {
       const older = await readPage(child ?? '', query.data?.cursor)
-      cache.setQueryData(options.queryKey, (held) => held && joined(held, older))
+      cache.setQueryData(options.queryKey, (held) => held && joinPages(held, older))
     })
 
   return {

@@ -31,17 +31,17 @@ function Step({ label, ok, count, ms }: StepLine) {
 }
 
 function BlockLines({ block }: { block: RenderBlock }) {
-  const say = useStepSentences()
+  const sentences = useStepSentences()
   const language = useLanguage()
   switch (block.kind) {
     case 'text':
       return <li className="wrap-anywhere max-w-[76ch] whitespace-pre-line pl-5.5">{block.text.trim()}</li>
     case 'running':
-      return <Line mark={<InfinityLoader className="text-accent" />}>{say.running(block)}</Line>
+      return <Line mark={<InfinityLoader className="text-accent" />}>{sentences.running(block)}</Line>
     case 'retry':
       return <Line mark={<ArrowPathIcon />}>{retryLineText(block, language)}</Line>
     case 'steps':
-      return stepLines(block.steps, say.done).map((line, index) => <Step key={index} {...line} />)
+      return stepLines(block.steps, sentences.done).map((line, index) => <Step key={index} {...line} />)
     default:
       return null
   }
@@ -60,14 +60,14 @@ export function ProcessDetail({ blocks }: { blocks: RenderBlock[] }) {
 
 /** Under a closed timeline that is at work: the last two steps that it got done. */
 export function LatestSteps({ steps }: { steps: ToolPart[] }) {
-  const say = useStepSentences()
+  const sentences = useStepSentences()
   return (
     <ul aria-hidden="true" className={RAIL}>
       {steps
         .filter(({ ok }) => ok)
         .slice(-2)
         .map((step) => (
-          <Step key={steps.indexOf(step)} label={say.done(step)} ok count={1} ms={step.ms ?? 0} />
+          <Step key={steps.indexOf(step)} label={sentences.done(step)} ok count={1} ms={step.ms ?? 0} />
         ))}
     </ul>
   )

@@ -8,16 +8,16 @@ import { formatDuration } from '#locale/formatDates.ts'
 import { chatTexts } from '#locale/texts/chat.ts'
 import { messageTexts } from '#locale/texts/messages.ts'
 import { useTexts } from '#locale/translate.ts'
-import { announceReader } from '../readerInteraction.ts'
+import { stopFollowingEnd } from '../stopFollowingEnd.ts'
 import { useStallSeconds } from './clocks.ts'
 import { ElapsedCounter } from './ElapsedCounter.tsx'
 import { LatestSteps, ProcessDetail } from './ProcessDetail.tsx'
 import { type RenderBlock, stepsOf } from './renderBlocks.ts'
-import { failedForAReason, useStepSentences } from './stepLines.ts'
+import { failedWithKnownReason, useStepSentences } from './stepLines.ts'
 
 const READS_A_DOCUMENT = /archivo|pdf|doc|factura|imagen|reconocer/i
 
-function Mark({ live, failed, tool = '' }: { live: boolean; failed: boolean; tool?: string }) {
+function StatusIcon({ live, failed, tool = '' }: { live: boolean; failed: boolean; tool?: string }) {
   if (!live) return failed ? <NoticeIcon className="text-warn" /> : <CheckIcon className="text-ok" />
   return READS_A_DOCUMENT.test(tool) ? <DocScanLoader compact /> : <InfinityLoader className="scale-125 text-accent" />
 }
@@ -32,15 +32,15 @@ type Props = { blocks: RenderBlock[]; live: boolean; open: boolean; onToggle: ()
 /** One stretch of the agent's work, in one line that unfolds. */
 export function ProcessRow({ blocks, live, open, onToggle }: Props) {
   const t = useTexts(chatTexts, messageTexts)
-  const say = useStepSentences()
+  const sentences = useStepSentences()
   const steps = stepsOf(blocks)
   const lastStep = steps.at(-1)
   const running = blocks.findLast((block) => block.kind === 'running')
   const stalled = useStallSeconds([blocks.length, steps.length, running?.name, lastStep?.name].join('|'), live)
   if (!live && !lastStep) return null
 
-  const failed = failedForAReason(lastStep)
-  const status = (running && say.running(running)) ?? (lastStep && say.done(lastStep)) ?? t('chat.pensando')
+  const failed = failedWithKnownReason(lastStep)
+  const status = (running && sentences.running(running)) ?? (lastStep && sentences.done(lastStep)) ?? t('chat.pensando')
   const seconds = totalMs(blocks) / 1000
   const summary = t(seconds >= 1 ? 'msg.worked_for' : 'msg.worked', {
     d: formatDuration(seconds),
@@ -48,7 +48,7 @@ export function ProcessRow({ blocks, live, open, onToggle }: Props) {
   })
 
   function toggle(event: MouseEvent) {
-    if (!open) announceReader(event.currentTarget)
+    if (!open) stopFollowingEnd(event.currentTarget)
     onToggle()
   }
 
@@ -60,7 +60,7 @@ export function ProcessRow({ blocks, live, open, onToggle }: Props) {
         onClick={toggle}
         className="touch-target flex min-h-7 max-w-full items-center gap-2 rounded-compact text-left text-compact text-muted transition-colors hover:text-ink print:hidden"
       >
-        <Mark live={live} failed={failed} tool={running?.name} />
+        <StatusIcon live={live} failed={failed} tool={running?.name} />
         {live && <span className="truncate font-semibold text-ink">{status}</span>}
         {live && <ElapsedCounter />}
         {!live && <span>{failed ? `${summary} · ${status}` : summary}</span>}

@@ -7,7 +7,7 @@ import { useLanguage } from '#locale/language.ts'
 export type StepLine = { label: string; ok: boolean; count: number; ms: number }
 
 /** Other failures are the agent's own business: it adjusts and tries again. */
-export const failedForAReason = (step: ToolPart | undefined) =>
+export const failedWithKnownReason = (step: ToolPart | undefined) =>
   step !== undefined && !step.ok && hasKnownFailureReason(step.result)
 
 export function useStepSentences() {
@@ -23,7 +23,7 @@ export function useStepSentences() {
 export function stepLines(steps: ToolPart[], describe: (step: ToolPart) => string): StepLine[] {
   const lines: StepLine[] = []
   for (const step of steps) {
-    if (!step.ok && !(step === steps.at(-1) && failedForAReason(step))) continue
+    if (!step.ok && !(step === steps.at(-1) && failedWithKnownReason(step))) continue
     const [label, ms, last] = [describe(step), asNumber(step.ms) ?? 0, lines.at(-1)]
     if (last?.label === label && last.ok === step.ok) {
       last.count += 1

@@ -5,7 +5,7 @@ import type { ChatMessage } from '#conversations/messageTypes.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { chatTexts } from '#locale/texts/chat.ts'
 import { useTexts } from '#locale/translate.ts'
-import { announceReader } from '../readerInteraction.ts'
+import { stopFollowingEnd } from '../stopFollowingEnd.ts'
 import { railWindow, type TurnEntry, turnEntries } from './turnEntries.ts'
 import { anchorOf, useReadingPosition } from './useReadingPosition.ts'
 
@@ -34,7 +34,7 @@ type Props = { box: RefObject<HTMLElement | null>; messages: ChatMessage[]; clas
 export function TurnMap({ box, messages, className }: Props) {
   const t = useTexts(chatTexts)
   const turns = useMemo(() => turnEntries(messages), [messages])
-  const { active, awake } = useReadingPosition(box, turns)
+  const { active, isScrolling } = useReadingPosition(box, turns)
   if (turns.length < 2) return null
   const { from, to } = railWindow(turns.length, active)
 
@@ -42,7 +42,7 @@ export function TurnMap({ box, messages, className }: Props) {
     const anchor = anchorOf(turns[index]?.id)
     if (!anchor || !box.current) return
     // Going back has to let go of the conversation's end first, or an answer being written would pull the view down again.
-    if (anchor.getBoundingClientRect().top < box.current.getBoundingClientRect().top) announceReader(anchor)
+    if (anchor.getBoundingClientRect().top < box.current.getBoundingClientRect().top) stopFollowingEnd(anchor)
     anchor.scrollIntoView({ block: 'start', behavior: scrollBehavior() })
   }
 
@@ -61,7 +61,7 @@ export function TurnMap({ box, messages, className }: Props) {
       onKeyDown={onKeyDown}
       className={classNames(
         'absolute top-1/2 right-1 z-2 -translate-y-1/2 transition-opacity duration-300 focus-within:opacity-100 hover:opacity-100 max-md:hidden',
-        !awake && 'opacity-45',
+        !isScrolling && 'opacity-45',
         className,
       )}
     >

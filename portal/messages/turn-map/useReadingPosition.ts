@@ -3,14 +3,14 @@ import { turnAnchorId } from '../turns/turnAnchor.ts'
 import type { TurnEntry } from './turnEntries.ts'
 
 const READING_LINE_PX = 96
-const AWAKE_MS = 1400
+const SCROLL_END_MS = 1400
 
 export const anchorOf = (turnId = '') => document.getElementById(turnAnchorId(turnId))
 
 /** The turn that is being read, and whether the reader has just scrolled. */
 export function useReadingPosition(box: RefObject<HTMLElement | null>, turns: TurnEntry[]) {
   const [active, setActive] = useState(0)
-  const [awake, setAwake] = useState(false)
+  const [isScrolling, setIsScrolling] = useState(false)
   // As one text, which stays the same while an answer streams.
   const turnIds = turns.map(({ id }) => id).join()
 
@@ -29,9 +29,9 @@ export function useReadingPosition(box: RefObject<HTMLElement | null>, turns: Tu
     let rest: ReturnType<typeof setTimeout> | undefined
     const onScroll = () => {
       frame ||= requestAnimationFrame(measure)
-      setAwake(true)
+      setIsScrolling(true)
       clearTimeout(rest)
-      rest = setTimeout(() => setAwake(false), AWAKE_MS)
+      rest = setTimeout(() => setIsScrolling(false), SCROLL_END_MS)
     }
 
     measure()
@@ -40,9 +40,9 @@ export function useReadingPosition(box: RefObject<HTMLElement | null>, turns: Tu
       scroller.removeEventListener('scroll', onScroll)
       cancelAnimationFrame(frame)
       clearTimeout(rest)
-      setAwake(false)
+      setIsScrolling(false)
     }
   }, [box, turnIds])
 
-  return { active, awake }
+  return { active, isScrolling }
 }

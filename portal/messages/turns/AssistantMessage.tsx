@@ -35,7 +35,7 @@ type Props = {
 }
 
 /** What a finished answer is to its listener: there, cut off, or a question. A failure speaks for itself. */
-function useSpokenEnding(parts: MessagePart[], blocks: RenderBlock[]): string | undefined {
+function useEndingAnnouncement(parts: MessagePart[], blocks: RenderBlock[]): string | undefined {
   const t = useTexts(chatTexts, messageTexts)
   const block = blocks.at(-1)
   if (block?.kind === 'error') return
@@ -47,9 +47,9 @@ function useSpokenEnding(parts: MessagePart[], blocks: RenderBlock[]): string | 
 }
 
 /** It outlasts the writing: a region that arrives together with its words is not read aloud. */
-function SpokenActivity({ msg, ended, blocks }: { msg: Answer; ended: boolean; blocks: RenderBlock[] }) {
+function ScreenReaderStatus({ msg, ended, blocks }: { msg: Answer; ended: boolean; blocks: RenderBlock[] }) {
   const activity = streamingActivityText(msg, usePlatformName(), useLanguage())
-  const ending = useSpokenEnding(msg.parts, blocks)
+  const ending = useEndingAnnouncement(msg.parts, blocks)
   return (
     <p aria-live="polite" className="sr-only">
       {ended ? ending : activity}
@@ -74,7 +74,7 @@ function Turn({ msg, conversationId, last, busy, answer, onChoose, hideRequests,
   if (follows !== followed) setFollowed(follows)
   return (
     <>
-      {follows && <SpokenActivity msg={msg} ended={ended} blocks={blocks} />}
+      {follows && <ScreenReaderStatus msg={msg} ended={ended} blocks={blocks} />}
       <AnswerBody
         msg={msg}
         blocks={blocks}

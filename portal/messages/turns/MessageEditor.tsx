@@ -4,7 +4,7 @@ import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { commonTexts } from '#locale/texts/common.ts'
 import { sendingTexts } from '#locale/texts/sending.ts'
 import { useTexts } from '#locale/translate.ts'
-import { announceReader } from '../readerInteraction.ts'
+import { stopFollowingEnd } from '../stopFollowingEnd.ts'
 import { type MessageEdit, setMessageEdit } from './messageEdits.ts'
 
 type Props = {
@@ -17,7 +17,7 @@ type Props = {
 
 function focusAtEnd(box: HTMLTextAreaElement | null) {
   // It may open above a tall answer, whose end the screen would go back to.
-  announceReader(box)
+  stopFollowingEnd(box)
   box?.focus()
   box?.setSelectionRange(box.value.length, box.value.length)
 }
@@ -46,7 +46,7 @@ export function MessageEditor({ edit, outdated, onSend, onCancel }: Props) {
         onKeyDown={onKeyDown}
         className="field-sizing-content max-h-60 min-h-12 resize-none px-2 text-reading leading-6 outline-none"
       />
-      <ActionLine error={edit.refusal ?? (outdated && t('send.went_on'))} />
+      <ActionLine error={edit.rejection ?? (outdated && t('send.went_on'))} />
       <div className="flex justify-end gap-2">
         <ActionButton type="button" variant="ghost" onClick={onCancel}>
           {t('c.cancelar')}

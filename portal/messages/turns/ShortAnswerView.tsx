@@ -3,7 +3,7 @@ import { useMediaQuery } from '#base/useMediaQuery.ts'
 import { ChevronDownIcon, ChevronUpIcon } from '#locale/brivokUiIcons.ts'
 import { messageTexts } from '#locale/texts/messages.ts'
 import { useTexts } from '#locale/translate.ts'
-import { announceReader } from '../readerInteraction.ts'
+import { stopFollowingEnd } from '../stopFollowingEnd.ts'
 
 /** Also a telephone on its side, told by the device: a tablet's window is as low while its keyboard is open. */
 const COMPACT_SCREEN_QUERY = '(max-width: 767px), (max-device-width: 500px), (max-device-height: 500px)'
@@ -31,7 +31,7 @@ export function ShortAnswerView({ text, live = false, children }: Props) {
   const foldable = compact && !live && isLong(text)
 
   function toggle() {
-    announceReader(view.current)
+    stopFollowingEnd(view.current)
     setUnfolded(!unfolded)
     requestAnimationFrame(() => view.current?.scrollIntoView({ block: unfolded ? 'nearest' : 'start' }))
   }

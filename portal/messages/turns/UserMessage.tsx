@@ -88,7 +88,7 @@ export const UserMessage = memo(function UserMessage(props: Props) {
   return (
     <div id={turnAnchorId(turnId)} className="group/turn flex flex-col items-end">
       {attachments && attachments.length > 0 && <Attachments files={attachments} />}
-      {edit && (last || edit.refusal || edit.text !== text) ? (
+      {edit && (last || edit.rejection || edit.text !== text) ? (
         <MessageEditor
           edit={edit}
           outdated={!last}

@@ -5,7 +5,7 @@ import type { ChatSendOptions } from '#core/chat/chatRequest.ts'
 export type MessageEdit = {
   turnId: string
   text: string
-  refusal?: string
+  rejection?: string
   /** It was opened from the composer, to which the focus then returns. */
   recalled?: boolean
 }
@@ -24,5 +24,5 @@ export async function sendMessageEdit(conversationId: string, edit: MessageEdit,
   if (!text) return
   openEdit.set(undefined)
   const outcome = await sendMessage(conversationId, text, options)
-  if (outcome.status === 'refused') openEdit.set({ ...edit, refusal: outcome.reason })
+  if (outcome.status === 'refused') openEdit.set({ ...edit, rejection: outcome.reason })
 }

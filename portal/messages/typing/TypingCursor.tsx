@@ -23,11 +23,11 @@ type Props = {
   caret: RefObject<HTMLElement | null>
   glideSeconds: number
   hidden: boolean
-  still: boolean
+  reducedMotion: boolean
 }
 
 /** Follows the caret mark by transforms alone. Must come after the mark, inside the same positioned holder. */
-export function TypingCursor({ look, caret, glideSeconds, hidden, still }: Props) {
+export function TypingCursor({ look, caret, glideSeconds, hidden, reducedMotion }: Props) {
   const cursor = useRef<HTMLSpanElement>(null)
   const placed = useRef<{ x: number; y: number }>(undefined)
 
@@ -35,7 +35,7 @@ export function TypingCursor({ look, caret, glideSeconds, hidden, still }: Props
     if (!cursor.current || !caret.current) return
     const [before, x, y] = [placed.current, caret.current.offsetLeft, caret.current.offsetTop]
     if (before && Math.abs(before.x - x) < 0.5 && Math.abs(before.y - y) < 0.5) return
-    const glides = before && !resized && look.cursorGlide && !still && Math.abs(before.y - y) <= 1
+    const glides = before && !resized && look.cursorGlide && !reducedMotion && Math.abs(before.y - y) <= 1
     placed.current = { x, y }
     cursor.current.style.setProperty('--glide', `${glides ? glideSeconds : 0}s`)
     cursor.current.style.translate = `${x}px ${y}px`

@@ -22,7 +22,7 @@ type Props = HTMLAttributes<HTMLElement> &
   }
 
 /** Parts the properties that `defaults` names, filled in, from all others. */
-function take<Known extends object, All extends Partial<Known>>(defaults: Known, props: All) {
+function splitProps<Known extends object, All extends Partial<Known>>(defaults: Known, props: All) {
   const entries = Object.entries(props).filter(([, value]) => value !== undefined)
   const known: Known = { ...defaults, ...Object.fromEntries(entries.filter(([name]) => name in defaults)) }
   return [known, Object.fromEntries(entries.filter(([name]) => !(name in defaults))) as Omit<All, keyof Known>] as const
@@ -43,16 +43,16 @@ export function TypingText({
   reverseMode: reverse = false,
   ...settings
 }: Props) {
-  const [pace, others] = take(TYPING_DEFAULTS, settings)
-  const [look, attributes] = take(CURSOR_DEFAULTS, others)
+  const [pace, others] = splitProps(TYPING_DEFAULTS, settings)
+  const [look, attributes] = splitProps(CURSOR_DEFAULTS, others)
   const holder = useRef<HTMLElement>(null)
   const caret = useRef<HTMLSpanElement>(null)
-  const still = useReducedMotion()
+  const reducedMotion = useReducedMotion()
   const [started, setStarted] = useState(!startOnVisible)
   const sentences = [text].flat()
   const { index, shown, selected, resting } = useTyping(sentences, pace, {
     started,
-    still,
+    reducedMotion,
     reverse,
     onSentenceComplete,
   })
@@ -66,8 +66,8 @@ export function TypingText({
     return () => observer.disconnect()
   }, [started])
 
-  const letters = shown.map((letter, place) => (
-    <span key={place} data-effect={typeEffect} data-selected={place >= shown.length - selected || undefined}>
+  const letters = shown.map((letter, position) => (
+    <span key={position} data-effect={typeEffect} data-selected={position >= shown.length - selected || undefined}>
       {letter}
     </span>
   ))
@@ -89,7 +89,7 @@ export function TypingText({
           caret={caret}
           glideSeconds={clamp(0.0016 * speed, 0.06, 0.18)}
           hidden={hideCursorWhileTyping && !resting}
-          still={still}
+          reducedMotion={reducedMotion}
         />
       )}
     </Holder>

@@ -2,11 +2,11 @@ import { expect, test, vi } from 'vitest'
 import { graphemes, nextTypingStep, startOfSentence, TYPING_DEFAULTS, type TypingPace } from './typingSteps.ts'
 
 /** What stands on the screen after each step of one sentence. */
-function film(sentence: string, pace: Partial<TypingPace>, still = false): string {
+function framesOf(sentence: string, pace: Partial<TypingPace>, reducedMotion = false): string {
   const letters = graphemes(sentence)
   const frames: string[] = []
   for (let now = startOfSentence(0); now.sentence === 0; ) {
-    const step = nextTypingStep(now, { ...TYPING_DEFAULTS, ...pace }, { letters, lastSentence: true, still })
+    const step = nextTypingStep(now, { ...TYPING_DEFAULTS, ...pace }, { letters, lastSentence: true, reducedMotion })
     if (!step) break
     now = { ...now, ...step[1] }
     const shown = [...letters.slice(0, now.typed), ...(now.typo?.plan.slice(0, now.typo.shown) ?? [])].join('')
@@ -23,5 +23,5 @@ test.each([
   ['gets each mistake once, and corrected', 'aAñ', { mistakes: 1, loop: false }, false, 'a|aQ|aQñ|aQ|a|aA|aAñ'],
 ])('a sentence %s', (_, sentence, pace, still, expected) => {
   vi.spyOn(Math, 'random').mockReturnValue(0)
-  expect(film(sentence, pace, still)).toBe(expected)
+  expect(framesOf(sentence, pace, still)).toBe(expected)
 })

@@ -40,9 +40,9 @@ const between = (min: number, max: number) => min + Math.random() * (max - min)
 const keystroke = ({ variableSpeed, typingSpeed }: TypingPace) =>
   variableSpeed ? between(variableSpeed.min, variableSpeed.max) : typingSpeed
 
-function deletingStep({ sentence, typed, selected }: Typing, pace: TypingPace, still: boolean): Step {
+function deletingStep({ sentence, typed, selected }: Typing, pace: TypingPace, reducedMotion: boolean): Step {
   if (typed === 0) return [0, startOfSentence(sentence + 1)]
-  if (still) return [0, { typed: 0 }]
+  if (reducedMotion) return [0, { typed: 0 }]
   if (pace.deleteMode === 'backspace') return [pace.deletingSpeed, { typed: typed - 1 }]
   if (selected < typed) return [pace.deletingSpeed, { selected: selected + 1 }]
   return [Math.max(160, 8 * pace.deletingSpeed), { typed: 0, selected: 0 }]
@@ -61,18 +61,18 @@ type Situation = {
   letters: string[]
   lastSentence: boolean
   /** The system asks for reduced motion. */
-  still: boolean
+  reducedMotion: boolean
 }
 
 /** What happens next and after how long; nothing once the last sentence stands for good. */
 export function nextTypingStep(now: Typing, pace: TypingPace, situation: Situation): Step | undefined {
-  const { letters, lastSentence, still } = situation
-  if (now.deleting) return deletingStep(now, pace, still)
-  if (now.typo) return still ? [0, { typo: undefined }] : typoStep(now.typo, pace)
+  const { letters, lastSentence, reducedMotion } = situation
+  if (now.deleting) return deletingStep(now, pace, reducedMotion)
+  if (now.typo) return reducedMotion ? [0, { typo: undefined }] : typoStep(now.typo, pace)
   const wanted = letters[now.typed]
   if (wanted === undefined) return pace.loop || !lastSentence ? [pace.pauseDuration, { deleting: true }] : undefined
   const wait = now.typed === 0 ? pace.initialDelay : 0
-  if (still) return [wait, { typed: letters.length }]
+  if (reducedMotion) return [wait, { typed: letters.length }]
   const plan = now.typed > 0 && now.lastTypoAt !== now.typed && planTypo(wanted, letters[now.typed + 1], pace.mistakes)
   const change = plan ? { typo: { plan, shown: 1, fixing: false }, lastTypoAt: now.typed } : { typed: now.typed + 1 }
   return [wait + keystroke(pace), change]

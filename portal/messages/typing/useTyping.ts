@@ -3,7 +3,7 @@ import { graphemes, nextTypingStep, startOfSentence, type TypingPace } from './t
 
 type Options = {
   started: boolean
-  still: boolean
+  reducedMotion: boolean
   reverse: boolean
   onSentenceComplete?: (sentence: string, index: number) => void
 }
@@ -12,7 +12,7 @@ type Options = {
 export function useTyping(
   sentences: string[],
   pace: TypingPace,
-  { started, still, reverse, onSentenceComplete }: Options,
+  { started, reducedMotion, reverse, onSentenceComplete }: Options,
 ) {
   const [typing, setTyping] = useState(() => startOfSentence(0))
   const index = typing.sentence % Math.max(1, sentences.length)
@@ -20,7 +20,7 @@ export function useTyping(
   const letters = useMemo(() => (reverse ? graphemes(sentence).reverse() : graphemes(sentence)), [sentence, reverse])
 
   const plan = useEffectEvent(() =>
-    nextTypingStep(typing, pace, { letters, still, lastSentence: index >= sentences.length - 1 }),
+    nextTypingStep(typing, pace, { letters, reducedMotion, lastSentence: index >= sentences.length - 1 }),
   )
   const finish = useEffectEvent(() => onSentenceComplete?.(sentence, index))
 
@@ -34,7 +34,7 @@ export function useTyping(
       setTyping({ ...typing, ...change })
     }, delay)
     return () => clearTimeout(timer)
-  }, [typing, letters, started, still])
+  }, [typing, letters, started, reducedMotion])
 
   return {
     index,

@@ -1,6 +1,6 @@
 import { asList, asRecord, asText } from '#base/values.ts'
 import type { Language } from '#locale/language.ts'
-import type { ToolArguments } from '../wording.ts'
+import type { ToolArguments } from '../phrase.ts'
 
 type VerbSet = Record<string, string>
 

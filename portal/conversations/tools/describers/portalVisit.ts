@@ -1,6 +1,6 @@
 import type { Language } from '#locale/language.ts'
 import { genericPhrase } from '../genericPhrases.ts'
-import { type PlatformNamer, renderPhrase, type ToolArguments, type Translations } from '../wording.ts'
+import { type PlatformNamer, renderPhrase, type ToolArguments, type Translations } from '../phrase.ts'
 import { BROWSER_STEP_VERBS, describeBrowserSteps } from './browserSteps.ts'
 
 type Verbs = { closing: Translations; visiting: Translations }
@@ -10,7 +10,7 @@ const VERBS: Record<'done' | 'running', Verbs> = {
   running: { closing: ['Cerrando', 'Closing', 'Fechando'], visiting: ['Recorriendo', 'Going through', 'Percorrendo'] },
 }
 
-const visitWording =
+const visitPhrase =
   (tense: 'done' | 'running') =>
   (args: ToolArguments, platform: string): Translations => {
     const [es, en, pt] = VERBS[tense][args.cerrar ? 'closing' : 'visiting']
@@ -23,7 +23,7 @@ const visitWording =
     ]
   }
 
-export const describePortalProgress = visitWording('running')
+export const describePortalProgress = visitPhrase('running')
 
 export const describePortalVisit = (args: ToolArguments, platformName: PlatformNamer, language: Language) =>
-  renderPhrase(visitWording('done'), args, platformName, language)
+  renderPhrase(visitPhrase('done'), args, platformName, language)

@@ -1,7 +1,7 @@
 import { asList, asRecord } from '#base/values.ts'
 import type { Language } from '#locale/language.ts'
 import { textsIn } from '#locale/translate.ts'
-import { plural } from '../wording.ts'
+import { plural } from '../phrase.ts'
 
 const NAMED_COMPANIES = 3
 

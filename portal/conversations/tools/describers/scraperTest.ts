@@ -2,11 +2,11 @@ import { asList, asNumber, asRecord, asText } from '#base/values.ts'
 import type { Language } from '#locale/language.ts'
 import { textsIn } from '#locale/translate.ts'
 import { genericPhrase } from '../genericPhrases.ts'
-import { type PlatformNamer, platformOf, plural, type ToolArguments } from '../wording.ts'
+import { type PlatformNamer, platformOf, plural, type ToolArguments } from '../phrase.ts'
 
 const ERROR_LENGTH = 90
 
-function whyItFailed(error: string, language: Language): string {
+function failureText(error: string, language: Language): string {
   const { pick } = textsIn(language)
   if (/código de la imagen|lector de imágenes/i.test(error)) {
     return pick(
@@ -23,12 +23,12 @@ function whyItFailed(error: string, language: Language): string {
   return pick('no anduvo', "it didn't work", 'não funcionou') + (reason && ` (${reason})`)
 }
 
-function holdsData(sample: unknown): boolean {
+function hasData(sample: unknown): boolean {
   const { bruto, neto, lineas } = asRecord(sample)
   return bruto != null || neto != null || (asNumber(lineas) ?? 0) > 0
 }
 
-function whatItBrought({ aviso, registros, archivos }: Record<string, unknown>, language: Language): string {
+function resultText({ aviso, registros, archivos }: Record<string, unknown>, language: Language): string {
   const { pick } = textsIn(language)
   const noData = pick('todavía sin datos', 'still no data', 'ainda sem dados')
   if (aviso) return noData
@@ -39,7 +39,7 @@ function whatItBrought({ aviso, registros, archivos }: Record<string, unknown>, 
   if (!records && !files) {
     return pick('no trajo registros en el período', 'no records in that period', 'não trouxe registros no período')
   }
-  if (!files && !kinds.some(({ ejemplo }) => asList(ejemplo).some(holdsData))) return noData
+  if (!files && !kinds.some(({ ejemplo }) => asList(ejemplo).some(hasData))) return noData
 
   const s = plural(records)
   const items = [
@@ -59,6 +59,6 @@ export function describeScraperTest(
   const tested = textsIn(language).pick('Probé la conexión con', 'We tested the connection to', 'Testei a conexão com')
   const opening = `${tested} ${platformOf(args, platformName, language)}`
   const test = asRecord(result)
-  if (test.ok === false) return `${opening}: ${whyItFailed(asText(test.error), language)}`
-  return test.ok === true ? `${opening}: ${whatItBrought(test, language)}` : opening
+  if (test.ok === false) return `${opening}: ${failureText(asText(test.error), language)}`
+  return test.ok === true ? `${opening}: ${resultText(test, language)}` : opening
 }

@@ -1,4 +1,4 @@
-import { quoteArg, type ToolPhrases, type Translations } from '../wording.ts'
+import { quoteArg, type ToolPhrases, type Translations } from '../phrase.ts'
 
 const REPORTS = new Map<unknown, Translations>([
   ['mayor', ['mayor', 'ledger', 'razão']],

@@ -1,6 +1,6 @@
-import { quoteArg, type ToolPhrases, type Wording } from '../wording.ts'
+import { type Phrase, quoteArg, type ToolPhrases } from '../phrase.ts'
 
-const bankMovementsLoaded: Wording = ({ banco }) => [
+const bankMovementsLoaded: Phrase = ({ banco }) => [
   `Cargué los movimientos de ${quoteArg(banco, 'un banco')}`,
   `We loaded the movements from ${quoteArg(banco, 'a bank')}`,
   `Carreguei os movimentos de ${quoteArg(banco, 'um banco')}`,

@@ -1,4 +1,4 @@
-import { quoteArg, type ToolPhrases } from '../wording.ts'
+import { quoteArg, type ToolPhrases } from '../phrase.ts'
 
 /** What the assistant remembers and knows. */
 export const MEMORY_PHRASES: ToolPhrases = {

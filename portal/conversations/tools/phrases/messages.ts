@@ -1,5 +1,5 @@
 import { asList } from '#base/values.ts'
-import { quoteArg, type ToolPhrases } from '../wording.ts'
+import { quoteArg, type ToolPhrases } from '../phrase.ts'
 
 /** Mail, group chats, alerts and reminders. */
 export const MESSAGE_PHRASES: ToolPhrases = {

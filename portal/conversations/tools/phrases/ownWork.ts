@@ -1,4 +1,4 @@
-import { pageHost, plainArg, quoteArg, type ToolPhrases } from '../wording.ts'
+import { pageHost, plainArg, quoteArg, type ToolPhrases } from '../phrase.ts'
 
 /** How the assistant goes about a job: its plan, its helpers, its workspace, the web and the user's PC. */
 export const OWN_WORK_PHRASES: ToolPhrases = {

@@ -1,5 +1,5 @@
 import { describePortalProgress } from '../describers/portalVisit.ts'
-import { plainArg, quoteArg, type ToolPhrases } from '../wording.ts'
+import { plainArg, quoteArg, type ToolPhrases } from '../phrase.ts'
 
 /** Outside platforms: connecting to them and reading what they hold. */
 export const PLATFORM_PHRASES: ToolPhrases = {

@@ -1,4 +1,4 @@
-import type { ToolPhrases } from '../wording.ts'
+import type { ToolPhrases } from '../phrase.ts'
 
 /** Matching settlements, sales and bank movements, and the rules that do it. */
 export const RECONCILIATION_PHRASES: ToolPhrases = {

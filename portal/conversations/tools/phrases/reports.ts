@@ -1,4 +1,4 @@
-import { quoteArg, type ToolPhrases } from '../wording.ts'
+import { quoteArg, type ToolPhrases } from '../phrase.ts'
 
 /** Files, pictures and charts that the assistant makes. */
 export const REPORT_PHRASES: ToolPhrases = {

@@ -1,4 +1,4 @@
-import { quoteArg, type ToolPhrases } from '../wording.ts'
+import { quoteArg, type ToolPhrases } from '../phrase.ts'
 
 /** Sections, their widgets and templates, and the company's own data objects. */
 export const SECTION_PHRASES: ToolPhrases = {

@@ -1,4 +1,4 @@
-import type { ToolPhrases } from '../wording.ts'
+import type { ToolPhrases } from '../phrase.ts'
 
 /** Stock, the point of sale, purchases and invoicing. */
 export const TRADE_PHRASES: ToolPhrases = {

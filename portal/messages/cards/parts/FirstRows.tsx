@@ -4,14 +4,14 @@ import { classNames } from '#core/ui/classNames.ts'
 import { ChevronDownIcon } from '#locale/brivokUiIcons.ts'
 import { cardTexts } from '#locale/texts/cards.ts'
 import { useTexts } from '#locale/translate.ts'
-import { announceReader } from '../../readerInteraction.ts'
+import { stopFollowingEnd } from '../../stopFollowingEnd.ts'
 
 type FoldProps = { open: boolean; onChange: (open: boolean) => void; className?: string; children?: ReactNode }
 
 /** What it unfolds stays where the reader is looking: the conversation stops following its end. */
 export function FoldButton({ open, onChange, className, children }: FoldProps) {
   function toggle(event: MouseEvent<HTMLElement>) {
-    announceReader(event.currentTarget)
+    stopFollowingEnd(event.currentTarget)
     onChange(!open)
   }
   return (

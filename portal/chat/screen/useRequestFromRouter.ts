@@ -15,22 +15,22 @@ type Starting = { start: (message: FirstMessage) => Promise<unknown>; starting: 
  * Sends, once, the request that another screen put into the router's state. A visit while a first message is still on its
  * way is left to `onAnother`.
  */
-export function useHandOver({ start, starting }: Starting, onAnother: () => void) {
+export function useRequestFromRouter({ start, starting }: Starting, onAnother: () => void) {
   const t = useTexts(composerTexts)
   const { key, pathname, search, state } = useLocation()
   const navigate = useNavigate()
   /** Taking the request out of the history is a visit too. */
-  const isTakingOut = useRef(false)
+  const isOwnNavigation = useRef(false)
 
   const visit = useEffectEvent(async () => {
-    const isOwn = isTakingOut.current
-    isTakingOut.current = false
+    const isOwn = isOwnNavigation.current
+    isOwnNavigation.current = false
     if (isOwn) return
     if (starting) return onAnother()
     const message: FirstMessage = { text: asText(asRecord(state).prompt) }
     if (!message.text) return
     // Out of the history first: going back or reloading must not send it again.
-    isTakingOut.current = true
+    isOwnNavigation.current = true
     void navigate(pathname + search, { replace: true })
     try {
       message.origin = sectionChatContext(state)

@@ -20,7 +20,7 @@ function kindOf({ title, a, b }: Reconciliation): keyof typeof WIDGET_KINDS {
 }
 
 /** Where the matches are confirmed or undone: a section with a fitting widget, opened on the run, or else a screen. */
-export function reviewPlace(reconciliation: Reconciliation, sections: SectionRecord[], run: string) {
+export function reviewScreen(reconciliation: Reconciliation, sections: SectionRecord[], run: string) {
   const kind = kindOf(reconciliation)
   const holding = (...kinds: string[]) =>
     sections.find(({ widgets }) => widgets.some(({ tipo }) => kinds.includes(tipo)))

@@ -41,14 +41,14 @@ const isTable = (node: ReactNode): node is Parent => isValidElement(node) && nod
 type Parsed = { text: string; from: number; nodes: ReactNode[] }
 
 /** Gives the nodes of several texts in a row, and makes anew only those of a text that has changed or moved. */
-function rememberByPlace(make: (text: string, from: number) => ReactNode[]) {
+function memoizeByIndex(make: (text: string, from: number) => ReactNode[]) {
   const parsed: Parsed[] = []
   return (texts: string[], before: ReactNode[] = []) => {
     const all = [...before]
-    for (const [place, text] of texts.entries()) {
-      const [known, from] = [parsed[place], all.length]
+    for (const [index, text] of texts.entries()) {
+      const [known, from] = [parsed[index], all.length]
       const entry = known?.text === text && known.from === from ? known : { text, from, nodes: make(text, from) }
-      parsed[place] = entry
+      parsed[index] = entry
       all.push(...entry.nodes)
     }
     return all
@@ -59,23 +59,23 @@ const keyedFrom = (from: number, nodes: ReactNode[], prefix = '') =>
   nodes.map((node, index) => (isValidElement(node) ? cloneElement(node, { key: prefix + (from + index) }) : node))
 
 /** Marks the last block as the one that carries the writing dot. Tables and code have none. */
-export function withGrowingEnd(nodes: ReactNode[]): ReactNode[] {
+export function markGrowingBlock(nodes: ReactNode[]): ReactNode[] {
   const last = nodes.at(-1)
   const takesDot = isValidElement<{ 'data-growing'?: string }>(last) && typeof last.type === 'string'
   return takesDot ? nodes.with(-1, cloneElement(last, { 'data-growing': '' })) : nodes
 }
 
-export const drawWhole = (text: string) => keyedFrom(0, parse(text))
+export const renderWhole = (text: string) => keyedFrom(0, parse(text))
 
 /** For a text that grows: what it gives parses only the blocks, and the rows of a long table, that are new. */
-export function createBlockDrawer() {
-  const drawStart = rememberByPlace(parse)
+export function createBlockRenderer() {
+  const renderStart = memoizeByIndex(parse)
   // Rows get the keys that the parser gives them in the whole table.
-  const addRows = rememberByPlace((text, from) => keyedFrom(from, childrenOf(childrenOf(parse(text)[0])[1]), 'tr-'))
+  const addRows = memoizeByIndex((text, from) => keyedFrom(from, childrenOf(childrenOf(parse(text)[0])[1]), 'tr-'))
 
-  function drawBlock(block: string): ReactNode[] {
+  function renderBlock(block: string): ReactNode[] {
     const [start = '', ...further] = splitLongTable(block)
-    const nodes = further.length ? drawStart([start]) : []
+    const nodes = further.length ? renderStart([start]) : []
     const table = nodes.at(-1)
     if (!isTable(table)) return parse(block)
     const [head, body] = childrenOf(table)
@@ -83,7 +83,7 @@ export function createBlockDrawer() {
     return nodes.with(-1, cloneElement(table, {}, head, cloneElement(body as Parent, {}, rows)))
   }
 
-  return rememberByPlace((block, from) => keyedFrom(from, drawBlock(block)))
+  return memoizeByIndex((block, from) => keyedFrom(from, renderBlock(block)))
 }
 
-export type BlockDrawer = ReturnType<typeof createBlockDrawer>
+export type BlockRenderer = ReturnType<typeof createBlockRenderer>

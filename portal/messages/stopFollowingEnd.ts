@@ -1,8 +1,8 @@
 /** Bubbles up from whatever the reader unfolds: the screen around then stops following the conversation's end. */
-export const READER_INTERACTION = 'brivok-reader-interaction'
+export const STOP_FOLLOWING_END = 'brivok-reader-interaction'
 
-export function announceReader(from: Element | null) {
-  from?.dispatchEvent(new CustomEvent(READER_INTERACTION, { bubbles: true }))
+export function stopFollowingEnd(from: Element | null) {
+  from?.dispatchEvent(new CustomEvent(STOP_FOLLOWING_END, { bubbles: true }))
 }
 
 /** Bubbles up from the latest answer's card if that is read from its top, and may be higher than the window. */

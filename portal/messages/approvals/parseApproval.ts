@@ -16,10 +16,10 @@ const voucherIn = (row: Record<string, unknown>) => ({
 })
 
 /** A narrow card must not part an amount from its sign. */
-const withWholeAmounts = (text: string) => text.replace(/(\$|\bUSD) (?=\d)/g, '$1\u00a0')
+const withNonBreakingAmounts = (text: string) => text.replace(/(\$|\bUSD) (?=\d)/g, '$1\u00a0')
 
 /** The card's data, with every field that the server has answered in its place. */
-export function readApproval(stored: Record<string, unknown>, answered?: unknown) {
+export function parseApproval(stored: Record<string, unknown>, answered?: unknown) {
   const fresh = asRecord(answered)
   const field = (name: string) => fresh[name] ?? stored[name]
   const state = asText(field('estado')) || 'pendiente'
@@ -30,20 +30,20 @@ export function readApproval(stored: Record<string, unknown>, answered?: unknown
   return {
     state,
     title: trimmed(field('titulo')),
-    detail: withWholeAmounts(trimmed(field('detalle'))),
+    detail: withNonBreakingAmounts(trimmed(field('detalle'))),
     mayDecide: fresh.puede !== false,
     offersAlways: !issues && field('siempre') === true,
     alike: state === 'pendiente' ? Math.max(0, asNumber(fresh.iguales) ?? 0) : 0,
-    alikeDetails: textsOf(fresh.detalleIguales).map(withWholeAmounts),
+    alikeDetails: textsOf(fresh.detalleIguales).map(withNonBreakingAmounts),
     vouchers: rowsOf(presentation.comprobantes).map(voucherIn),
     totals: rowsOf(presentation.totales).map(amountIn),
   }
 }
 
-export type ShownApproval = ReturnType<typeof readApproval>
+export type ShownApproval = ReturnType<typeof parseApproval>
 
 export const isOpen = (state: unknown) => state === 'pendiente' || state === 'ejecutando'
 
 /** Whether a decision for all alike would now reach one that the user was not shown, also in the place of another. */
-export const reachesUnseen = (now: ShownApproval, shown: ShownApproval) =>
+export const includesUnseenRequest = (now: ShownApproval, shown: ShownApproval) =>
   now.alike > shown.alike || now.alikeDetails.some((detail) => !shown.alikeDetails.includes(detail))

@@ -9,10 +9,10 @@ export type PlatformNamer = (id: string) => string
 export type Translations = readonly [es: string, en: string, pt: string]
 
 /** `platform` is the display name of the argument `plataforma`. */
-export type Wording = Translations | ((args: ToolArguments, platform: string) => Translations)
+export type Phrase = Translations | ((args: ToolArguments, platform: string) => Translations)
 
 /** By tool name. A tool without `done` never shows as finished, or has a describer of its own. */
-export type ToolPhrases = Record<string, { done?: Wording; running: Wording }>
+export type ToolPhrases = Record<string, { done?: Phrase; running: Phrase }>
 
 /** `fallback` is for a sentence that would dangle when the call left the argument out. */
 export const quoteArg = (value: unknown, fallback = '') => (value ? `“${value}”` : fallback)
@@ -30,12 +30,12 @@ export function platformOf({ plataforma }: ToolArguments, platformName: Platform
 }
 
 export function renderPhrase(
-  wording: Wording,
+  phrase: Phrase,
   args: ToolArguments,
   platformName: PlatformNamer,
   language: Language,
 ): string {
-  const words = typeof wording === 'function' ? wording(args, platformOf(args, platformName, language)) : wording
+  const words = typeof phrase === 'function' ? phrase(args, platformOf(args, platformName, language)) : phrase
   // An argument that is missing leaves its blank behind.
   return pickByLanguage(language, ...words)
     .replace(/ +/g, ' ')

@@ -2,7 +2,7 @@ import { isUnconfirmed } from '#conversations/messageParts.ts'
 import type { ChatMessage } from '#conversations/messageTypes.ts'
 import { requestIdOf, successfulSteps } from '../results/toolResult.ts'
 
-type TurnPlace = {
+type TurnContext = {
   message: ChatMessage
   /** The last user message, or an answer that ends the conversation. */
   last: boolean
@@ -14,20 +14,20 @@ type TurnPlace = {
 }
 
 /** What each turn has to know of those that follow it, as plain values that a memoised turn can compare. */
-export function turnPlaces(messages: ChatMessage[]): TurnPlace[] {
+export function turnContexts(messages: ChatMessage[]): TurnContext[] {
   const firstRequest = messages.findIndex(({ role }) => role === 'user')
   const laterIds = new Set<string>()
-  const places: TurnPlace[] = []
+  const contexts: TurnContext[] = []
   let requestsAfter = 0
   for (const [index, message] of [...messages.entries()].reverse()) {
     if (message.role === 'user') {
-      places.push({ message, last: requestsAfter === 0, hideRequests: '' })
+      contexts.push({ message, last: requestsAfter === 0, hideRequests: '' })
       requestsAfter += 1
       continue
     }
     const ids = successfulSteps(message.parts).flatMap((step) => requestIdOf(step) ?? [])
     const [previous, next] = [messages[index - 1], messages[index + 1]]
-    places.push({
+    contexts.push({
       message,
       last: !next,
       answer: next?.role === 'user' ? next.text : undefined,
@@ -37,5 +37,5 @@ export function turnPlaces(messages: ChatMessage[]): TurnPlace[] {
     })
     for (const id of ids) laterIds.add(id)
   }
-  return places.reverse()
+  return contexts.reverse()
 }
