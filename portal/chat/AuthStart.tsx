@@ -4,7 +4,9 @@ import { redirectToNextUrl, savedNextUrl, savedReturnPath } from '#core/account/
 import { desktopBridge } from '#core/desktopBridge.ts'
 import { ChatPage } from './ChatPage.tsx'
 
-/** The start page. An external sign-in lands here, so this is where what it interrupted is taken up again. */
+/**
+ * The start page. An external sign-in also redirects here, so the user is sent back to the page where it was started.
+ */
 export function AuthStart() {
   const [next] = useState(savedNextUrl)
   useEffect(() => {
@@ -16,5 +18,5 @@ export function AuthStart() {
   return interrupted ? <Navigate to={interrupted} replace /> : <ChatPage />
 }
 
-/** A new conversation or a given one. */
+/** The chat's route: the conversation if the URL has an id, otherwise the start page. */
 export const ChatRoute = () => (useParams().id ? <ChatPage /> : <AuthStart />)

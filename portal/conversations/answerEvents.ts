@@ -2,7 +2,7 @@ import type { ChatStreamEvent } from '#core/chat/streamEvents.ts'
 import { appendPart, duration, reasonPart, toolPart, wasStopped } from './messageParts.ts'
 import type { AssistantMessage, MessagePart } from './messageTypes.ts'
 
-/** The server's own step: it tidies up what was said so far in order to go on. */
+/** The server's own step in which it condenses the conversation so far. */
 const COMPACTING = 'ordenar_conversacion'
 
 const running = (name: string) => (part: MessagePart) => part.kind === 'running' && part.name === name
@@ -46,7 +46,7 @@ function partsAfter(parts: MessagePart[], event: ChatStreamEvent): MessagePart[]
   }
 }
 
-/** The answer after one more event. */
+/** Returns the answer after one more event. */
 export function applyEvent(answer: AssistantMessage, event: ChatStreamEvent): AssistantMessage {
   if (event.type === 'done') return { ...answer, ...duration(event.ms) }
   if (event.type !== 'usage') return { ...answer, parts: partsAfter(answer.parts, event) }

@@ -1,4 +1,4 @@
-// The count on the taskbar button: answers that were finished while the user looked elsewhere.
+// The number on the taskbar icon: answers that were finished while the user was looking elsewhere.
 import { desktopBridge } from '#core/desktopBridge.ts'
 
 const MAX_PENDING = 99
@@ -11,7 +11,7 @@ async function showCount(count: number) {
   try {
     await desktopBridge()?.attention?.({ pending })
   } catch {
-    // The answer is there with or without its badge.
+    // Ignore the error, since the number is not essential.
   }
 }
 

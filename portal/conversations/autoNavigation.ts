@@ -1,4 +1,4 @@
-// The sections that a conversation has already opened by itself in this tab.
+// The sections that a conversation has already opened automatically in this tab.
 import { sessionStore } from '#base/storage.ts'
 import { createStore } from '#base/store.ts'
 import { asList } from '#base/values.ts'
@@ -6,7 +6,7 @@ import { asList } from '#base/values.ts'
 const KEY = 'brivok.seccion.autonav'
 const marks = new Set(asList(sessionStore.getJson(KEY)).filter((mark) => typeof mark === 'string'))
 
-/** The section that is being opened, until its page is drawn: the answer may end on the way. */
+/** The id of the section that is opening automatically, until its page is rendered. The answer may end before that. */
 export const openingSection = createStore<string | undefined>(undefined)
 
 export const wasAutoNavigated = (conversationId: string, sectionId: string) =>

@@ -21,7 +21,7 @@ function memoryStorage() {
   }
 }
 
-/** The waits of the runtime pass only while a test is in `until` or `settled`. */
+/** Replaces the timers with fake ones, which advance only while a test awaits `until` or `settled`. */
 export function fakeChatClock() {
   beforeEach(() => {
     vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
@@ -59,14 +59,14 @@ function describePart(part: MessagePart): string {
   return 'name' in part ? `[${part.kind} ${part.name}]` : `[${part.kind}]`
 }
 
-/** A line for each message. */
+/** Returns one line for each message. */
 export function transcript(id: string): string[] {
   return getConversation(id).messages.map((message) =>
     message.role === 'user' ? `> ${message.text}` : message.parts.map(describePart).join(' '),
   )
 }
 
-/** A module of its own for each: only the storage is shared. */
+/** Simulates another tab: loads the modules again, so that only the storage is shared. */
 export async function openTab() {
   vi.resetModules()
   const [sending, store, loading, stopping, parts] = await Promise.all([
@@ -83,7 +83,7 @@ type Interception = { path: RegExp; respond: (pass: () => Promise<Response>) => 
 
 export const networkDown = () => Promise.reject(new TypeError('Failed to fetch'))
 
-/** Leads the page's requests to a demonstration server, and opens a conversation on it. */
+/** Redirects the page's requests to a demonstration server, and creates a conversation there. */
 export async function connectToDemo() {
   const { app, demo, faults } = await createDemoApp({ pace: 0 })
   const credentials = JSON.stringify({ username: 'admin@demo.test', password: DEMO_PASSWORD })
@@ -114,9 +114,9 @@ export async function connectToDemo() {
     demo,
     faults,
     requests,
-    /** A request of another device. */
+    /** Sends a request as another device would. */
     request,
-    /** The next request for `path` meets this in place of the server, to which `pass` leads. */
+    /** Lets `respond` answer the next request for `path`. It can call `pass` to reach the server. */
     once: (path: RegExp, respond: Interception['respond']) => void interceptions.push({ path, respond }),
     release: () => request('/__demo/conversations/release', { method: 'POST' }),
     async recordedQuestions() {

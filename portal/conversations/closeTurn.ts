@@ -1,4 +1,4 @@
-// However a follow ends, its answer is left in a final state that says how.
+// Ends a turn: however its stream ended, the answer gets a final state that shows it.
 import { whenIdle } from '#base/whenIdle.ts'
 import { AuthRequired, errorMessage } from '#core/api/errors.ts'
 import { queryClient } from '#core/queryClient.ts'
@@ -10,7 +10,7 @@ import { refreshCache } from './refreshCache.ts'
 import { finishStudio } from './studio.ts'
 import type { TurnWriter } from './turnWriter.ts'
 
-/** Thrown by a source whose message the server turned down; the transcript goes back to what `undo` makes of it. */
+/** Thrown if the server rejects a message. `undo` returns the transcript without the message. */
 export class RejectedMessage extends Error {
   override name = 'RejectedMessage'
   readonly undo: (messages: ChatMessage[]) => ChatMessage[]
@@ -22,11 +22,11 @@ export class RejectedMessage extends Error {
 }
 
 export type StreamEnd = {
-  /** Events that said something of the turn, which a title does not. */
+  /** The number of events received. Titles do not count, since they say nothing about the turn. */
   eventCount: number
   finished: boolean
   failure?: Error
-  /** The server never showed that it holds the question. */
+  /** Whether the server has not confirmed that it has the question. */
   unconfirmed: boolean
   stopped: boolean
 }
@@ -48,7 +48,7 @@ export function closeTurn(turn: TurnWriter, { failure, finished, unconfirmed, st
   else if (stopped) closing.push({ kind: 'stopped' })
   turn.update(({ messages, loaded }) => {
     return {
-      // The run goes on without a session: what became of it is read after the sign-in.
+      // If the session has expired, the server continues the answer. Load its result after the sign-in.
       loaded: loaded && !(failure instanceof AuthRequired),
       streaming: false,
       reconnecting: false,
@@ -57,8 +57,8 @@ export function closeTurn(turn: TurnWriter, { failure, finished, unconfirmed, st
         failure instanceof RejectedMessage ? failure.undo(messages) : closeAnswer(messages, turn.answerId, closing),
     }
   })
-  // The frame learns of a lost session from this query, and leads to the sign-in.
+  // The frame notices the expired session through this query, and shows the sign-in.
   if ((failure?.cause ?? failure) instanceof AuthRequired) void queryClient.invalidateQueries(meQuery)
-  // The last words are still being written on the screen, which these requests must not hold up.
+  // Refetch later, so that these requests do not delay the end of the answer, which is still being rendered.
   else if (!(failure instanceof RejectedMessage)) whenIdle(refreshCache)
 }

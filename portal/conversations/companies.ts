@@ -1,5 +1,5 @@
-// For which company a message goes. One that was picked beside a message stays with its conversation, whichever composer
-// shows that; all else, asked anew too, is about the top bar's.
+// Which company a message is about. A company picked in a composer belongs to the conversation, in whichever composer
+// that is shown. Everything else, also a question that is sent again, is about the company chosen in the top bar.
 import { createStore, useStore } from '#base/store.ts'
 import { NEW_CHAT } from '#core/drafts.ts'
 import { chosenCompany } from '#core/session.ts'
@@ -9,17 +9,20 @@ import { isQuestion } from './history.ts'
 import { isUserMessage } from './messageParts.ts'
 import type { UserMessage } from './messageTypes.ts'
 
-/** By the conversation's queue. */
+/** The picked companies by the id of the conversation's queue. */
 const picked = createStore<ReadonlyMap<string, string>>(new Map())
 
-/** Empty for the top bar's. */
+/** Returns the picked company, or an empty text if the message is about the one chosen in the top bar. */
 export const pickedCompany = (queueId = NEW_CHAT) => picked.get().get(queueId) ?? ''
 export const usePickedCompany = (queueId: string) => useStore(picked, () => pickedCompany(queueId))
 
 export const pickCompany = (queueId: string, company: string) =>
   picked.update((all) => new Map(all).set(queueId, company))
 
-/** By the draft: that of a message that came back unsent, as long as it stands there. Empty for the top bar's. */
+/**
+ * The companies of returned messages by draft id, for as long as the message is in the composer. Empty for the company
+ * chosen in the top bar.
+ */
 const returned = createStore<ReadonlyMap<string, string | undefined>>(new Map())
 export const useReturnedCompany = (draftId = NEW_CHAT) => useStore(returned, (all) => all.get(draftId))
 export const setReturnedCompany = (draftId = NEW_CHAT, company?: string) =>
@@ -32,11 +35,14 @@ export function clearPickedCompanies() {
 
 const selectedCompany = (queueId?: string) => pickedCompany(queueId) || chosenCompany()?.id
 
-/** What the user last asked about. Nobody knows that after a reload. */
+/** Returns the company of the last question. It is unknown after a reload; then the selected company is returned. */
 export const companyOfLastQuestion = (id: string, question = getConversation(id).messages.findLast(isUserMessage)) =>
   question?.sociedad ?? selectedCompany(id)
 
-/** For what no composer sends. An answer to the agent is about the company of its question, also when it `replaced` one. */
+/**
+ * Returns the company for a message that comes from no composer. An answer to the agent's question is about the same
+ * company as the conversation's last message, or as the answer that it has `replaced`.
+ */
 export function companyOf(id: string, replaced?: UserMessage) {
   const { messages } = getConversation(id)
   const before = replaced ? messages.slice(0, messages.indexOf(replaced)) : messages

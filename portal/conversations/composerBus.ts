@@ -1,4 +1,4 @@
-// Hands text and files to a composer that the sender holds no reference to.
+// Passes text and files to a composer elsewhere on the page, which is addressed by its draft id.
 import type { Attachment } from '#core/chat/attachments.ts'
 import type { ChatSendOptions } from '#core/chat/chatRequest.ts'
 import { loadDraft, NEW_CHAT, saveDraft } from '#core/drafts.ts'
@@ -9,7 +9,7 @@ function listen(name: string, listener: (event: Event) => void) {
   return () => window.removeEventListener(name, listener)
 }
 
-/** A text for a composer that is not on screen is lost. */
+/** Creates an event that passes a text to one composer. If that composer is not on screen, the text is lost. */
 function textChannel(name: string) {
   return {
     emit(draftId: string | undefined, text: string) {
@@ -25,16 +25,16 @@ function textChannel(name: string) {
 
 export const { emit: emitComposerInsert, on: onComposerInsert } = textChannel('brivok:composer-insert')
 export const { emit: emitComposerDraft, on: onComposerDraft } = textChannel('brivok:composer-draft')
-/** Takes back what `returnToComposer` gave, if the user has left it as it came. */
+/** Removes a text that `returnToComposer` has put into the composer, unless the user has changed it. */
 export const { emit: withdrawFromComposer, on: onComposerWithdraw } = textChannel('brivok:composer-withdraw')
 
-/** A control of the conversation is about to go, and the keyboard's place with it. */
+/** Moves the focus to the conversation's composer. For a control that is about to disappear with the focus. */
 export const returnFocusToComposer = (conversationId: string) =>
   window.dispatchEvent(new Event(`brivok:composer-focus:${conversationId}`))
 export const onComposerFocus = (conversationId: string, handler: () => void) =>
   listen(`brivok:composer-focus:${conversationId}`, handler)
 
-/** Runs `drain` now, for what waited, and again with each event. */
+/** Calls `drain` now, for items that are already waiting, and again with each event. */
 function drainOn(name: string, drain: () => void) {
   const stop = listen(name, drain)
   drain()
@@ -44,7 +44,7 @@ function drainOn(name: string, drain: () => void) {
 const FILES_EVENT = 'brivok:composer-files'
 const pendingComposerFiles: File[] = []
 
-/** For the new chat's composer; the files wait until it is on screen. */
+/** Passes files to the new chat's composer. They wait until it is on screen. */
 export function queueComposerFiles(files: File[]) {
   pendingComposerFiles.push(...files)
   window.dispatchEvent(new Event(FILES_EVENT))
@@ -58,14 +58,16 @@ export function onComposerFiles(handler: (files: File[]) => void) {
 
 const CHOOSE_EVENT = 'brivok:composer-choose'
 
-/** Opens the file chooser of the new chat's composer, for which the browser wants a click of the user's. */
+/** Opens the file chooser of the new chat's composer. The browser allows that only right after a click. */
 export const chooseComposerFiles = () => window.dispatchEvent(new Event(CHOOSE_EVENT))
 export const onChooseComposerFiles = (handler: () => void) => listen(CHOOSE_EVENT, handler)
 
 const NOTICE_EVENT = 'brivok:composer-notice'
 const pendingNotices: string[] = []
 
-/** For the new chat's composer: why files that were meant for it did not come. Waits as they would have. */
+/**
+ * Shows in the new chat's composer why files that were meant for it could not be attached. Waits until it is on screen.
+ */
 export function queueComposerNotice(text: string) {
   pendingNotices.push(text)
   window.dispatchEvent(new Event(NOTICE_EVENT))
@@ -77,15 +79,15 @@ export function onComposerNotice(handler: (text: string) => void) {
   })
 }
 
-/** The section or screen from which a request was handed to the chat. */
+/** The section from which a message was sent, and a description of what it showed. */
 export type MessageOrigin = Pick<ChatSendOptions, 'seccion' | 'contexto'>
 export type ReturnedMessage = {
   text: string
   files?: Attachment[]
-  /** Undefined for all companies. Left out, it is the one picked in the composer. */
+  /** Undefined for all companies. If the property is missing, the company picked in the composer is used. */
   sociedad?: string
   origin?: MessageOrigin
-  /** Why it was refused; empty when nobody has sent it. */
+  /** Why the message was rejected. Empty if it has not been sent yet. */
   reason: string
 }
 
@@ -94,15 +96,18 @@ const returned = new Map<string, ReturnedMessage>()
 
 const composerTexts = new Map<string, () => string>()
 
-/** For a composer on screen: its stored draft may be another tab's by now, and what came back must not bring that along. */
+/**
+ * Registers a function that returns the text of a composer on screen. Its stored draft is not reliable: another tab may
+ * have overwritten it.
+ */
 export function registerComposerText(draftId: string | undefined, read: () => string) {
   composerTexts.set(draftId ?? NEW_CHAT, read)
   return () => void composerTexts.delete(draftId ?? NEW_CHAT)
 }
 
 /**
- * For a text that somebody else wrote: never beside the user's own, which could go out with it a moment later, and
- * without the keyboard.
+ * Puts a text that the user has not written into the composer, without moving the focus. Does nothing if the user has
+ * already typed something, since both could then be sent together by mistake.
  */
 export function suggestToComposer(draftId: string, text: string) {
   if (composerTexts.get(draftId)?.()) return 'refused'
@@ -111,8 +116,8 @@ export function suggestToComposer(draftId: string, text: string) {
 }
 
 /**
- * Gives a refused message back to a composer, which may not be on screen any more, or not yet. Its text goes into the
- * stored draft at once, above what was typed meanwhile, so that it outlasts a lost session.
+ * Returns an unsent message to its composer, which may not be on screen now. The text is added to the stored draft at
+ * once, above what was typed since, so that it survives an expired session.
  */
 export function returnToComposer(draftId: string | undefined, message: ReturnedMessage) {
   const key = draftId ?? NEW_CHAT
@@ -125,10 +130,13 @@ export function returnToComposer(draftId: string | undefined, message: ReturnedM
 
 const successors = new Map<string, string>()
 
-/** The composer of `from` is about to give way to that of `to`: what is written in it until then goes along. */
+/** Announces that the composer `to` will replace `from`. What is written in `from` until then moves along. */
 export const replaceComposer = (from: string, to: string) => successors.set(from, to)
 
-/** For a composer that leaves the screen: names the one that takes its place. Its stored draft may be another tab's by now. */
+/**
+ * Call this when a composer unmounts. Moves its text and files to the composer that replaces it, and returns that one's
+ * draft id. `written` is needed because another tab may have overwritten the stored draft.
+ */
 export function closeComposer(from: string, written: { text: string; files: Attachment[] }) {
   const to = successors.get(from)
   successors.delete(from)
@@ -138,13 +146,16 @@ export function closeComposer(from: string, written: { text: string; files: Atta
   const refused = returned.get(to)
   const text = [loadDraft(to), written.text].filter(Boolean).join('\n\n')
   saveDraft(to, text)
-  // The next composer reads its stored draft. This arrives a moment later, and only for what that cannot hold.
+  // The next composer loads its stored draft. Return as a message only what that cannot contain, such as files.
   if (refused || written.files.length || loadDraft(to) !== text)
     returned.set(to, { reason: '', ...refused, text, files: [...(refused?.files ?? []), ...written.files] })
   return to
 }
 
-/** The handler's `text` is the composer's whole new text; its `files` join those that the composer holds. */
+/**
+ * Calls the handler for a returned message. Its `text` replaces the composer's text; its `files` are added to those
+ * attached.
+ */
 export function onComposerReturn(draftId: string | undefined, handler: (message: ReturnedMessage) => void) {
   const key = draftId ?? NEW_CHAT
   return drainOn(RETURN_EVENT, () => {

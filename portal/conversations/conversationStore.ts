@@ -15,7 +15,7 @@ const NOT_LOADED: ConversationState = {
 
 type Conversations = ReadonlyMap<string, ConversationState>
 
-/** Nothing that can be reached from a published state is ever changed: readers compare by identity. */
+/** The conversations by id. Published states are never modified, since subscribers compare them by identity. */
 export const conversationStore = createStore<Conversations>(new Map())
 
 const stateIn = (all: Conversations, id = '') => all.get(id) ?? NOT_LOADED
@@ -51,19 +51,22 @@ function whenState(id: string, condition: (state: ConversationState) => boolean)
 
 export const whenLoaded = (id: string) => whenState(id, ({ loaded }) => loaded)
 
-/** Resolves once no answer is being written, or the conversation has left the store. */
+/** Resolves when no answer is being written, or the conversation has been removed from the store. */
 export const whenAnswered = (id: string) => whenState(id, ({ streaming }) => !streaming)
 
 const lifetimes = new Map<string, AbortController>()
 
-/** Aborts when the conversation leaves the store. Whoever waits checks it, so that a late answer brings nothing back. */
+/**
+ * Returns a signal that aborts when the conversation is removed from the store. Check it after each wait, so that a
+ * late response does not restore the conversation.
+ */
 export function conversationSignal(id: string): AbortSignal {
   const lifetime = lifetimes.get(id) ?? new AbortController()
   lifetimes.set(id, lifetime)
   return lifetime.signal
 }
 
-/** Ends all that this page does for them; the server is not told. */
+/** Ends everything that this page does for the conversations. The server continues its answers. */
 export function removeConversations(isRemoved: (id: string) => boolean) {
   for (const [id, lifetime] of lifetimes) {
     if (!isRemoved(id)) continue
@@ -73,13 +76,13 @@ export function removeConversations(isRemoved: (id: string) => boolean) {
   conversationStore.update((all) => new Map([...all].filter(([id]) => !isRemoved(id))))
 }
 
-/** For whoever shows the messages: this conversation's answer is then read ahead of those in the background. */
+/** Returns the conversation and marks it as visible, so that its answer is received before those in the background. */
 export function useConversation(id?: string | null): ConversationState {
   useEffect(() => (id ? markVisible(id) : undefined), [id])
   return useStore(conversationStore, (all) => stateIn(all, id ?? ''))
 }
 
-/** For rows of a list: draws again when an answer begins or ends, not with every piece of its text. */
+/** For rows of a list: re-renders when an answer begins or ends, not with each piece of its text. */
 export function useConversationStatus(id: string): { streaming: boolean; title?: string } {
   return {
     streaming: useStore(conversationStore, (all) => stateIn(all, id).streaming),
@@ -98,7 +101,7 @@ function streamingAssistant(all: Conversations): AssistantMessage | null {
   return null
 }
 
-/** `select` gives a value that is compared by identity, such as a sentence. */
+/** `select` must return a value that can be compared by identity, such as a string. */
 export function useStreamingAssistant<Picked>(select: (answer: AssistantMessage | null) => Picked): Picked {
   return useStore(conversationStore, (all) => select(streamingAssistant(all)))
 }

@@ -1,7 +1,8 @@
-// Files that only the desktop program can reach. In a browser every function falls back, so callers need no second path.
+// Files that only the desktop program can reach. In a browser each function has a fallback, so that callers need no
+// special case.
 import { type DesktopFile, desktopBridge } from '#core/desktopBridge.ts'
 
-// A plain loop: a callback for each of forty million bytes would freeze the window.
+// A plain loop, since a callback for each of 40 million bytes would freeze the window.
 function decode(base64: string): Uint8Array<ArrayBuffer> {
   const binary = atob(base64)
   const bytes = new Uint8Array(binary.length)
@@ -13,7 +14,10 @@ export function filesFromBase64(records: DesktopFile[]): File[] {
   return records.map(({ name, base64 }) => new File([decode(base64)], name))
 }
 
-/** Null in a browser, where the caller opens the page's own chooser; empty when the user cancels. */
+/**
+ * Returns the chosen files, or an empty list if the user cancels. Returns null in a browser, where the caller opens the
+ * page's file chooser.
+ */
 export async function pickDesktopFiles(): Promise<File[] | null> {
   const records = await desktopBridge()?.pickFiles?.()
   return records ? filesFromBase64(records) : null
@@ -31,7 +35,7 @@ export function splitDroppedItems(transfer: DataTransfer): { files: File[]; fold
   }
 }
 
-/** The documents of the folders that were last dropped on the window. */
+/** Returns the documents in the folders that were last dropped on the window. */
 export async function readDroppedFolderFiles(): Promise<File[]> {
   return filesFromBase64((await desktopBridge()?.readDroppedFolders?.()) ?? [])
 }

@@ -3,8 +3,9 @@ import { apiClient } from '#core/api/apiClient.ts'
 const MAX_SILENCE_MS = 10_000
 
 /**
- * After a change of network a stream may say nothing more and never end. Aborts `lost` when that happens and the server
- * no longer lists the run. Call `heard` with each sign of it, and first when it is known to have begun.
+ * Notices a stream that has fallen silent without ending, which happens after a change of network. Aborts `lost` if the
+ * server no longer lists the run. Call `confirmAlive` for each event, and once at the start if the run is known to
+ * exist.
  */
 export function detectLostConnection(conversationId: string) {
   const lost = new AbortController()
@@ -18,7 +19,7 @@ export function detectLostConnection(conversationId: string) {
   function confirmAlive() {
     stop()
     const silence = setTimeout(async () => {
-      // Asked anew: a list that others have fetched may be from before the run.
+      // Not from the cache: a list that others have fetched may be older than the run.
       const listed = await apiClient.activeRuns().catch(() => undefined)
       if (timer !== silence) return
       if (listed && !listed.runs.includes(conversationId)) lost.abort()

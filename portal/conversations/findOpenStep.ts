@@ -1,6 +1,6 @@
 import type { ChatMessage, ToolPart } from './messageTypes.ts'
 
-/** The last such step since the user last wrote. Its `key` is new for every new step. */
+/** Returns the last matching step since the user's last message. Its `key` is unique to the step. */
 export function findOpenStep(messages: ChatMessage[], matches: (step: ToolPart) => boolean) {
   for (const message of messages.toReversed()) {
     if (message.role === 'user') break

@@ -1,4 +1,4 @@
 import { createStore } from '#base/store.ts'
 
-/** Counts the approved actions that were seen to end, for whoever shows what they may have changed. */
+/** Counts the approved actions that have ended, so that screens can refetch what these may have changed. */
 export const finishedApprovals = createStore(0)

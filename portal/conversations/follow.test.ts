@@ -93,7 +93,7 @@ async function play(answer: () => Response, history: (before: string | null) => 
 
 const shown = (id: string) => getConversation(id).messages.map(({ id: _id, at: _at, ...message }) => message)
 
-test.each([Number.MAX_SAFE_INTEGER, 7, 3, 1])('a reply in pieces of %i bytes comes out the same', async (bytes) => {
+test.each([Number.MAX_SAFE_INTEGER, 7, 3, 1])('an answer in pieces of %i bytes is complete', async (bytes) => {
   const id = await play(streamed(wire(REPLY), bytes))
   expect(shown(id)).toEqual(SHOWN)
   expect(getConversation(id).title).toBe('Cobranzas')
@@ -106,17 +106,17 @@ const breaks = REPLY.flatMap((_, events) => [
   streamed(`${wire(REPLY.slice(0, events))}data: {"type":\n\n`),
 ])
 
-test('a reply that breaks at any event, while the run goes on, comes out the same', async () => {
+test('an answer whose stream breaks at any event is complete if the run continues', async () => {
   for (const broken of breaks) expect(shown(await play(broken, () => ({ en_curso: true })))).toEqual(SHOWN)
 })
 
-test('a reply that breaks at any event, when the run is over, gives way to the whole recorded turn', async () => {
+test('if the run has ended when the stream breaks, the whole turn is taken from the history', async () => {
   for (const broken of breaks) {
     expect(transcript(await play(broken))).toEqual(['> ¿Quién debe?', 'Miro el año.', '> Y en dólares', 'Debe Ñandú.'])
   }
 })
 
-test('a question that its long answer pushed off the newest page is found, and paging stays as it was', async () => {
+test('a question is found even if its long answer fills the newest page, and paging continues where it was', async () => {
   patchConversation(`c${played + 1}`, { cursor: 3, more: false })
   const id = await play(streamed(''), (before) =>
     before
@@ -136,13 +136,13 @@ test.each([
   [{ type: 'text', text: { a: 1 } }, ' [unreadable] '],
   [{ type: 'tool', name: 7 }, ' [unreadable] '],
   [{ type: 'error', message: {} }, ' [unreadable] '],
-])('the bad event %j fails alone', async (bad, mark) => {
+])('the invalid event %j affects nothing else', async (bad, mark) => {
   const events = [...REPLY.slice(0, 2), { type: 'text', text: 'a' }, bad, { type: 'text', text: 'b' }, { type: 'done' }]
   const id = await play(streamed(wire(events)))
   expect([getConversation(id).title, ...transcript(id)]).toEqual(['Cobranzas', '> ¿Quién debe?', `a${mark}b`])
 })
 
-test('text reaches the store once a frame, and what was published is never changed', async () => {
+test('text reaches the store once per frame, and published states are never modified', async () => {
   const frames: Array<() => void> = []
   vi.stubGlobal('requestAnimationFrame', (draw: () => void) => frames.push(draw))
   const { readable, writable } = new TransformStream<string, string>()

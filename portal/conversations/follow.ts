@@ -1,4 +1,5 @@
-// A follow reads one run into the store: through every lost stream, until it is finished, stopped or has failed.
+// Follows a run: writes its events into the store and reconnects after each lost stream, until the run has finished,
+// failed or been stopped.
 import { apiClient } from '#core/api/apiClient.ts'
 import { withTimeout } from '#core/api/timing.ts'
 import { runUserAction } from '#core/api/write.ts'
@@ -23,7 +24,7 @@ type Source = (signal: AbortSignal) => AsyncIterable<ChatStreamEvent>
 async function read(turn: TurnWriter, source: Source, signal: AbortSignal, end: StreamEnd) {
   let isStreamStart = true
   const connection = detectLostConnection(turn.conversationId)
-  // A message may be long on its way, with heavy files.
+  // Uploading a message with large files may take long, so check for silence only when the server has it.
   if (!turn.question()?.unconfirmed) connection.confirmAlive()
   try {
     for await (const event of source(AbortSignal.any([signal, connection.lost]))) {
@@ -56,7 +57,7 @@ async function readUntilFinished(turn: TurnWriter, first: Source, signal: AbortS
       if (slot) await read(turn, source, AbortSignal.any([signal, slot]), end)
       signal.throwIfAborted()
       source = (resumed) => resumeChatStream(conversationId, resumed)
-      // A reader that had to give up its seat knows that the turn goes on.
+      // If the slot was taken away, the run is still active, and there is no need to ask the history.
     } while (!end.finished && (slot?.aborted || (await reconnect(turn, signal))))
   } finally {
     reader.unregister()
@@ -78,7 +79,10 @@ export function requestStop(conversationId: string): Promise<boolean> {
   return isConfirmed
 }
 
-/** A stop in the middle of a send leaves open whether the server has the message, and may have overtaken it. */
+/**
+ * After a stop during a send, finds out whether the message has arrived. If the server is working on it, the request to
+ * stop arrived too early, and is sent again.
+ */
 async function settleStoppedSend(turn: TurnWriter) {
   await wasStopConfirmed(turn.conversationId)
   const page = await withTimeout(
@@ -90,8 +94,9 @@ async function settleStoppedSend(turn: TurnWriter) {
 }
 
 /**
- * Never rejects, and always leaves the conversation idle. `beforeIdle` runs while it is still busy, which is the last
- * moment to keep a queued message from going out.
+ * Writes a stream into the store until the run ends. Never rejects, and always leaves the conversation idle.
+ * `beforeIdle` runs just before that, which is the last moment to pause the queue: its next message would be sent
+ * otherwise.
  */
 export async function readChatStream(
   conversationId: string,
@@ -125,13 +130,17 @@ export async function readChatStream(
   return end
 }
 
-/** Call before a wait; what it gives tells afterwards whether a turn has begun meanwhile, even one that is over. */
+/**
+ * Call this before a wait. The returned function tells whether a turn has begun since, even if it has already ended.
+ */
 export function detectNewTurn(conversationId: string): () => boolean {
   const before = followsBegun.get(conversationId)
   return () => followsBegun.get(conversationId) !== before
 }
 
-/** Ends the follow, if there is one, and asks the server to stop. Resolves when the follow is over. */
+/**
+ * Stops following the run, if there is one, and asks the server to stop it. Resolves when the answer has ended here.
+ */
 export async function stopFollowing(conversationId: string): Promise<void> {
   const follow = activeFollows.get(conversationId)
   if (!follow || follow.handle.signal.aborted) return
@@ -142,7 +151,7 @@ export async function stopFollowing(conversationId: string): Promise<void> {
 }
 
 /**
- * Whether the server heard the last request to stop. A message that overtook it would be refused, or be stopped in the
- * place of the answer before it.
+ * Resolves to whether the server has confirmed the last request to stop. Wait for this before sending: a message that
+ * arrives before that request would be rejected, or be stopped instead of the previous answer.
  */
 export const wasStopConfirmed = (conversationId: string) => stopRequests.get(conversationId)

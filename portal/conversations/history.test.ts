@@ -9,7 +9,7 @@ const said = (content: string): HistoryRecord => ({ role: 'assistant', content }
 const step = (name: string, result: unknown = {}, ok = true): HistoryRecord => ({ role: 'tool', name, ok, result })
 const stopped = step('ver_stock', { error: 'Se detuvo la tarea.' }, false)
 
-test('the rows of a turn make one answer, with the time of the last and the usage of all', () => {
+test('the history rows of a turn become one answer, with the time of the last row and the usage of all', () => {
   const messages = historyToMessages([
     asked,
     { role: 'usage', id: 2, input: 5 },

@@ -3,15 +3,15 @@ import { NEW_CHAT } from '#core/drafts.ts'
 import { returnToComposer, withdrawFromComposer } from './composerBus.ts'
 import { conversationSignal } from './conversationStore.ts'
 
-/** On a fast line nothing is to appear and go again. */
+/** Show the message only after this time, so that nothing flashes up on a fast connection. */
 const SHOWN_AFTER_MS = 600
 
-/** What is on its way to a conversation that is still being made. The composer of `draftId` shows it. */
+/** Messages whose conversation is still being created. They are shown in the composer with this `draftId`. */
 export const heldMessages = createStore<ReadonlyArray<{ draftId: string; text: string }>>([])
 
 /**
- * Until there is a conversation for it, a message stands in no transcript. If the page closes meanwhile, or its user or
- * company leaves, the text goes into their draft, and the promise never settles: nobody is left to send it for.
+ * Holds a first message until its conversation has been created. If the page closes, or the user or company changes
+ * before that, the text is saved in the draft. The promise then never settles, so that the message is not sent.
  */
 export async function holdMessageUntil<Result>(
   ready: Promise<Result>,
@@ -37,7 +37,7 @@ export async function holdMessageUntil<Result>(
     return await ready
   } finally {
     if (lifetime.aborted) await new Promise(() => {})
-    // The browser has kept the page, and shown it again: what stands in the field is on its way after all.
+    // The browser has restored the page, so the message is sent after all. Remove it from the field.
     if (listening.signal.aborted) withdrawFromComposer(draftId, text)
     stopHolding()
   }

@@ -31,7 +31,7 @@ const sendFromElsewhere = (text: string) =>
   server.request(`/api/conversations/${id}/chat`, { method: 'POST', body: JSON.stringify({ text }) })
 const untilBegun = () => until(() => transcript(id).at(-1) === BEGUN)
 
-/** The server reads the next history at once, and its answer arrives when the result is called. */
+/** Holds back the response to the next request for the history until the returned function is called. */
 function delayHistory(path = /conversations\/[^/]+$/) {
   const { promise, resolve } = Promise.withResolvers<void>()
   server.once(path, async (pass) => {
@@ -42,7 +42,7 @@ function delayHistory(path = /conversations\/[^/]+$/) {
   return resolve
 }
 
-test('four hundred messages are paged in whole and in order, through a failed page and impatient scrolling', async () => {
+test('all 400 messages are loaded in order, despite a failed page and repeated requests', async () => {
   await Promise.all([loadConversation('diario'), loadConversation('diario')])
   const firstPage = transcript('diario')
   server.faults.add({ status: 500 })
@@ -56,7 +56,7 @@ test('four hundred messages are paged in whole and in order, through a failed pa
   expect(times).toEqual(times.toSorted((a, b) => a - b))
 })
 
-test('an older page that a refresh has overtaken leaves no gap', async () => {
+test('an older page that arrives after a refresh is dropped, so that it leaves no gap', async () => {
   await loadConversation('diario')
   const newest = transcript('diario')
   await loadOlderMessages('diario')
@@ -69,7 +69,7 @@ test('an older page that a refresh has overtaken leaves no gap', async () => {
   expect(getConversation('diario')).toMatchObject({ more: true, loadingOlder: false })
 })
 
-test('a failed first load rejects and can be tried again; a failed refresh keeps what is shown', async () => {
+test('a failed first load rejects and can be retried; a failed refresh keeps the transcript', async () => {
   server.faults.add({ status: 500 })
   await expect(loadConversation('vencidas')).rejects.toMatchObject({ status: 500 })
   await loadConversation('vencidas')
@@ -84,7 +84,7 @@ test.each([
   ['a load', loadConversation],
   ['a refresh', refreshConversation],
   ['a resume check', resumeIfRunning],
-])('%s joins a run that began elsewhere, and the transcript is never blank meanwhile', async (_, join) => {
+])('%s follows a run that was started elsewhere, and the transcript is never empty in between', async (_, join) => {
   await (await sendFromElsewhere('gracias')).text()
   if (join !== loadConversation) await loadConversation(id)
   await sendFromElsewhere('demo: espera')
@@ -99,7 +99,7 @@ test.each([
   expect(new Set(lengths)).toEqual(new Set([4]))
 })
 
-test('a run that ends before its stream is joined is shown from the history', async () => {
+test('a run that ends before its stream is opened is shown from the history', async () => {
   const answer = await sendFromElsewhere('demo: espera')
   server.once(/\/stream$/, async (pass) => {
     const releasing = setInterval(server.release, 1)
@@ -111,7 +111,7 @@ test('a run that ends before its stream is joined is shown from the history', as
   expect(transcript(id)).toEqual(['> demo: espera', WHOLE])
 })
 
-test('a slow refresh does not wipe out a turn that was answered meanwhile', async () => {
+test('a slow refresh does not remove a turn that was answered in the meantime', async () => {
   await loadConversation(id)
   const arrive = delayHistory()
   const refreshing = refreshConversation(id)
@@ -121,7 +121,7 @@ test('a slow refresh does not wipe out a turn that was answered meanwhile', asyn
   expect(transcript(id)).toHaveLength(2)
 })
 
-test('what a task wrote is shown although it was asked for in the middle of an answer', async () => {
+test('a refresh requested during an answer shows what a background task has written', async () => {
   await loadConversation(id)
   const sending = sendMessage(id, 'demo: espera')
   await untilBegun()
@@ -138,8 +138,8 @@ test('what a task wrote is shown although it was asked for in the middle of an a
 
 test.each([
   ['a deleted conversation', () => forgetConversation(id), 1],
-  ['a user who leaves', () => resetChatRuntime({ of: 'user' }), 0],
-])('%s: nothing comes back into the store', async (_, leave, stops) => {
+  ['a sign-out', () => resetChatRuntime({ of: 'user' }), 0],
+])('%s: late responses restore nothing in the store', async (_, leave, stops) => {
   const arrive = delayHistory()
   const loading = loadConversation(id)
   const sending = sendMessage(id, 'demo: espera')
@@ -151,7 +151,7 @@ test.each([
   expect(server.requests.filter((request) => request.endsWith('/stop'))).toHaveLength(stops)
 })
 
-test('a hidden tab reads its answer only for a message that waits; what was there stays while it is told again', async () => {
+test('a hidden tab receives its answer only if a message is queued, and the text stays visible while it is sent again', async () => {
   const page = { hidden: false }
   vi.stubGlobal('document', page)
   const leaveScreen = markVisible(id)

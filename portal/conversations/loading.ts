@@ -1,4 +1,5 @@
-// Brings the server's history into the store. Requests overtake each other, so the state is read again after every wait.
+// Loads the server's history into the store. Requests can overtake each other, so the state is read again after every
+// wait.
 import type { HistoryPage } from '#core/chat/historyRecords.ts'
 import { readBackToQuestion, readNewestPage, readPage } from '#core/chat/readHistory.ts'
 import { resumeChatStream } from '#core/chat/transport.ts'
@@ -20,14 +21,19 @@ import { readBackToUnsent, withUnsentTurns } from './unsent.ts'
 
 const resumeChecks = new Set<string>()
 
-/** The notes count only for a first reading: later ones are another tab's, which looks after them. */
+/**
+ * Returns the unsent messages. Stored notes are used only for the first load: later ones belong to another tab, which
+ * takes care of them.
+ */
 function unsentOf(id: string) {
   const { messages } = getConversation(id)
   if (!messages.length) return loadUnconfirmed(id)
   return messages.filter(isUnconfirmed).filter((question) => !wasSettledElsewhere(id, question))
 }
 
-/** Nothing when the conversation has left the store, or when a turn began that the page cannot know of. */
+/**
+ * Returns undefined if the conversation was removed from the store, or if a turn began that the page cannot contain.
+ */
 async function readCurrentPage(id: string): Promise<HistoryPage | undefined> {
   const lifetime = conversationSignal(id)
   const turnBegan = detectNewTurn(id)
@@ -42,7 +48,7 @@ async function readCurrentPage(id: string): Promise<HistoryPage | undefined> {
   }
 }
 
-/** `running` is the turn that goes on, if one does. */
+/** Shows the loaded messages. `running` is the turn in progress, if there is one. */
 function show(id: string, page: HistoryPage, recorded: ChatMessage[], running: ChatMessage[] = []) {
   const shown = getConversation(id).messages
   const unsent = unsentOf(id)
@@ -56,7 +62,7 @@ function show(id: string, page: HistoryPage, recorded: ChatMessage[], running: C
 async function followRunningTurn(id: string, page: HistoryPage) {
   const lifetime = conversationSignal(id)
   const recorded = historyToMessages(page.messages)
-  // What follows the question is left out: the stream replays the whole turn.
+  // Omit what follows the question, since the stream repeats the whole turn.
   const asked = recorded.slice(0, recorded.findLastIndex(isUserMessage) + 1)
   const answer = newAnswer({ streaming: true })
   show(id, page, asked.slice(0, -1), [...asked.slice(-1), answer])
@@ -76,7 +82,7 @@ async function showOrFollow(id: string, page: HistoryPage) {
   show(id, page, markUnansweredEnd(historyToMessages(page.messages), page.retomando))
 }
 
-/** Reads the newest page once, and follows a running turn to its end. Rejects when the history cannot be read. */
+/** Loads the newest page once, and follows a running turn to its end. Rejects if the history cannot be loaded. */
 export async function loadConversation(id: string) {
   if (getConversation(id).loaded) return
   const page = await readCurrentPage(id)
@@ -86,7 +92,9 @@ export async function loadConversation(id: string) {
 const newestId = (messages: ChatMessage[]) =>
   messages.filter(isUserMessage).findLast(({ dbId }) => dbId !== undefined)?.dbId
 
-/** Follows a run that began without this page, or shows what came of it: in another tab, or by itself. Never rejects. */
+/**
+ * Follows a run that was started elsewhere, such as in another tab, or shows its result if it has ended. Never rejects.
+ */
 export async function resumeIfRunning(id: string) {
   const { loaded, streaming } = getConversation(id)
   if (!loaded || streaming || resumeChecks.has(id)) return
@@ -96,17 +104,17 @@ export async function resumeIfRunning(id: string) {
     const page = await readCurrentPage(id)
     const current = getConversation(id)
     if (!page || current.streaming) return
-    // Older pages that the reader has fetched stay, unless there is news.
+    // Without new messages, keep the older pages that the user has loaded.
     const isNews = newestId(historyToMessages(page.messages)) !== newestId(current.messages)
     if (page.en_curso || isNews) await showOrFollow(id, page)
   } catch {
-    // The chat screen asks again for as long as the server lists the run.
+    // The chat screen calls this function again as long as the server lists the run.
   } finally {
     resumeChecks.delete(id)
   }
 }
 
-/** What is on screen stays until the new page has been read, and also when it cannot be. */
+/** Keeps the messages on screen until the new page has loaded, and also if that fails. */
 export async function refreshConversation(id: string) {
   const { loaded, streaming } = getConversation(id)
   if (streaming) return
@@ -115,23 +123,23 @@ export async function refreshConversation(id: string) {
     const page = await readCurrentPage(id)
     if (page) await showOrFollow(id, page)
   } catch {
-    // The transcript is as true as it was before.
+    // Keep the transcript as it is.
   }
 }
 
-/** For news that must reach the transcript: an answer on its way only puts the refresh off. Never rejects. */
+/** Shows what the server has added to the transcript. Waits for the end of a running answer. Never rejects. */
 export async function refreshAfterAnswer(id: string) {
   const lifetime = conversationSignal(id)
   await whenAnswered(id)
   if (lifetime.aborted) return
   const turnBegan = detectNewTurn(id)
   await refreshConversation(id).catch(() => {
-    // Only a first load rejects, and the screen tells of that.
+    // Only a first load rejects, and the screen shows that error itself.
   })
   if (turnBegan() || getConversation(id).streaming) await refreshAfterAnswer(id)
 }
 
-/** Never rejects: after a failure the reader asks again, by a click or the next scroll to the top. */
+/** Never rejects. After a failure, a click or the next scroll to the top tries again. */
 export async function loadOlderMessages(id: string) {
   const { more, loadingOlder, cursor } = getConversation(id)
   if (!more || loadingOlder) return
@@ -141,13 +149,13 @@ export async function loadOlderMessages(id: string) {
   if (lifetime.aborted) return
 
   const current = getConversation(id)
-  // After a refresh the page no longer borders on what is shown.
+  // After a refresh, the page no longer directly precedes the messages on screen.
   if (!page || current.cursor !== cursor) return patchConversation(id, { loadingOlder: false, olderFailed: !page })
   const messages = [...historyToMessages(page.messages), ...current.messages]
   patchConversation(id, { loadingOlder: false, messages, cursor: page.cursor, more: page.more, ocultos: page.ocultos })
 }
 
-/** For a conversation that was deleted. */
+/** Removes everything that this page keeps of a deleted conversation. */
 export function forgetConversation(id: string) {
   void stopFollowing(id)
   removeAllUnconfirmed(id)

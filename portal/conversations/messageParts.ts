@@ -19,7 +19,7 @@ export const isUserMessage = (message: ChatMessage) => message.role === 'user'
 export const isUnconfirmed = (message: ChatMessage): message is UnconfirmedMessage =>
   message.role === 'user' && message.unconfirmed !== undefined
 
-/** A message of the user with the answers that follow it. */
+/** Returns a message of the user with the answers that follow it. */
 export function turnOf(messages: ChatMessage[], question: ChatMessage): ChatMessage[] {
   const from = messages.indexOf(question)
   const next = messages.findIndex((message, index) => index > from && isUserMessage(message))
@@ -30,7 +30,7 @@ export function newAnswer(fields: Partial<AssistantMessage> = {}): AssistantMess
   return { id: nextMessageId(), role: 'assistant', parts: [], streaming: false, ...fields }
 }
 
-/** A text that follows a text extends it. */
+/** Appends a part. A text after a text is joined to it. */
 export function appendPart(parts: MessagePart[], part: MessagePart, separator = ''): MessagePart[] {
   const last = parts.at(-1)
   if (part.kind !== 'text' || last?.kind !== 'text') return [...parts, part]
@@ -42,7 +42,7 @@ export const isStoppedToolError = (text: unknown) =>
 
 export const wasStopped = ({ ok, result }: ToolStep) => !ok && isStoppedToolError(asRecord(result).error)
 
-/** To be spread into a record: `ms` where it is a number, nothing otherwise. */
+/** Returns an object to spread: with `ms` if that is a number, otherwise empty. */
 export const duration = (ms: unknown) => (typeof ms === 'number' ? { ms } : {})
 
 export function toolPart({ name, args, ok, result, ms }: ToolStep): ToolPart {

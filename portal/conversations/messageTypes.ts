@@ -3,16 +3,16 @@ import type { ChatSendOptions } from '#core/chat/chatRequest.ts'
 import type { HistoryCursor, RecordId, ToolStep, UsageRecord } from '#core/chat/historyRecords.ts'
 import type { RetryNotice } from '#core/chat/streamEvents.ts'
 
-/** Why an answer is missing or cut; the message view has a text and an action for each. */
+/** Why an answer is missing or incomplete. The message view has a text and an action for each reason. */
 export type ErrorReason = 'retomando' | 'sin_respuesta' | 'cortada' | 'no_llego' | 'conexion'
 
 type TextPart = { kind: 'text'; text: string }
 type ReasoningPart = { kind: 'reasoning'; text: string; ms?: number }
-/** Exists only while the answer is being written. */
+/** A step in progress. Exists only while the answer is being written. */
 export type RunningPart = { kind: 'running'; name: string; args?: unknown }
 export type ToolPart = { kind: 'tool' } & ToolStep
 type RetryPart = { kind: 'retry' } & RetryNotice
-/** With a `motivo`, the `message` is empty. */
+/** Either a `motivo` or a `message`; the other one is missing or empty. */
 export type ErrorPart = { kind: 'error'; message: string; motivo?: ErrorReason }
 
 export type MessagePart =
@@ -28,38 +28,41 @@ export type MessagePart =
   /** The server sent something here that could not be read. */
   | { kind: 'unreadable' }
 
-/** The screen from which a message is asked again, and that screen's composer. */
+/** The screen from which a message is sent again, and the draft id of its composer. */
 export type Sender = Pick<ChatSendOptions, 'seccion' | 'contexto'> & { draftId?: string }
 
-/** All that it takes to send a message anew, and to know its row if the server has it after all. */
+/** Everything needed to send the message again, and to recognise its row if the server has it after all. */
 type Unconfirmed = {
-  /** Names its note in the storage, through all attempts to send these words. */
+  /** The key of the message's note in the storage. It stays the same for all attempts to send this text. */
   key: string
   options: ChatSendOptions
-  /** The user's messages that came before it. */
+  /** The ids of the user's earlier messages. */
   knownIds: RecordId[]
-  /** The row that it was to replace. With the same words in it, the message was only asked again and is safe there. */
+  /**
+   * The id of the message that this one replaces. If both have the same text, the message was only sent again, and
+   * nothing is lost.
+   */
   replacedId?: RecordId
-  /** Later messages with the same words, whose rows are not its own. */
+  /** The ids of later messages with the same text, so that their rows are not mistaken for this one's. */
   twinIds?: RecordId[]
-  /** It has outlasted a reload, which files do not. */
+  /** Whether the message had files, which are lost after a reload. */
   filesLost?: boolean
 }
 
 export type UserMessage = {
-  /** Gives identity in this page only; the order of ids means nothing. */
+  /** Identifies the message in this page only. The order of ids has no meaning. */
   id: number
   role: 'user'
   at: number
   text: string
   attachments?: AttachmentInfo[]
-  /** The company that it was about, empty for all. Only the page that sent it knows. */
+  /** The company that the message is about, empty for all. Only the page that sent the message knows it. */
   sociedad?: string
-  /** The server's record of it holds no text that can be shown. */
+  /** Whether the server's record contains no text that can be shown. */
   unreadable?: true
-  /** Absent until the server has named the message. */
+  /** Undefined until the server has announced the message's id. */
   dbId?: RecordId
-  /** Kept until the server shows that it has the message. */
+  /** Set until the server has confirmed that it has the message. */
   unconfirmed?: Unconfirmed
 }
 
@@ -68,7 +71,7 @@ export type UnconfirmedMessage = UserMessage & Required<Pick<UserMessage, 'uncon
 export type AssistantMessage = {
   id: number
   role: 'assistant'
-  /** Absent while the answer is being written. */
+  /** Undefined while the answer is being written. */
   at?: number
   parts: MessagePart[]
   streaming: boolean
@@ -84,25 +87,27 @@ export type ConversationState = {
   loaded: boolean
   streaming: boolean
   cursor: HistoryCursor
-  /** Older pages exist. */
+  /** Whether there are older pages. */
   more: boolean
   loadingOlder: boolean
-  /** The last try to read them failed: the transcript would seem to begin where it does not. */
+  /**
+   * Whether the last attempt to load an older page failed. Without an error, the transcript would seem to begin here.
+   */
   olderFailed?: boolean
-  /** Truthy when the user's access hides a part of the conversation. */
+  /** Truthy if the user's permissions hide a part of the conversation. */
   ocultos?: boolean | number
-  /** As the stream announced it. */
+  /** The title that the stream has announced. */
   title?: string
   reconnecting?: boolean
   stopping?: boolean
-  /** The server did not answer the last request to stop, so its work may go on. */
+  /** Whether the last request to stop failed, so that the server may still be working. */
   stopFailed?: boolean
 }
 
 export type SendOutcome =
-  /** The message stands in the transcript, and its answer has ended or was stopped by the user. */
+  /** The message is in the transcript, and its answer has ended or was stopped by the user. */
   | { status: 'accepted' }
-  /** The transcript is as it was before: the caller puts the message back where it came from, and shows `reason`. */
+  /** The transcript is the same as before. The caller returns the message to where it came from, and shows `reason`. */
   | { status: 'refused'; reason: string }
-  /** The server does not show the message. It stands in the transcript with a line that offers to send it again. */
+  /** The server has not confirmed the message. The transcript shows it with a button to send it again. */
   | { status: 'missing'; stopped?: true }

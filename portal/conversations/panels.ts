@@ -1,4 +1,4 @@
-// Which side panels of the chat are open. Which of them shows when several are is the chat screen's rule.
+// Which side panels of the chat are open. If several are, the chat screen decides which one is visible.
 import { localStore } from '#base/storage.ts'
 import { createStore, useStore } from '#base/store.ts'
 import { panelWidth } from './panelWidth.ts'
@@ -14,10 +14,10 @@ export type ArtifactRef = {
 
 export type TaskWorkspaceSelection = { conversationId: string; taskId: string; objective?: string; origin?: string }
 
-/** In a narrower window a panel lies over the chat. */
+/** In a narrower window, a panel covers the chat. */
 export const PANEL_BESIDE_CHAT = '(min-width: 1024px)'
 
-/** How many panels stand beside the chat. The frame makes room for them where the window is tight. */
+/** The number of panels beside the chat. The frame makes room for them if the window is narrow. */
 export const panelsBesideChat = createStore(0)
 
 export const ARTIFACT_WIDTHS = { min: 340, max: 820, initial: 480 }
@@ -64,7 +64,7 @@ export function openTaskWorkspace(selection: TaskWorkspaceSelection) {
   task.set(selection)
 }
 
-/** For when another panel takes the place: the focus stays where it is. */
+/** Closes the task's panel without moving the focus. For when another panel replaces it. */
 export function clearTaskWorkspace() {
   taskOpener = null
   task.set(null)

@@ -15,7 +15,7 @@ const FAULTS = [
   ...['/stream$', '/conversations/[^/]+$'].map((path) => ({ path, cutAfterBytes: 50 })),
 ]
 
-test.each([1, 2, 3, 4])('whatever fails, each message stands in one place (%i)', async (seed) => {
+test.each([1, 2, 3, 4])('after random failures, each message is in exactly one place (%i)', async (seed) => {
   let state = seed * 7919
   function below(limit: number) {
     state = (state * 48271) % 2147483647
@@ -28,7 +28,7 @@ test.each([1, 2, 3, 4])('whatever fails, each message stands in one place (%i)',
   const [tab, otherTab] = [await openTab(), await openTab()]
   const unsent = (one = tab) => one.getConversation(id).messages.filter(tab.isUnconfirmed)
   const typed: string[] = []
-  /** What the composer has been given back. */
+  /** The rejected messages, which return to the composer. */
   const returned: string[] = []
 
   async function send({ sendMessage }: typeof tab) {

@@ -1,4 +1,4 @@
-// What to do when a stream is lost: ask the history, for as long as it takes, what became of the turn.
+// After a lost stream, polls the history until that shows what has become of the turn.
 import { hasStatus } from '#core/api/errors.ts'
 import { abortableDelay } from '#core/api/timing.ts'
 import type { HistoryPage } from '#core/chat/historyRecords.ts'
@@ -11,12 +11,12 @@ import { findSentRow, readBackToUnsent, withoutUnsentTurns, withUnsentTurns } fr
 
 const ROUND_MS = 1500
 
-/** The message that was sent never reached the server. */
+/** Thrown if the message never reached the server. */
 export class UnacceptedMessage extends Error {
   override name = 'UnacceptedMessage'
 }
 
-/** The history, back to the turn's question or to where that would stand. */
+/** Loads the history back to the turn's question, or to where it should be. */
 async function readTurn(turn: TurnWriter, signal: AbortSignal): Promise<HistoryPage> {
   const { conversationId: id } = turn
   const question = turn.question()
@@ -25,7 +25,7 @@ async function readTurn(turn: TurnWriter, signal: AbortSignal): Promise<HistoryP
   return readBackToQuestion(id, newest, signal, question?.dbId)
 }
 
-/** Answers whether the server has the turn's question. */
+/** Returns whether the history contains the turn's question, and marks it as confirmed if so. */
 function confirmIfFound(page: HistoryPage, turn: TurnWriter): boolean {
   const question = turn.question()
   if (!question || !isUnconfirmed(question)) return true
@@ -34,7 +34,10 @@ function confirmIfFound(page: HistoryPage, turn: TurnWriter): boolean {
   return Boolean(row)
 }
 
-/** Asks once. Without an answer the question stays unconfirmed, and is looked for again before it is sent anew. */
+/**
+ * Checks the history once. If that fails, the question stays unconfirmed, and is looked for again before it is sent
+ * again.
+ */
 export async function confirmIfRecorded(turn: TurnWriter, signal: AbortSignal) {
   const page = await readTurn(turn, signal).catch(() => undefined)
   if (page) confirmIfFound(page, turn)
@@ -52,20 +55,20 @@ async function pollHistory(turn: TurnWriter, signal: AbortSignal): Promise<Histo
   }
 }
 
-/** The server's record of the turn takes the place of what this page saw of it. What came before stays. */
+/** Replaces the turn by the server's record of it. Earlier turns stay. */
 function withRecordedTurn(messages: ChatMessage[], question: UserMessage | undefined, page: HistoryPage) {
   const recorded = historyToMessages(page.messages)
   const asked = recorded.findIndex((message) => message.role === 'user' && message.dbId === question?.dbId)
   const start = asked < 0 ? recorded.findLastIndex(isUserMessage) : asked
   const turn = markUnansweredEnd(recorded.slice(Math.max(start, 0)), page.retomando)
-  // A message that had arrived after all may be followed by turns that are on screen already.
+  // If a message had arrived after all, the turns that followed it may already be on screen.
   const ids = turn.filter(isUserMessage).map(({ dbId }) => dbId)
   const from = messages.findIndex((one) => one === question || (isUserMessage(one) && ids.includes(one.dbId)))
   const before = start < 0 ? [] : withoutUnsentTurns(messages.slice(0, from))
   return withUnsentTurns([...before, ...turn], messages.filter(isUnconfirmed))
 }
 
-/** Answers whether the run goes on. When it does not, the store holds the finished turn. */
+/** Returns whether the run is still active. If it is not, the store now contains the finished turn. */
 export async function reconnect(turn: TurnWriter, signal: AbortSignal): Promise<boolean> {
   turn.showAll()
   turn.update(() => ({ reconnecting: true }))

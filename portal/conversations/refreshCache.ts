@@ -1,7 +1,7 @@
 import { type CacheName, refreshKeys } from '#core/cacheKeys.ts'
 import { queryClient } from '#core/queryClient.ts'
 
-/** The cached data that the agent may have changed while it answered. */
+/** The cached data that the agent may have changed while answering. */
 export const CHANGED_BY_AGENT: CacheName[] = [
   'conversations',
   'board',

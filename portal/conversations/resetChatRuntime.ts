@@ -9,14 +9,15 @@ import { discardQueues, swapQueues } from './sendQueue.ts'
 import { studioStore } from './studio.ts'
 
 type ChatReset =
-  /** A sign-out, or another user. `keepNewChatDraft` is for the request that the trial page left for the newcomer. */
+  /** A sign-out, or another user. `keepNewChatDraft` keeps the request that a new user has typed on the trial page. */
   | { of: 'user'; keepNewChatDraft?: boolean }
-  /** An accountant goes to another client. `from` and `to` are any stable names of the two companies. */
+  /** A company switch. `from` and `to` can be any stable names of the two companies. */
   | { of: 'company'; from: string; to: string }
 
 /**
- * Empties what the chat holds of a user or of a company. Answers are no longer followed, and the server's work on them
- * goes on. Drafts and queues leave with their user, and wait with their company. A lost session needs no call.
+ * Removes everything that the chat holds of a user or a company. Running answers are no longer followed, but the server
+ * continues them. Drafts and queues are deleted with their user, but kept for their company. Not needed after an
+ * expired session.
  */
 export function resetChatRuntime(reset: ChatReset) {
   if (reset.of === 'company') {

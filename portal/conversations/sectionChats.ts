@@ -1,4 +1,4 @@
-// The conversation in which each section talks with the assistant, and its earlier ones.
+// The conversation of each section's assistant, and the section's earlier ones.
 import { localStore } from '#base/storage.ts'
 import { asList } from '#base/values.ts'
 
@@ -6,7 +6,7 @@ export const SECTION_CHAT_EVENT = 'brivok-section-chat'
 export type SectionChatChange = { sectionId: string; cid: string | null }
 
 const RECENT_CHATS = 30
-/** After this long, nobody expects that a conversation simply goes on. */
+/** After this time without a message, the next question begins a new conversation. */
 export const REUSE_MS = 4 * 3_600_000
 
 export const sectionChatKey = (sectionId: string) => `brivok.seccion.chat.${sectionId}`
@@ -15,12 +15,12 @@ const sentKey = (conversationId: string) => `brivok.chat.enviado.${conversationI
 
 const announce = (detail: SectionChatChange) => window.dispatchEvent(new CustomEvent(SECTION_CHAT_EVENT, { detail }))
 
-/** The most recent first. */
+/** Returns the section's conversations, most recent first. */
 export function sectionChatHistory(sectionId: string): string[] {
   return asList(localStore.getJson(historyKey(sectionId))).filter((id) => typeof id === 'string')
 }
 
-/** Among the section's earlier ones, where it stands first. */
+/** Puts the conversation first in the section's list. */
 export function listSectionChat(sectionId: string, cid: string) {
   const others = sectionChatHistory(sectionId).filter((id) => id !== cid)
   localStore.setJson(historyKey(sectionId), [cid, ...others].slice(0, RECENT_CHATS))
@@ -39,10 +39,13 @@ export function clearSectionChat(sectionId: string) {
 
 export const saveSendTime = (conversationId: string) => localStore.set(sentKey(conversationId), String(Date.now()))
 
-/** However old it is. */
+/** Returns the section's conversation, however old it is. */
 export const readSectionConversationId = (sectionId: string) => localStore.get(sectionChatKey(sectionId)) || undefined
 
-/** What a screen shows, or null after four hours without a message: the next question then begins a new conversation. */
+/**
+ * Returns the conversation that a screen shows, or null after four hours without a message: the next question then
+ * begins a new one.
+ */
 export function currentSectionChat(shown: string | undefined): string | null {
   return shown && Date.now() - Number(localStore.get(sentKey(shown))) < REUSE_MS ? shown : null
 }

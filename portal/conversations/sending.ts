@@ -28,7 +28,7 @@ function newQuestion(
 ): UnconfirmedMessage {
   const unsent = replaced?.unconfirmed
   const files = given.files?.length ? given.files : unsent?.options.files
-  // What the server never got cannot be replaced there: that would remove the exchange before it.
+  // A message that the server never received cannot be replaced there: the turn before it would be removed instead.
   const replaceLast = unsent ? unsent.options.replaceLast : given.replaceLast
   const knownIds = unsent?.knownIds ?? shown.filter(isUserMessage).flatMap(({ dbId }) => dbId ?? [])
   const key = (replaced?.text === text && unsent?.key) || newStorageKey()
@@ -50,7 +50,7 @@ function outcomeOf({ failure, unconfirmed, stopped }: StreamEnd): SendOutcome {
   return unconfirmed ? { status: 'missing', ...(stopped && { stopped }) } : { status: 'accepted' }
 }
 
-/** Takes the turn of `replaced` out, wherever it stands, and asks at the end. */
+/** Removes the turn of `replaced`, wherever it is in the transcript, and sends the question at the end. */
 async function sendQuestion(
   id: string,
   text: string,
@@ -74,17 +74,17 @@ async function sendQuestion(
     messages: [...remaining, question, answer],
   })
 
-  // Counted from the end: older pages may have arrived meanwhile.
+  // Count from the end, since older pages may have been loaded in the meantime.
   function undo(shown: ChatMessage[]) {
     const before = shown.filter((message) => message.id !== question.id && message.id !== answer.id)
     return before.toSpliced(before.length - following, 0, ...removed)
   }
   function beforeIdle(end: StreamEnd) {
-    // A question that was only asked again is safe with its old answer, which comes back.
+    // A question that was only sent again is not lost: restore it with its old answer.
     const keepsAnswer = replaced?.text === text && !replaced.unconfirmed
     if (keepsAnswer && end.unconfirmed && (end.stopped || end.failure instanceof UnacceptedMessage))
       end.failure = new RejectedMessage(new NetworkError(undefined, 'c.sin_respuesta'), undo)
-    // Whoever stops an answer has also said what is to become of the queue.
+    // By stopping the answer, the user has already paused the queue or chosen the next message.
     if (end.stopped || outcomeOf(end).status === 'accepted') return
     pauseQueue(id, { cause: 'unsent' })
   }
@@ -94,7 +94,7 @@ async function sendQuestion(
   return outcomeOf(end)
 }
 
-/** Shows the message at once, sends it and follows its answer. Resolves when the answer has ended; never rejects. */
+/** Shows the message at once, sends it and follows its answer. Resolves when the answer has ended. Never rejects. */
 export function sendMessage(conversationId: string, text: string, options: ChatSendOptions = {}): Promise<SendOutcome> {
   const last = options.replaceLast ? getConversation(conversationId).messages.findLast(isUserMessage) : undefined
   return sendQuestion(conversationId, text, options, last)
@@ -111,7 +111,10 @@ function withRejectionError(messages: ChatMessage[], question: UserMessage, reas
   return messages.with(-1, { ...last, parts })
 }
 
-/** A refusal is shown under the turn, which stays. Nothing happens while an answer is being written. */
+/**
+ * Sends a question again. If the server rejects it, the old turn stays and shows the reason. Does nothing while an
+ * answer is being written.
+ */
 async function sendAgain(
   id: string,
   question: UserMessage | undefined,
@@ -119,16 +122,16 @@ async function sendAgain(
 ): Promise<SendOutcome | undefined> {
   if (!question || getConversation(id).streaming) return undefined
   if (question.unconfirmed?.filesLost) {
-    // They did not outlast a reload, and it must not go without them.
+    // The files were lost in a reload. Return the message to the composer instead of sending it without them.
     discardUnsent(id, question.id)
     const { sociedad, seccion, contexto } = question.unconfirmed.options
     const reason = textsIn(getLanguage(), sendingTexts)('send.recovered_no_files')
     returnToComposer(sender.draftId ?? id, { text: question.text, sociedad, origin: { seccion, contexto }, reason })
     return undefined
   }
-  // What never left still knows the company and the screen for which it was written.
+  // An unsent message keeps the company and the screen for which it was written.
   const own = question.unconfirmed?.options ?? sender
-  // Asking it again would put an empty message in its place.
+  // Sending it again would replace it by an empty message.
   const outcome: SendOutcome = question.unreadable
     ? { status: 'refused', reason: textsIn(getLanguage(), sendingTexts)('send.unreadable') }
     : await sendQuestion(id, question.text, { ...own, replaceLast: true }, question)
@@ -146,7 +149,7 @@ const unsentMessage = (conversationId: string, messageId: number) =>
     .messages.filter(isUnconfirmed)
     .find(({ id }) => id === messageId)
 
-/** A message that never reached the server goes anew, wherever it stands, with its own files and options. */
+/** Sends an unsent message again, wherever it is in the transcript, with its own files and options. */
 export const resendMessage = (conversationId: string, messageId: number, sender?: Sender) =>
   sendAgain(conversationId, unsentMessage(conversationId, messageId), sender)
 
@@ -157,6 +160,6 @@ export function discardUnsent(conversationId: string, messageId: number) {
     const leaving = turnOf(shown, question)
     return shown.filter((message) => !leaving.includes(message))
   })
-  // The turn that an unsent edit was to replace is still on the server.
+  // The turn that an unsent edit should have replaced is still on the server. Show it again.
   if (question.unconfirmed.options.replaceLast) refreshConversation(conversationId).catch(() => {})
 }

@@ -1,5 +1,6 @@
-// Over HTTP/1.1 a browser has six connections to the server, for all its tabs, and an open stream keeps one.
-// So few answers are read at a time. The others wait for a seat, and lose nothing: a stream replays its turn.
+// With HTTP/1.1 a browser has six connections to the server for all its tabs, and an open stream occupies one. So only
+// a few answers are received at a time. The others wait for a slot and lose nothing, since a stream repeats its whole
+// turn.
 import { createStore } from '#base/store.ts'
 import { hasWaitingMessages } from './sendQueue.ts'
 
@@ -7,16 +8,16 @@ const STREAM_SLOTS = 2
 
 type Reader = { conversationId: string; isSending: () => boolean; slot?: AbortController }
 
-/** In the order of their arrival. */
+/** In the order of registration. */
 const readers = new Set<Reader>()
 const shown: string[] = []
 
-/** Changes whenever the seats have been dealt anew. */
+/** Changes whenever the slots have been assigned again. */
 export const slotsAssigned = createStore(0)
 
 /**
- * What is on screen, and a message on its way, never wait. A hidden tab, whose clock is slow, reads on only for the
- * messages that are to follow the answer.
+ * Visible conversations and messages being sent always get a slot. A hidden tab, whose timers are slow, continues to
+ * receive its answer only if messages are queued behind it.
  */
 export function assignSlots() {
   const hidden = globalThis.document?.hidden
@@ -35,7 +36,7 @@ export function assignSlots() {
 
 globalThis.document?.addEventListener('visibilitychange', assignSlots)
 
-/** For as long as the conversation is on screen; what it gives ends that. */
+/** Marks a conversation as visible until the returned function is called. */
 export function markVisible(conversationId: string): () => void {
   shown.push(conversationId)
   assignSlots()
@@ -50,7 +51,7 @@ export function registerReader(conversationId: string, isSending: Reader['isSend
   readers.add(reader)
   assignSlots()
   return {
-    /** Aborts when the seat is taken away; undefined while there is none. */
+    /** Returns a signal that aborts when the slot is taken away, or undefined without a slot. */
     slot: () => reader.slot?.signal,
     unregister() {
       readers.delete(reader)

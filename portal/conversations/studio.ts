@@ -12,11 +12,11 @@ type StudioChange = Pick<StudioEvent, 'fase' | 'accion' | 'notas'> & {
 
 export type StudioState = Omit<StudioEvent, 'type' | 'recargar'> & {
   open: boolean
-  /** The user closed the panel, and later events leave it closed. */
+  /** Whether the user has closed the panel. Later events then do not open it again. */
   dismissed: boolean
   titulo: string
   iteracion: number
-  /** Grows each time the preview must load again. */
+  /** Increases each time the preview must reload. */
   widgetRev: number
   /** Oldest first. */
   historial: StudioChange[]
@@ -77,7 +77,10 @@ export function mergeLiveStudioEvent(conversationId: string, event: StudioEvent)
   })
 }
 
-/** However an answer ends, its preview must not go on showing work in progress. */
+/**
+ * Marks the preview as finished. Runs however the answer ends, since the preview would otherwise continue to show work
+ * in progress.
+ */
 export function finishStudio(conversationId: string) {
   const state = studioStore.get().get(conversationId)
   if (!state || state.fase === 'listo') return
@@ -92,13 +95,13 @@ export function openStudio(conversationId: string) {
   publish(conversationId, { ...state, open: true, dismissed: false })
 }
 
-/** For another panel that is about to open, since this one stands before all of them. */
+/** Closes everything that would cover a panel which is about to open. */
 export function makeRoomForPanel(conversationId?: string) {
   closeSidePanels()
   dismissStudio(conversationId)
 }
 
-/** Without an id, every open one. */
+/** Closes the live preview of a conversation, or every open one without an id. */
 export function dismissStudio(conversationId?: string) {
   studioStore.update((all) => {
     const next = new Map(all)

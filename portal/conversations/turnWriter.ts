@@ -6,9 +6,12 @@ import { isUnconfirmed, isUserMessage, nextMessageId } from './messageParts.ts'
 import type { AssistantMessage, ChatMessage, ConversationState, UserMessage } from './messageTypes.ts'
 import { mergeLiveStudioEvent } from './studio.ts'
 
-/** Each update draws the whole chat screen again, and the view lets text out evenly however it arrives. */
+/**
+ * The time between two updates with new text. Each update re-renders the whole chat screen, and the view spreads the
+ * text evenly anyway.
+ */
 const TEXT_INTERVAL_MS = 60
-/** A stream that is joined late tells at once what it has told before. */
+/** How long to collect the events of a stream that is opened late: it first repeats everything so far at once. */
 const REPLAY_MS = 300
 
 function onNextFrame(action: () => void) {
@@ -16,7 +19,7 @@ function onNextFrame(action: () => void) {
   else setTimeout(action, 16)
 }
 
-/** An unsent message with the same words must not take the question's row for its own. */
+/** Sets the question's id. Also tells unsent messages with the same text that this row is not theirs. */
 function withQuestionId(messages: ChatMessage[], question: UserMessage, dbId: RecordId): ChatMessage[] {
   return messages.map((message) => {
     if (message.id === question.id) return { ...question, dbId }
@@ -27,7 +30,7 @@ function withQuestionId(messages: ChatMessage[], question: UserMessage, dbId: Re
 }
 
 function withUserMessage(messages: ChatMessage[], event: UserMessageEvent, answerId: number): ChatMessage[] {
-  // A replayed turn names its messages a second time.
+  // A repeated turn announces its messages a second time.
   if (messages.some((message) => message.role === 'user' && message.dbId === event.id)) return messages
   if (!event.text) return messages
 
@@ -37,7 +40,10 @@ function withUserMessage(messages: ChatMessage[], event: UserMessageEvent, answe
   return messages.toSpliced(index < 0 ? messages.length : index, 0, added)
 }
 
-/** Writes one turn, a question and its answer, into the store, and nothing once the conversation has left it. */
+/**
+ * Writes one turn, a question and its answer, into the store. Does nothing once the conversation has been removed from
+ * there.
+ */
 export function createTurnWriter(conversationId: string, answerId: number) {
   const lifetime = conversationSignal(conversationId)
   const shown = () => getConversation(conversationId).messages
@@ -66,7 +72,7 @@ export function createTurnWriter(conversationId: string, answerId: number) {
     else changeMessage(answerId, change)
   }
 
-  /** Answers whether the question was still without its id. */
+  /** Sets the question's id and returns true, or returns false if the question already had one. */
   function setQuestionId(dbId: RecordId): boolean {
     const asked = question()
     if (!asked || asked.dbId !== undefined) return false
@@ -109,13 +115,16 @@ export function createTurnWriter(conversationId: string, answerId: number) {
     showAll,
     question,
 
-    /** The server has shown that it holds the question. */
+    /** Marks the question as received by the server. */
     confirm(dbId?: RecordId) {
       changeMessage<UserMessage>(questionId, ({ unconfirmed: _, ...confirmed }) => confirmed)
       if (dbId !== undefined) setQuestionId(dbId)
     },
 
-    /** Text waits for a frame. Every other event lets it out first, so that the order holds. */
+    /**
+     * Applies an event. Text is collected until the next frame. Any other event writes the collected text first, to
+     * keep the order.
+     */
     apply(event: ChatStreamEvent) {
       if (event.type === 'text') {
         if (!pendingText) flushSoon()
@@ -130,7 +139,10 @@ export function createTurnWriter(conversationId: string, answerId: number) {
         update(({ messages }) => ({ messages: withUserMessage(messages, event, answerId) }))
     },
 
-    /** When a stream tells the turn from its start. What is on screen stays meanwhile, and with it the reader's place. */
+    /**
+     * Prepares for a stream that repeats the turn from its start. The text on screen stays until then, so that the
+     * scroll position is kept.
+     */
     rewind() {
       pendingText = ''
       const answer = shown().find(({ id }) => id === answerId)

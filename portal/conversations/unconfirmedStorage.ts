@@ -1,5 +1,5 @@
-// Until the server has it, a message exists only in this page. Its note outlasts the page.
-// Notes lie among the drafts, so they leave with their user and wait with their company.
+// Until the server has confirmed a message, it exists only in this page. A note in the storage preserves it when the
+// page closes. The notes are stored like drafts, so they are deleted with their user and kept for their company.
 import { asList, asNumber, asRecord, asText, parseJson } from '#base/values.ts'
 import type { RecordId } from '#core/chat/historyRecords.ts'
 import { sectionChatContext } from '#core/chat/sectionContext.ts'
@@ -7,23 +7,26 @@ import { draftIdsWithPrefix, loadDraft, saveDraft } from '#core/drafts.ts'
 import { isUnconfirmed, nextMessageId } from './messageParts.ts'
 import type { ChatMessage, UnconfirmedMessage } from './messageTypes.ts'
 
-/** Enough to find the place again, even when edits have since replaced the last of them. */
+/** How many ids are stored: enough to find the message's position, even if edits have replaced the last ones since. */
 const MAX_STORED_IDS = 20
 
 let keyCount = 0
 
-/** Sorts as the messages were written. Each has a note of its own, so that two tabs never write over each other. */
+/**
+ * Returns a key that sorts in the order of writing. Each message has its own note, so that two tabs never overwrite
+ * each other's.
+ */
 export const newStorageKey = () =>
   `${Date.now()}-${String(++keyCount).padStart(6, '0')}-${Math.random().toString(36).slice(2)}`
 
-/** The notes that this page has seen in the storage, which may also refuse them. */
+/** The keys of the notes that this page has found in the storage. A full storage may have rejected others. */
 const storedKeys = new Set<string>()
 
 const draftIdPrefix = (conversationId: string) => `sin-confirmar:${conversationId}:`
 const draftIdOf = (conversationId: string, { unconfirmed }: UnconfirmedMessage) =>
   draftIdPrefix(conversationId) + unconfirmed.key
 
-/** Another tab that shows the message has sent or discarded it. */
+/** Whether another tab that shows the message has sent or discarded it. */
 export const wasSettledElsewhere = (conversationId: string, question: UnconfirmedMessage) =>
   storedKeys.has(question.unconfirmed.key) && !loadDraft(draftIdOf(conversationId, question))
 
@@ -40,7 +43,7 @@ function saveNote(conversationId: string, question: UnconfirmedMessage) {
   if (loadDraft(id)) storedKeys.add(key)
 }
 
-/** Keeps a note for every message of the transcript that the server has not shown, and for no other. */
+/** Keeps a note for each unconfirmed message of the transcript, and removes the others. */
 export function storeUnconfirmed(conversationId: string, before: ChatMessage[], after: ChatMessage[]) {
   const [were, are] = [before.filter(isUnconfirmed), after.filter(isUnconfirmed)]
   const stays = ({ unconfirmed: { key } }: UnconfirmedMessage) => are.some((one) => one.unconfirmed.key === key)
@@ -67,7 +70,9 @@ function parseNote(key: string, stored: string): UnconfirmedMessage[] {
   return [{ id: nextMessageId(), role: 'user', at, text, sociedad: company, unconfirmed }]
 }
 
-/** The messages that an earlier page, or another tab, has noted, oldest first. One that cannot be read is passed over. */
+/**
+ * Returns the messages that an earlier page or another tab has stored, oldest first. Skips notes that cannot be read.
+ */
 export function loadUnconfirmed(conversationId: string): UnconfirmedMessage[] {
   const start = draftIdPrefix(conversationId)
   const noted = draftIdsWithPrefix(start)

@@ -1,4 +1,4 @@
-// A message that never reached the server is in no history, and must not be lost when a history is read.
+// Messages that never reached the server. They are in no history, and must not be lost when one is loaded.
 import {
   findSentRecord,
   type HistoryPage,
@@ -10,20 +10,23 @@ import { readBackUntil } from '#core/chat/readHistory.ts'
 import { isUnconfirmed, isUserMessage, newAnswer, reasonPart, turnOf } from './messageParts.ts'
 import type { ChatMessage, UnconfirmedMessage } from './messageTypes.ts'
 
-/** The row that shows that the message has arrived. */
+/** Returns the row that proves that the message has arrived. */
 export function findSentRow({ text, unconfirmed }: UnconfirmedMessage, rows: HistoryRecord[]) {
   const others = rows.filter((row) => row.role === 'user' && !unconfirmed.twinIds?.includes(row.id))
   return findSentRecord(others, text, unconfirmed.knownIds)
 }
 
-/** The row that keeps the message safe: its own, or that of the same question which it was only to ask again. */
+/**
+ * Returns the row that contains the message: its own, or that of the question with the same text which it should have
+ * replaced.
+ */
 export function findSafeRow(question: UnconfirmedMessage, rows: HistoryRecord[]) {
   const { replacedId } = question.unconfirmed
   const replaced = rows.find((row): row is UserRecord => row.role === 'user' && row.id === replacedId)
   return findSentRow(question, rows) ?? (replaced && findSentRecord([replaced], question.text, []))
 }
 
-/** Reads on backwards until the page can tell of each of these messages whether the server has it. */
+/** Loads older pages until they show for each of these messages whether the server has it. */
 export function readBackToUnsent(id: string, newest: HistoryPage, unsent: UnconfirmedMessage[], signal: AbortSignal) {
   return readBackUntil(id, newest, signal, (rows) =>
     unsent.every((one) => findSentRow(one, rows) || rows.some((row) => one.unconfirmed.knownIds.includes(row.id))),
@@ -35,7 +38,7 @@ const rowsOf = (messages: ChatMessage[]): UserRecord[] =>
     .filter(isUserMessage)
     .flatMap(({ dbId, at, text }) => (dbId === undefined ? [] : { role: 'user', id: dbId, at, content: text }))
 
-/** Before the first message that was written after it. */
+/** Returns the index of the first message that was written after this one. */
 function indexWhereWritten(messages: ChatMessage[], knownIds: RecordId[]): number {
   const ids = messages.map((message) => (isUserMessage(message) ? message.dbId : undefined))
   const lastKnown = ids.findLastIndex((id) => id !== undefined && knownIds.includes(id))
@@ -43,7 +46,7 @@ function indexWhereWritten(messages: ChatMessage[], knownIds: RecordId[]): numbe
   return place < 0 ? messages.length : place
 }
 
-/** The line under a message that did not arrive, with the server's `refusal` of a further attempt. */
+/** Returns the error under a message that did not arrive, with the server's `rejection` of another attempt. */
 export const unsentError = (rejection?: string) =>
   newAnswer({ parts: [reasonPart('no_llego'), ...(rejection ? [{ kind: 'error', message: rejection } as const] : [])] })
 
@@ -52,18 +55,21 @@ export function withoutUnsentTurns(messages: ChatMessage[]): ChatMessage[] {
   return messages.filter((message) => !unsent.includes(message))
 }
 
-/** Puts each of `unsent` that the server does not show where it was written, and never after the `running` turn. */
+/**
+ * Inserts each of `unsent` that the server does not have at its original position, but never after the `running` turn.
+ */
 export function withUnsentTurns(recorded: ChatMessage[], unsent: UnconfirmedMessage[], running: ChatMessage[] = []) {
   const merged = [...recorded]
   const rows = rowsOf([...recorded, ...running])
   const arrived: UserRecord[] = []
   for (const question of unsent) {
-    // One row answers for one message only.
+    // One row can confirm only one message.
     const free = rows.filter((row) => !arrived.includes(row))
     const row = findSafeRow(question, free)
     if (row) arrived.push(row)
     else {
-      // The history has brought back what an unsent edit was to replace, and others may have written since.
+      // The history still contains the turn that an unsent edit should have replaced, and newer ones may have followed
+      // it.
       const options = { ...question.unconfirmed.options, replaceLast: false }
       const twinIds = [...(question.unconfirmed.twinIds ?? []), ...arrived.map(({ id }) => id)]
       const anew = { ...question, unconfirmed: { ...question.unconfirmed, options, twinIds } }

@@ -1,9 +1,9 @@
-// A question that a widget's own page puts to the assistant of the screen on which it stands.
+// A question that a widget's own page asks the assistant of the surrounding screen.
 import { useEffect, useEffectEvent } from 'react'
 import { asRecord, asText } from '#base/values.ts'
 
 export type ViewQuestion = { prompt: string; autoSend: boolean }
-/** It was sent, stands in the composer, or did not find that one empty. */
+/** The question was sent, was put into the composer, or was not accepted because the user had typed something there. */
 export type ViewAnswer = 'sent' | 'placed' | 'refused'
 
 const VIEW_ASKS = 'brivok:vista-ask'

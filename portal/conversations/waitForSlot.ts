@@ -5,14 +5,14 @@ import { type RegisteredReader, slotsAssigned } from './streamSlots.ts'
 
 const ROUND_MS = pollInterval(true)
 
-/** One request answers for all who wait. While it fails, the run counts as going on. */
+/** Returns whether the run has ended. All waiting readers share one request. If it fails, the run counts as active. */
 async function hasEnded(conversationId: string, since: number) {
   const staleTime = Math.min(ROUND_MS, Date.now() - since)
   const runs = await queryClient.fetchQuery({ ...activeRunsQuery, staleTime }).catch(() => undefined)
   return runs !== undefined && !runs.includes(conversationId)
 }
 
-/** Gives the seat, or nothing when the run has ended meanwhile or the wait is aborted. */
+/** Returns the slot, or undefined if the run has ended in the meantime or the wait was aborted. */
 export async function waitForSlot(conversationId: string, reader: RegisteredReader, signal: AbortSignal) {
   signal.throwIfAborted()
   const since = Date.now()

@@ -4,7 +4,10 @@ import { safeApiPath, safePortalPath, safeWebUrl } from '#core/safeUrls.ts'
 
 type Props = { address: unknown; title?: string; className?: string; children?: ReactNode }
 
-/** A screen opens in place, a file downloads, the web opens apart; any other address is only text. */
+/**
+ * A link that behaves according to its address: a portal page opens here, a file is downloaded, a website opens in a
+ * new tab. Any other address becomes plain text.
+ */
 export function AddressLink({ address, ...link }: Props) {
   const screen = safePortalPath(address)
   if (screen) return <Link to={screen} {...link} />

@@ -10,13 +10,16 @@ type Props = {
   conversationId: string
   messages: ChatMessage[]
   streaming: boolean
-  /** Must keep its identity, or every turn is drawn again with each piece of text. */
+  /** Must be a stable function. Otherwise every turn would re-render with each piece of text. */
   onChoose: QuestionChoice['onChoose']
 }
 
 const TURNS_PER_BATCH = 60
 
-/** A long conversation opens with its end; the turns above follow in batches, between which the page stays usable. */
+/**
+ * Returns how many turns at the beginning are not rendered yet. A long conversation opens at its end. The turns above
+ * follow in batches, so that the page stays responsive.
+ */
 function usePendingTurns(total: number): number {
   const [waiting, setWaiting] = useState(Math.max(0, total - TURNS_PER_BATCH))
   useEffect(() => {

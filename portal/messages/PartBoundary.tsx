@@ -20,10 +20,10 @@ function FailedPart({ retry, error }: { retry: () => void; error: unknown }) {
 
 const failedPart = (retry: () => void, error: unknown) => <FailedPart retry={retry} error={error} />
 
-// biome-ignore lint/suspicious/noConsole: the one line that the portal logs
+// biome-ignore lint/suspicious/noConsole: the only message that the portal logs
 const log = (error: unknown) => console.error('[tarjeta] no se pudo dibujar', error)
 
-/** Around each text, timeline and tool result of an answer: one that fails to draw fails alone. */
+/** Wraps each text, timeline and tool result of an answer, so that an error while rendering affects only that part. */
 export function PartBoundary({ loading, children }: { loading?: string; children: ReactNode }) {
   const waiting = loading && (
     <p role="status" className="animate-pulse text-compact text-muted">

@@ -1,8 +1,8 @@
 import { whenIdle } from '#base/whenIdle.ts'
 
 /**
- * For code that draws answers. On a page that opens on a conversation it is wanted at once: what came after the text
- * would push the answer about.
+ * Preloads code that renders answers: at once if the page opens with a conversation, otherwise when the browser is
+ * idle. If that code arrived after the text, the answer would move.
  */
 export function fetchAhead(fetchCode: () => void) {
   if (globalThis.location?.pathname.startsWith('/c/')) fetchCode()

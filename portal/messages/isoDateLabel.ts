@@ -1,7 +1,9 @@
 import { isValidDay } from '#locale/calendar.ts'
 import { type Language, numberLocale } from '#locale/language.ts'
 
-/** "5 ene 2024" or "Jan 5, 2024"; a text that is no ISO day comes back as it is. `true` stands for Spanish. */
+/**
+ * Formats an ISO date as "5 ene 2024" or "Jan 5, 2024". Returns any other text unchanged. `true` stands for Spanish.
+ */
 export function isoDateLabel(value: string, language: Language | boolean): string {
   if (!isValidDay(value)) return value
   const english = language === 'en' || language === false

@@ -1,4 +1,4 @@
-// The mail page and the chat's card read a draft under the same key, so both must hold it in the same shape.
+// The mail page and the chat's card cache a draft under the same key, so both must store it in the same form.
 import { queryOptions } from '@tanstack/react-query'
 import { asText, isRecord } from '#base/values.ts'
 import { apiClient } from '#core/api/apiClient.ts'
@@ -15,7 +15,7 @@ function unreadable(): never {
 
 const listOf = <Row>(rows: Row[]): Row[] => (Array.isArray(rows) ? rows.filter(isRecord) : unreadable())
 
-/** The assistant writes drafts too, and may leave any part of one out. */
+/** Fills in the missing fields of a draft. The assistant writes drafts too, and may omit any field. */
 export const completed = (draft: OutgoingMailDraft): OutgoingMailDraft => ({
   ...draft,
   to: textsOf(draft.to),
@@ -33,7 +33,7 @@ export const draftQuery = (id: string) =>
       return draft?.id ? completed(draft) : unreadable()
     },
     staleTime: 0,
-    // A mail that is gone, such as the one just discarded, is not worth waiting for.
+    // Do not retry for a mail that no longer exists, such as one that was just discarded.
     retry: (failures, error) => failures < 1 && isOutage(error),
     refetchInterval: DRAFTS_POLL_MS,
   })

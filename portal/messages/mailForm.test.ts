@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { emptyMailForm, mailDraftToForm, mailFormToPayload } from './mailForm.ts'
 
-test('an edited draft goes back with its addresses as lists, its version and its attachments', () => {
+test('an edited draft is saved with its addresses as lists, its version and its attachments', () => {
   const draft = { ...emptyMailForm(), id: 'd', version: 3, to: ['a@x', 'b@x'], cc: [], attachments: [{ id: 'f' }] }
   const form = mailDraftToForm(draft)
   const payload = mailFormToPayload({ ...form, to: `${form.to}; c@x,, ` }, draft)

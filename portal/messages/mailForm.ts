@@ -5,7 +5,7 @@ declare module '#core/cacheKeys.ts' {
   interface CacheNames extends Names<'outgoing-mail'> {}
 }
 
-/** The root of every cached query of the mail page. */
+/** The first part of every query key of the mail page. */
 export const OUTGOING_MAIL_QUERY_KEY = ['outgoing-mail'] as const
 
 export type MailForm = { provider: string; to: string; cc: string; subject: string; body: string }

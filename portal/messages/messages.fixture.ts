@@ -9,7 +9,7 @@ export function step(name: string, result: unknown = {}, fields: Partial<ToolPar
   return { kind: 'tool', name, args: {}, ok: true, result, ...fields }
 }
 
-/** A step that the agent describes in its own words. */
+/** Creates a step with a description by the agent. */
 export const toldStep = (sentence: string, ms?: number) => step('consola', {}, { args: { que_hago: sentence }, ms })
 
 export function asked(words: string, fields: Partial<UserMessage> = {}): UserMessage {

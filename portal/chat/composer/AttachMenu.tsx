@@ -12,7 +12,8 @@ export function AttachMenu({ onAttach, onMention }: { onAttach: () => void; onMe
   const t = useTexts(composerTexts)
   const mentionChosen = useRef(false)
 
-  // A closing menu takes the focus back to its button, so the mention begins only then, and in place of that.
+  // Start the mention only when the menu has closed. Closing would otherwise move the focus from the text to the
+  // button.
   function onClosed(event: Event) {
     if (!mentionChosen.current) return
     mentionChosen.current = false

@@ -11,7 +11,7 @@ import { CHOICE_BUTTON, MENU_ABOVE } from './toolStyles.ts'
 
 export const COMPANIES = queryOptions({ queryKey: ['sociedades'], queryFn: () => apiClient.sociedades() })
 
-/** The company that the message is about; an empty `value` means all that the application shows, which may be one. */
+/** Selects the company that the message is about. An empty `value` means the company chosen in the top bar, or all. */
 export function CompanyPicker({ value, onChange }: { value: string; onChange: (id: string) => void }) {
   const t = useTexts(composerTexts)
   const { data: companies } = useQuery(COMPANIES)
@@ -30,7 +30,7 @@ export function CompanyPicker({ value, onChange }: { value: string; onChange: (i
         <span
           className={classNames(
             'truncate in-data-resting:sr-only',
-            // On two lines, since names that begin alike would else look the same.
+            // In a narrow composer, allow two lines: names that begin alike would otherwise be cut to the same text.
             chosen
               ? '@max-lg:line-clamp-2 @max-lg:whitespace-normal @max-lg:text-left @max-lg:text-caption @max-lg:leading-tight @max-xs:sr-only'
               : '@max-lg:sr-only',

@@ -48,7 +48,7 @@ function drop(place: Element, ...files: File[]) {
   place.dispatchEvent(new DragEvent('drop', { dataTransfer, bubbles: true, cancelable: true }))
 }
 
-test('a mention is chosen with the keys in the middle of a text, and Enter sends only afterwards', async () => {
+test('with the mention list open, the arrow keys and Enter choose a name; only the next Enter sends the message', async () => {
   const { onSend } = await openComposer()
   await userEvent.keyboard('{Enter}ana@ban')
   await expect.element(field).toHaveAttribute('aria-expanded', 'false')
@@ -65,7 +65,7 @@ test('a mention is chosen with the keys in the middle of a text, and Enter sends
   expect(loadDraft()).toBe('')
 })
 
-test('Escape closes the mention list before it stops the answer', async () => {
+test('the first Escape closes the mention list, the second one stops the answer', async () => {
   const onStop = vi.fn()
   await openComposer({ streaming: true, onStop })
   await button('Adjuntar o mencionar').click()
@@ -79,7 +79,7 @@ test('Escape closes the mention list before it stops the answer', async () => {
   expect(onStop).toHaveBeenCalledOnce()
 })
 
-test('files are attached once, those that are too big are named, and files alone make a message', async () => {
+test('duplicate files are attached once, files that are too big are reported by name, and files alone can be sent', async () => {
   queueComposerFiles([fileOf('del escritorio.csv')])
   const corrected = fileOf('ventas.xlsx')
   const { onSend } = await openComposer()
@@ -94,7 +94,7 @@ test('files are attached once, those that are too big are named, and files alone
   expect(onSend.mock.lastCall?.[1][1]?.file).toBe(corrected)
 })
 
-test('a paste brings its text and its files, but neither their names nor a picture of copied cells', async () => {
+test('a paste inserts text and attaches files, but inserts no file paths and attaches no picture of copied cells', async () => {
   await openComposer()
   function paste(text: string, file?: string, html = '') {
     const clipboardData = new DataTransfer()
@@ -115,7 +115,7 @@ test('a paste brings its text and its files, but neither their names nor a pictu
   expect(button(/^Quitar /).all()).toHaveLength(2)
 })
 
-test('the main composer takes keys that nothing else has, and files dropped beside it, but not under a dialog', async () => {
+test('the main composer receives keys typed without any focus, and files dropped beside it, but not behind a dialog', async () => {
   await openComposer({ takesFocus: true })
   ;(field.element() as HTMLElement).blur()
   await userEvent.keyboard(' á')
@@ -130,7 +130,7 @@ test('the main composer takes keys that nothing else has, and files dropped besi
   expect(button(/^Quitar /).all()).toHaveLength(1)
 })
 
-test('a refused message comes back with its file and company, above what was typed meanwhile', async () => {
+test('a rejected message returns to the field with its file and company, above the text typed since', async () => {
   const answer = Promise.withResolvers<SendOutcome>()
   const { onSend } = await openComposer({ draftId: 'c1', onSend: () => answer.promise })
   await button('Todas las empresas').click()
@@ -154,13 +154,13 @@ test.for([
   ['log', undefined],
   [undefined, 'log'],
 ])(
-  'a message that comes back keeps its own company, and the next one has that in sight: %s, %s',
+  'a returned message keeps its own company, and the next one is about the picked company: %s, %s',
   async ([own, picked]) => {
     pickCompany('c1', picked ?? '')
     const { unmount } = await openComposer({ draftId: 'c1' })
     returnToComposer('c1', { text: 'Facturá el flete', sociedad: own, reason: '' })
     await expect.element(button(own ? 'Logística' : 'Todas las empresas')).toBeVisible()
-    // Another conversation is looked at before it is sent.
+    // The user opens another conversation and comes back before sending.
     await unmount()
     const { onSend } = await openComposer({ draftId: 'c1' })
     for (const text of ['Facturá el flete', '¿Cuánto vendimos?']) {
@@ -174,22 +174,25 @@ test.for([
 test.for([
   ['log', 'log'],
   ['one that is no longer there', undefined],
-])('who comes back to a conversation about %s asks about what is in sight', async ([picked = '', asked]) => {
-  pickCompany('c1', picked)
-  const { onSend } = await openComposer({ draftId: 'c1' })
-  await expect.element(button(asked ? 'Logística' : 'Todas las empresas')).toBeVisible()
-  await field.fill('Sí')
-  await button('Enviar').click()
-  expect(onSend.mock.lastCall?.[2]).toBe(asked)
-})
+])(
+  'after returning to a conversation about %s, the next message is about the company that the picker shows',
+  async ([picked = '', asked]) => {
+    pickCompany('c1', picked)
+    const { onSend } = await openComposer({ draftId: 'c1' })
+    await expect.element(button(asked ? 'Logística' : 'Todas las empresas')).toBeVisible()
+    await field.fill('Sí')
+    await button('Enviar').click()
+    expect(onSend.mock.lastCall?.[2]).toBe(asked)
+  },
+)
 
-test('while the application shows one company, the message does not claim to be about all', async () => {
+test('while one company is chosen in the top bar, the picker shows its name instead of "Todas las empresas"', async () => {
   const empresas = [{ id: 'log', nombre: 'Logística' }]
   await openComposer({}, { 'GET /api/auth/me': { username: 'ana', org: 'sur', empresa: 'log', empresas } })
   await expect.element(button('Logística')).toBeVisible()
 })
 
-test("what comes back joins this tab's own text before the next key, which would else write over it", async () => {
+test("a returned message is added to this tab's text at once, so that the next key press does not overwrite it", async () => {
   await openComposer({ draftId: 'c1' })
   await field.fill('Y el sal')
   saveDraft('c1', 'Lo que escribe otra pestaña')
@@ -198,7 +201,7 @@ test("what comes back joins this tab's own text before the next key, which would
   expect((field.element() as HTMLTextAreaElement).value).toBe('Hola\n\nY el sal')
 })
 
-test('an answer that came back unsent is taken out again, unless the user has changed it', async () => {
+test('withdrawing a returned message empties the field, unless the user has changed the text', async () => {
   await openComposer({ draftId: 'c1' })
   returnToComposer('c1', { text: 'Dale', reason: 'Sin cupo.' })
   await expect.element(field).toHaveValue('Dale')
@@ -211,7 +214,7 @@ test('an answer that came back unsent is taken out again, unless the user has ch
   await expect.element(field).toHaveValue('Dale, pero sin marzo')
 })
 
-test('a first message that goes out after all, since the browser has kept the page, does not stay in the field too', async () => {
+test('if the browser restores the page and the first message is sent after all, its text is removed from the field', async () => {
   await openComposer()
   const made = Promise.withResolvers<void>()
   const ready = holdMessageUntil(made.promise, 'Hola')
@@ -222,7 +225,7 @@ test('a first message that goes out after all, since the browser has kept the pa
   await expect.element(field).toHaveValue('')
 })
 
-test('a queued message comes back to be edited and keeps its place, and Arrow up in the empty field brings the last one', async () => {
+test('a queued message can be edited and keeps its position; Arrow up in the empty field edits the last one', async () => {
   const onRecall = vi.fn()
   await openComposer({ draftId: 'c1', streaming: true, onRecall })
   for (const text of ['Uno', 'Dos', 'Tres']) await userEvent.keyboard(`${text}{Enter}`)
@@ -235,7 +238,7 @@ test('a queued message comes back to be edited and keeps its place, and Arrow up
   expect(getQueue('c1').items.map(({ text }) => text)).toEqual(['Uno\n\nTres', 'Dos'])
 })
 
-test('nothing is sent while the approval mode is being saved, and a failed save puts the old one back', async () => {
+test('no message is sent while the approval mode is being saved, and a failed save restores the old mode', async () => {
   const saved = Promise.withResolvers<Response>()
   const { requests, onSend } = await openComposer({}, { 'PUT /api/assistant-options': () => saved.promise })
   await field.fill('Pagá las facturas')
@@ -257,7 +260,7 @@ test('nothing is sent while the approval mode is being saved, and a failed save 
   await expect.poll(() => onSend.mock.lastCall?.[0]).toBe('Pagá las facturas')
 })
 
-test('Enter does not wait for the options to be read, and waits in the queue for a conversation that is loading', async () => {
+test('a message is sent while the assistant options still load, but queued while its conversation still loads', async () => {
   const seen = fakeServer({
     'GET /api/auth/me': { username: 'ana', org: 'sur' },
     'GET /api/assistant-options': () => new Promise(() => {}),
@@ -276,7 +279,7 @@ test('Enter does not wait for the options to be read, and waits in the queue for
   expect(onSend.mock.calls.map(([text]) => text)).toEqual(['Hola', 'Y otra cosa'])
 })
 
-test("a section's composer stores what is inserted, not what is proposed, and asks for no memory", async () => {
+test("a section's composer saves inserted text as its draft but not suggested text, and requests no memory usage", async () => {
   const { requests } = await openComposer({ draftId: 'seccion:7' })
   emitComposerDraft('seccion:7', 'Resumí')
   await expect.element(field).toHaveValue('Resumí')
@@ -286,7 +289,7 @@ test("a section's composer stores what is inserted, not what is proposed, and as
   expect(requests.filter(({ path }) => path.endsWith('/memoria'))).toEqual([])
 })
 
-test('a docked composer rests unless it is used or holds a message, and changes under no pressed pointer', async () => {
+test('a docked composer collapses while it is unused and empty, but never while a pointer button is pressed', async () => {
   await openComposer({ draftId: 'seccion:8', rests: true })
   const card = field.element().closest('form') as HTMLFormElement
   const isSlim = () => card.offsetHeight < 64
@@ -317,20 +320,20 @@ test('a docked composer rests unless it is used or holds a message, and changes 
   expect(isSlim()).toBe(false)
 })
 
-test('on a telephone a resting composer leaves the row to its question, and shows every tool once it has the focus', async () => {
+test('on a phone, a collapsed composer hides most tools to make room for its placeholder until it has the focus', async () => {
   await openComposer({ draftId: 'seccion:9', rests: true })
   const area = field.element() as HTMLTextAreaElement
   ;(area.closest('form') as HTMLFormElement).style.width = '336px'
   area.blur()
   await expect.element(button(APPROVAL)).not.toBeInTheDocument()
   await expect.element(button('Dictar por voz')).toBeVisible()
-  // As wide as the question that the docked one shows.
+  // Wide enough for the placeholder of a section's composer.
   expect(area.clientWidth).toBeGreaterThan(265)
   await field.click()
   await expect.element(button(APPROVAL)).toBeVisible()
 })
 
-test("typing between dictated words is kept, and the recognizer's last word does not refill a sent message", async () => {
+test('text typed during a dictation is kept, and a late result of the recognizer does not refill the field after sending', async () => {
   const runs: Array<{ onresult?: (event: object) => void }> = []
   const say = (run: number, transcript: string) => runs[run]?.onresult?.({ results: [[{ transcript }]] })
   vi.spyOn(navigator.permissions, 'query').mockRejectedValue(new Error('unknown'))
@@ -356,7 +359,7 @@ test("typing between dictated words is kept, and the recognizer's last word does
   expect([onSend.mock.lastCall?.[0], loadDraft()]).toEqual(['ventas de: marzo', ''])
 })
 
-test('the desktop program says how to dictate there, and does not ask for the microphone', async () => {
+test('the desktop program explains how to dictate with Windows, and does not request the microphone', async () => {
   vi.stubGlobal('SpeechRecognition', () => expect.unreachable())
   vi.stubGlobal('brivokDesktop', {})
   await openComposer()
@@ -365,7 +368,7 @@ test('the desktop program says how to dictate there, and does not ask for the mi
   await expect.element(field).toHaveFocus()
 })
 
-test('the keyboard returns to the field when a message leaves the queue with its buttons', async () => {
+test('the focus returns to the field when a queued message is removed together with its buttons', async () => {
   fakeServer({
     'GET /api/auth/me': { username: 'ana', org: 'sur' },
     'GET /api/assistant-options': () => new Promise(() => {}),
@@ -384,7 +387,7 @@ test('discarding an unsent message returns the focus to the field', async () => 
   await expect.element(page.getByRole('combobox', { name: 'Mensaje' })).toHaveFocus()
 })
 
-test('half a text that another tab was typing leaves when it is sent there', async () => {
+test('a draft that was loaded while another tab was typing it is cleared when that tab sends the message', async () => {
   saveDraft(NEW_CHAT, 'Ventas de')
   await openComposer()
   await expect.element(field).toHaveValue('Ventas de')
@@ -392,7 +395,7 @@ test('half a text that another tab was typing leaves when it is sent there', asy
   await expect.element(field).toHaveValue('')
 })
 
-test('with the keyboard alone a message is dictated, stopped and sent, and what another tab sent does not come back', async () => {
+test('a message can be dictated and sent with the keyboard alone, and dictated text sent by another tab does not return', async () => {
   const runs: Array<{ onresult(event: object): void }> = []
   class Recognizer {
     onresult() {}

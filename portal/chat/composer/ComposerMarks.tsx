@@ -1,4 +1,4 @@
-// What the composer shows of its state, besides its controls.
+// Everything that shows the composer's state, besides its controls.
 import { IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { AlertCircleIcon, CloseIcon, PaperClipIcon } from '#locale/brivokUiIcons.ts'
@@ -7,7 +7,7 @@ import { composerTexts } from '#locale/texts/composer.ts'
 import { useTexts } from '#locale/translate.ts'
 import './composer.css'
 
-/** A bright dash that runs round the card while an answer is being written. */
+/** A light that runs along the card's border while an answer is being written. */
 export function StarOrbit() {
   return (
     <div aria-hidden="true" className="star-orbit animate-fade-in">
@@ -18,7 +18,7 @@ export function StarOrbit() {
   )
 }
 
-/** What does not fit wraps into a hidden line, so that no hint is cut in the middle. */
+/** The keyboard hints. A hint that does not fit wraps into a hidden second line instead of being cut off. */
 export function KeyHint({ text }: { text: string }) {
   const [first, second] = text.split(' · ')
   return (

@@ -11,7 +11,7 @@ import { useOpenOnHover } from './useOpenOnHover.ts'
 const RING = { cx: 12, cy: 12, r: 9.75 }
 const CIRCUMFERENCE = 2 * Math.PI * RING.r
 
-/** How full the conversation's memory is. It is read again when an answer begins and when it ends. */
+/** Shows how full the conversation's memory is. Refetched when an answer begins and when it ends. */
 export function ContextMeter({ conversationId, busy }: { conversationId: string; busy: boolean }) {
   const { data } = useQuery({
     queryKey: ['memoria', conversationId, busy],

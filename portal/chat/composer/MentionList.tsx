@@ -5,7 +5,9 @@ import { composerTexts } from '#locale/texts/composer.ts'
 import { useTexts } from '#locale/translate.ts'
 import type { Mentions } from './useMentions.ts'
 
-/** The logos are no part of the first download: the names do not wait for them. */
+/**
+ * Loaded separately, since the logos are not part of the first download. The names are shown without waiting for them.
+ */
 const PlatformTile = lazyComponent(() => import('#core/platforms/PlatformTile.tsx'), 'PlatformTile')
 export const preloadLogos = PlatformTile.preload
 const logoPlaceholder = <span className="size-5.5" />
@@ -16,7 +18,7 @@ export const mentionOptionId = (index: number) => `mention-${index}`
 const KEY = 'mr-1.5 rounded-sm bg-soft px-1.5 py-0.5 font-sans'
 const LIST_ROOM = 'min(288px, var(--radix-popover-content-available-height) - 36px)'
 
-/** The focus never leaves the text area: its keys move through this list. */
+/** The platforms that match the typed mention. The focus stays in the text area, whose keys control this list. */
 export function MentionList({ mentions }: { mentions: Mentions }) {
   const t = useTexts(composerTexts)
   const { matches, highlighted } = mentions

@@ -5,7 +5,7 @@ import { NO_AUTO_FOCUS, POPUP_CLASS } from '#kit/dialogs/popup.ts'
 import { MentionList, preloadLogos } from './MentionList.tsx'
 import type { Mentions } from './useMentions.ts'
 
-/** Hangs above the card that it is drawn in, or below it where the page has no room above. */
+/** Shows the mention list above the surrounding card, or below it if there is no room above. */
 export function MentionPopover({ mentions }: { mentions: Mentions }) {
   useEffect(() => whenIdle(preloadLogos), [])
   return (

@@ -49,7 +49,7 @@ export function MessageField(props: Props) {
         mentions.edited(target.selectionStart)
       }}
       onSelect={({ currentTarget }) => mentions.setCaret(currentTarget.selectionStart)}
-      // With the focus gone nothing is being typed, and no list stays behind over the page.
+      // Close the mention list when the text area loses the focus.
       onBlur={() => mentions.setCaret(0)}
       onKeyDown={onKeyDown}
       onPaste={onPaste}

@@ -7,7 +7,7 @@ import { ACTION_BUTTON } from './toolStyles.ts'
 
 type Props = { ready: boolean; streaming: boolean; stopping: boolean; onStop: () => void }
 
-/** `ready`: there is a message, and it may go out or be queued. */
+/** `ready` is true if there is a message that can be sent or queued. */
 export function SendControls({ ready, streaming, stopping, onStop }: Props) {
   const t = useTexts(composerTexts)
   if (!streaming) {

@@ -31,7 +31,7 @@ const LINK = {
 const BOX = 'animate-fade-in rounded-[14px] bg-soft p-1 pl-3 -mt-0.5 mb-3'
 const HEADING = 'flex min-h-7 items-center gap-2 text-caption text-muted'
 
-/** A first message, until it stands in its conversation. */
+/** Shows the first message of a new conversation until the conversation has been created. */
 export function LeavingMessages({ draftId }: { draftId: string }) {
   const t = useTexts(composerTexts, sendingTexts)
   const leaving = useStore(heldMessages).filter((held) => held.draftId === draftId)

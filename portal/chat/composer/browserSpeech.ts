@@ -20,7 +20,8 @@ function recognizerClass() {
 
 export const browserSpeech: Speech = {
   obstacle() {
-    // The runtime has a recognizer without a service behind it, which would ask for the microphone only to fail.
+    // The desktop program has the speech API, but no recognition service behind it: it would request the microphone and
+    // then fail.
     if (desktopBridge()) return 'voice_desktop'
     if (!recognizerClass()) return 'voice_old'
     return isSecureContext ? undefined : 'voice_https'
@@ -42,7 +43,8 @@ export const browserSpeech: Speech = {
     recognizer.continuous = true
     recognizer.interimResults = true
     recognizer.onresult = ({ results }) => heard(Array.from(results, (result) => result[0]?.transcript).join(''))
-    // The browser listens for one tab at a time. Two that both began again would take the microphone from each other.
+    // The browser listens for one tab at a time. If the hidden tab restarted as well, the two would keep taking the
+    // microphone from each other.
     recognizer.onerror = ({ error }) => failed(error === 'aborted' && document.hidden ? 'taken' : error)
     recognizer.onend = ended
     recognizer.start()
@@ -50,7 +52,7 @@ export const browserSpeech: Speech = {
       try {
         recognizer.stop()
       } catch {
-        // It had ended by itself.
+        // The recognizer had already stopped.
       }
     }
   },

@@ -24,7 +24,7 @@ function dictating(text: string, speech: Partial<Speech> = {}) {
   return { ...dictation, runs, seen }
 }
 
-test('speech adds up over silences and over what is typed between, and nothing comes after the stop', async () => {
+test('dictated text accumulates across silences and typed text, and nothing is added after the stop', async () => {
   const { start, stop, restart, runs, seen } = dictating('Facturas  ')
   await Promise.all([start(), start()])
   runs[0]?.heard(' de mar')
@@ -47,7 +47,7 @@ test('speech adds up over silences and over what is typed between, and nothing c
   expect(seen).toMatchObject({ text: 'Facturas de marzo y abril (2026) por cliente', listening: false, openRuns: 0 })
 })
 
-test('a stop during the permission check leaves the microphone closed', async () => {
+test('a stop during the permission check keeps the microphone off', async () => {
   const { start, stop, runs } = dictating('')
   const starting = start()
   stop()
@@ -64,7 +64,7 @@ test.each<[string, Partial<Speech>, string?]>([
   ['voice_no_mic', {}, 'audio-capture'],
   ['voice_net', {}, 'network'],
   ['voice_fail', {}, 'language-not-supported'],
-])('ends with "%s" and does not start again', async (problem, speech, error = '') => {
+])('reports "%s" and does not restart', async (problem, speech, error = '') => {
   const { start, runs, seen } = dictating('Hola', speech)
   await start()
   runs[0]?.failed(error)

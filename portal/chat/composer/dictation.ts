@@ -1,17 +1,18 @@
-// Dictation outlasts the recognizer's runs: one ends after every silence, and the next begins where the text stands.
+// A dictation spans several runs of the recognizer: each run ends after a silence, and the next one appends to the
+// text.
 
 export type SpeechListener = {
-  /** Everything heard in this run so far; later calls may correct earlier words. */
+  /** Receives the whole transcript of this run so far. Later calls may correct earlier words. */
   heard(transcript: string): void
   failed(code: string): void
   ended(): void
 }
 
 export type Speech = {
-  /** What keeps speech from being recognised here at all. */
+  /** Returns why speech recognition is unavailable here, if it is. */
   obstacle(): 'voice_old' | 'voice_https' | 'voice_desktop' | undefined
   isMicrophoneDenied(): Promise<boolean>
-  /** Begins a run and answers with the way to end it. Throws when it cannot begin. */
+  /** Starts a run and returns a function that ends it. Throws if the run cannot start. */
   listen(listener: SpeechListener): () => void
 }
 
@@ -40,7 +41,7 @@ export function createDictation(speech: Speech, host: DictationHost) {
   let run: Run | undefined
   let restartTimer: ReturnType<typeof setTimeout> | undefined
 
-  /** A recognizer goes on reporting after it was told to end; a run that is no longer `run` is not listened to. */
+  /** Ends the current run. Its recognizer may still report results, so the handlers ignore all runs but `run`. */
   function dropRun() {
     const dropped = run
     run = undefined
@@ -69,7 +70,7 @@ export function createDictation(speech: Speech, host: DictationHost) {
     host.report((await speech.isMicrophoneDenied()) ? 'mic_blocked' : 'voice_allow')
   }
 
-  /** Also for when the text was changed by hand: the running recognizer would write over the change. */
+  /** Starts a new run. Also called after the user has edited the text, which the running recognizer would overwrite. */
   function restart() {
     if (!wanted) return
     dropRun()

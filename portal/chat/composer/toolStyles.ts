@@ -1,4 +1,4 @@
-// What the controls in the composer's row have in common.
+// Shared styles of the controls in the composer's toolbar.
 
 export const CHOICE_BUTTON =
   'touch-target inline-flex h-8 min-w-8 items-center gap-1.5 rounded-full px-2.5 @max-sm:px-2 text-compact text-muted transition-colors not-disabled:hover:bg-hover not-disabled:hover:text-ink aria-expanded:bg-hover [&_svg]:size-3.75'

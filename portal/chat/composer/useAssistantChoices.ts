@@ -7,8 +7,9 @@ import { composerTexts } from '#locale/texts/composer.ts'
 import { useTexts } from '#locale/translate.ts'
 
 /**
- * The user's approval mode. No message may go out while it is `saving`, nor by itself after `onNotSaved`: the agent
- * would act under the wrong one. Reading it holds nothing back, since the server applies the mode that it has.
+ * The user's approval mode. No message may be sent while it is `saving`, nor automatically after `onNotSaved`: the
+ * agent would work under the wrong mode. Messages can be sent while the mode is still loading, since the server applies
+ * the stored one.
  */
 export function useAssistantChoices(onNotSaved: () => void) {
   const t = useTexts(composerTexts)

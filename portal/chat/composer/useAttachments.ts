@@ -8,25 +8,28 @@ import { composerTexts } from '#locale/texts/composer.ts'
 import { useTexts } from '#locale/translate.ts'
 
 const BRIDGE_PREFIX = /^Error invoking remote method.*?Error: /
-/** What the desktop program says of files that are too many or too heavy together. */
+/** Matches the desktop program's errors for too many files, or files that are too big in total. */
 const LIMIT_ERROR = /archivos por mensaje|pesan demasiado/
 
-/** Of two that look alike the later one stays: it may be the same file, corrected. */
+/**
+ * Joins two lists of files. Of two files with the same name and size the later one stays: it may be a corrected
+ * version.
+ */
 const joinFiles = (earlier: Attachment[], later: Attachment[]) => [
   ...earlier.filter(({ name, size }) => !later.some((file) => file.name === name && file.size === size)),
   ...later,
 ]
 
-/** Some systems put the names of copied files beside them. */
+/** Whether the pasted text consists only of the names of the pasted files, which some systems add. */
 const namesOnly = (text: string, files: FileList) =>
   text.split(/[\r\n]+/).every((line) => !line || [...files].some(({ name }) => line.endsWith(name)))
 
-/** The files of the unsent message, and every way in which they arrive. */
+/** The files of the unsent message, and the handlers for every way to attach them. */
 export function useAttachments(showNotice: (notice: string) => void, focusText: () => void, takesStrayFiles: boolean) {
   const t = useTexts(composerTexts)
   const [files, setFiles] = useState<Attachment[]>([])
   const input = useRef<HTMLInputElement>(null)
-  /** The composer that took this one's place while files were being chosen. */
+  /** The draft id of the composer that has replaced this one, for example while the file chooser was open. */
   const successor = useRef<string>(undefined)
 
   function add(added: Attachment[]) {
@@ -34,7 +37,7 @@ export function useAttachments(showNotice: (notice: string) => void, focusText: 
     setFiles((held) => joinFiles(held, added))
   }
 
-  /** What comes back with a message was attached before whatever is held by then. */
+  /** Restores the files of a returned message, before those attached since. */
   const restoreFiles = (earlier: Attachment[]) => setFiles((held) => joinFiles(earlier, held))
 
   function attachFiles(chosen: Iterable<File>) {
@@ -85,7 +88,7 @@ export function useAttachments(showNotice: (notice: string) => void, focusText: 
   function onPaste(event: ClipboardEvent) {
     const { files: pasted } = event.clipboardData
     const text = event.clipboardData.getData('text/plain')
-    // Cells copied from a spreadsheet come with a picture of themselves.
+    // Cells copied from a spreadsheet come with a picture of themselves. Paste only their text.
     if (!pasted.length || (text && /<table/i.test(event.clipboardData.getData('text/html')))) return
     if (namesOnly(text, pasted)) event.preventDefault()
     attachFiles(pasted)
@@ -94,7 +97,7 @@ export function useAttachments(showNotice: (notice: string) => void, focusText: 
   function fileInput(element: HTMLInputElement | null) {
     input.current = element
     if (!element) return
-    // React would not hear of a choice that is made after this composer has left the page.
+    // React's `onChange` would miss files that the user chooses after this composer has unmounted.
     element.onchange = () => {
       attachFiles(element.files ?? [])
       element.value = ''

@@ -11,9 +11,10 @@ import { markTextKept } from '#kit/topbar/sessionEnd.ts'
 const SUPPORTS_FIELD_SIZING = CSS.supports('field-sizing', 'content')
 const TYPED_PER_SECOND = 40
 
-/** The unsent text and its text area. `onEdit` hears of every change that does not come through `store`. */
+/** The unsent text and its text area. `onEdit` is called for every change except those made with `store`. */
 export function useDraftText(draftId: string | undefined, onEdit: () => void) {
-  // A store, which is drawn at once: the next key would else write over a text that has just come back.
+  // A store re-renders synchronously. Otherwise the next key press would overwrite a message that has just been
+  // returned.
   const [textStore] = useState(() => createStore(loadDraft(draftId)))
   const text = useStore(textStore)
   const area = useRef<HTMLTextAreaElement>(null)
@@ -35,7 +36,7 @@ export function useDraftText(draftId: string | undefined, onEdit: () => void) {
 
   const focus = () => requestAnimationFrame(() => area.current?.focus())
 
-  /** Unasked: so never away from a field, and not where a keyboard would slide over the page. */
+  /** Moves the focus to the text, unless another field has it or an on-screen keyboard would open. */
   function offerFocus() {
     if (isKeyboardInUse() || !mayTakeFocus()) return
     area.current?.focus()
@@ -56,7 +57,7 @@ export function useDraftText(draftId: string | undefined, onEdit: () => void) {
       area.current.style.height = 'auto'
       area.current.style.height = `${area.current.scrollHeight}px`
     }
-    // Before the next key can arrive, or it would land at the end of the text.
+    // Set the caret before the next key press, which would otherwise be typed at the end of the text.
     if (caretToPlace.current !== undefined) area.current.setSelectionRange(caretToPlace.current, caretToPlace.current)
     caretToPlace.current = undefined
   }, [text])
@@ -76,13 +77,14 @@ export function useDraftText(draftId: string | undefined, onEdit: () => void) {
     step()
   })
 
-  // The new chat hands over what was typed in it at the moment in which this composer takes its place.
+  // Load the draft once more: when this composer replaces that of the new chat, the latter stores its text only now.
   useLayoutEffect(() => textStore.set(loadDraft(draftId)), [draftId])
 
-  // Two tabs that show one draft must not both send it. Another text stays, and is stored again: the sending emptied that.
+  // If another tab sends the draft that both tabs show, clear it here. A different text is kept and saved again, since
+  // sending has cleared the stored draft.
   const clearIfSent = useEffectEvent((sent: string) => {
     if (!text) return
-    // What nobody has touched here may have been read while it was being typed there.
+    // An unedited text may be an early version of the sent one, loaded while the other tab was still typing.
     if (text === sent || (!isEdited.current && sent.startsWith(text))) edit('')
     else saveDraft(draftId, text)
   })

@@ -3,17 +3,20 @@ import { isFocusLost } from '#base/lostFocus.ts'
 import { onComposerFocus } from '#conversations/composerBus.ts'
 import { NEW_CHAT } from '#core/drafts.ts'
 
-/** Spaces stay with the page, which they scroll. A dead key begins an accented letter. */
+/**
+ * Whether the key enters text or pastes. Space does not count, since it scrolls the page. A dead key begins an accented
+ * letter.
+ */
 function entersText(event: KeyboardEvent) {
   const key = event.key === 'Dead' ? '´' : event.key
   const isShortcut = (event.ctrlKey || event.metaKey || event.altKey) && !event.getModifierState('AltGraph')
   return isShortcut ? !event.altKey && key.toLowerCase() === 'v' : key.length === 1 && key !== ' '
 }
 
-/** A click beside all controls leaves the focus on the frame's `main`. */
+/** Whether no control has the focus. A click beside all controls moves it to the frame's `main`. */
 const isFocusFree = () => document.activeElement?.matches('body, main')
 
-/** What is typed or pasted while nothing has the focus is meant for the message: `lead` takes the focus there first. */
+/** Calls `focusField` for text typed or pasted while nothing has the focus, so that it goes into the message. */
 function useStrayKeys(active: boolean, focusField: () => void) {
   const onKeyDown = useEffectEvent((event: KeyboardEvent) => {
     if (!event.defaultPrevented && isFocusFree() && entersText(event)) focusField()
@@ -27,21 +30,21 @@ function useStrayKeys(active: boolean, focusField: () => void) {
 }
 
 type Options = {
-  /** The screen is there for this composer. */
+  /** Whether the composer is the main control of its screen. */
   takesFocus: boolean
   streaming: boolean
-  /** Absent for the new chat. */
+  /** Undefined for the new chat. */
   conversationId: string | null | undefined
 }
 
-/** When the field takes the focus without a click of the user's in it. */
+/** Moves the focus to the field when the user is likely to type there next. */
 export function useFieldFocus(offerFocus: () => void, { takesFocus, streaming, conversationId = NEW_CHAT }: Options) {
-  // In the moment in which it takes another field's place, so that no key falls between them.
+  // A layout effect, so that no key press is lost when this field replaces another one.
   useLayoutEffect(() => {
     if (takesFocus) offerFocus()
   }, [takesFocus])
 
-  // The question or the plan that was just answered has left the screen, and the keyboard's place with it.
+  // The dock with the answered question or plan has disappeared, and the focus with it.
   useEffect(() => {
     if (takesFocus && streaming && isFocusLost() && getSelection()?.type !== 'Range') offerFocus()
   }, [streaming])

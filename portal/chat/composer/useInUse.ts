@@ -3,8 +3,9 @@ import { type FocusEvent, type MouseEvent, type RefObject, useEffect, useRef, us
 const ACTS_ITSELF = 'textarea, button:enabled, li, [role=alert], [role=status]'
 
 /**
- * From when the field takes the focus until the focus has left the composer and its menus. It changes only between two
- * clicks: what the pointer has pressed would otherwise move away from under it.
+ * Whether the composer is in use: from when the field receives the focus until the focus leaves the composer and its
+ * menus. The value never changes while a pointer button is pressed, since the pressed control would move away from
+ * under the pointer.
  */
 export function useInUse(field: RefObject<HTMLTextAreaElement | null>) {
   const [inUse, setInUse] = useState(false)
@@ -30,11 +31,11 @@ export function useInUse(field: RefObject<HTMLTextAreaElement | null>) {
       settle()
     },
     onBlur({ target }: FocusEvent) {
-      // Otherwise it is the window that has lost the focus.
+      // If the target is still the active element, only the window has lost the focus.
       if (target !== document.activeElement) next.current = false
       settle()
     },
-    /** The whole card is the field's: also its margins, where a press would take the focus away. */
+    /** Moves the focus to the field for a click anywhere on the card, also on its margins. */
     onMouseDown(event: MouseEvent) {
       const { target, currentTarget } = event
       if (!(target instanceof Element && currentTarget.contains(target)) || target.closest(ACTS_ITSELF)) return

@@ -5,7 +5,10 @@ import { apiClient } from '#core/api/apiClient.ts'
 import type { Platform } from '#core/api/platformRecords.ts'
 import type { DraftText } from './useDraftText.ts'
 
-/** The mention being typed: an at sign that begins a word, and what stands between it and the caret. */
+/**
+ * Returns the mention that is being typed: an at sign at the beginning of a word, and the text between it and the
+ * caret.
+ */
 function mentionTrigger(text: string, caret: number) {
   const before = text.slice(0, caret)
   const at = before.lastIndexOf('@')
@@ -35,7 +38,8 @@ export function useMentions(draft: DraftText) {
   const highlighted = choice.text === text && choice.caret === caret ? Math.min(choice.index, matches.length - 1) : 0
   const highlight = (index: number) => setChoice({ text, caret, index })
 
-  // The text in which Enter was meant for a name that is still on its way. Pressed once more, it sends.
+  // The text in which Enter was pressed while the names were still loading. When they arrive, the first match is
+  // inserted. A second Enter sends the message.
   const [awaiting, setAwaiting] = useState('')
   useEffect(() => {
     if (isFetching) return
@@ -44,7 +48,7 @@ export function useMentions(draft: DraftText) {
     setAwaiting('')
   }, [isFetching])
 
-  // The failure's text promises a new try with each opening.
+  // The error text promises a retry each time the list opens.
   useEffect(() => {
     if (open && isError) void refetch()
   }, [open])
@@ -72,7 +76,7 @@ export function useMentions(draft: DraftText) {
     edited(begun.length)
   }
 
-  /** Prevents the default of the keys that it takes. */
+  /** Handles the keys of the open list. Calls `preventDefault` for those that it has handled. */
   function onKeyDown(event: KeyboardEvent) {
     if (!open) return
     const { key } = event

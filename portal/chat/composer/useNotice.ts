@@ -3,7 +3,10 @@ import { useExpiry } from '#base/useExpiry.ts'
 
 const SHOWN_MS = 6000
 
-/** One line under the text area. That a message was not sent is `lasting`: the user may be looking elsewhere. */
+/**
+ * The message line under the text area. It disappears after some seconds, unless it is `lasting`: an unsent message
+ * must be noticed even if the user is looking elsewhere.
+ */
 export function useNotice() {
   const [notice, setNotice] = useState<{ text: string; lasting?: boolean }>()
   useExpiry(notice, notice?.lasting ? Number.POSITIVE_INFINITY : SHOWN_MS, () => setNotice(undefined))

@@ -36,7 +36,7 @@ function AskAboutFileButton({ conversationId, nombre }: { conversationId: string
 type RowProps = {
   conversationId: string
   file: { id: string; nombre: string }
-  /** The format or class that chooses the icon. */
+  /** The file's format or class, which determines the icon. */
   kind: string
   facts: string
   viewTitle: string

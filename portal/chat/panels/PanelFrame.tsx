@@ -11,17 +11,20 @@ import { useCloseOnEscape } from './useCloseOnEscape.ts'
 type Props = {
   label: string
   onClose: () => void
-  /** Gives the width: the overlay's, and from `lg:` on the column's. */
+  /** Must set the width: that of the overlay, and from `lg:` on that of the column. */
   className: string
   style?: CSSProperties
-  /** A layer however wide the window is. */
+  /** Whether the panel covers the chat even in a wide window. */
   overlay?: boolean
-  /** The agent opens it too, which must not take the keyboard from where it is. */
+  /** Whether the agent can open the panel too. The panel then never takes the focus from where the user is typing. */
   opensAutomatically?: boolean
   children: ReactNode
 }
 
-/** By Tab, a column that was opened with the keyboard would lie behind the whole conversation. */
+/**
+ * Moves the focus to a panel that was opened with the keyboard. With Tab alone, the user would have to pass through the
+ * whole conversation first.
+ */
 function useFocusIfOpenedByKeyboard(active: boolean) {
   const column = useRef<HTMLElement>(null)
   useEffect(() => {
@@ -30,7 +33,7 @@ function useFocusIfOpenedByKeyboard(active: boolean) {
   return column
 }
 
-/** A column beside the chat; in a narrow window, a layer over it. */
+/** A side panel: a column beside the chat, or an overlay in a narrow window. */
 export function PanelFrame({ label, onClose, className, style, overlay, opensAutomatically, children }: Props) {
   useFocusAfterClose()
   useCloseOnEscape(onClose)

@@ -5,17 +5,17 @@ type Props = {
   hint: string
   width: number
   limits: { min: number; max: number; initial: number }
-  /** How much of the window the panel may be dragged to. */
+  /** The largest share of the window's width that the panel can take, from 0 to 1. */
   windowShare: number
   onResize: (pixels: number) => void
 }
 
 const KEY_STEPS: Record<string, number> = { ArrowLeft: 24, ArrowRight: -24 }
 
-/** Less than the stored width where the chat needs the room. */
+/** Returns the panel's actual width, which is smaller than the stored one if the chat needs the room. */
 const renderedWidth = (edge: HTMLElement) => edge.parentElement?.offsetWidth ?? 0
 
-/** The panel's left edge, as a direct child of the panel. */
+/** The draggable left edge of a panel. Must be a direct child of the panel. */
 export function PanelResizer({ label, hint, width, limits, windowShare, onResize }: Props) {
   const resize = (pixels: number) => onResize(Math.min(pixels, Math.floor(innerWidth * windowShare)))
   const [drag, setDrag] = useState<{ x: number; width: number }>()

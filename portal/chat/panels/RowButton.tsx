@@ -8,7 +8,7 @@ type Props = Pick<ComponentProps<'button'>, 'onClick' | 'style'> & {
   open: boolean
 }
 
-/** A file in a panel's list, which a press opens and closes. */
+/** A file in a panel's list. A click shows or hides its details. */
 export function RowButton({ icon, name, facts, open, ...button }: Props) {
   return (
     <button

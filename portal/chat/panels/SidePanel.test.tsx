@@ -7,7 +7,7 @@ import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { ConversationSearch } from '../topbar/ConversationSearch.tsx'
 import { PanelToggles } from '../topbar/PanelToggles.tsx'
 import { SidePanel } from './SidePanel.tsx'
-// Here, so that no test's time goes into fetching it.
+// Preload the lazy panel, so that fetching it does not count towards a test's time limit.
 import './ConversationFilesPanel.tsx'
 
 const button = (name: string) => page.getByRole('button', { name, exact: true })
@@ -22,7 +22,7 @@ const FILE: AttachedFile = {
   usos: [],
 }
 
-test('files that could not be read keep their clip, and the panel asks for them again', async () => {
+test('if the list of files cannot be loaded, its button stays visible and the panel offers a retry', async () => {
   let answer: () => unknown = failing(500, 'Se cortó.')
   fakeServer({ 'GET /api/conversations/c/archivos': () => answer() })
   setFilesPanelOpen(false)
@@ -40,7 +40,7 @@ test('files that could not be read keep their clip, and the panel asks for them 
   await expect.element(button('Ver archivos de la conversación: 1')).toBeVisible()
 })
 
-test('a panel opened with the keyboard goes on with it, and Escape leads back to its toggle', async () => {
+test('a panel opened with the keyboard receives the focus, and Escape returns it to the toggle button', async () => {
   fakeServer({ 'GET /api/conversations/c/archivos': { adjuntos: [FILE], generados: [] } })
   setFilesPanelOpen(false)
   await renderScreen(
@@ -62,7 +62,7 @@ test('a panel opened with the keyboard goes on with it, and Escape leads back to
   await expect.element(toggle).toHaveFocus()
 })
 
-test('Escape in the search closes the search alone', async () => {
+test('Escape in the search closes only the search, not the panel beside it', async () => {
   fakeServer({ 'GET /api/conversations/c/archivos': { adjuntos: [FILE], generados: [] } })
   setFilesPanelOpen(true)
   const closeSearch = vi.fn()

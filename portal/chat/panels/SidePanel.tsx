@@ -12,7 +12,7 @@ const WorkspacePanel = lazyComponent(() => import('./WorkspacePanel.tsx'), 'Work
 const ConversationFilesPanel = lazyComponent(() => import('./ConversationFilesPanel.tsx'), 'ConversationFilesPanel')
 const TaskWorkspace = lazyComponent(() => import('./TaskWorkspace.tsx'), 'TaskWorkspace')
 
-/** At most one panel stands beside the chat. One that is outranked stays switched on, and shows when its turn comes. */
+/** Shows at most one panel beside the chat. An open panel with a lower priority appears when the others are closed. */
 export function SidePanel({ conversationId }: { conversationId?: string }) {
   const { streaming } = useConversationStatus(conversationId ?? '')
   const studioOpen = useStudio(conversationId)?.open

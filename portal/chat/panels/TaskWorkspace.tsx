@@ -10,7 +10,7 @@ const WIDE = '(min-width: 1280px)'
 
 type Props = {
   selection: TaskWorkspaceSelection
-  /** Away from the chat screen there is no room for a column. */
+  /** Whether to show an overlay in every case. Screens other than the chat have no room for a column. */
   forceDialog?: boolean
 }
 

@@ -109,7 +109,7 @@ export function WorkspacePanel() {
           )}
         </ScreenState>
       </div>
-      {/* Below the list that scrolls, so that it is in sight however many files there are. */}
+      {/* Below the scrolling list, so that the preview is visible however many files there are. */}
       {selected && <WorkspaceFile key={selected} ruta={selected} />}
     </PanelFrame>
   )

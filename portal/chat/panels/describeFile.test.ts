@@ -23,19 +23,19 @@ test.each<[Partial<AttachedFile>, string, string]>([
   [{ clase: 'gzip', filas: 4 }, '900 B', 'Abrimos el comprimido y leímos su contenido.'],
   [{ filas: 4 }, '900 B', 'Leímos 4 filas.'],
   [{ filas: 0, paginas: 0 }, '900 B', 'Leímos el texto del archivo.'],
-])('how %j was read', (fields, facts, sentence) => {
+])('describes what was read from the file %j', (fields, facts, sentence) => {
   const file = { ...FILE, ...fields }
   expect(attachedFileFacts(file, 'es')).toBe(facts)
   expect(describeFileReading(file, 'es')).toEqual([sentence, 'Guardamos lo que leímos, no el archivo original.'])
 })
 
-test('nothing is claimed of a file that was not read', () => {
+test('a file that could not be read is only described as unreadable', () => {
   expect(describeFileReading({ ...FILE, clase: 'audio', leido: false }, 'es')).toEqual([
     'No pudimos leer su contenido.',
   ])
 })
 
-test('a made file tells its sheets, or else its rows', () => {
+test('a generated file shows the number of its sheets, or the number of rows if it has only one', () => {
   const facts = (...rows: number[]) =>
     generatedFileFacts({ ...FILE, formato: 'xlsx', descarga: '', hojas: rows.map((filas) => ({ filas })) }, 'es')
   expect([facts(5, 5), facts(1500), facts()]).toEqual([
@@ -45,7 +45,7 @@ test('a made file tells its sheets, or else its rows', () => {
   ])
 })
 
-test('of the uses, repeats show once and only a last failure shows', () => {
+test('repeated uses of a file are listed once, and a failed use only if no other followed', () => {
   const usos = [false, true, false, true, false].map((ok) => ({ herramienta: 'ver_archivo', args: {}, ok }))
   expect(describeFileUses({ ...FILE, usos }, (id) => id, 'es').map(({ ok }) => ok)).toEqual([true, false])
 })

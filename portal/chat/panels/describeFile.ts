@@ -39,7 +39,10 @@ export function describeFileReading(file: AttachedFile, language: Language): str
   return [reading(), t(file.original ? 'files.kept_original' : 'files.kept_text')]
 }
 
-/** A failed try is told only when nothing came after it, and no sentence twice in a row. */
+/**
+ * Describes what the agent did with the file. Omits repeated sentences, and failed attempts that another attempt
+ * followed.
+ */
 export function describeFileUses({ usos }: AttachedFile, platformName: PlatformNamer, language: Language) {
   return usos
     .filter(({ ok }, index) => ok || index === usos.length - 1)

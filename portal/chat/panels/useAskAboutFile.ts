@@ -4,11 +4,11 @@ import { closeSidePanels, PANEL_BESIDE_CHAT } from '#conversations/panels.ts'
 import { filesTexts } from '#locale/texts/files.ts'
 import { useTexts } from '#locale/translate.ts'
 
-/** Begins a question about the file in the conversation's composer. */
+/** Returns a handler that begins a question about the file in the conversation's composer. */
 export function useAskAboutFile(conversationId: string, nombre: string) {
   const t = useTexts(filesTexts)
   return () => {
-    // A panel that lies over the chat hides the composer and keeps the focus from it.
+    // In a narrow window the panel covers the composer and keeps the focus inside. Close it before inserting the text.
     if (!matchMedia(PANEL_BESIDE_CHAT).matches) flushSync(closeSidePanels)
     emitComposerInsert(conversationId, t('files.ask_text', { n: nombre }))
   }

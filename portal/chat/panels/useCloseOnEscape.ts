@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent } from 'react'
 
-/** Escape closes one layer: a dialog or a menu over the panel marks the key as handled, and a field keeps it. */
+/** Closes a panel on Escape, unless a dialog or menu above it has handled the key, or the user is typing in a field. */
 export function useCloseOnEscape(close: () => void) {
   const closeOnEscape = useEffectEvent(({ key, defaultPrevented, target }: KeyboardEvent) => {
     const isTyping =

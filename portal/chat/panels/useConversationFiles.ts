@@ -3,13 +3,16 @@ import { apiClient } from '#core/api/apiClient.ts'
 import { isNotFound } from '#core/api/errors.ts'
 import type { ConversationFiles } from '#core/api/fileRecords.ts'
 
-/** A conversation that is gone has none; its own screen says what became of it. */
+/** Returns no files for a deleted conversation. The chat screen already shows that error. */
 function noneIfGone(error: unknown): ConversationFiles {
   if (isNotFound(error)) return { adjuntos: [], generados: [] }
   throw error
 }
 
-/** Read again when an answer begins and when it ends; meanwhile the conversation's previous list stays. */
+/**
+ * Fetches the conversation's files, and again when an answer begins and when it ends. The previous list stays visible
+ * meanwhile.
+ */
 export function useConversationFiles(conversationId: string | undefined, streaming: boolean) {
   return useQuery({
     queryKey: ['archivos', conversationId, streaming],
@@ -24,6 +27,6 @@ export type FilesQuery = ReturnType<typeof useConversationFiles>
 
 export const fileCount = (files?: ConversationFiles) => (files ? files.adjuntos.length + files.generados.length : 0)
 
-/** Whether the panel has something to show: files, or that they could not be read, also while they are asked for again. */
+/** Whether the panel has something to show: files, or an error while loading them, also during a retry. */
 export const hasFilesPanel = ({ data, errorUpdateCount }: FilesQuery) =>
   data ? fileCount(data) > 0 : errorUpdateCount > 0

@@ -8,7 +8,7 @@ type Props = { messages: ChatMessage[]; streaming: boolean; onChoose: (text: str
 
 const DOCKS = Object.entries({ QuestionDock, SecureConnectionDock, PlanDock })
 
-/** What the agent waits for, above the composer. Each dock decides by itself whether it has something to show. */
+/** Everything that the agent waits for, above the composer. Each dock renders nothing if it is not needed. */
 export function AgentDocks(props: Props) {
   return DOCKS.map(([name, Dock]) => (
     <ErrorBoundary key={name} resetKey={props.messages.length}>

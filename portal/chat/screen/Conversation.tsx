@@ -25,7 +25,7 @@ const failed = (retry: () => void, error: unknown) => (
   </div>
 )
 
-/** Give it the id as its key: nothing of one conversation's view may stay for the next. */
+/** Use the id as the `key`, so that no state of one conversation's view is kept for the next. */
 export function Conversation({ id }: { id: string }) {
   const t = useTexts(commonTexts, chatScreenTexts)
   const navigate = useNavigate()

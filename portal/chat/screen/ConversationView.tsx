@@ -30,7 +30,7 @@ export function ConversationView({ id, conversation, runsElsewhere }: Props) {
   const scroll = useTranscriptScroll(id, conversation)
   const { messages, loaded, streaming } = conversation
 
-  // These keep their identity, or the turns and the composer would be drawn again with each piece of text.
+  // Stable callbacks. Otherwise the turns and the composer would re-render with each piece of text.
   const stop = useCallback(() => void stopAnswer(id), [id])
   const send = useCallback<ComposerProps['onSend']>(
     (text, files, sociedad, origin) => sendFromChat(id, text, { files, sociedad, ...origin }),
@@ -70,7 +70,8 @@ export function ConversationView({ id, conversation, runsElsewhere }: Props) {
           </div>
         )}
         <div className="mx-auto flex max-w-218 flex-col gap-2 *:pointer-events-auto">
-          {/* In the row of the docks, since it stays until it is answered: floating, it would cover the end of the answer. */}
+          {/* In the row of the docks, since it stays until the user reacts. Floating, it would cover the end of the
+              answer. */}
           {!runsElsewhere && <TaskPill conversationId={id} />}
           {conversation.reconnecting && <ReconnectingPill />}
           {conversation.stopFailed && <StopFailedPill conversationId={id} />}

@@ -40,13 +40,14 @@ function Step({ icon: Icon, title, note, className, ...button }: StepProps) {
 
 type Props = { onAsk: (request: string) => unknown; blocked?: boolean }
 
-/** For who has just signed up. Only steps that the user may go to their end. */
+/** Suggestions for a new user. Contains only steps for which the user has the permissions. */
 export function FirstSteps({ onAsk, blocked }: Props) {
   const t = useTexts(firstStepsTexts, navTexts)
   const navigate = useNavigate()
   const can = useCan()
   const firm = useQuery(firmQuery)
-  // They stand above: coming later, they would push a step away from under the pointer.
+  // The proposals are shown above the steps. Wait for them, or their arrival would move the steps away from the
+  // pointer.
   const proposals = useQuery(PROPOSALS)
   if (firm.isPending || proposals.isPending) return null
   const hasClients = (firm.data?.empresas.length ?? 0) > 1

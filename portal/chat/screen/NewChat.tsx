@@ -21,7 +21,7 @@ import { useStartConversation } from './useStartConversation.ts'
 
 const FirstSteps = lazyComponent(() => import('./FirstSteps.tsx'), 'FirstSteps')
 
-/** The rail is empty, or nothing was asked yet: there is hardly anything from which a proposal could be made. */
+/** Whether the user has just started: there are no conversations yet, or no sections and modules in the sidebar. */
 function useIsNew() {
   const board = useQuery(boardQuery).data
   const menu = useQuery(menuModulesQuery).data
@@ -72,7 +72,10 @@ function Start({ onAnother }: { onAnother(): void }) {
   )
 }
 
-/** Who presses "Nueva conversación" while a first message is still on its way has left it, and begins another one. */
+/**
+ * The page of the new chat. While a first message is still being sent, "Nueva conversación" remounts it for another
+ * one.
+ */
 export function NewChat() {
   const [count, setCount] = useState(0)
   return <Start key={count} onAnother={() => setCount(count + 1)} />

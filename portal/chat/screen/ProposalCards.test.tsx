@@ -5,7 +5,7 @@ import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { Composer } from '../composer/Composer.tsx'
 import { ProposalCards } from './ProposalCards.tsx'
 
-test('the keyboard goes on among the proposals after one is put off, and after the last with the message', async () => {
+test('dismissing a proposal moves the focus to the next one, and after the last one to the message field', async () => {
   const open = ['Reclamar lo vencido', 'Conciliar mayo'].map((titulo) => ({
     clave: titulo,
     titulo,

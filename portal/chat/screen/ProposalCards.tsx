@@ -36,7 +36,7 @@ export const PROPOSALS = queryOptions({
 })
 
 type Props = {
-  /** Sends the request and answers whether it arrived. Only then does the proposal count as accepted. */
+  /** Sends the request and resolves to whether the server received it. Only then is the proposal marked as accepted. */
   onResolve: (request: string) => Promise<boolean>
   blocked?: boolean
 }
@@ -56,7 +56,7 @@ export function ProposalCards({ onResolve, blocked }: Props) {
   }
   async function putOff(proposal: Proposal) {
     await decide(proposal, 'descartada')
-    // With the last one the whole part goes.
+    // The last proposal removes the whole section, and the focus with it.
     if (!cache.getQueryData(PROPOSALS.queryKey)?.length && isFocusLost()) returnFocusToComposer(NEW_CHAT)
   }
   async function accept(proposal: Proposal) {

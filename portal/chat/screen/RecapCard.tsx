@@ -12,7 +12,7 @@ import { MarkdownLazy } from '#messages/markdown/MarkdownLazy.tsx'
 
 type Props = { conversationId: string; streaming: boolean; lastMessageId?: number }
 
-/** For whoever comes back to a loaded conversation, and only until it goes on. */
+/** Summarises the conversation for a user who returns to it. Disappears as soon as the conversation continues. */
 export const RecapCard = memo(function RecapCard({ conversationId, streaming, lastMessageId }: Props) {
   const t = useTexts(commonTexts, chatTexts)
   const cache = useQueryClient()
@@ -27,7 +27,7 @@ export const RecapCard = memo(function RecapCard({ conversationId, streaming, la
     retry: false,
   })
 
-  // The next visit must not be greeted with the recap of this one.
+  // Discard the summary, so that the next visit fetches a new one.
   useEffect(() => {
     if (wentOn) void cache.resetQueries({ queryKey: ['recap', conversationId] })
   }, [wentOn, cache, conversationId])

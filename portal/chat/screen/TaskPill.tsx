@@ -12,7 +12,7 @@ import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PILL } from './pills.tsx'
 
-/** The conversation's last background task that ended since the user looked. */
+/** Reports the last background task of the conversation that has ended since the user last looked. */
 export const TaskPill = memo(function TaskPill({ conversationId }: { conversationId: string }) {
   const t = useTexts(commonTexts, chatTexts)
   const seenAt = useTaskSeenAt(conversationId)

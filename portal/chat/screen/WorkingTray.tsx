@@ -3,7 +3,7 @@ import { TopProgressBar } from '#kit/loading/TopProgressBar.tsx'
 import { chatTexts } from '#locale/texts/chat.ts'
 import { useTexts } from '#locale/translate.ts'
 
-/** The server works in this conversation, and this page does not follow its answer yet. */
+/** Shown while the server is answering in this conversation, but this page does not receive the answer yet. */
 export function WorkingTray() {
   const t = useTexts(chatTexts)
   return (

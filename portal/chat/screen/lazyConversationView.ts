@@ -1,6 +1,6 @@
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 
-/** The turns and every card hang from this view, and so stay out of the first download. */
+/** Loaded separately, so that the turns and all cards are not part of the first download. */
 export const ConversationView = lazyComponent(() => import('./ConversationView.tsx'), 'ConversationView')
 
 if (location.pathname.startsWith('/c/')) void ConversationView.preload()

@@ -1,4 +1,4 @@
-// The small notes that float over the transcript.
+// The small status messages that float over the transcript.
 import { returnFocusToComposer } from '#conversations/composerBus.ts'
 import { patchConversation } from '#conversations/conversationStore.ts'
 import { loadOlderMessages } from '#conversations/loading.ts'
@@ -43,7 +43,10 @@ function WaitingPill({ className, children }: { className: string; children: str
 
 type OlderPageProps = { id: string; conversation: ConversationState; reading: boolean }
 
-/** Floats, so that its coming and going moves no message. A failure is told only to who has scrolled up. */
+/**
+ * Reports the loading of older messages. Floats, so that no message moves when it appears. Shows an error only to a
+ * user who has scrolled up.
+ */
 export function OlderPagePill({ id, conversation: { loadingOlder, olderFailed }, reading }: OlderPageProps) {
   const t = useTexts(chatTexts, commonTexts)
   const place = 'absolute inset-x-3 top-3 mx-auto w-fit'

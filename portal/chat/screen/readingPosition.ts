@@ -1,4 +1,4 @@
-/** The first turn in sight, and how far below the beginning of the transcript it stands. */
+/** The first visible turn, and its distance from the beginning of the transcript. */
 export type ReadingPosition = { turn: Element; depth: number }
 
 const depthOf = (turn: Element, scroller: Element) =>
@@ -11,10 +11,10 @@ export function readingPosition(scroller: Element): ReadingPosition | undefined 
   return turn && { turn, depth: depthOf(turn, scroller) }
 }
 
-/** Scrolls by as much as the turn has been pushed, and gives the place as it is then. */
+/** Scrolls by the distance that the turn has moved since, and returns the new position. */
 export function restorePosition(position: ReadingPosition | undefined, scroller: Element) {
   const pushed = position?.turn.isConnected ? Math.round(depthOf(position.turn, scroller) - position.depth) : 0
-  // Even a scroll by nothing would end a glide that is under way.
+  // Even a scroll by 0 pixels would interrupt a smooth scroll.
   if (pushed) scroller.scrollTop += pushed
   return readingPosition(scroller)
 }

@@ -4,13 +4,19 @@ import { sendMessage } from '#conversations/sending.ts'
 import { markTaskSeen } from '#conversations/tasksSeen.ts'
 import type { ChatSendOptions } from '#core/chat/chatRequest.ts'
 
-/** Resolves when the answer has ended, which may be long after the screen has gone. */
+/**
+ * Sends a message and marks the conversation's finished tasks as seen. Resolves when the answer has ended, which may be
+ * long after the screen has closed.
+ */
 export function sendFromChat(id: string, text: string, options?: ChatSendOptions) {
   markTaskSeen(id)
   return sendMessage(id, text, options)
 }
 
-/** Whether the server has the message just sent: known as soon as its answer begins, or else when the send has `ended`. */
+/**
+ * Resolves to whether the server has received the message just sent: true as soon as that is confirmed, false if the
+ * send has `ended` without it.
+ */
 export function wasReceived(id: string, ended: Promise<unknown>): Promise<boolean> {
   return new Promise((resolve) => {
     const stopWatching = conversationStore.subscribe(() => {

@@ -6,7 +6,7 @@ import { newAnswer, toolPart } from '#conversations/messageParts.ts'
 import { resetChatRuntime } from '#conversations/resetChatRuntime.ts'
 import { useChoose } from './useChoose.ts'
 
-test('an answer that is refused comes back for the company of its question', async () => {
+test('a rejected answer to the agent returns to the composer with the company of the question', async () => {
   onTestFinished(() => resetChatRuntime({ of: 'user' }))
   const asked = { id: 1, role: 'user', at: 0, text: 'Conectá un banco', sociedad: 'log' } as const
   const question = newAnswer({ parts: [toolPart({ name: 'ofrecer_opciones', ok: true })] })

@@ -4,8 +4,9 @@ import { returnToComposer, withdrawFromComposer } from '#conversations/composerB
 import type { SendOutcome } from '#conversations/messageTypes.ts'
 
 /**
- * Sends what the user chose in a card or a dock. The dock leaves when the send begins, with whatever was typed into it,
- * so a refused answer goes to the composer. Answered anew in the dock, it must not stay there to be sent once more.
+ * Returns a function that sends what the user chose in a card or a dock. The dock unmounts when sending begins, so a
+ * rejected choice is put into the composer. It is removed from there if the user chooses again in the dock: otherwise
+ * it could be sent a second time.
  */
 export function useChoose(cid: string, send: (text: string) => Promise<SendOutcome>, draftId = cid) {
   const refused = useRef('')

@@ -10,7 +10,7 @@ function Questions() {
   return messages.map((message) => message.role === 'user' && <p key={message.id}>{message.text}</p>)
 }
 
-test('a conversation that is opened again shows what a colleague has written since', async () => {
+test('reopening a conversation shows what a colleague has written since', async () => {
   onTestFinished(() => resetChatRuntime({ of: 'user' }))
   const messages = [{ id: 1, role: 'user', content: '¿Qué lista va?' }]
   fakeServer({ 'GET /api/conversations/c': () => ({ messages, cursor: 0, more: false }) })

@@ -5,7 +5,7 @@ import { useConversation } from '#conversations/conversationStore.ts'
 import { loadConversation, resumeIfRunning } from '#conversations/loading.ts'
 import { activeRunsQuery } from '#core/queries.ts'
 
-/** Loads a conversation, and keeps it in step with what the server does in it by itself. */
+/** Loads a conversation, and updates it when the server continues it without this page. */
 export function useLoadedConversation(id: string) {
   const conversation = useConversation(id)
   const { loaded, streaming } = conversation
@@ -16,12 +16,12 @@ export function useLoadedConversation(id: string) {
     loadConversation(id).catch(setFailure)
   }, [id])
 
-  // Also when the conversation leaves the store while it is shown.
+  // Also runs if the conversation is removed from the store while it is shown.
   useEffect(() => {
     if (!loaded) load()
   }, [load, loaded])
 
-  // Another tab, or a colleague in a shared conversation, may have written meanwhile.
+  // Another tab, or a colleague in a shared conversation, may have written since the last load.
   useEffect(() => {
     void resumeIfRunning(id)
     const listening = new AbortController()
@@ -30,14 +30,14 @@ export function useLoadedConversation(id: string) {
   }, [id])
 
   const { data: runs, dataUpdatedAt: listedAt, refetch } = useQuery(activeRunsQuery)
-  // A list from before the end of the answer on screen still names the run that has just ended.
+  // When the last answer on screen ended. A list of runs fetched before that may still contain the ended run.
   const [idleSince, setIdleSince] = useState(0)
   useEffect(() => {
     if (!streaming) return
     setIdleSince(Number.POSITIVE_INFINITY)
     return () => {
       setIdleSince(Date.now())
-      // The last words are still being written on the screen.
+      // Wait, since the end of the answer is still being rendered.
       whenIdle(() => void refetch())
     }
   }, [streaming, refetch])

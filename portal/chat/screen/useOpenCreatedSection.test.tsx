@@ -19,7 +19,7 @@ const installed: MessagePart = {
   result: { seccion: { id: 'iva' } },
 }
 
-/** The section that opens, if any. */
+/** Returns the id of the section that opens automatically, if one does. */
 async function openedBy(streaming: boolean, ...answers: MessagePart[][]) {
   const messages = answers.map((parts) => newAnswer({ parts }))
   function Screen() {
@@ -31,7 +31,7 @@ async function openedBy(streaming: boolean, ...answers: MessagePart[][]) {
   return openingSection.get()
 }
 
-test('only the newest section of the answer being written opens, only once, and never away from an unsent message or an open file', async () => {
+test('only the newest section of the current answer opens, only once, and not while a message is unsent or a file is open', async () => {
   saveDraft('c1', 'Y además')
   expect(await openedBy(true, [created('compras')])).toBeUndefined()
   saveDraft('c1', '')

@@ -19,17 +19,17 @@ function sectionOf(part: MessagePart): string {
   return part.name === 'instalar_plantilla' ? asText(asRecord(seccion).id) : ''
 }
 
-/** Only the answer that is being written counts: the sections of earlier ones have had their moment. */
+/** Returns the section that was created last in the answer being written. Sections of earlier answers do not count. */
 function newestCreatedSection({ messages, streaming }: Pick<ConversationState, 'messages' | 'streaming'>) {
   const answer = messages.at(-1)
   return streaming && answer?.role === 'assistant' ? answer.parts.map(sectionOf).findLast(Boolean) : undefined
 }
 
 /**
- * Takes the user, once, to the section that the agent has just made; the conversation goes on in its assistant.
- * Whoever watches it being built in the chat's live preview stays there. So does whoever reads a file or a task beside the
- * answer, or has written something that is not sent yet: the answer has a link to the section. Away from the chat,
- * `draftId` names the composer on screen.
+ * Opens, once, the section that the agent has just created. The conversation continues in the section's assistant.
+ * Does nothing while the user watches the section in the live preview, reads a file or a task beside the answer, or has
+ * an unsent message: the answer has a link to the section. Outside the chat, `draftId` is that of the composer on
+ * screen.
  */
 export function useOpenCreatedSection(id: string, conversation: ConversationState, draftId = id) {
   const navigate = useNavigate()
@@ -48,11 +48,11 @@ export function useOpenCreatedSection(id: string, conversation: ConversationStat
     openingSection.set(section)
     function open() {
       if (!isMounted()) return
-      // What is written here by then goes along.
+      // Move the text that the user has typed here until now to the section's composer.
       replaceComposer(draftId, `seccion:${section}`)
       void navigate(address)
     }
-    // Whoever reads or writes here goes on until the section can take its place.
+    // Load the section's page first, so that the user can continue to read or write here until it can be shown.
     void fetchSectionPage().then(open, open)
   }, [id, draftId, section, artifact, task, pathname, navigate, isMounted])
 }

@@ -12,14 +12,14 @@ import type { FirstMessage } from './useStartConversation.ts'
 type Starting = { start: (message: FirstMessage) => Promise<unknown>; starting: boolean }
 
 /**
- * Sends, once, the request that another screen put into the router's state. A visit while a first message is still on its
- * way is left to `onAnother`.
+ * Sends, once, the message that another screen has put into the router's state. If the user navigates here while a
+ * first message is still being sent, calls `onAnother` instead.
  */
 export function useRequestFromRouter({ start, starting }: Starting, onAnother: () => void) {
   const t = useTexts(composerTexts)
   const { key, pathname, search, state } = useLocation()
   const navigate = useNavigate()
-  /** Taking the request out of the history is a visit too. */
+  /** Whether the next navigation is our own, which removes the message from the router's state. */
   const isOwnNavigation = useRef(false)
 
   const visit = useEffectEvent(async () => {
@@ -29,7 +29,7 @@ export function useRequestFromRouter({ start, starting }: Starting, onAnother: (
     if (starting) return onAnother()
     const message: FirstMessage = { text: asText(asRecord(state).prompt) }
     if (!message.text) return
-    // Out of the history first: going back or reloading must not send it again.
+    // Remove the message from the history first. Otherwise going back or reloading would send it again.
     isOwnNavigation.current = true
     void navigate(pathname + search, { replace: true })
     try {

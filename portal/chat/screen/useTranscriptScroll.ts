@@ -7,12 +7,18 @@ import { LONG_CARD, STOP_FOLLOWING_END } from '#messages/stopFollowingEnd.ts'
 import { type ReadingPosition, readingPosition, restorePosition } from './readingPosition.ts'
 
 const NEAR_TOP = 600
-/** A gesture needs some frames to get clear of the end; pulling the view back in each of them would trap it there. */
+/**
+ * How long a scroll gesture keeps the view from jumping back to the end. Without this time the user could not scroll
+ * away from there while an answer is being written.
+ */
 const GESTURE_MS = 200
 
 const sizeOf = ({ clientWidth, clientHeight }: Element) => `${clientWidth}x${clientHeight}`
 
-/** Keeps the transcript at its end until the reader leaves it, and in place whatever arrives or grows above. */
+/**
+ * Keeps the transcript at its end until the user scrolls up. From then on, keeps the visible text in place when content
+ * above it changes.
+ */
 export function useTranscriptScroll(id: string, { messages, streaming, cursor }: ConversationState) {
   const { ref: box, rail, update: updateRail, jump } = useCustomScrollbar([messages.length])
   const viewport = useRef<HTMLDivElement>(null)
@@ -36,14 +42,17 @@ export function useTranscriptScroll(id: string, { messages, streaming, cursor }:
     [view, box],
   )
 
-  /** Whoever follows the answer reads on from there. */
+  /**
+   * If the user is following the answer, scrolls up to the question, so that a long card can be read from its
+   * beginning.
+   */
   const showQuestionOf = useEffectEvent((card: Element) => {
     if (!view.following) return
     card.closest('[data-turns] > *')?.previousElementSibling?.scrollIntoView()
     follow(false)
   })
 
-  /** After the transcript has changed: back to its end, or to what was being read. */
+  /** Scrolls to the end, or back to the text being read, after the transcript has changed. */
   const keepPosition = useEffectEvent(() => {
     const scroller = box.current
     if (!scroller) return
@@ -51,19 +60,20 @@ export function useTranscriptScroll(id: string, { messages, streaming, cursor }:
     else if (performance.now() >= view.gestureUntil) scroller.scrollTop = scroller.scrollHeight
     view.top = scroller.scrollTop
     view.size = sizeOf(scroller)
-    // What the reader unfolds stops the following, and may still leave nothing below.
+    // Unfolding a part stops the following, but the end may still be visible.
     setAway(!view.following && !isNearEnd(scroller))
   })
 
   function onScroll() {
     const scroller = box.current
     if (!scroller) return
-    // A window that changes its size moves the text too, and that is not the reader leaving.
+    // Resizing the window also moves the text. The user has scrolled only if the size is the same.
     const movedUp = scroller.scrollTop < view.top && sizeOf(scroller) === view.size
-    // A scroll is reported before a change of size in the same frame.
+    // The scroll event comes before the resize observer in the same frame, so restore the position here as well.
     if (!view.following) view.reading = restorePosition(view.reading, scroller)
     const { scrollTop } = scroller
-    // Only a move upwards leaves the end: the event of our own jump may arrive when the answer has grown again.
+    // Only scrolling up stops the following. The event of our own jump to the end may arrive when the answer has
+    // already grown again.
     if (isNearEnd(scroller)) follow(true)
     else if (movedUp && view.following) follow(false)
     else setAway(!view.following)
@@ -76,7 +86,7 @@ export function useTranscriptScroll(id: string, { messages, streaming, cursor }:
     view.gestureUntil = performance.now() + GESTURE_MS
   }
 
-  // A page too short to scroll would never ask for the one before it.
+  // If the messages do not fill the screen, the user cannot scroll up to load the older ones.
   useEffect(() => {
     if (box.current && box.current.scrollHeight <= box.current.clientHeight) void loadOlderMessages(id)
   }, [cursor])
@@ -87,7 +97,8 @@ export function useTranscriptScroll(id: string, { messages, streaming, cursor }:
     keepPosition()
   }, [streaming, follow])
 
-  // Sizes are reported once a frame and before it is painted. Measuring after each piece of text would lay out twice.
+  // A resize observer reports once per frame, before painting. Measuring after each piece of text would cause a second
+  // layout.
   useLayoutEffect(() => {
     function fit() {
       viewport.current?.style.setProperty('--chat-dock-height', `${dock.current?.offsetHeight}px`)
@@ -99,7 +110,8 @@ export function useTranscriptScroll(id: string, { messages, streaming, cursor }:
     return () => sizes.disconnect()
   }, [box])
 
-  // Before the effects of the cards, which may arrive together with the screen.
+  // A layout effect, so that it runs before the effects of cards that mount together with the screen and dispatch these
+  // events.
   useLayoutEffect(() => {
     const listening = new AbortController()
     box.current?.addEventListener(STOP_FOLLOWING_END, () => follow(false), listening)

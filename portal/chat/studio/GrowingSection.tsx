@@ -11,7 +11,7 @@ const GROWING_MS = 1500
 const isPage = ({ tipo }: WidgetRecord) => tipo === 'vista'
 const versionOf = ({ id, titulo, tipo, fuente }: WidgetRecord) => fnv1aBase36([id, titulo, tipo, fuente])
 
-/** Brings the first widget that is new or changed into view, unless the user is busy in the preview. */
+/** Scrolls to the first new or changed widget, unless the user has just used the preview. */
 function useFollowChanges(widgets: WidgetRecord[]) {
   const list = useRef<HTMLDivElement>(null)
   const known = useRef<string[]>(undefined)
@@ -24,7 +24,7 @@ function useFollowChanges(widgets: WidgetRecord[]) {
     known.current = now
     const changed = before && list.current?.children[now.findIndex((version) => !before.includes(version))]
     if (!changed || Date.now() - touchedAt.current < LEFT_ALONE_MS) return
-    // A new card is still a small placeholder: the list follows it while it grows to its size.
+    // A new card starts as a small placeholder. Keep it visible while it grows.
     const growth = new ResizeObserver(() => changed.scrollIntoView({ block: 'nearest', behavior: scrollBehavior() }))
     growth.observe(changed)
     const timer = setTimeout(() => growth.disconnect(), GROWING_MS)
@@ -36,7 +36,9 @@ function useFollowChanges(widgets: WidgetRecord[]) {
   return { ref: list, onWheel: touch, onPointerDown: touch, onKeyDown: touch }
 }
 
-/** A section in one column, its pages first. A widget that joins lights up; one that changes says so by itself. */
+/**
+ * A section in one column, its pages first. New widgets are highlighted here; a changed widget shows its change itself.
+ */
 export function GrowingSection({ widgets, revision }: { widgets: WidgetRecord[]; revision: number }) {
   const ordered = useMemo(() => widgets.toSorted((a, b) => Number(isPage(b)) - Number(isPage(a))), [widgets])
   const list = useFollowChanges(ordered)

@@ -27,7 +27,7 @@ import { StudioToolbar } from './StudioToolbar.tsx'
 const BusyDot = () => <LiveDot busy />
 const ReadyDot = () => <LiveDot busy={false} />
 
-/** Grows with each reload that the agent or the user asks for; each reads the section and its figures again. */
+/** Counts the reloads requested by the agent or the user. Each one refetches the section and its data. */
 function useRevision({ seccionId, widgetRev }: StudioState) {
   const cache = useQueryClient()
   const [refreshes, setRefreshes] = useState(0)
@@ -93,7 +93,7 @@ function OpenPanel({ studio, busy, onClose }: { studio: StudioState; busy: boole
       />
       <div id={`${id}-panel`} role="tabpanel" aria-labelledby={`${id}-tab-${tab}`} className="relative min-h-0 flex-1">
         <TopProgressBar active={busy} className="absolute inset-x-0 top-0 z-20" />
-        {/* Stays drawn under the other tab, or its pages would load again and its place be lost. */}
+        {/* Stays mounted under the other tab. Otherwise its pages would reload and lose their scroll position. */}
         <div inert={!previewing} className={previewing ? 'h-full' : 'invisible h-full'}>
           <StudioPreview studio={studio} busy={busy} device={device} revision={revision} />
         </div>

@@ -6,7 +6,7 @@ import { fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { sampleWidget } from '#widgets/widgets.fixture.ts'
 import { StudioBeside, StudioToggle } from './Studio.tsx'
-// Here, so that no test's time goes into fetching the panel and the widgets.
+// Preload the panel and the widgets, so that fetching them does not count towards a test's time limit.
 import './SectionStudioPanel.tsx'
 
 const LIVE = { conversationId: 'c', streaming: true }
@@ -38,7 +38,7 @@ afterEach(async () => {
   await page.viewport(1280, 800)
 })
 
-test('the preview goes from a picture to the section, and reads it again with each reload', async () => {
+test('the preview changes from a picture to the section, and refetches it with each reload', async () => {
   let texto = 'Primera versión'
   fakeServer({
     'GET /api/board': [{ id: 's', titulo: 'Pulso', widgets: [sampleWidget('nota', 'Resumen')] }],
@@ -69,7 +69,7 @@ test('the preview goes from a picture to the section, and reads it again with ea
   await expect.poll(lines).toEqual(['Falta el total', 'v3Widgets', 'v2Boceto', 'v1Armando'])
 })
 
-test('its edge moves by keyboard; in a narrow window it is a layer; once closed it waits to be asked for', async () => {
+test('the panel can be resized by keyboard, is an overlay in a narrow window, and stays closed until the user reopens it', async () => {
   await watch()
   const edge = page.getByRole('separator', { name: 'Ajustar ancho del panel' })
   edge.element().focus()

@@ -7,7 +7,7 @@ const LiveButton = lazyComponent(() => import('./LiveButton.tsx'), 'LiveButton')
 
 export type StudioProps = { conversationId: string; streaming: boolean }
 
-/** For a top bar. Shows once the agent has begun to build something in the conversation. */
+/** A button for the top bar, shown once the agent has begun to build something in the conversation. */
 export function StudioToggle(props: StudioProps) {
   return (
     useStudio(props.conversationId) && (
@@ -18,7 +18,7 @@ export function StudioToggle(props: StudioProps) {
   )
 }
 
-/** For a screen that has no other side panel. */
+/** The live preview, for a screen that has no other side panel. */
 export function StudioBeside(props: StudioProps) {
   return (
     useStudio(props.conversationId)?.open && (

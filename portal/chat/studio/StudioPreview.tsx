@@ -12,7 +12,7 @@ export type Device = 'escritorio' | 'movil'
 
 type Props = { studio: StudioState; busy: boolean; device: Device; revision: number }
 
-/** What can be shown while there is no section to show. */
+/** The preview while there is no section yet: a picture, a single widget, or the current step. */
 function Draft({ studio: { widgetId, captura, titulo, accion }, device, revision }: Props) {
   const picture = [captura?.[device], captura?.escritorio, captura?.movil].map(safeImageSource).find(Boolean)
   if (picture) return <img src={picture} alt={titulo} className="w-full animate-fade-in rounded-card shadow-card" />
@@ -42,7 +42,7 @@ export function StudioPreview(props: Props) {
           {studio.seccionId ? <SectionOrDraft id={studio.seccionId} revision={revision} draft={draft} /> : draft}
         </div>
       </div>
-      {/* It floats, so that the preview does not jump when the work begins or ends. */}
+      {/* Floats, so that the preview does not move when the work begins or ends. */}
       <div role="status" className="pointer-events-none absolute inset-x-4 bottom-4 flex justify-center">
         {busy && (
           <p className="flex min-w-0 items-center gap-2 rounded-full bg-surface px-3.5 py-2 text-note shadow-float">

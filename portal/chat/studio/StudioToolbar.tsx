@@ -11,7 +11,7 @@ const DEVICES: Device[] = ['escritorio', 'movil']
 
 type Props = { studio: StudioState; device?: Device; onDevice: (device: Device) => void; onRefresh?: () => void }
 
-/** Says what is being built and in which version. Without a `device` it offers none. */
+/** Shows what is being built and its version. Without `device`, there is no choice of devices. */
 export function StudioToolbar({ studio, device, onDevice, onRefresh }: Props) {
   const t = useTexts(studioTexts)
   return (

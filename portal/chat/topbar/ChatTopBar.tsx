@@ -20,7 +20,7 @@ import { useSearchBox } from './useSearchBox.ts'
 
 const ConversationSearch = lazyComponent(() => import('./ConversationSearch.tsx'), 'ConversationSearch')
 
-/** Reads the messages here, so that the bar is not drawn again with each piece of an answer. */
+/** Subscribes to the messages here, so that the top bar does not re-render with each piece of an answer. */
 function OpenSearch({ id, onClose }: { id: string; onClose: () => void }) {
   const { messages, more } = useConversation(id)
   return <ConversationSearch messages={messages} more={more} onClose={onClose} />
@@ -31,11 +31,11 @@ export function ChatTopBar() {
   const { id } = useParams()
   const listedTitle = useQuery(conversationsQuery).data?.find((entry) => entry.id === id)?.title
   const { streaming, title: announcedTitle } = useConversationStatus(id ?? '')
-  // One whose title is not known need not be new: it may be gone, or may have failed to load.
+  // A conversation without a known title is not always new: it may have been deleted, or failed to load.
   const title = listedTitle || announcedTitle || t(id ? 'screen.transcript' : 'nav.nueva')
   const testMode = useQuery(infoQuery).data?.testMode
   const [searching, setSearching] = useSearchBox(id)
-  // A new chat has nothing to search. Whoever opens the search types at once.
+  // Preload the search, since the user types as soon as it opens. A new chat has nothing to search.
   useEffect(() => {
     if (id) void ConversationSearch.preload()
   }, [id])

@@ -5,7 +5,7 @@ import { turnAnchorId } from '#messages/turns/turnAnchor.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { ConversationSearch } from './ConversationSearch.tsx'
 
-test('Enter leads to the first hit, and does not press the button that it finds there', async () => {
+test('Enter moves the focus to the first hit, without pressing the button that receives it', async () => {
   const copy = vi.fn()
   const asked: ChatMessage = { id: 7, role: 'user', at: 0, text: '¿Cuántas toallas quedan?' }
   await renderScreen(

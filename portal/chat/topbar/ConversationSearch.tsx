@@ -46,9 +46,9 @@ export function ConversationSearch({ messages, more, onClose }: Props) {
   function show(turnId: number) {
     const turn = document.getElementById(turnAnchorId(turnId))
     stopFollowingEnd(turn)
-    // An older page that arrived on the way would cut a glide short.
+    // Jump if older messages may still load, since their arrival would interrupt a smooth scroll.
     turn?.scrollIntoView({ block: 'center', behavior: more ? 'instant' : scrollBehavior() })
-    // The keyboard goes on from what was found. The press that led there must not press that button as well.
+    // Move the focus to the turn that was found. A key that is still held down must not press that button.
     ignoreDoubleClick()
     turn?.querySelector('button')?.focus({ preventScroll: true })
     onClose()
@@ -60,7 +60,7 @@ export function ConversationSearch({ messages, more, onClose }: Props) {
       onKeyDown={(event) => {
         moveWithArrows(event)
         if (event.key !== 'Escape') return
-        // Or it would close the panel beside the chat as well.
+        // Otherwise Escape would also close the panel beside the chat.
         event.preventDefault()
         onClose()
       }}

@@ -35,7 +35,8 @@ export function PanelToggles({ conversationId }: { conversationId?: string }) {
       {hasFilesPanel(files) && (
         <IconButton
           {...toggle(t('files.open'), filesOpen, setFilesPanelOpen)}
-          // Not in brackets: the rule that a name holds what its button shows leaves out whatever stands in them.
+          // No brackets around the count: the accessibility rule that a label must contain the visible text ignores
+          // text in brackets.
           label={count ? `${t('files.open')}: ${count}` : t('files.open')}
           className="inline-flex w-auto gap-1 px-1.75"
         >

@@ -6,7 +6,7 @@ import { searchMessages } from './searchMessages.ts'
 const asked = (id: number, text: string): ChatMessage => ({ id, role: 'user', at: 0, text })
 const answered = (...texts: string[]) => newAnswer({ parts: texts.map((text) => ({ kind: 'text', text })) })
 
-test('a message gives one hit, which leads to the question of its turn', () => {
+test('each message has at most one hit, which links to the question of its turn', () => {
   const messages = [
     answered('El saldo total, de un turno que no está cargado'),
     asked(70, 'Hola'),
@@ -23,7 +23,7 @@ test('a message gives one hit, which leads to the question of its turn', () => {
   expect(searchMessages(messages, 'saldo', 1)).toMatchObject([{ role: 'user' }])
 })
 
-test('an answer is shown as it is read, without the signs of its tables, quotes and links', () => {
+test('a snippet of an answer has no Markdown syntax of tables, quotes and links', () => {
   const table = '| Cliente | Saldo |\n| --- | ---: |\n| Corralón Belgrano | -$ 5 |'
   const messages = [asked(1, 'Hola'), answered(`## Deudas\n\n${table}\n\n> - Está en [Cobros](/facturacion) \`hoy\`.`)]
   expect(searchMessages(messages, 'belgrano')).toMatchObject([

@@ -8,10 +8,10 @@ const CHARS_AFTER = 90
 
 export type SearchHit = { turno: number; role: ChatMessage['role']; snippet: string; turnId: number }
 
-/** Accents and capitals make no difference. `text` is composed, so that folding it moves no letter. */
+/** Ignores accents and case. `text` must be normalised (NFC), so that removing the accents shifts no index. */
 export const indexOfQuery = (query: string, text: string) => foldText(text).indexOf(foldText(query.trim()))
 
-/** An answer without the signs of Markdown, so that a sentence is found, and shown, as it is read. */
+/** Removes the Markdown syntax, so that a sentence is found and shown as the user reads it. */
 const withoutMarkdown = (markdown: string) =>
   markdown
     .replace(/^[\s|:-]+$/gm, '')
@@ -37,7 +37,7 @@ function snippetAround(query: string, raw: string): string | undefined {
   return `${from > 0 ? '…' : ''}${text.slice(from, to)}${to < text.length ? '…' : ''}`
 }
 
-/** At most one hit for each message, the oldest first. */
+/** Returns at most one hit for each message, oldest first. */
 export function searchMessages(messages: ChatMessage[], query: string, limit = SEARCH_HIT_LIMIT): SearchHit[] {
   const needle = query.normalize().trim()
   const hits: SearchHit[] = []

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
 
-/** Whether the search of a conversation is open. Ctrl+F opens it in place of the browser's own. */
+/** Whether the conversation's search is open. Ctrl+F opens it instead of the browser's search. */
 export function useSearchBox(conversationId: string | undefined) {
   const [open, setOpen] = useState(false)
   useEffect(() => {

@@ -18,13 +18,13 @@ test.each([
   expect(describeToolDone(name, args, ok, undefined, 'es', result).slice(0, sentence.length)).toBe(sentence)
 })
 
-test('a tool with a describer of its own never speaks in the words of the agent', () => {
+test("a tool with its own describer never uses the agent's description", () => {
   expect(describeToolInProgress('ver_libros', told)).toContain('Sumo')
   expect(describeToolInProgress('conciliar', told)).not.toContain('Sumo')
   expect(describeToolDone('conciliar', told, true)).not.toContain('Sumo')
 })
 
-test("the agent's description shows only when it is a sentence of plain words", () => {
+test("the agent's description is used only if it is a sentence in plain words", () => {
   const code = [
     'Llamo a ver_libros',
     'Abro https://a.example',
@@ -47,7 +47,7 @@ test.each([
   expect(describeConsoleCommand({ comando }, 'es')).toBe(sentence)
 })
 
-test('the activity of an answer follows its last part, while it is being written', () => {
+test('while an answer is being written, its activity text describes the last part', () => {
   const activity = (...parts: MessagePart[]) => streamingActivityText({ streaming: true, parts }, undefined, 'en')
   expect(activity()).toBe('Thinking…')
   expect(activity({ kind: 'text', text: 'a' })).toBe('Writing the answer…')

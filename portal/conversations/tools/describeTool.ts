@@ -11,7 +11,9 @@ import { TOOL_DONE_PHRASES, TOOL_PROGRESS_PHRASES } from './toolPhrases.ts'
 
 const plainId: PlatformNamer = (id) => id
 
-/** Their sentence tells what came of the call, so the agent's own description of the step is never used. */
+/**
+ * Tools whose sentence reports the result of the call. The agent's own description of the step is not used for them.
+ */
 const OWN_DESCRIBER_TOOLS = new Set(['explorar_web', 'probar_scraper', 'conciliar'])
 
 const agentDescriptionFor = (name: string, args: unknown) =>
@@ -44,7 +46,7 @@ export function describeToolDone(
   return row ? renderPhrase(row, asRecord(args), platformName, language) : genericPhrase('consulta', language)
 }
 
-/** Without the ellipsis, which whoever shows a running step adds. */
+/** Returns a sentence without the ellipsis, which the caller adds. */
 export function describeToolInProgress(name: string, args: unknown, platformName = plainId, language: Language = 'es') {
   const own = agentDescriptionFor(name, args)
   if (own) return own
@@ -54,7 +56,7 @@ export function describeToolInProgress(name: string, args: unknown, platformName
   return row ? renderPhrase(row, asRecord(args), platformName, language) : genericPhrase('consultando', language)
 }
 
-/** Whether the failure of a call has a sentence of its own. Only its result decides that. */
+/** Whether there is a specific sentence for the failure of a call. That depends only on the call's result. */
 export const hasKnownFailureReason = (result: unknown) => failureReason(result) !== undefined
 
 export function streamingActivityText(

@@ -1,6 +1,6 @@
 import { type Language, pickByLanguage } from '#locale/language.ts'
 
-// biome-ignore format: a row a phrase
+// biome-ignore format: one phrase per row
 const GENERIC_TOOL_PHRASES = {
   reintentado: ['Ajusté y volví a intentar', 'Adjusted and tried again', 'Ajustei e tentei de novo'],
   leiDatos: ['Leí datos del sistema', 'Reading data from the system', 'Li dados do sistema'],
@@ -30,7 +30,7 @@ const GENERIC_TOOL_PHRASES = {
 
 export type GenericPhrase = keyof typeof GENERIC_TOOL_PHRASES
 
-/** A sentence that belongs to no single tool. */
+/** Returns a sentence that belongs to no single tool. */
 export function genericPhrase(name: GenericPhrase, language: Language): string {
   const [es, en, pt] = GENERIC_TOOL_PHRASES[name]
   return pickByLanguage<string>(language, es, en, pt)

@@ -1,20 +1,23 @@
-// The form in which a tool's sentences are written, and how an argument shows inside one.
+// How the sentences for tools are defined, and how an argument appears in one.
 import { asText } from '#base/values.ts'
 import { type Language, pickByLanguage } from '#locale/language.ts'
 
 export type ToolArguments = Record<string, unknown>
 export type PlatformNamer = (id: string) => string
 
-/** Each begins with a capital letter and has neither a final period nor an ellipsis. */
+/** A sentence in three languages. Begins with a capital letter, and has neither a final period nor an ellipsis. */
 export type Translations = readonly [es: string, en: string, pt: string]
 
-/** `platform` is the display name of the argument `plataforma`. */
+/**
+ * A fixed sentence, or a function of the call's arguments. `platform` is the display name for the argument
+ * `plataforma`.
+ */
 export type Phrase = Translations | ((args: ToolArguments, platform: string) => Translations)
 
-/** By tool name. A tool without `done` never shows as finished, or has a describer of its own. */
+/** The sentences by tool name. A tool without `done` is never shown as finished, or has its own describer. */
 export type ToolPhrases = Record<string, { done?: Phrase; running: Phrase }>
 
-/** `fallback` is for a sentence that would dangle when the call left the argument out. */
+/** Puts an argument in quotation marks. `fallback` is used if the argument is missing and the sentence needs one. */
 export const quoteArg = (value: unknown, fallback = '') => (value ? `“${value}”` : fallback)
 
 export const plainArg = (value: unknown, fallback = '') => String(value ?? '') || fallback
@@ -36,7 +39,7 @@ export function renderPhrase(
   language: Language,
 ): string {
   const words = typeof phrase === 'function' ? phrase(args, platformOf(args, platformName, language)) : phrase
-  // An argument that is missing leaves its blank behind.
+  // Remove the double or final space that a missing argument leaves.
   return pickByLanguage(language, ...words)
     .replace(/ +/g, ' ')
     .trimEnd()

@@ -1,4 +1,5 @@
-// What a tool call tells about itself, before any table is asked.
+// Sentences about a tool call that need no table of phrases: known errors, the agent's own description, console
+// commands.
 import { asRecord, asText } from '#base/values.ts'
 import type { Language } from '#locale/language.ts'
 import { type GenericPhrase, genericPhrase } from './genericPhrases.ts'
@@ -37,7 +38,7 @@ const firstMatch = (rules: Array<[RegExp, GenericPhrase]>, text: string) =>
 
 export const failureReason = (result: unknown) => firstMatch(FAILURES, asText(asRecord(result).error))
 
-/** The agent's own description of a step, when it is fit for people to read. */
+/** Returns the agent's own description of a step, or null if it looks like code or has an unusual length. */
 export function agentDescription(args: unknown): string | null {
   const text = asText(asRecord(args).que_hago)
     .replace(/\s+/g, ' ')

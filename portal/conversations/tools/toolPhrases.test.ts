@@ -6,7 +6,7 @@ import { TOOL_PROGRESS_PHRASES } from './toolPhrases.ts'
 const named = (id: string) => id.toUpperCase()
 const done = (tool: string, args: object, result?: unknown) => describeToolDone(tool, args, true, named, 'es', result)
 
-test('every sentence is fit to show, even for a call without arguments', () => {
+test('every sentence is complete, even for a call without arguments', () => {
   const sentences = [...TOOL_PROGRESS_PHRASES.keys()].flatMap((tool) =>
     LANGUAGES.flatMap((language) => [
       describeToolDone(tool, undefined, true, named, language),

@@ -23,7 +23,7 @@ const SUBJECTS: ToolPhrases[] = [
   OWN_WORK_PHRASES,
 ]
 
-// Maps, because the name comes from the agent and "constructor" must not find a row.
+// Maps, because the name comes from the agent: in an object, "constructor" would find something.
 const tableOf = (tense: 'done' | 'running') =>
   new Map(SUBJECTS.flatMap((subject) => Object.entries(subject).map(([tool, row]) => [tool, row[tense]] as const)))
 

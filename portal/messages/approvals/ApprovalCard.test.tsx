@@ -15,7 +15,7 @@ async function show(read: () => unknown, decide: () => unknown = () => PENDING, 
   return () => requests.filter(({ method }) => method === 'POST').map(({ body }) => body)
 }
 
-test('the stored card offers nothing until the server has said that it is still pending', async () => {
+test('a stored card has no buttons until the server has confirmed that the approval is still pending', async () => {
   const first = Promise.withResolvers<Response>()
   let answer: unknown = first.promise
   await show(() => answer)
@@ -23,7 +23,7 @@ test('the stored card offers nothing until the server has said that it is still 
   first.resolve(failing(500)())
   await expect.poll(buttons).toEqual(['Volver a intentar'])
   answer = PENDING
-  // At once: after some seconds the card asks again by itself, and the button is gone.
+  // Click at once: after some seconds the card refetches automatically, and the button disappears.
   ;(button('Volver a intentar').element() as HTMLElement).click()
   await expect.poll(buttons).toEqual(['Confirmar', 'Denegar'])
 })
@@ -31,7 +31,7 @@ test('the stored card offers nothing until the server has said that it is still 
 test.each([
   ['has no id', () => PENDING, { aprobacion: 7 }, 'ya no está disponible'],
   ['no longer exists', failing(404), {}, 'ya no está disponible'],
-  ['is for another to decide', () => ({ ...PENDING, puede: false }), {}, 'Solo quien lo pidió'],
+  ['somebody else has to decide', () => ({ ...PENDING, puede: false }), {}, 'Solo quien lo pidió'],
   ['was denied long ago', () => ({ id: 'a', estado: 'denegada', iguales: 2 }), {}, 'Denegada: no se ejecutó'],
 ])('an approval that %s has no buttons', async (_, read, stored, words) => {
   await show(read, undefined, stored)
@@ -41,7 +41,7 @@ test.each([
   expect(asksForPermission).toBe(words.startsWith('Solo'))
 })
 
-test('a decision whose answer broke is not offered again once it has taken effect, and the focus stays', async () => {
+test('after a lost response, a decision that took effect is not offered again, and the focus stays in the card', async () => {
   let estado = 'pendiente'
   const sent = await show(
     () => ({ id: 'a', estado, siempre: true }),
@@ -52,14 +52,14 @@ test('a decision whose answer broke is not offered again once it has taken effec
   )
   await button('Permitir siempre').dblClick()
   await expect.element(page.getByRole('status')).toMatchTextContent('Estamos completando')
-  // It was done after all, so nothing says that it failed.
+  // The decision took effect after all, so no error is shown.
   await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
   expect(page.getByText('Esto necesita tu permiso').elements()).toEqual([])
   expect([buttons(), sent()]).toEqual([[], [{ decision: 'siempre' }]])
   expect(page.getByRole('group').element().contains(document.activeElement)).toBe(true)
 })
 
-test('the doubt about a decision goes once the card can say how it went', async () => {
+test('the warning that a decision may not have been saved disappears once its outcome is known', async () => {
   let [estado, isDown] = ['pendiente', false]
   await show(
     () => (isDown ? failing(500)() : { id: 'a', estado }),
@@ -75,7 +75,7 @@ test('the doubt about a decision goes once the card can say how it went', async 
   await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
 })
 
-test('a refusal that comes as a successful answer is said, and the buttons return, of which each sends its own', async () => {
+test('an error inside a successful response is shown, and each button then sends its own decision', async () => {
   const sent = await show(
     () => PENDING,
     () => ({ ...PENDING, error: 'El mes está cerrado.' }),
@@ -88,12 +88,12 @@ test('a refusal that comes as a successful answer is said, and the buttons retur
 })
 
 test.each([[['Pago B', 'Pago C']], [['Pago C']]])(
-  'all alike waits for another click when they are now %j',
+  'a decision for all similar requests needs another click if these are now %j',
   async (now) => {
     let alike = ['Pago B']
     const sent = await show(() => ({ ...PENDING, iguales: alike.length, detalleIguales: alike }))
     await expect.element(button('Confirmar las 2')).toBeVisible()
-    // In one go, so that no poll comes between the change and the click.
+    // Change and click in the same task, so that no poll happens in between.
     alike = now
     button('Confirmar las 2')
       .element()
@@ -105,12 +105,12 @@ test.each([[['Pago B', 'Pago C']], [['Pago C']]])(
   },
 )
 
-test('a press does not count where another button lay a moment ago, but one on a button that has merely moved does', async () => {
+test('a click is ignored where another button was a moment ago, but not on a button that has only moved', async () => {
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
   onTestFinished(() => void vi.useRealTimers())
   let iguales = 0
   const sent = await show(() => ({ ...PENDING, siempre: true, iguales }))
-  // As in a chat that follows its end, the card grows upwards.
+  // Let the card grow upwards, as in a chat that follows its end.
   page.getByRole('group').element().style.cssText = 'position: fixed; inset: auto 0 0'
   const findDeny = () => {
     const { x, y } = button('Denegar').element().getBoundingClientRect()
@@ -131,7 +131,7 @@ test('a press does not count where another button lay a moment ago, but one on a
   await expect.poll(sent).toEqual([{ decision: 'denegar' }])
 })
 
-test('vouchers are all counted, link only to safe addresses, and are never allowed for good', async () => {
+test('all vouchers are counted, their links are checked, and issuing cannot be allowed permanently', async () => {
   const comprobantes = [
     { cliente: 'Sur', abrir: '/facturacion?invoice=1', totalCentavos: 100, moneda: 'USD', estado: 'Borrador' },
     { cliente: 'Norte', abrir: 'javascript:alert(1)', conceptos: ['Flete', 'Resma'], estado: 'Rechazada' },
@@ -149,7 +149,7 @@ test('vouchers are all counted, link only to safe addresses, and are never allow
   expect(document.body).toMatchTextContent(/Total a emitir USDUSD\s1,00.*el total puede estar incompleto/)
 })
 
-test('an amount in the detail cannot break after its sign', async () => {
+test('an amount in the details does not wrap after its currency sign', async () => {
   await show(() => ({ ...PENDING, detalle: 'Importe: $ 1.200,50 o USD 10,00' }))
   await expect
     .poll(() => page.getByText(/^Importe/).query()?.textContent)

@@ -21,7 +21,7 @@ export function ApprovalView({ l, fetchState, error, decide, refetch, ...shown }
   const pending = state === 'pendiente' && fetchState !== 'gone'
   const [open, issues] = [isOpen(state), vouchers.length > 0]
   const foot = useRef<HTMLDivElement>(null)
-  // The button that was pressed is about to be disabled and to go, and would drop the focus on the page.
+  // The clicked button will be disabled and removed. Move the focus here, so that it is not lost.
   const holdFocus = () => foot.current?.focus({ preventScroll: true })
 
   const heading = issues
@@ -49,7 +49,7 @@ export function ApprovalView({ l, fetchState, error, decide, refetch, ...shown }
   }
 
   return (
-    // biome-ignore lint/a11y/useSemanticElements: it holds no fields
+    // biome-ignore lint/a11y/useSemanticElements: the group contains no form fields
     <div role="group" aria-label={t('approval.group')}>
       <CardFrame {...heading} tone={pending ? 'warn' : state === 'ejecutada' ? 'ok' : 'accent'}>
         {issues && <VouchersToIssue approval={approval} l={l} />}

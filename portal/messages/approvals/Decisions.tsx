@@ -60,7 +60,7 @@ export function Decisions({ approval, inFlight, hasNewRequests, decide, l }: Pro
         {alike > 0 && button('una_vez todas', t('approval.confirm_all', all), { variant: 'dark' })}
         {button('una_vez', confirmLabel, { className: 'font-semibold' })}
         {offersAlways && button('siempre', t('approval.always'), { className: 'px-3 text-compact' })}
-        {/* They wrap together: the last button alone on a row of its own would look like an afterthought. */}
+        {/* These wrap together, so that the last button is never alone on a row. */}
         <div className="flex gap-2 @max-sm:*:grow">
           {alike > 0 && button('denegar todas', t('approval.deny_all', all), { variant: 'ghost' })}
           {button('denegar', t(vouchers ? 'approval.do_not_issue' : 'approval.deny'), { variant: 'ghost' })}

@@ -14,7 +14,7 @@ import { commonTexts } from '#locale/texts/common.ts'
 import { preparedWorkTexts } from '#locale/texts/preparedWork.ts'
 import { textsIn } from '#locale/translate.ts'
 
-/** Accepts the very revision that the preview above it shows. */
+/** Approves exactly the revision that the preview above shows. */
 export function InvoiceDesignApproval({ id, revision, l }: { id: string; revision: number; l: Language }) {
   const t = textsIn(l, preparedWorkTexts, approvalTexts, commonTexts)
   const setup = useQuery({ queryKey: ['invoicing', 'setup'], queryFn: invoicingApi.setup, staleTime: 0 })
@@ -27,7 +27,7 @@ export function InvoiceDesignApproval({ id, revision, l }: { id: string; revisio
   function currentStatus() {
     if (design && String(design.revision) !== String(revision)) return 'changed'
     if (approvedHere || design?.approved) return 'approved'
-    // A setup from before the assistant made the design does not hold it yet.
+    // The cached setup may be older than the design. Wait for the new one before reporting the design as missing.
     if (setup.isFetching && !design) return 'checking'
     if (setup.error) return 'unread'
     if (!design) return 'gone'

@@ -31,7 +31,10 @@ const addressesOf = (value: unknown) => asText(value) || textsOf(value).join(', 
 
 type Props = { r: Result; l: Language; navigate: (path: string) => void }
 
-/** The result only stands in until the draft is read: it may have been changed or sent since. What shows is what is sent. */
+/**
+ * Shows a mail that the assistant has prepared, and sends it. The result `r` is shown only until the draft has loaded,
+ * since that may have been changed or sent in the meantime.
+ */
 export function MailDraftCard({ r, l, navigate }: Props) {
   const t = textsIn(l, preparedWorkTexts)
   const [cache, action] = [useQueryClient(), useAction()]
@@ -49,7 +52,7 @@ export function MailDraftCard({ r, l, navigate }: Props) {
   const mail = draft ?? r
   const state = STATES.find((known) => known === draft?.state)
   const maySend = state === 'draft' && query.isSuccess && query.isFetchedAfterMount
-  // It stands there from the start: appearing later, it would push "open" aside and take the click that was meant for it.
+  // Show the button from the start. Appearing later, it would move "open" aside and receive the click meant for that.
   const showsSend = draft ? state === 'draft' : !isGone
 
   async function send() {
@@ -81,7 +84,7 @@ export function MailDraftCard({ r, l, navigate }: Props) {
           </li>
         ))}
       </ul>
-      {/* A send whose answer broke may have gone out all the same: then the state says so. */}
+      {/* After a lost response the mail may have been sent nevertheless. Then show its state instead of the error. */}
       <ActionLine error={((state ?? 'draft') === 'draft' && action.error) || draft?.error} />
       {query.error && !isGone && <FailedLine lead={t('draft.unread')} onRetry={query.refetch} />}
       <div className="flex flex-wrap items-center gap-2">

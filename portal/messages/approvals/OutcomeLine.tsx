@@ -18,7 +18,10 @@ const OUTCOMES: Record<string, Outcome> = {
   gone: { text: 'approval.gone', look: 'text-muted', Icon: InfoCircleIcon },
 }
 
-/** It is there, empty, before any outcome: a status that arrives together with its words is not read out. */
+/**
+ * The outcome of an approval. Rendered even while it is empty, since screen readers do not announce a status that
+ * appears together with its text.
+ */
 export function OutcomeLine({ state, issues, l }: { state: string; issues: boolean; l: Language }) {
   const t = textsIn(l, approvalTexts)
   const outcome = lookUp(OUTCOMES, state)

@@ -8,7 +8,10 @@ import { CardRow, CardRows } from '../cards/parts/CardRows.tsx'
 import { ScrollBox } from '../cards/parts/CardTable.tsx'
 import type { ShownApproval } from './parseApproval.ts'
 
-/** Who is billed, how much, and that it is final. A long list scrolls, so that the totals stay by the buttons. */
+/**
+ * Shows who is billed, how much, and that issuing is final. A long list scrolls, so that the totals stay next to the
+ * buttons.
+ */
 export function VouchersToIssue({ approval, l }: { approval: ShownApproval; l: Language }) {
   const t = textsIn(l, approvalTexts)
   const { vouchers, totals, state } = approval

@@ -1,13 +1,14 @@
-// While an answer is being written its cards move, and a button may slide under a press that was meant for another.
+// While an answer is being written, its cards move. A button may then move under a click that was meant for another
+// one.
 import { stopFollowingEnd } from '../stopFollowingEnd.ts'
 
 const SAMPLE_INTERVAL_MS = 100
-/** So many reach back 400 ms, whenever the press comes. */
+/** Enough samples for the last 400 ms. */
 const MAX_SAMPLES = 5
-/** A finger also hits what is just above and below a button. */
+/** On a touch screen, a tap just above or below a button hits it, too. */
 const TOUCH_TOLERANCE_PX = 6
 
-/** Where each of these buttons lay of late. */
+/** The latest positions of each of these buttons. */
 const recentPositions = new Map<Element, DOMRect[]>()
 let timer: ReturnType<typeof setInterval> | undefined
 
@@ -24,15 +25,18 @@ function hasButtonMovedAway({ clientX: x, clientY: y }: MouseEvent) {
 }
 
 function checkClick(click: MouseEvent) {
-  // A key or a screen reader presses without a count. The second half of a double click must not confirm what the first
-  // has only just brought into sight.
+  // A click by keyboard or screen reader has a count of 0 and is always valid. The second half of a double click never
+  // is: it must not confirm something that the first half has only just revealed.
   if (click.detail === 0 || (click.detail === 1 && !hasButtonMovedAway(click))) return
   click.stopPropagation()
-  // The chat then stands still, and the next press hits what it is meant for.
+  // Stop the chat from scrolling, so that the next click hits the intended button.
   stopFollowingEnd(click.currentTarget as Element)
 }
 
-/** A `ref` for a button that pays or sends: a press does not count where another such button lay a moment ago. */
+/**
+ * A `ref` for a button that pays or sends something. Ignores a click at a position where another such button was a
+ * moment ago.
+ */
 export function ignoreMisplacedClick(button: HTMLElement | null) {
   if (!button) return
   if (!recentPositions.size) timer = setInterval(samplePositions, SAMPLE_INTERVAL_MS)

@@ -15,17 +15,17 @@ const voucherIn = (row: Record<string, unknown>) => ({
   state: row.estado === 'Borrador' ? '' : trimmed(row.estado),
 })
 
-/** A narrow card must not part an amount from its sign. */
+/** Prevents a line break between a currency sign and its amount. */
 const withNonBreakingAmounts = (text: string) => text.replace(/(\$|\bUSD) (?=\d)/g, '$1\u00a0')
 
-/** The card's data, with every field that the server has answered in its place. */
+/** Returns the approval: the data stored with the card, updated with the fields of the server's response. */
 export function parseApproval(stored: Record<string, unknown>, answered?: unknown) {
   const fresh = asRecord(answered)
   const field = (name: string) => fresh[name] ?? stored[name]
   const state = asText(field('estado')) || 'pendiente'
   const presentation = asRecord(field('presentacion'))
   const issues = presentation.tipo === 'emision_comprobantes'
-  // A row that cannot be read would be issued all the same, so it keeps its place and is counted.
+  // An unreadable row would be issued nevertheless, so keep and count it.
   const rowsOf = (list: unknown) => (issues ? asList(list).map(asRecord) : [])
   return {
     state,
@@ -44,6 +44,6 @@ export type ShownApproval = ReturnType<typeof parseApproval>
 
 export const isOpen = (state: unknown) => state === 'pendiente' || state === 'ejecutando'
 
-/** Whether a decision for all alike would now reach one that the user was not shown, also in the place of another. */
+/** Whether a decision for all similar requests would now include one that the user has not seen. */
 export const includesUnseenRequest = (now: ShownApproval, shown: ShownApproval) =>
   now.alike > shown.alike || now.alikeDetails.some((detail) => !shown.alikeDetails.includes(detail))

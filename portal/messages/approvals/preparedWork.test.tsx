@@ -25,13 +25,13 @@ test.each([
   [() => ({ ...DRAFT, state: 'review', error: 'Sin confirmar.' }), /Sin confirmar/],
   [failing(404), /no está entre los tuyos/],
   [failing(500), /No pudimos consultar/],
-])('a mail that is not known to be a draft is not offered (%#)', async (read, words) => {
+])('a mail can be sent only if it is known to be a draft (%#)', async (read, words) => {
   await showMail(read)
   await shows(words)
   expect(offered()).toEqual([])
 })
 
-test('while the draft is being read, the button that sends already has its place', async () => {
+test('the send button has its final position while the draft is still loading', async () => {
   const reading = Promise.withResolvers()
   await showMail(() => reading.promise)
   const place = () => page.getByRole('button', { name: 'Abrir correo' }).element().getBoundingClientRect().left
@@ -42,7 +42,7 @@ test('while the draft is being read, the button that sends already has its place
   expect(place()).toBe(before)
 })
 
-test('the draft is sent as it stands now, and not offered again when only the answer broke', async () => {
+test('the newest version of the draft is sent, and is not offered again after a lost response', async () => {
   let state = 'draft'
   const requests = await showMail(
     () => ({ ...DRAFT, state }),
@@ -72,14 +72,14 @@ test.each([
   [setup({}, false), /Necesitás permiso/, []],
   [setup({ id: 'otro' }), /ya no está disponible/, []],
   [failing(403, 'Sin acceso.'), /Sin acceso/, ['Volver a intentar']],
-])('a format that cannot be accepted says why (%#)', async (answer, words, buttons) => {
+])('if a format cannot be approved, the card shows why (%#)', async (answer, words, buttons) => {
   fakeServer({ 'GET /api/invoicing/setup': answer })
   await renderScreen(<InvoiceDesignApproval id="f" revision={2} l="es" />)
   await shows(words)
   expect([...document.querySelectorAll('button')].map(({ textContent }) => textContent)).toEqual(buttons)
 })
 
-test('a refused approval may be tried again', async () => {
+test('a rejected approval can be retried', async () => {
   const answers = [failing(409, 'Se cortó.')(), {}]
   const requests = fakeServer({
     'GET /api/invoicing/setup': setup({}),

@@ -17,17 +17,20 @@ export type Choice = ApprovalDecision | 'una_vez todas' | 'denegar todas'
 
 export type FollowedApproval = {
   approval: ShownApproval
-  /** How the last reading went. Nothing can be decided unless it is `answered`. */
+  /** The state of the last request. A decision is possible only if it is `answered`. */
   fetchState: 'waiting' | 'answered' | 'failed' | 'gone'
   inFlight?: string
   error?: string
-  /** A decision for all was held back, since more had come than the card showed. */
+  /** Whether a decision for all was not sent, because there are more requests now than the card showed. */
   hasNewRequests?: boolean
   decide: (choice: Choice) => void
   refetch: () => void
 }
 
-/** An approved action ends after the answer that asked for it, and so after the chat has refreshed its data. */
+/**
+ * Refetches cached data when an approved action has ended. That happens after the answer, and so after the chat's own
+ * refetch.
+ */
 function useRefreshWhenRun(state: string | undefined) {
   const cache = useQueryClient()
   const before = useRef(state)
@@ -49,7 +52,7 @@ export function useApproval(stored: Record<string, unknown>): FollowedApproval {
     queryKey,
     queryFn: () => apiClient.approvalState(id),
     enabled: id !== '',
-    // What the cache remembers as pending may have been decided elsewhere since.
+    // An approval that is pending in the cache may have been decided elsewhere since.
     refetchOnMount: ({ state }) => !isOpen(state.data?.estado) || 'always',
     staleTime: POLL_MS,
     ...pollUntilFinal(POLL_MS, ({ estado }: Approval) => !isOpen(estado)),
@@ -60,7 +63,7 @@ export function useApproval(stored: Record<string, unknown>): FollowedApproval {
   useRefreshWhenRun(query.data?.estado)
 
   async function refetchNow() {
-    // A poll that set out earlier would answer with how things stood before.
+    // Cancel a poll that is under way, which would return the previous state.
     await cache.cancelQueries({ queryKey })
     return query.refetch()
   }
@@ -90,7 +93,7 @@ export function useApproval(stored: Record<string, unknown>): FollowedApproval {
     approval,
     fetchState: fetchState(),
     inFlight: action.running,
-    // Once the card says how it went, nobody is to look or to try again.
+    // If the card already shows the outcome, do not ask the user to check or to try again.
     error: action.outcomeUnknown && !isOpen(approval.state) ? undefined : action.error,
     hasNewRequests,
     decide: (choice) => void action.run(() => send(choice), { name: choice }),

@@ -16,7 +16,10 @@ import { useTexts } from '#locale/translate.ts'
 
 const FOLDER = 'Brivok/Reportes'
 
-/** Each version has its own place. In a wrapping flex row, the reason of a failure takes the last line. */
+/**
+ * Saves a file to Drive, each version separately. Use this in a wrapping flex row, in which an error takes the last
+ * line.
+ */
 export function DriveUploadButton({ id }: { id: string }) {
   const t = useTexts(commonTexts, chatTexts)
   const connected = useQuery(driveQuery).data?.conectado

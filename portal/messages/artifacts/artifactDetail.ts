@@ -10,11 +10,14 @@ import type { Result } from '../results/toolResult.ts'
 type Shown = {
   format: string
   size: number
-  /** Counted from 1; 0 for a file that has no other versions. */
+  /** Counted from 1, or 0 for a file without other versions. */
   version: number
 }
 
-/** "XLSX · 48 KB · Ventas (1.500 filas) · v2". Only the result knows sheets and slides, and only those of its own file. */
+/**
+ * Returns a line such as "XLSX · 48 KB · Ventas (1.500 filas) · v2". Sheets and slides are known only for the version
+ * that belongs to the result `r`.
+ */
 export function artifactDetail(r: Result, { format, size, version }: Shown, language: Language): string {
   const sheets = asList(r.hojas).map(asRecord)
   const slides = asNumber(r.diapositivas) ?? sheets.length

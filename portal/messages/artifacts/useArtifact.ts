@@ -36,13 +36,13 @@ export function useArtifact(r: Result, conversationId?: string) {
       formato: format,
       nombre: asText(r.nombre) || asText(r.name) || 'documento.pdf',
       descarga: chosen?.descarga ?? asText(r.descarga),
-      // The result's row counts would be wrong figures for any other version.
+      // The row counts in the result are valid only for its own version.
       detalle: artifactDetail(fileId === ownId ? r : {}, { format, size, version }, language),
     }
   }
   const file = fileOf(chosenId)
 
-  /** A side panel that shows this file goes along. */
+  /** Chooses a version, also in a side panel that shows this file. */
   function choose(id: string) {
     setChosenId(id)
     if (inPanel?.fileId === file.fileId) openArtifactPanel({ ...inPanel, ...fileOf(id) })

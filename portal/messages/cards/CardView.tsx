@@ -35,7 +35,7 @@ function CardErrorNotice({ kind, retry, error }: { kind: string; retry: () => vo
   )
 }
 
-/** A card that failed is tried again when its content changes, not when the same content comes once more. */
+/** Tries to render a failed card again when its content changes, but not when the same content arrives once more. */
 function CardErrorBoundary({ card, children }: { card: ChatCard; children: ReactNode }) {
   const content = useMemo(() => safeJson(card), [card])
   return (

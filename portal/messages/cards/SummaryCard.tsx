@@ -4,7 +4,7 @@ import { type CardProps, cardText } from './parseCard.ts'
 
 type Props = { title?: unknown; summary?: unknown; children?: ReactNode }
 
-/** A result in two lines, with room for one action beside them. */
+/** A card with a title, a summary and room for one action. */
 export function SummaryCard({ title, summary, children }: Props) {
   const [heading, text] = [cardText(title), cardText(summary)]
   if (!heading && !text && !children) return null

@@ -8,7 +8,7 @@ import type { CardProps } from './parseCard.ts'
 
 const TaskCard = lazyComponent(() => import('../tasks/TaskCard.tsx'), 'TaskCard')
 
-/** By card kind. Each is fetched when it is first drawn. */
+/** The components by card kind. Each is loaded separately. */
 const CARDS: Record<string, ComponentType<CardProps>> = {
   subagente: TaskCard,
   tarea: TaskCard,

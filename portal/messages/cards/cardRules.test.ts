@@ -81,6 +81,6 @@ test.each([
     { cuerpo: { DocumentLines: [{ A: 1 }, null] } },
     { fields: [['DocumentLines', '2 renglones']], columns: ['A'], lines: [['1'], ['—']] },
   ],
-])('what would be sent of %j', (preview, tables) => {
+])('previews what would be sent for %j', (preview, tables) => {
   expect(previewTables(preview)).toEqual(tables)
 })

@@ -1,4 +1,4 @@
-// Results in the awkward forms that a server may send.
+// Results in unusual forms that a server may send.
 import type { ToolPart } from '#conversations/messageTypes.ts'
 import { step } from '../messages.fixture.ts'
 import { PartBoundary } from '../PartBoundary.tsx'

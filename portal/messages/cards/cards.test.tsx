@@ -24,7 +24,7 @@ import type { CardProps } from './parseCard.ts'
 beforeEach(() => void fakeServer({ 'GET /api/board': [] }))
 
 const cards = () => [...document.querySelectorAll<HTMLElement>('[data-card]')]
-// biome-ignore lint/performance/useDomNodeTextContent: what is hidden must not count, and lines must stay apart
+// biome-ignore lint/performance/useDomNodeTextContent: hidden text must not count, and lines must stay separate
 const words = () => document.body.innerText.replace(/\s+/g, ' ')
 const button = (name: string | RegExp) => page.getByRole('button', { name })
 
@@ -39,32 +39,32 @@ const sending = (counts: object, ...states: string[]) =>
 
 test.each<[string, ToolPart, RegExp]>([
   [
-    'a missing total is no zero',
+    'a missing total is not shown as zero',
     PARTIAL[0] as ToolPart,
     /Payway · 15 jun 2026 .* IMPORTE NETO — Importe parcial Faltan importes/,
   ],
   [
-    'a line falls back on its gross',
+    'a platform without a net amount shows the gross amount',
     PARTIAL[1] as ToolPart,
     /Limitada \$ 12\.345\.678\.901,25 1 liquidación · importes incompletos Fiserv — 0 liquidaciones .*\(último 15 jun 2026\), GetNet\./,
   ],
   [
-    'without a balance there is no ending one',
+    'without an initial balance, no final balance is shown',
     PARTIAL[2] as ToolPart,
     /— Sin saldo disponible .* FLUJO NETO -\$ 12.* \$ 900,00 · 1 pendiente Macro/,
   ],
   [
-    'a place that was not found is not replaced by home',
+    'an unknown time zone is not replaced by Argentina',
     cardStep('hora', { argentina: { hora: '14:05' }, otras: [{ pedida: 'Asia/San_Ju', error: 'x' }] }),
     /consulta No encontramos la zona: San Ju\.$/,
   ],
   [
-    'equal degrees are one',
+    'equal lowest and highest temperatures are shown once',
     cardStep('clima', { horas: [19.6, 20.4].map((temperatura) => ({ hora: '9', temperatura })) }),
     /Temperatura 20° 9/,
   ],
   [
-    'money in is not money out',
+    'inflows and outflows are not mixed up',
     cardStep('resumen_caja', { entradas: 5, salidas: 3 }),
     /Entradas previstas \$ 5,00 Salidas previstas \$ 3,00/i,
   ],
@@ -85,18 +85,18 @@ test.each<[string, ToolPart, RegExp]>([
   ],
   ['nothing sent, all failed', sending({ enviados: 0, errores: 1 }, 'error'), /1 con error Error — Error$/],
   ['something sent', sending({ enviados: 1 }, 'enviado'), /1 enviado Enviado — Enviado$/],
-  ['a count that is missing is no zero', sending({ simulado: true }, 'simulado'), /^ERP Simulación/],
+  ['a missing count is not shown as zero', sending({ simulado: true }, 'simulado'), /^ERP Simulación/],
 ])('%s', async (_, part, expected) => {
   await show([part])
   expect(words()).toMatch(expected)
 })
 
-test('what was sent only in part does not look like a success', async () => {
+test('documents that were sent only in part are not shown as a success', async () => {
   await show([sending({ enviados: 1, errores: 1 }, 'enviado', 'error')])
   await expect.element(page.getByText('Enviado', { exact: true }).first()).toHaveClass('text-warn')
 })
 
-test('a card with nothing valid draws no frame', async () => {
+test('a card without valid data renders nothing', async () => {
   const junk = [
     null,
     3,
@@ -128,7 +128,7 @@ test('a card with nothing valid draws no frame', async () => {
     'resumen_registros resumen_caja cobros_por_plataforma lista_objetos hora clima cotizaciones promociones capacidades comprobantes conciliacion'.split(
       ' ',
     )
-  // One boundary for all, so that the last line appears only when every card has been drawn.
+  // One boundary for all cards, so that the last line appears only when every card has been rendered.
   const { container } = await renderScreen(
     <Suspense>
       {kinds.map((id) =>
@@ -144,7 +144,7 @@ test('a card with nothing valid draws no frame', async () => {
   await expect.poll(() => container.innerHTML).toBe('<p>Fin</p>')
 })
 
-test('in a narrow panel no card is wider than its host, no figure is cut, and all can be read aloud', async () => {
+test('in a narrow panel no card overflows, no figure is cut off, and all cards are accessible', async () => {
   const steps = [...PARTIAL, ...NOTHING_FOUND, ...TWO_CURRENCIES, ...listsOf(7), cardStep('capacidades', guide)]
   const { container } = await show(steps)
   container.style.width = '300px'
@@ -157,7 +157,7 @@ test('in a narrow panel no card is wider than its host, no figure is cut, and al
   expect(violations.map(({ id, nodes }) => `${id}: ${nodes[0]?.html}`)).toEqual([])
 })
 
-test('a long list unfolds and folds, and a button leads only into the portal', async () => {
+test('a long list can be unfolded and folded, and its buttons lead only to pages of the portal', async () => {
   const addresses = ['/c/7', '//example.com', 'javascript:alert(1)']
   await show([
     cardStep('comprobantes', {
@@ -177,7 +177,7 @@ test('a long list unfolds and folds, and a button leads only into the portal', a
   expect(words()).not.toContain('Cliente 5')
 })
 
-test('seven read documents start folded, and open by a click on the header', async () => {
+test('a list of seven documents starts folded, and unfolds by a click on its header', async () => {
   await show([
     step('guardar_documentos', {
       leidos: 7,
@@ -189,7 +189,7 @@ test('seven read documents start folded, and open by a click on the header', asy
   expect(words()).toMatch(/luz\.pdf — — Ilegible$/)
 })
 
-test('a list that is cut below says so until its end is reached', async () => {
+test('a list that continues below has a shadow at the bottom until its end is reached', async () => {
   await show([sending({ enviados: 12 }, ...times(12, () => 'enviado'))])
   const list = page.getByRole('region', { name: 'ERP' }).element()
   const shade = () => getComputedStyle(list).boxShadow
@@ -198,7 +198,7 @@ test('a list that is cut below says so until its end is reached', async () => {
   await expect.poll(shade).toBe('none')
 })
 
-test('the hours of a forecast do not glide for who asked for less motion', async () => {
+test('the forecast scrolls without animation if the user prefers reduced motion', async () => {
   const { matchMedia } = window
   vi.spyOn(window, 'matchMedia').mockImplementation((query) =>
     matchMedia(query.replace('(prefers-reduced-motion: reduce)', 'all')),
@@ -211,7 +211,7 @@ test('the hours of a forecast do not glide for who asked for less motion', async
   expect(strip.scrollLeft).toBe(240)
 })
 
-test('tiles side by side keep their figures level when a label wraps', async () => {
+test('the figures of adjacent tiles stay aligned when a label wraps', async () => {
   const { container } = await show([
     cardStep('conciliacion', { tarjeta: { ...reconciliation, rol_b: 'Comprobantes mayor' } }),
   ])
@@ -220,7 +220,7 @@ test('tiles side by side keep their figures level when a label wraps', async () 
   expect(tops).toEqual([tops[0], tops[0], tops[0]])
 })
 
-test('a reconciliation with one open movement is not finished, and its views follow the arrow keys', async () => {
+test('a reconciliation with one unmatched movement is not shown as finished, and arrow keys change its views', async () => {
   await show([cardStep('conciliacion', { tarjeta: reconciliation })])
   await expect.element(page.getByRole('progressbar', { name: '99 % conciliado' })).toBeVisible()
   expect(words()).toMatch(/Sin cruzar: \$ 1\.215\.480,50.* 5\/3 Coop/)
@@ -233,7 +233,7 @@ test('a reconciliation with one open movement is not finished, and its views fol
   await expect.element(page.getByRole('img', { name: /^ene 26: 120 cruzados, 30 sin cruzar\. feb 26/ })).toBeVisible()
 })
 
-test('the guide is searched without accents, returns to its area, and sends an example', async () => {
+test('the guide can be searched without accents, returns to its area, and sends an example', async () => {
   const onChoose = vi.fn()
   await show([cardStep('capacidades', { ...guide, categoria_activa: 'impuestos' })], { active: false, onChoose })
   expect(words()).toContain('2 áreas · 4 capacidades')

@@ -3,7 +3,7 @@ import type { MessagePart } from '#conversations/messageTypes.ts'
 import { carriedResults, successfulSteps } from '../results/toolResult.ts'
 
 export type AppliedChange = {
-  /** Of the record that was changed. */
+  /** The id of the record that was changed. */
   id?: string
   titulo: string
   resumen: string
@@ -21,7 +21,7 @@ export function appliedChange({ titulo, resumen, hecho, datos }: Record<string, 
   }
 }
 
-/** Whole: a command about 123, or about fac-12, does not name 12. */
+/** Whether the command contains the whole id. "123" and "fac-12" do not contain the id 12. */
 function mentionsId(command: string, id: string): boolean {
   const pieces = ` ${command} `.split(id)
   return pieces.slice(1).some((after, index) => /[^\w-]$/.test(pieces[index] ?? '') && /^[^\w-]/.test(after))
@@ -29,7 +29,9 @@ function mentionsId(command: string, id: string): boolean {
 
 const isDeletion = ({ titulo, hecho }: AppliedChange) => hecho && /^borrar\b/i.test(titulo)
 
-/** The changes that an answer made to the company's records. A record that it made and deleted again leaves none. */
+/**
+ * Returns the changes that an answer made to the company's records. Omits records that it created and deleted again.
+ */
 export function gatherAppliedChanges(parts: MessagePart[]): AppliedChange[] {
   const found = successfulSteps(parts).flatMap((step) => {
     const { comando, command, path } = asRecord(step.args)

@@ -14,7 +14,7 @@ export type ChatCard = {
   datos: Record<string, unknown>
 }
 
-/** What every card component is given. */
+/** The props of every card component. */
 export type CardProps = { card: ChatCard; l: Language; cid?: string; choice?: QuestionChoice }
 
 export const cardText = (value: unknown) => asText(value).trim().slice(0, CARD_TEXT_MAX) || undefined

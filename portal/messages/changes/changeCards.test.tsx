@@ -8,7 +8,7 @@ import { DataUpdateCard } from './DataUpdateCard.tsx'
 test.each([
   [[true, false], 'Crear cliente1 cambio aplicadoVer en FacturaciónSurSurSin aplicar', 'ok'],
   [[false], 'Crear clienteVer en FacturaciónSurSin aplicar', 'accent'],
-])('of the changes %j only those carried out count', async (done, words, tone) => {
+])('of the changes %j, only those that were applied are counted', async (done, words, tone) => {
   const items = done.map((hecho) => ({ titulo: 'Crear cliente', resumen: 'Nombre: Sur', hecho }))
   const { container } = await renderScreen(<AppliedChangesCard items={items} l="es" />)
   expect(container.textContent).toBe(words)
@@ -20,7 +20,7 @@ test.each([
   [{ status: 'done', progress: 100 }, /^Payway al día$/, 0],
   [failing(500), /^Actualizando Payway…No pudimos consultar el avance/, 0],
   [failing(404), /^Actualización de PaywayEsta ejecución ya no existe/, 0],
-])('a data update whose job is %j', async (job, words, bars) => {
+])('shows a data update whose job is %j', async (job, words, bars) => {
   fakeServer({ 'GET /api/jobs/j': job })
   const datos = { id: 'j', plataforma: 'Payway', tramo: { desde: '2026-06-01' } }
   await renderScreen(<DataUpdateCard card={{ id: 'actualizacion', datos }} l="es" />)

@@ -21,7 +21,7 @@ test.each([
   ['Importe: 20', { currency: 'USD' }, { amount: 'USD 20' }],
   ['', { totals }, { amount: formatCents(150_000) }],
   ['', { template: { totals, currency: 'USD' } }, { amount: formatCents(150_000, 'USD') }],
-])('the summary %j of the record %j', (resumen, datos, row) => {
+])('parses the summary %j of the record %j', (resumen, datos, row) => {
   expect(parseChangeSummary({ ...change('Crear'), resumen, datos }, 'es')).toMatchObject(row)
 })
 
@@ -33,7 +33,7 @@ test.each([
   [['Cruce', 'Cupón'], false, 'Cambios sin aplicar', 'Ver en Ventas'],
   [['Conciliación'], true, 'Conciliación', 'Ver en Bancos'],
   [[''], true, 'Cambios aplicados', undefined],
-])('%j, carried out: %s, stand under %j', (titles, done, heading, link) => {
+])('for %j, applied: %s, the heading is %j', (titles, done, heading, link) => {
   const items = titles.map((title) => change(title, done))
   expect([changesHeading(items, 'es'), changesWorkspaceLink(items, 'es')?.label]).toEqual([heading, link])
 })

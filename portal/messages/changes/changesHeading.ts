@@ -7,7 +7,10 @@ import { textsOf } from '../cards/parts/cardValues.ts'
 
 export const distinctTitles = (items: AppliedChange[]) => [...new Set(textsOf(items.map(({ titulo }) => titulo)))]
 
-/** Our own headings speak of work done, so none of them stands over changes that were only asked for. */
+/**
+ * Returns the heading for a list of changes. Our own headings say that something was done, so they are not used if no
+ * change was applied.
+ */
 export function changesHeading(items: AppliedChange[], l: Language): string {
   const t = textsIn(l, changeTexts)
   const titles = distinctTitles(items)
@@ -20,7 +23,7 @@ export function changesHeading(items: AppliedChange[], l: Language): string {
 
 const RECONCILING = /conciliaci[oó]n|cruce/
 
-/** The first row whose patterns all occur in the titles gives the link. */
+/** The link to a workspace. The first row whose patterns all match the titles is used. */
 const WORKSPACES: Array<[RoutePath, TextKey<typeof changeTexts>, ...RegExp[]]> = [
   ['/facturacion', 'change.in_invoicing', /cobro|factura|comprobante|cliente|producto|emisor/],
   ['/compras', 'change.in_purchases', /proveedor|compra|pago|gasto/],

@@ -17,7 +17,7 @@ const CHANGE_META_LABELS =
   /^(fecha|date|medio|method|frecuencia|conceptos?|vencimiento|moneda|currency|estado|status|emisión automática|emision automatica)$/
 const CHANGE_SKIPPED_LABELS = /^(type|point of sale|concept|activ[ao]|domicilio|documento|servicio (desde|hasta))$/
 
-/** The labels that are said in the user's language. */
+/** Labels that are translated into the user's language. */
 const CHANGE_LABELS: Record<string, TextKey<typeof changeTexts>> = {
   reference: 'change.reference',
   referencia: 'change.reference',
@@ -30,7 +30,7 @@ const CHANGE_LABELS: Record<string, TextKey<typeof changeTexts>> = {
   'emision automatica': 'change.auto_issue',
 }
 
-/** Of an invoice, or of the one that a schedule repeats. */
+/** Returns the total of an invoice, or of the invoice that a schedule repeats. */
 export function invoiceTotalCents(record: Record<string, unknown>): Cents | undefined {
   const totalOf = ({ totals }: Record<string, unknown>) => asNumber(asRecord(totals).totalCents)
   return totalOf(record) ?? totalOf(asRecord(record.template))

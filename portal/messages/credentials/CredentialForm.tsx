@@ -1,4 +1,4 @@
-// What the two connection forms share: the dialog, the form round their fields, and what shows once they are saved.
+// Shared parts of the two connection forms: the dialog, the form around the fields, and the view after saving.
 import { createContext, type FormEvent, type ReactNode, type RefObject, use, useImperativeHandle, useRef } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
 import { dialogClasses } from '#core/ui/dialogClasses.ts'
@@ -18,7 +18,7 @@ export type DialogControl = { nombre: string; open: boolean; onOpenChange: (open
 
 type Leave = ReturnType<typeof useLeaveCheck>
 
-/** The form that closing the dialog would drop: it asks first, and stays while it saves. */
+/** The leave check of the form inside the dialog. It runs before the dialog closes, so that no typed data is lost. */
 const OpenFormContext = createContext<RefObject<Leave | null>>({ current: null })
 
 export function CredentialDialog(props: DialogControl & { className?: string; children: ReactNode }) {
@@ -29,7 +29,8 @@ export function CredentialDialog(props: DialogControl & { className?: string; ch
     <Modal
       open={props.open}
       onClose={() => (leave.current ? void leave.current.ask(close) : close())}
-      // People come back from copying a password in another window with a click that may land anywhere.
+      // Do not close the dialog. Users return from copying a password in another window with a click that may be
+      // anywhere.
       onInteractOutside={(event) => event.preventDefault()}
       className={classNames(dialogClasses.content, 'max-h-[90dvh]', props.className)}
     >
@@ -41,7 +42,7 @@ export function CredentialDialog(props: DialogControl & { className?: string; ch
 
 type FormProps = {
   note: string
-  /** Why it cannot be saved yet. */
+  /** Why the form cannot be saved yet. */
   obstacle?: string
   action: { busy: boolean; running?: string; error?: string }
   leave: Leave

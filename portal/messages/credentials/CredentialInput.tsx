@@ -11,12 +11,14 @@ type Props = {
   field: CredentialField
   value?: string
   saved?: boolean
-  /** A required field keeps its mark but may stay empty: the server knows what it still lacks. */
+  /** Whether a field that is marked as required may stay empty, because the server knows what is still missing. */
   lenient?: boolean
   onChange: (value: string) => void
 }
 
-/** `saved` says that a secret is stored: it is announced, never shown. */
+/**
+ * The input for one credential. `saved` means that a secret is already stored. The input says so, but never shows it.
+ */
 export function CredentialInput({ field, value = '', saved = false, lenient, onChange }: Props) {
   const t = useTexts(credentialTexts)
   const keepsPassword = saved && field.key === PASSWORD_KEY
@@ -28,7 +30,7 @@ export function CredentialInput({ field, value = '', saved = false, lenient, onC
     if (field.secret !== false) return <SecretInput {...box} stored={keepsPassword} multiline={field.textarea} />
     const plain = { ...box, autoCapitalize: 'none', spellCheck: false }
     if (field.textarea) return <TextArea {...plain} rows={4} className="font-mono text-caption" />
-    // A fingerprint is compared letter by letter, so its "l" must not look like its "I".
+    // Users compare a fingerprint character by character, so "l" and "I" must look different.
     return <TextInput {...plain} className={field.key === FINGERPRINT_KEY ? 'font-mono text-compact' : undefined} />
   }
 

@@ -29,7 +29,7 @@ const COPIES = [
 ]
 type Copy = (typeof COPIES)[number]
 
-/** The key is fetched for each copy and goes only to the clipboard: it is neither drawn nor kept. */
+/** Copies the address and the key of an inbox. The key is fetched for each copy, and is neither rendered nor stored. */
 export function InboxHookCard({ id, nombre }: { id: string; nombre: string }) {
   const { run, busy, error } = useAction()
   const [copied, setCopied] = useState<Copy>()

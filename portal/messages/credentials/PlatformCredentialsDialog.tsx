@@ -26,7 +26,7 @@ type Props = {
   platform: string
   nombre: string
   fields: CredentialField[]
-  /** Read once, when the form is first drawn. */
+  /** The initial values. Later changes of this prop are ignored. */
   valores?: Record<string, unknown>
   cid?: string
   onSaved?: () => void

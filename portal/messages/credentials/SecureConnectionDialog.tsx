@@ -9,7 +9,7 @@ import { SecureConnectionForm } from './SecureConnectionForm.tsx'
 
 type FormProps = { id: string; cid?: string; onSaved?: () => void }
 
-/** Read anew at each opening and kept out of the query cache, as the record holds access data. */
+/** Fetches the connection each time the dialog opens. The response is not cached, since it contains access data. */
 function LoadedForm({ id, onRetry, ...form }: FormProps & { onRetry: () => void }) {
   const t = useTexts(credentialTexts)
   const [answer, setAnswer] = useState<{ connection: SecureConnection } | { error: unknown }>()

@@ -53,7 +53,7 @@ function Form({ connection, cid, onSaved }: Props) {
   function change(key: string, value: string) {
     draft.change({ [key]: value })
     if (key === PASSWORD_KEY) return
-    // The confirmation was given for that server and that fingerprint.
+    // The confirmation was only for the previous server and fingerprint.
     setConfirmed(false)
     changes.current += 1
   }
@@ -61,7 +61,7 @@ function Form({ connection, cid, onSaved }: Props) {
   async function detect() {
     const before = changes.current
     const { huella } = await apiClient.detectSecureConnectionFingerprint(id, values)
-    // After a change it may be another server's.
+    // If the form was changed in the meantime, this may be the fingerprint of another server.
     if (!huella || changes.current !== before) throw new Error()
     change(FINGERPRINT_KEY, huella)
   }
@@ -69,7 +69,7 @@ function Form({ connection, cid, onSaved }: Props) {
   async function save() {
     const send = () => apiClient.saveSecureConnection(id, values)
     if (!(await action.run(send, { name: SAVING, fallback: t('cred.not_saved') }))) return
-    // What was sent is forgotten here.
+    // Remove the credentials from the form's state once they have been sent.
     draft.fill(Object.fromEntries(Object.keys(values).map((key) => [key, ''])))
     setSaved(true)
     void refreshKeys(cache, ['sftp', ...CONNECTION_KEYS])
@@ -110,7 +110,7 @@ function Form({ connection, cid, onSaved }: Props) {
             label={
               <>
                 {t('cred.confirm_fingerprint')}
-                {/* Its box is too narrow here to show all of what is being confirmed. */}
+                {/* Repeat the whole fingerprint here, since its input is too narrow to show it. */}
                 <span className="mt-1 block break-all font-mono text-caption sm:hidden">{values[FINGERPRINT_KEY]}</span>
               </>
             }

@@ -39,7 +39,7 @@ function NextStep({ r, cid }: Props) {
   return <Button onClick={open}>{t(r.conexion_cargada ? 'chat.ver_pedido' : needed)}</Button>
 }
 
-/** A request for a new connection, with the one action that moves it forward. */
+/** A request for a new connection, with a button for the next step. */
 export function WorkerRequestCard({ r, cid }: Props) {
   const t = useTexts(chatTexts)
   const [state, tone] = REQUEST_STATE_LABELS.get(r.estado) ?? []

@@ -6,7 +6,7 @@ export type FormValues = Record<string, string>
 export const PASSWORD_KEY = 'clave'
 export const FINGERPRINT_KEY = 'huella'
 
-/** The fields that a tool result lists; those without a key are dropped. */
+/** Returns the fields listed in a tool result. Fields without a key are dropped. */
 export function parseFields(value: unknown): CredentialField[] {
   return asList(value)
     .map(asRecord)
@@ -14,7 +14,9 @@ export function parseFields(value: unknown): CredentialField[] {
     .map((field) => ({ ...field, key: asText(field.key), label: asText(field.label) || asText(field.key) }))
 }
 
-/** What the server already knows, as the form's texts. What a login asks each time is never among them. */
+/**
+ * Returns the values that the server already knows, as texts for the form. Omits codes that each login asks for again.
+ */
 export function startingValues(known: unknown, fields: CredentialField[]): FormValues {
   const isChallenge = (key: string) => fields.some((field) => field.desafio && field.key === key)
   return Object.fromEntries(
@@ -29,7 +31,7 @@ export const askedFields = (fields: CredentialField[]) => fields.filter(({ desaf
 export const challengeLabels = (fields: CredentialField[]) =>
   fields.filter(({ desafio }) => desafio).map(({ label }) => label.toLowerCase())
 
-/** The text that says why the form cannot be saved yet, if so. */
+/** Returns the key of the text that says why the form cannot be saved yet, or undefined if it can. */
 export function missingValues(fields: CredentialField[], values: FormValues, passwordStored = false) {
   const asked = askedFields(fields)
   const isBlank = ({ key }: CredentialField) => !values[key]?.trim()

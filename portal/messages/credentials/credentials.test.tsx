@@ -24,11 +24,11 @@ test.each([
   [[USER, PASSWORD, TOKEN], { usuario: 'ana' }, true, undefined],
   [[PASSWORD, CERTIFICATE], {}, true, 'cred.needs_value'],
   [[TOKEN], {}, false, undefined],
-])('what keeps a form from saving: case %#', (fields, values, passwordStored, obstacle) => {
+])('why a form cannot be saved: case %#', (fields, values, passwordStored, obstacle) => {
   expect(missingValues(fields, values, passwordStored)).toBe(obstacle)
 })
 
-test('a file server is saved only under a fingerprint confirmed for its present data', async () => {
+test('a file server can be saved only with a fingerprint that was confirmed for its current data', async () => {
   const refusal = Promise.withResolvers<Response>()
   const late = Promise.withResolvers<object>()
   const requests = fakeServer({
@@ -73,7 +73,7 @@ test('a file server is saved only under a fingerprint confirmed for its present 
   expect(cache.getQueryCache().getAll()).toEqual([])
 })
 
-test('platform data is not dropped unasked and goes to the server alone; the agent is told when it is idle, and again after a refusal', async () => {
+test('credentials are not lost without confirmation and go only to the server; the agent is told when it is idle, and again after a rejection', async () => {
   const answer = () => new Response('data: {"type":"done"}\n\n', { headers: { 'content-type': 'text/event-stream' } })
   const requests = fakeServer({
     'PUT /api/connections/Macro': {},
@@ -114,7 +114,7 @@ test('platform data is not dropped unasked and goes to the server alone; the age
   await expect.poll(() => bodies(requests, '/chat')).toMatchObject([{ text }, { text }])
 })
 
-test("an inbox's key reaches the clipboard and never the page, and a failed copy is not called done", async () => {
+test("an inbox's key reaches the clipboard but is never rendered, and a failed copy is reported", async () => {
   const setup = { url: 'https://entrada.test/e1', clave: 'k-123' }
   const answers = [setup, { url: setup.url }, setup]
   fakeServer({ 'GET /api/inbox/hooks/e1': () => answers.shift() })
@@ -125,7 +125,7 @@ test("an inbox's key reaches the clipboard and never the page, and a failed copy
   expect(write.mock.lastCall?.[0]).toMatch(/^Dirección: https:\/\/entrada.test\/e1\n(.+\n){6}Clave: k-123$/)
   expect(document.body.innerHTML).not.toContain('k-123')
 
-  // First the answer lacks the key, then the clipboard refuses.
+  // First the response lacks the key, then the clipboard rejects it.
   for (const written of [1, 2]) {
     await button('Copiar clave').click()
     await expect.element(page.getByRole('alert')).toHaveTextContent('No se pudo copiar.')

@@ -5,14 +5,20 @@ import { conversationSignal, getConversation, whenAnswered } from '#conversation
 import { sendMessage } from '#conversations/sending.ts'
 import type { ChatSendOptions } from '#core/chat/chatRequest.ts'
 
-/** Nothing is sent when the conversation leaves the page meanwhile, as it does at sign-out. */
+/**
+ * Sends a message as soon as no answer is being written. Does nothing if the conversation is removed from the store
+ * before that, as at a sign-out.
+ */
 async function sendWhenIdle(cid: string, text: string, options: ChatSendOptions) {
   const lifetime = conversationSignal(cid)
   while (getConversation(cid).streaming) await whenAnswered(cid)
   return lifetime.aborted ? undefined : sendMessage(cid, text, options)
 }
 
-/** Tells the agent, once, that the data is saved. The send outlives the form, which closes when it saves. */
+/**
+ * Tells the agent, once, that the data has been saved. This also works after the form has closed, which happens on
+ * saving.
+ */
 export function useContinueInChat(cid: string | undefined, text: string) {
   const [sent, setSent] = useState(false)
   const [error, setError] = useState<string>()
@@ -32,7 +38,7 @@ export function useContinueInChat(cid: string | undefined, text: string) {
 
   return {
     offered: Boolean(cid),
-    /** The message is on its way, or has been accepted. */
+    /** Whether the message is being sent, or has been accepted. */
     sent,
     error,
     fromButton: () => send(({ reason }) => setError(reason)),

@@ -46,7 +46,7 @@ export function DocumentsReadCard({ r }: { r: Result }) {
     [r.con_errores, 'chat.con_diferencias'],
     [r.sin_leer, 'chat.sin_leer'],
   ])
-  // The button reaches over the whole header.
+  // The button covers the whole header.
   const toggle = documents.length > 0 && (
     <FoldButton
       open={open}

@@ -40,7 +40,7 @@ const SENDING_COUNTS = {
   errores: 'chat.con_error',
 } as const
 
-/** "Enviado" only when something went out. */
+/** Returns the overall state. It is "Enviado" only if something was sent. */
 function outcomeChip(r: Result, rows: Result[]): Chip | undefined {
   if (r.simulado) return ['chat.simulacion', 'accent']
   const happened = (count: unknown, state: string) =>

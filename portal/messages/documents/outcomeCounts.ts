@@ -16,7 +16,10 @@ const SINGULARS: Partial<Record<ChatTextKey, TextKey<typeof cardTexts>>> = {
   'chat.ya_enviados_antes': 'card.single_sent_before',
 }
 
-/** "0 enviados · 2 no se envían": the first count is said even when it is 0, but not when nobody knows it. */
+/**
+ * Returns a line such as "0 enviados · 2 no se envían". The first count is included even if it is 0, but not if it is
+ * unknown.
+ */
 export function useOutcomeCounts(counts: Array<[count: unknown, words: ChatTextKey]>) {
   const t = useTexts(chatTexts, cardTexts)
   return joinFacts(

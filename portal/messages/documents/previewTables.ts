@@ -14,10 +14,13 @@ function flatten(object: unknown, prefix = ''): Array<[name: string, value: stri
   })
 }
 
-/** What a destination would receive: table rows (`cabecera`, `lineas`) or the body of a request (`cuerpo`). */
+/**
+ * Returns tables of what a destination would receive: table rows (`cabecera`, `lineas`) or the body of a request
+ * (`cuerpo`).
+ */
 export function previewTables({ cabecera, lineas, cuerpo }: Result) {
   const lines = asList(lineas ?? asRecord(cuerpo).DocumentLines).map(asRecord)
-  // A destination that takes rows repeats the header's columns in every line.
+  // Omit the columns of the header, which are repeated in every line for destinations that receive table rows.
   const columns = Object.keys(lines[0] ?? {}).filter(
     (key) => !Object.hasOwn(asRecord(cabecera), key) || key.includes('LINEA'),
   )

@@ -11,7 +11,7 @@ afterEach(() => removeConversations(() => true))
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 const VOTES = '/api/conversations/c1/feedback'
 
-test('a complaint is thanked only once it is stored, and a failed one keeps its text', async () => {
+test('feedback is acknowledged only after it was saved, and keeps its text if that fails', async () => {
   const put = vi.fn<(request: { body: unknown }) => unknown>().mockImplementationOnce(failing(500))
   fakeServer({ [`GET ${VOTES}`]: { votos: [{ desde_el_final: 0, valor: 'util' }] }, [`PUT ${VOTES}`]: put })
   await renderScreen(<FeedbackButtons cid="c1" fromEnd={0} />)
@@ -33,7 +33,7 @@ test('a complaint is thanked only once it is stored, and a failed one keeps its 
     .toEqual([complaint, complaint, { desde_el_final: 0, valor: null }])
 })
 
-test('a request that the server never got does not move the votes', async () => {
+test('a question that the server never received does not shift the votes to other answers', async () => {
   const unsent = asked('¿Y junio?', { dbId: undefined, unconfirmed: { key: '1', options: {}, knownIds: [] } })
   patchConversation('c1', { messages: [asked('¿Y mayo?'), unsent] })
   const requests = fakeServer({

@@ -1,4 +1,5 @@
-// The server names an answer by how many requests follow it, so each new request renames every answer.
+// The server identifies an answer by the number of questions after it. So each new question changes that number for
+// every answer.
 import { queryOptions, useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
 import { useStore } from '#base/store.ts'
 import { conversationStore, getConversation } from '#conversations/conversationStore.ts'
@@ -10,12 +11,15 @@ import { runUserAction } from '#core/api/write.ts'
 
 export type Verdict = Omit<AnswerVote, 'desde_el_final'>
 
-/** `newest` is the last request that the server holds; `unsent` the places, from the end, of those it does not. */
+/**
+ * `newest` is the last question that the server has. `unsent` contains the positions, counted from the end, of those
+ * that it does not have.
+ */
 type ServerView = { newest?: string | number; unsent: number[] }
 
 const isUnsent = ({ unconfirmed, dbId }: UserMessage) => Boolean(unconfirmed) && dbId === undefined
 
-/** Every answer on screen asks with each piece of streamed text, so it is worked out once for a list. */
+/** The cached view for each list of messages. Every answer on screen needs it with each piece of streamed text. */
 const views = new WeakMap<ChatMessage[], ServerView>()
 
 function serverView(cid: string): ServerView {
@@ -31,11 +35,11 @@ function serverView(cid: string): ServerView {
   return view
 }
 
-/** A list is true only until the next request, which is why the newest one is a part of its key. */
+/** Votes are valid only until the next question, so the newest question is part of the query key. */
 const votesQuery = (cid: string, newest: ServerView['newest']) =>
   queryOptions({ queryKey: ['feedback', cid, newest], queryFn: () => apiClient.feedback(cid), staleTime: 60_000 })
 
-/** The vote on one answer. A new one shows at once, and is taken back if the server does not store it. */
+/** The vote on one answer. A new vote is shown at once, and reverted if the server does not save it. */
 export function useAnswerVote(cid: string, fromEnd: number) {
   const cache = useQueryClient()
   const newest = useStore(conversationStore, () => serverView(cid).newest)
@@ -56,7 +60,7 @@ export function useAnswerVote(cid: string, fromEnd: number) {
     ])
   }
 
-  /** Answers whether the vote was stored. */
+  /** Resolves to whether the vote was saved. */
   async function record(verdict: Verdict): Promise<boolean> {
     const vote = { desde_el_final: position, ...verdict }
     void cache.cancelQueries(query)

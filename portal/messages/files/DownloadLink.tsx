@@ -9,17 +9,17 @@ type Props = Parameters<typeof buttonVariants>[0] & {
   address: unknown
   /** The name under which the file is saved. */
   name: string
-  /** Hides the word, at every width or at some. */
+  /** Can hide the label, at every width or only at some. */
   labelClassName?: string
 }
 
-/** Nothing is drawn for an address that is neither our server's nor the web's. */
+/** A download button. Renders nothing if the address is neither on our server nor on the web. */
 export function DownloadLink({ address, name, labelClassName, ...look }: Props) {
   const label = useTexts(filesTexts)('files.download')
   const own = safeApiPath(address)
   const href = own ?? safeWebUrl(address)
   if (!href) return null
-  // Browsers ignore `download` on another site's address, and would put that page in the portal's place.
+  // Browsers ignore `download` for other sites. Without a new tab, the file would replace the portal.
   const apart = !own && { target: '_blank', rel: 'noopener noreferrer' }
   return (
     <a

@@ -8,7 +8,7 @@ const ArchiveFileIcon = drawnIcon(
   'M4.5 4h15a1 1 0 0 1 1 1v3.5h-17V5a1 1 0 0 1 1-1ZM5 8.5V18a2 2 0 0 0 2 2h10a2 2 0 0 0 2-2V8.5M12 11.5v6M10.5 13.25h3M10.5 15.75h3',
 )
 
-/** In the order in which they are tried. */
+/** The kinds of files, in the order in which they are checked. */
 const KINDS = [
   { kind: 'table', icon: TableCellsIcon, extensions: 'csv tsv xlsx xls ods numbers gsheet', classes: '' },
   {
@@ -53,11 +53,11 @@ function entryFor(name: string, cls: string) {
   )
 }
 
-/** `cls` is the file's attachment class or its format, when one is known. */
+/** Returns the kind of a file. `cls` is its attachment class or its format, if one is known. */
 export const fileKind = (name = '', cls = ''): FileKind => entryFor(name, cls)?.kind ?? 'other'
 export const fileIconFor = (name = '', cls = ''): Icon => entryFor(name, cls)?.icon ?? FileIcon
 
-/** The tile behind a file's icon is the same for every kind; its size and corners are the caller's. */
+/** The tile behind a file's icon, the same for every kind of file. The caller sets its size and corners. */
 export const fileTileClass = 'border border-line bg-soft text-ink'
 
 export const extensionLabel = (name: string, format?: string | null) =>

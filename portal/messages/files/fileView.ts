@@ -8,7 +8,7 @@ import type { Language } from '#locale/language.ts'
 import { filesTexts } from '#locale/texts/files.ts'
 import { textsIn } from '#locale/translate.ts'
 
-/** The server's processed view of a conversation's file. */
+/** Fetches the server's processed view of a conversation's file. */
 export function useFileView(conversationId: string | undefined, fileId: Id | undefined, enabled = true) {
   return useQuery({
     queryKey: ['archivo-vista', conversationId, fileId],
@@ -23,7 +23,9 @@ const filePath = (conversationId: string, fileId: Id) => path`/conversations/${c
 
 export const fileUrl = (conversationId: string, fileId: Id) => apiUrl(filePath(conversationId, fileId))
 
-/** The file's content for showing in the page; `faithful` asks for the rendering that keeps its layout. */
+/**
+ * Returns the URL of a file's content, to show it in the page. `faithful` requests the version that keeps the layout.
+ */
 export function inlineFileUrl(conversationId: string, fileId: Id, faithful = false): string {
   return apiUrl(withQuery(filePath(conversationId, fileId), { inline: 1, fiel: faithful ? 1 : undefined }))
 }

@@ -29,7 +29,10 @@ export function CapabilitiesGuide({ card: { titulo, resumen, datos }, l, choice 
   const featured = found || areas[selected] ? [] : parseFeatured(datos.destacadas)
   const onSend = choice?.onChoose
 
-  /** The guide changes its height; a conversation that follows its end would pull it away under the reader. */
+  /**
+   * Changes the search or the area. This also changes the guide's height, so first stop the conversation from following
+   * its end. Otherwise the guide would scroll away.
+   */
   function show(text: string, index = selected) {
     stopFollowingEnd(field.current)
     setSearch(text)

@@ -9,7 +9,7 @@ import type { CapabilityCategory } from './capabilities.ts'
 
 export const GUIDE_GRID = 'grid grid-cols-1 gap-2 @xl:grid-cols-2'
 
-/** Absent where nothing can be sent. */
+/** Sends an example to the agent. Undefined if nothing can be sent. */
 export type SendPrompt = ((prompt: string) => unknown) | undefined
 
 type PromptProps = { prompt: string; onSend: SendPrompt; className?: string; children: ReactNode }

@@ -10,7 +10,7 @@ import { CapabilityCategorySection, CapabilityCategoryTile, GUIDE_GRID, type Sen
 type Props = {
   areas: CapabilityCategory[]
   total: number
-  /** The place of the open area; -1 for all of them. */
+  /** The index of the open area, or -1 for all areas. */
   selected: number
   onSelect: (index: number) => void
   onSend: SendPrompt
@@ -27,7 +27,7 @@ export function GuideBrowser({ areas, total, selected, onSelect, onSend, l }: Pr
     ...areas.map(({ titulo, icon }, index) => ({ value: String(index), label: titulo, icon })),
   ]
 
-  /** The button that was pressed goes away, and must not take the focus with it. */
+  /** Opens an area. Moves the focus to the panel, since the clicked button disappears. */
   function goTo(index: number) {
     panel.current?.focus({ preventScroll: true })
     onSelect(index)

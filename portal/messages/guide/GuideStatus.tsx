@@ -5,7 +5,7 @@ import type { Language } from '#locale/language.ts'
 import { cardTextsIn } from '../cards/parts/cardTextsIn.ts'
 import { textsOf } from '../cards/parts/cardValues.ts'
 
-/** What the user's workspace already has. */
+/** Shows what the user's workspace already has: connections, sections and data. */
 export function GuideStatus({ status, l }: { status: unknown; l: Language }) {
   const t = cardTextsIn(l)
   const given = asRecord(status)

@@ -52,7 +52,7 @@ export function parseFeatured(list: unknown) {
     .filter(({ label, prompt }) => label && prompt)
 }
 
-/** An area that matches by its own words keeps all its capabilities. */
+/** Returns the matching areas. An area whose title or summary matches keeps all its capabilities. */
 export function searchCategories(areas: CapabilityCategory[], search: string): CapabilityCategory[] {
   const finds = matcherFor(search)
   return areas.flatMap((area) => {

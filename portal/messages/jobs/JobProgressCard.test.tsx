@@ -16,7 +16,7 @@ test.each([
   ['has ended', async () => ({ ...RUNNING, status: 'done' as const }), 2],
   ['no longer exists', () => Promise.reject(new ApiError(404, 'No existe.')), 2],
   ['cannot be read', () => Promise.reject(new ApiError(500, 'Falló.')), 5],
-])('in twenty seconds, a job that %s is asked for the right number of times', async (_, later, times) => {
+])('a job that %s is polled the right number of times in twenty seconds', async (_, later, times) => {
   vi.useFakeTimers()
   onTestFinished(() => void vi.useRealTimers())
   const read = vi.spyOn(apiClient, 'job').mockImplementation(later).mockResolvedValueOnce(RUNNING)
@@ -26,7 +26,7 @@ test.each([
   expect(read).toHaveBeenCalledTimes(times)
 })
 
-test('a refused cancellation is said, and a failed job shows its error in place of its message', async () => {
+test('a rejected cancellation is reported, and a failed job shows its error instead of its message', async () => {
   let job = RUNNING
   fakeServer({ 'GET /api/jobs/j1': () => job, 'POST /api/jobs/j1/cancel': failing(403, 'Sin permiso.') })
   await renderScreen(<JobProgressCard id="j1" />)

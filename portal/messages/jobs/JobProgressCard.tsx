@@ -45,7 +45,10 @@ export function JobProgress({ job, problem, onCancel }: { job: SyncJob; problem?
   )
 }
 
-/** `listed` is the run as a list has it already, drawn until its own answer arrives, and over an older one once it has ended. */
+/**
+ * The progress of a job. `listed` is the job as a list already has it. It is used until the job has been fetched, and
+ * also afterwards if it has already ended.
+ */
 export function JobProgressCard({ id, listed }: { id: string; listed?: SyncJob }) {
   const t = useTexts(connectionTexts)
   const { data, error } = useQuery(jobQuery(id))
@@ -55,7 +58,7 @@ export function JobProgressCard({ id, listed }: { id: string; listed?: SyncJob }
   const unread = error ? t('conn.job_unread') : undefined
   if (!job) return <ActionLine error={unread} />
   const problem = isRunActive(job.status) ? (cancelling.error ?? unread) : undefined
-  // No live event tells the lists of a cancellation.
+  // Refetch the lists, since there is no live event for a cancellation.
   const cancel = () => cancelling.run(() => apiClient.cancelJob(id), { refresh: ['jobs'] })
   return <JobProgress job={job} problem={problem} onCancel={cancel} />
 }

@@ -10,13 +10,13 @@ export type ListViewProps = { data: unknown; l: Language }
 
 type Props = Pick<ComponentProps<typeof CardFrame>, 'icon' | 'title' | 'description'> & {
   list: unknown
-  /** Said when the list is empty. */
+  /** The text for an empty list. */
   nothing: string
   closing?: ReactNode
   children: (entry: Result, key: number) => ReactNode
 }
 
-/** What a query found. An empty list is an answer and says so; a result without the list draws nothing. */
+/** The rows that a query found. An empty list shows a note. A result without a list renders nothing. */
 export function ResultList({ list, nothing, closing, children, ...head }: Props) {
   if (!Array.isArray(list)) return null
   return (

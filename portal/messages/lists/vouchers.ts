@@ -23,7 +23,9 @@ export const REJECTED = 'Rechazada por ARCA'
 export const createdVouchers = (vouchers: Voucher[]) =>
   vouchers.filter(({ error, state }) => !error && state !== REJECTED)
 
-/** Of the vouchers that were made. None when one of them lacks its amount, or their currencies differ. */
+/**
+ * Returns the total of the vouchers that were created. Undefined if an amount is missing, or if the currencies differ.
+ */
 export function vouchersTotal(vouchers: Voucher[]): string | undefined {
   const made = createdVouchers(vouchers)
   const currency = made[0]?.currency

@@ -11,7 +11,7 @@ export function AnswerTable({ headers, children }: { headers: string[]; children
   const t = useTexts(messageTexts)
   const [widths, setWidth] = useColumnWidths(headers)
   const resized = widths.some((width) => width > 0)
-  // Fixed columns share what is left: without a floor, one wide column would squeeze the others to nothing.
+  // The minimum width of the table. Without it, one wide column would shrink the others to nothing.
   const minWidth = headers.reduce((sum, _, column) => sum + (widths[column] || 2 * MIN_COLUMN_WIDTH), 0)
   return (
     // biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard must be able to scroll a wide table
@@ -34,7 +34,7 @@ export function HeaderCell({ align, children }: { align?: string; children?: Rea
   const t = useTexts(messageTexts)
   const setWidth = use(SetColumnWidth)
   const cell = useRef<HTMLTableCellElement>(null)
-  /** The cell's width less the pointer's place, when the drag began. */
+  /** The cell's width minus the pointer's position, when dragging began. */
   const grip = useRef(0)
   const [announced, setAnnounced] = useState(MIN_COLUMN_WIDTH)
   const width = () => cell.current?.getBoundingClientRect().width ?? 0
@@ -45,7 +45,7 @@ export function HeaderCell({ align, children }: { align?: string; children?: Rea
   }
 
   function startDrag(event: PointerEvent<HTMLElement>) {
-    // No text gets selected while the pointer is held.
+    // Prevent the selection of text while dragging.
     event.preventDefault()
     event.currentTarget.setPointerCapture(event.pointerId)
     grip.current = width() - event.clientX

@@ -6,19 +6,21 @@ import './markdown.css'
 
 export type MarkdownProps = {
   text: string
-  /** The text is still growing. */
+  /** Whether the text is still growing. */
   writing?: boolean
 }
 
 /**
- * While a text grows only its last block is parsed again, which is quick and nearly always right. Once it has ended it
- * is parsed whole, as after a reload; what comes out the same stays on screen untouched.
+ * Renders a text with Markdown. While the text is growing, only its last block is parsed again, which is fast and
+ * almost always correct. When it has ended, it is parsed as a whole, as after a reload. Elements that come out the same
+ * stay mounted.
  */
 export const Markdown = memo(function Markdown({ text, writing = false }: MarkdownProps) {
   const [renderBlocks, setRenderBlocks] = useState<BlockRenderer | undefined>(writing ? createBlockRenderer : undefined)
   if (writing && !renderBlocks) setRenderBlocks(createBlockRenderer)
 
-  // A long text takes several frames to parse, which must not be those in which the answer closes.
+  // Parsing a long text takes several frames. Wait until the browser is idle, so that the end of the answer is not
+  // delayed.
   useEffect(
     () => (renderBlocks && !writing ? whenIdle(() => setRenderBlocks(undefined)) : undefined),
     [renderBlocks, writing],

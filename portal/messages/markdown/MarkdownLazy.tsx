@@ -5,7 +5,7 @@ import type { MarkdownProps } from './Markdown.tsx'
 
 const renderer = createStore<ComponentType<MarkdownProps> | undefined>(undefined)
 
-/** When the renderer cannot be fetched the plain text stays, and the next text tries again. */
+/** If the renderer cannot be loaded, the plain text stays, and the next text tries again. */
 function loadRenderer() {
   if (renderer.get()) return
   import('./Markdown.tsx').then(

@@ -8,7 +8,7 @@ import type { Diagram } from './diagramRenderer.ts'
 
 const loadDiagramRenderer = retryableImport(() => import('./diagramRenderer.ts'))
 
-/** A diagram that is still being written is drawn only once its text rests. */
+/** Render a diagram only when its text has not changed for this time, since it may still be growing. */
 const RENDER_DELAY_MS = 400
 
 export function MermaidDiagram({ code, fallback }: { code: string; fallback: ReactNode }) {
@@ -17,7 +17,7 @@ export function MermaidDiagram({ code, fallback }: { code: string; fallback: Rea
   const theme = useThemeId()
   const [diagram, setDiagram] = useState<Diagram>()
 
-  // The drawing has the theme's colours baked in.
+  // Also render again for another theme, since the colours are part of the diagram.
   useEffect(() => {
     let current = true
     const timer = setTimeout(async () => {
@@ -40,7 +40,7 @@ export function MermaidDiagram({ code, fallback }: { code: string; fallback: Rea
         role="img"
         aria-label={t('msg.diagram')}
         className="animate-fade-in overflow-x-auto rounded-card border border-line bg-surface p-4 [&>svg]:mx-auto [&>svg]:h-auto [&>svg]:max-w-full"
-        // Made by the diagram renderer at its strict level.
+        // The SVG comes from the diagram library at its strict security level.
         dangerouslySetInnerHTML={{ __html: diagram.svg }}
       />
       {[...diagram.blockedPictures].map(([address, label]) => (

@@ -3,7 +3,10 @@ import type { Nodes, Parent, PhrasingContent, Root } from 'mdast'
 const FULL_CODE = /^#(?:[\da-f]{3,4}|[\da-f]{6}|[\da-f]{8})$/i
 const CODE_IN_TEXT = /(?<![\p{L}\d_#-])(#(?:[\da-f]{8}|[\da-f]{6}))(?![\da-f])/iu
 
-/** An order or an invoice, whose number a chip would hide. The greys (#333, #000000) pass for colours. */
+/**
+ * Matches the number of an order or an invoice, which a colour chip would hide. Greys such as #333 and #000000 count as
+ * colours.
+ */
 const PLAIN_NUMBER = /^#(?!(\d\d?)\1\1$)\d+$/
 
 export const isColourCode = (text: string) => FULL_CODE.test(text) && !PLAIN_NUMBER.test(text)
@@ -15,7 +18,7 @@ export function isLightColour(code: string): boolean {
   return (0.2126 * channel(0) + 0.7152 * channel(2) + 0.0722 * channel(4)) / 255 > 0.62
 }
 
-/** Splitting by a pattern with one group leaves the codes at the odd places. */
+/** Marks the colour codes in a text. Splitting by a pattern with one group returns the codes at the odd indexes. */
 function withChips(text: string): PhrasingContent[] {
   return text
     .split(CODE_IN_TEXT)

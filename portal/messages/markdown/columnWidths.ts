@@ -11,7 +11,7 @@ export function tableWidthKey(pagePath: string, headers: string[]): string {
   return `brivok.tabla.${hash}`
 }
 
-/** The widths that the reader gave to the columns of tables with these headers on this page; 0 is the natural one. */
+/** The column widths that the user has set for tables with these headers on this page. 0 means the natural width. */
 export function useColumnWidths(headers: string[]) {
   const key = tableWidthKey(location.pathname, headers)
   const [widths, setWidths] = useState(() =>

@@ -1,4 +1,4 @@
-// Brings the library with it: never import it statically.
+// Never import this file statically: it includes the diagram library.
 import mermaid from 'mermaid'
 import { safeImageSource } from '#core/safeUrls.ts'
 
@@ -28,11 +28,14 @@ function portalLook() {
 
 export type Diagram = {
   svg: string
-  /** The pictures from other hosts, which are not drawn: the label of each by its address. */
+  /** The pictures from other hosts, which are not shown: their labels by URL. */
   blockedPictures: Map<string, string>
 }
 
-/** The renderer lets through links into our own site, and pictures from anywhere. A template fetches nothing. */
+/**
+ * Removes links and unchecked pictures. The library allows links to our own site, and pictures from any host. Inside a
+ * template element, nothing is loaded yet.
+ */
 function withCheckedAddresses(svg: string): Diagram {
   const blockedPictures: Diagram['blockedPictures'] = new Map()
   const template = document.createElement('template')
@@ -50,9 +53,9 @@ function withCheckedAddresses(svg: string): Diagram {
   return { svg: template.innerHTML, blockedPictures }
 }
 
-/** The diagram as SVG markup, in the colours of the present theme. */
+/** Returns the diagram as SVG, in the colours of the current theme. */
 export async function renderDiagram(id: string, code: string): Promise<Diagram> {
-  // On a phone a wide flow turns downwards, where shrinking it would make it unreadable.
+  // On a phone, lay out a wide flowchart from top to bottom. Shrunk to the screen, it would be unreadable.
   const availableWidth = innerWidth < 768 ? innerWidth : undefined
   const { svg } = await mermaid.render(id, code, { config: portalLook(), availableWidth })
   return withCheckedAddresses(svg)

@@ -12,7 +12,7 @@ function textOf(node: Nodes): string {
   return 'value' in node ? node.value : ''
 }
 
-/** Whether the cells of a column hold figures and nothing else. */
+/** Whether the cells of a column contain only figures. */
 export function areFigures(cells: string[]): boolean {
   const values = cells.map((cell) => cell.trim()).filter((value) => !NO_VALUE.test(value))
   return values.length > 0 && values.every((value) => FIGURE.test(value))
@@ -34,5 +34,7 @@ function setFigures(node: Nodes) {
   if ('children' in node) for (const child of node.children) setFigures(child)
 }
 
-/** Columns of figures stand to the right unless the table says otherwise, and no amount breaks over two lines. */
+/**
+ * Right-aligns columns of figures, unless the table sets another alignment, and prevents line breaks inside amounts.
+ */
 export const figuresPlugin = () => (tree: Root) => setFigures(tree)

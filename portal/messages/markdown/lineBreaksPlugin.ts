@@ -19,5 +19,8 @@ function breakLines(node: Nodes) {
   )
 }
 
-/** A table cell has no other way to begin a new line than this one tag. All other HTML is drawn as text. */
+/**
+ * Turns `<br>` into a line break, since a table cell has no other way to begin a new line. All other HTML is shown as
+ * text.
+ */
 export const lineBreaksPlugin = () => (tree: Root) => breakLines(tree)

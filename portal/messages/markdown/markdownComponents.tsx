@@ -17,15 +17,19 @@ function textOf(node: ElementContent | undefined): string {
 const elementsIn = (node: Element | undefined) => node?.children.filter((child) => child.type === 'element') ?? []
 const firstIn = (node: Element | undefined) => elementsIn(node)[0]
 
-/** In characters. A date or a state such as "A cobrar" is shorter, and in a narrow table stands in one line. */
+/**
+ * The number of characters from which a cell can wrap. Dates and states such as "A cobrar" are shorter, and stay on one
+ * line.
+ */
 const LONG_CELL = 10
 
-/** A link holds no second one. */
+/** Whether an element is inside a link, which cannot contain a second one. */
 const InLink = createContext(false)
 
 export const markdownComponents: Components = {
   a({ node, href, title, children }) {
-    // The arrow back from a footnote: other answers on the page have notes of the same name.
+    // Omit the back arrow of a footnote. Other answers on the page have footnotes with the same ids, so it could lead
+    // there.
     if (node?.properties.dataFootnoteBackref !== undefined) return null
     return (
       <AddressLink address={href} title={title}>
@@ -44,7 +48,7 @@ export const markdownComponents: Components = {
       </AddressLink>
     )
   },
-  // The block is drawn from its text, so the `code` below is only ever asked for inline code.
+  // Renders a code block from its text. So `code` below is used only for inline code.
   pre({ node }) {
     const language = /language-([\w+-]+)/.exec(String(firstIn(node)?.properties.className))?.[1]
     return <CodeBlock code={textOf(node).replace(/\n$/, '')} language={language} />

@@ -1,5 +1,5 @@
-// From Markdown text to the elements of its top level. They are keyed by their place in the whole text, so the same
-// text gives the same elements on screen whether it is parsed block by block or at once.
+// Turns Markdown into React elements. The key of each top-level element is its position in the whole text. So the
+// elements stay mounted whether the text is parsed block by block or at once.
 import { cloneElement, isValidElement, type ReactElement, type ReactNode } from 'react'
 import parseMarkdown, { type Options } from 'react-markdown'
 import remarkGfm from 'remark-gfm'
@@ -12,17 +12,20 @@ import { splitLongTable } from './splitMarkdownBlocks.ts'
 
 type Parent = ReactElement<{ children?: ReactNode }>
 
-/** Tables, struck text, bare addresses, task lists and footnotes: a text without their signs parses four times faster. */
+/**
+ * Matches the syntax of tables, strikethrough, plain URLs, task lists and footnotes. A text without them is parsed four
+ * times faster.
+ */
 const NEEDS_EXTENSIONS = /[|@]|\[[\sx^]|~~|:-|-:|:\/\/|www\./i
 
 const PLAIN: Options = {
   remarkPlugins: [lineBreaksPlugin, hexColourPlugin, figuresPlugin],
   components: markdownComponents,
-  // Links and pictures check their own addresses.
+  // The components for links and pictures check their URLs themselves.
   urlTransform: (address) => address,
 }
 
-// One tilde is how people write "about", as in ~$ 5.000.
+// A single tilde means "about", as in ~$ 5.000, and not strikethrough.
 const EXTENDED: Options = {
   ...PLAIN,
   remarkPlugins: [[remarkGfm, { singleTilde: false }], lineBreaksPlugin, hexColourPlugin, figuresPlugin],
@@ -40,7 +43,10 @@ const isTable = (node: ReactNode): node is Parent => isValidElement(node) && nod
 
 type Parsed = { text: string; from: number; nodes: ReactNode[] }
 
-/** Gives the nodes of several texts in a row, and makes anew only those of a text that has changed or moved. */
+/**
+ * Returns a function that creates the nodes of several texts in a row. It reuses the nodes of each text that has
+ * neither changed nor moved.
+ */
 function memoizeByIndex(make: (text: string, from: number) => ReactNode[]) {
   const parsed: Parsed[] = []
   return (texts: string[], before: ReactNode[] = []) => {
@@ -58,7 +64,7 @@ function memoizeByIndex(make: (text: string, from: number) => ReactNode[]) {
 const keyedFrom = (from: number, nodes: ReactNode[], prefix = '') =>
   nodes.map((node, index) => (isValidElement(node) ? cloneElement(node, { key: prefix + (from + index) }) : node))
 
-/** Marks the last block as the one that carries the writing dot. Tables and code have none. */
+/** Marks the last block, so that the writing dot appears at its end. Tables and code have no dot. */
 export function markGrowingBlock(nodes: ReactNode[]): ReactNode[] {
   const last = nodes.at(-1)
   const takesDot = isValidElement<{ 'data-growing'?: string }>(last) && typeof last.type === 'string'
@@ -67,10 +73,10 @@ export function markGrowingBlock(nodes: ReactNode[]): ReactNode[] {
 
 export const renderWhole = (text: string) => keyedFrom(0, parse(text))
 
-/** For a text that grows: what it gives parses only the blocks, and the rows of a long table, that are new. */
+/** Returns a function that renders a growing text. It parses only new blocks, and only the new rows of a long table. */
 export function createBlockRenderer() {
   const renderStart = memoizeByIndex(parse)
-  // Rows get the keys that the parser gives them in the whole table.
+  // Give the rows the same keys as in a table that is parsed at once.
   const addRows = memoizeByIndex((text, from) => keyedFrom(from, childrenOf(childrenOf(parse(text)[0])[1]), 'tr-'))
 
   function renderBlock(block: string): ReactNode[] {

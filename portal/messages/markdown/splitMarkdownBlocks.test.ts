@@ -7,7 +7,7 @@ test.each([
   [['Pasos:', '1. a\n\n   más\n\n2. b', 'fin']],
   [['1. a\n\n2']],
   [[' 1. uno\n\n1. dos', 'fin']],
-])('blocks that are cut where they were joined: %j', (blocks) => {
+])('a text is split into the blocks %j', (blocks) => {
   expect(splitMarkdownBlocks(blocks.join('\n\n'))).toEqual(blocks)
 })
 
@@ -24,11 +24,11 @@ test.each([
   [`Así:\n\n${HEAD}| x | $ 1.2`, 'Así:\n'],
   [`${HEAD}| x | 1 |\n| y | $ 1.2`, `${HEAD}| x | 1 |`],
   ['```\n| a **', '```\n| a **'],
-])('while it is written, %j shows as %j', (text, shown) => {
+])('while it is being written, %j is shown as %j', (text, shown) => {
   expect(hideIncompleteEnd(text)).toBe(shown)
 })
 
-test('a line of a megabyte is steadied in one pass, whatever it repeats', () => {
+test('a line of one megabyte is processed in a single pass, whatever it repeats', () => {
   for (const piece of ['[a ', '[a](', ' ', '* ']) {
     const line = `Hay ${piece.repeat(300_000)}) fin]]`
     expect(hideIncompleteEnd(line).length).toBe(line.length)

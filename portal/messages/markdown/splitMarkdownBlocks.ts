@@ -1,17 +1,17 @@
 const FENCE = /^\s*(?:(?:[-*+]|\d+[.)])\s+)?(`{3,}(?=[^`]*$)|~{3,})(.*)$/
 const LIST_ITEM = /^ {0,3}(?:[-*+]|\d+[.)])\s/
-/** A last line that may still become a list item. */
+/** Matches a last line that may still become a list item. */
 const ITEM_BEGUN = /^(?:[-*+]|\d+[.)]?)$/
 const TABLE_ROW = /^\s*\|/
 const HEAD_RULE = /^\|[\s|:-]+$/
 const LINE_END = /\r?\n/
 const ROWS_AT_ONCE = 25
-/** How far back a link that is still being written is looked for. */
+/** How far back to search for a link that is still being written. */
 const MAX_LINK_LENGTH = 2000
 
-/** The marker of the code fence that is open after this line, or the empty text. */
+/** Returns the marker of the code block that is open after this line, or an empty text. */
 function fenceAfter(line: string, open: string): string {
-  // Asked of every line at every frame, and few lines are fences.
+  // Check this first: the function runs for every line in every frame, and few lines begin or end a code block.
   if (!line.includes('```') && !line.includes('~~~')) return open
   const [, marker = '', rest = ''] = FENCE.exec(line) ?? []
   if (!open) return marker
@@ -19,8 +19,8 @@ function fenceAfter(line: string, open: string): string {
 }
 
 /**
- * Cuts at blank lines, but never inside code or a list: the blocks, drawn one by one, look like the whole, but for
- * what reaches across them, such as a footnote.
+ * Splits a text at blank lines, but never inside code or a list. Rendered separately, the blocks look like the whole
+ * text, except for parts that refer to each other, such as footnotes.
  */
 export function splitMarkdownBlocks(text: string): string[] {
   const blocks: string[] = []
@@ -44,7 +44,10 @@ export function splitMarkdownBlocks(text: string): string[] {
   return [...blocks, lines.join('\n').trimEnd()].filter(Boolean)
 }
 
-/** A block that ends in a long table, as its start and as further short tables under the same head. */
+/**
+ * Splits a block that ends in a long table: returns its beginning, and the remaining rows as short tables with the same
+ * header.
+ */
 export function splitLongTable(block: string): string[] {
   const lines = block.split('\n')
   const head = lines.findLastIndex((line) => !line.startsWith('|')) + 1
@@ -57,7 +60,10 @@ export function splitLongTable(block: string): string[] {
   return parts.map((part) => part.join('\n'))
 }
 
-/** A pattern that ends in `$` would try every run of these marks in the line, which takes seconds in a long one. */
+/**
+ * Removes marks from the end of a text. A regular expression that ends in `$` would try every group of marks in the
+ * line, which takes seconds in a long one.
+ */
 function trimMarks(text: string, mark: RegExp): string {
   let end = text.length
   while (end && mark.test(text.charAt(end - 1))) end -= 1
@@ -75,8 +81,8 @@ function closeOpenMarks(line: string): string {
 }
 
 /**
- * A text that is still growing, without what would flicker: a table shows whole rows only (half an amount is a
- * wrong amount), and marks that are still open do not show as asterisks and brackets.
+ * Returns a growing text without parts that would flicker. Tables have only complete rows, since half an amount is a
+ * wrong amount. Marks that are still open do not appear as asterisks and brackets.
  */
 export function hideIncompleteEnd(text: string): string {
   const lines = text.split(LINE_END)

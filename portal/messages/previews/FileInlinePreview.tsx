@@ -17,7 +17,7 @@ function InlinePdfPreview(props: { conversationId: string; fileId: string; nombr
   )
 }
 
-/** The beginning of a file, for its card. */
+/** A small preview of a file's beginning, for its card. */
 export function FileInlinePreview({
   conversationId,
   fileId,

@@ -53,7 +53,7 @@ function SlidePicture({ label }: { label: string }) {
   )
 }
 
-/** A drawing of a file of this kind, for as long as there is no view of the file itself. */
+/** A schematic picture of this kind of file, for as long as there is no preview of the file itself. */
 export function FilePlaceholder({ nombre, formato }: { nombre: string; formato?: string }) {
   const kind = fileKind(nombre, formato)
   const label = extensionLabel(nombre, formato)

@@ -54,7 +54,7 @@ function FilePreview({ page, onPageChange, onPages, ...file }: Props): ReactNode
       return <TextBlock text={view.texto} className="max-h-[60vh]" />
   }
 
-  // Without a view, what the page can draw by itself is drawn from the download.
+  // Without a view from the server, show a PDF or a picture directly from its download.
   const own = safeApiPath(descarga)
   if (own && isPdf(file)) return pdf(own)
   if (descarga && isPicture(file)) return <Picture address={descarga} alt={nombre} className="max-h-[76vh]" />
@@ -66,7 +66,8 @@ function Pages({ file }: { file: PreviewedFile }) {
   const pages = usePdfPages()
   return (
     <>
-      {/* With a steady gutter, a scroll bar that comes and goes does not make the page be drawn again. */}
+      {/* Reserve space for the scroll bar. Otherwise the width would change when it appears, and the page would be
+          rendered again. */}
       <div className="min-h-0 flex-1 overflow-y-auto bg-soft p-3 [scrollbar-gutter:stable] sm:p-4">
         <ErrorBoundary>
           <FilePreview {...file} page={pages.page} onPageChange={pages.onPageChange} onPages={pages.onPages} />
@@ -77,7 +78,10 @@ function Pages({ file }: { file: PreviewedFile }) {
   )
 }
 
-/** The whole file and, for a PDF, its pager: the last children of a flex column. Another file starts at its beginning. */
+/**
+ * The whole file and, for a PDF, its pager. Must be the last child of a flex column. Another file starts at its first
+ * page.
+ */
 export function PagedFilePreview({ file }: { file: PreviewedFile }) {
   return <Pages key={`${file.fileId} ${file.descarga}`} file={file} />
 }

@@ -7,7 +7,7 @@ import { useTexts } from '#locale/translate.ts'
 import { inlineFileUrl } from '../files/fileView.ts'
 import { Stage } from './paper.tsx'
 
-/** Says so when the picture does not come, or when its address is none that a picture may have. */
+/** A picture. Shows an error if it cannot be loaded, or if its URL is not allowed for pictures. */
 export function Picture({ address, alt, className }: { address: unknown; alt: string; className?: string }) {
   const t = useTexts(filesTexts)
   const [failed, setFailed] = useState<string>()

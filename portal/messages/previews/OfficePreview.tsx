@@ -4,7 +4,7 @@ import { useTexts } from '#locale/translate.ts'
 import { Page, Slide, Stage } from './paper.tsx'
 import { slidesOf } from './previewedFile.ts'
 
-/** With their titles. */
+/** The number of lines shown for a page or a slide, including the title. */
 const PAGE_LINES = 40
 const SLIDE_LINES = 8
 

@@ -8,7 +8,7 @@ import { LoadingLine } from './notices.tsx'
 
 const PdfPreview = lazyComponent(() => import('#kit/pdf/PdfPreview.tsx'), 'PdfPreview')
 
-/** One page, without controls. */
+/** One page of a PDF, without controls. */
 export function PdfPage(props: ComponentProps<typeof PdfPreview>) {
   return (
     <ErrorBoundary loading={<LoadingLine />}>
@@ -17,7 +17,10 @@ export function PdfPage(props: ComponentProps<typeof PdfPreview>) {
   )
 }
 
-/** Of one file: key the component by it. Only a PDF ever reports a number of pages. */
+/**
+ * The current page and the number of pages of one file. Use the file as the component's `key`. `total` stays 0 unless
+ * the file is a PDF.
+ */
 export function usePdfPages() {
   const [page, onPageChange] = useState(1)
   const [total, onPages] = useState(0)

@@ -24,7 +24,7 @@ function ShownOf({ sheet: { filas, total }, className }: { sheet: TableSheet; cl
   )
 }
 
-/** The top left corner of the first sheet. */
+/** Shows the first rows and columns of the first sheet. */
 export function TablePreview({ hojas, formato, nombre }: { hojas: TableSheet[]; formato?: string; nombre: string }) {
   const t = useTexts(filesTexts)
   const sheet = hojas[0] ?? { nombre, columnas: [], filas: [], total: 0 }
@@ -76,7 +76,7 @@ export function TablePreview({ hojas, formato, nombre }: { hojas: TableSheet[]; 
   )
 }
 
-/** Every row that the view carries, of every sheet. `compact` is for a side panel's list. */
+/** Shows every row that the view contains, of all sheets. `compact` is for the list in a side panel. */
 export function TableView({ hojas, compact }: { hojas: TableSheet[]; compact?: boolean }) {
   const cell = classNames('truncate px-3 py-1.5', compact ? 'max-w-55' : 'max-w-65')
   const aligned = hojas.map(alignments)

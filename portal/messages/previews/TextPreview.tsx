@@ -20,7 +20,7 @@ export function TextPreview({ texto }: { texto: string }) {
   )
 }
 
-/** A whole text in a box that scrolls; `className` bounds its height. */
+/** A whole text in a scrolling box. `className` must limit its height. */
 export function TextBlock({ text, wrap, className }: { text: string; wrap?: boolean; className: string }) {
   return (
     <pre

@@ -1,4 +1,4 @@
-// The shapes on which documents, and the drawings that stand in for them, are laid out.
+// The building blocks for previews of documents, and for the schematic pictures that replace missing previews.
 import type { ReactNode } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
 import './previews.css'
@@ -23,7 +23,7 @@ export function Page({ className, children }: Box) {
 
 type SlideProps = Box & { strip?: string; footer: [left: string, right: string] }
 
-/** At most as wide as `className` says. */
+/** A slide of a presentation. `className` sets its maximum width. */
 export function Slide({ strip = 'bg-brand', footer: [left, right], className, children }: SlideProps) {
   return (
     <div

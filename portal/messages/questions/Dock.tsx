@@ -2,10 +2,10 @@ import type { ComponentProps, ReactNode } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
 import { ChevronUpIcon } from '#locale/brivokUiIcons.ts'
 
-/** For a card that may stand in a dock, where it gives up its own frame. */
+/** Removes a card's own frame inside a dock. */
 export const IN_DOCK = 'in-data-dock:border-0 in-data-dock:bg-transparent in-data-dock:p-0'
 
-/** Floats above the composer while the agent waits for the user, or works through a plan. */
+/** A box that floats above the composer while the agent waits for the user, or works through a plan. */
 export function Dock({ className, ...props }: ComponentProps<'section'>) {
   const look = 'animate-pop-in overflow-hidden rounded-card bg-surface shadow-float'
   return <section data-dock="" className={classNames(look, className)} {...props} />
@@ -14,9 +14,9 @@ export function Dock({ className, ...props }: ComponentProps<'section'>) {
 type HeaderProps = {
   title: string
   line?: string | false
-  /** Stands at the far end. */
+  /** Shown at the end of the row. */
   children?: ReactNode
-  /** Absent where the dock cannot be folded. */
+  /** Undefined if the dock cannot be folded. */
   fold?: { open: boolean; bodyId: string; onToggle: () => void }
 }
 

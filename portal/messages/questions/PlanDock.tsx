@@ -51,7 +51,7 @@ function ApprovalRow({ onChoose }: Pick<QuestionChoice, 'onChoose'>) {
 
 type Props = { messages: ChatMessage[]; streaming: boolean; onChoose?: QuestionChoice['onChoose'] }
 
-/** The plan of the answer that ends the conversation, for as long as it has steps to go. */
+/** Shows the plan of the conversation's last answer until all its steps are done. */
 export function PlanDock({ messages, streaming, onChoose }: Props) {
   const t = useTexts(questionTexts)
   const bodyId = useId()

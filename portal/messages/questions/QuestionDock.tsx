@@ -47,7 +47,8 @@ function OpenQuestion({ part, onChoose }: { part: ToolPart } & Pick<Props, 'onCh
 
 export function QuestionDock({ messages, streaming, onChoose }: Props) {
   const open = !streaming && findOpenQuestion(messages)
-  // Out of sight while its answer is on the way: if that is refused, the question comes back with what was chosen.
+  // Only hide the question while its answer is being sent. If the server rejects the answer, the question reappears
+  // with the user's choices.
   const [question, setQuestion] = useState<ReturnType<typeof findOpenQuestion>>()
   if (open && open.part !== question?.part) setQuestion(open)
   if (!question) return null

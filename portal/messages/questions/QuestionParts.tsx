@@ -109,7 +109,7 @@ export function FreeAnswer({ pregunta, value, onChange, onEnter }: FreeAnswerPro
   )
 }
 
-/** In a dock that scrolls, the button that sends stays in sight. */
+/** The row with the send button. It stays visible when the dock scrolls. */
 export function SendRow({ children }: { children: ReactNode }) {
   return (
     <div className="bottom-0 flex flex-wrap items-center gap-x-3 gap-y-1 bg-surface pt-1 text-muted text-note in-data-dock:sticky in-data-dock:-mx-4 in-data-dock:mt-1 in-data-dock:-mb-4 in-data-dock:border-t in-data-dock:px-4 in-data-dock:py-2.5">

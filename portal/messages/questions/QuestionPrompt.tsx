@@ -9,7 +9,7 @@ const SingleQuestionCard = lazyComponent(() => import('./SingleQuestionCard.tsx'
 
 export const offersOptions = ({ name, ok }: ToolPart) => ok && name === 'ofrecer_opciones'
 
-/** How many questions the step puts to the user; 0 when it has none that can be asked. */
+/** Returns the number of questions that the step asks, or 0 if it has none that can be shown. */
 export function questionCount(part: ToolPart): number {
   const { preguntas, opciones } = asRecord(part.result)
   const { length } = asList(preguntas)
@@ -17,7 +17,7 @@ export function questionCount(part: ToolPart): number {
   return length > 1 ? length : Number(Boolean(opciones))
 }
 
-/** Asks the question, or the questions, of a step that offers options. */
+/** Shows the question, or all questions, of a step that offers options. */
 export function QuestionPrompt({ part, choice }: { part: ToolPart; choice: QuestionChoice }) {
   const r = asRecord(part.result)
   const count = questionCount(part)

@@ -11,7 +11,7 @@ import { answersOf, chosenOptions, parseQuestion } from './offeredQuestion.ts'
 import { FreeAnswer, QuestionFrame, QuestionOptions, SendRow } from './QuestionParts.tsx'
 import type { QuestionChoice } from './questionChoice.ts'
 
-/** One question. Where only one option may be chosen, the click is the answer. */
+/** A single question. If only one option can be chosen, a click on it sends the answer. */
 export function SingleQuestionCard({ r, choice }: { r: Result; choice: QuestionChoice }) {
   const t = useTexts(commonTexts, questionTexts)
   const [chosen, setChosen] = useState<string[]>([])

@@ -8,11 +8,11 @@ export type AgentPlan = {
   pasos: Array<{ texto: string; estado: PlanStepState }>
   hechos: number
   total: number
-  /** The plan waits for the user's approval. */
+  /** Whether the plan waits for the user's approval. */
   aprobar: boolean
 }
 
-/** The counts are the server's; the steps are counted here only where it gave none. */
+/** Parses a plan. Counts the steps only if the server has not done so. */
 export function parsePlan(result: Record<string, unknown>): AgentPlan {
   const pasos = asList(result.pasos)
     .map(asRecord)

@@ -3,7 +3,7 @@ import { asList, asRecord, asText } from '#base/values.ts'
 export type OfferedOption = { texto: string; detalle?: string }
 export type OfferedQuestion = { pregunta: string; multiple: boolean; otra: boolean; opciones: OfferedOption[] }
 
-/** An option is known by its text, so those without one, and repeats, are dropped. */
+/** Parses a question. Drops options without a text, and duplicates, since the text identifies an option. */
 export function parseQuestion(value: unknown): OfferedQuestion {
   const { pregunta, multiple, otra, opciones } = asRecord(value)
   const options = asList(opciones)
@@ -13,12 +13,15 @@ export function parseQuestion(value: unknown): OfferedQuestion {
   return { pregunta: asText(pregunta), multiple: Boolean(multiple), otra: otra !== false, opciones: options }
 }
 
-/** The chosen options, in the order of choosing, and then the free answer. */
+/** Returns the chosen options in the order of choosing, followed by the free answer. */
 export const answersOf = (chosen: string[], typed: string) => [...chosen, typed.trim()].filter(Boolean)
 
 const SEPARATOR = ', | y '
 
-/** The options that a sent answer names. The longest go first, as one may hold another: "Compras y ventas", "Compras". */
+/**
+ * Returns the options that an answer contains. Searches for the longest first, since one may contain another, as in
+ * "Compras y ventas" and "Compras".
+ */
 export function chosenOptions(answer: string, { opciones }: OfferedQuestion): string[] {
   let rest = answer.trim()
   return opciones
@@ -32,7 +35,7 @@ export function chosenOptions(answer: string, { opciones }: OfferedQuestion): st
     })
 }
 
-/** One question's share of a message that answers several, a line each. */
+/** Returns the answer to one question from a message that answers several, each on its own line. */
 export function answerTo({ pregunta }: OfferedQuestion, message = ''): string {
   const line = message.split('\n').find((each) => each.startsWith(`${pregunta}:`))
   return line?.slice(pregunta.length + 1) ?? ''

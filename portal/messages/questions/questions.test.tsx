@@ -21,13 +21,13 @@ test.each([
   ['¿Cuál?: Banco Nación y Banco', ['Banco Nación', 'Banco']],
   ['¿Cuál?: Compras y ventas', ['Compras y ventas']],
   ['¿Otra?: Banco\n¿Cuál?: Compras, IVA (21 %) y el Banco de la plaza', ['IVA (21 %)', 'Compras']],
-])('%j marks %j', (message, marked) => {
+])('the answer %j marks the options %j', (message, marked) => {
   const opciones = options('Banco', 'Banco Nación', 'Compras', 'Compras y ventas', 'IVA (21 %)')
   const which = parseQuestion({ pregunta: '¿Cuál?', opciones })
   expect(chosenOptions(answerTo(which, message), which)).toEqual(marked)
 })
 
-test('several questions go as one message, and only when each has an answer', async () => {
+test('several questions are answered in one message, which can be sent only when each of them has an answer', async () => {
   const onChoose = await ask({ preguntas: [WHICH_MONTH, WHICH_BOOKS] })
   for (const name of ['Mayo', 'Junio', 'Junio', 'Bancos', 'Ventas']) await button(name).click()
   await page.getByRole('textbox').fill(' sueldos ')
@@ -39,7 +39,7 @@ test('several questions go as one message, and only when each has an answer', as
   expect(onChoose.mock.calls).toEqual([['¿Qué mes?: Mayo\n¿Qué reviso?: Bancos, Ventas y sueldos']])
 })
 
-test('an answer that could not be sent says why, and keeps what was chosen', async () => {
+test('if an answer cannot be sent, the dock shows why and keeps the choices', async () => {
   const sending = Promise.withResolvers()
   const onChoose = await ask(WHICH_BOOKS, vi.fn().mockReturnValueOnce(sending.promise))
   await button('Compras').click()
@@ -52,7 +52,7 @@ test('an answer that could not be sent says why, and keeps what was chosen', asy
   expect(onChoose.mock.calls).toEqual([['Compras'], ['Compras']])
 })
 
-test('a question whose answer was taken back still shows what was chosen', async () => {
+test('a question whose answer was rejected reappears with the choices', async () => {
   const open = [answered(question(WHICH_BOOKS))]
   const dock = (messages: ChatMessage[]) => <QuestionDock messages={messages} streaming={false} onChoose={vi.fn()} />
   const { rerender } = await render(dock(open))
@@ -75,7 +75,7 @@ test.each([
   ['a plan under way', [answered(toApprove, underWay, { ...toApprove, ok: false })], true, 'Cruzar los cobros1/2'],
   ['a finished plan', [answered(underWay, planStep(['hecho', 'hecho']))], false, ''],
   ['the plan of an earlier answer', [answered(underWay), asked('Seguí')], false, ''],
-])('the docks with %s', async (_, messages, streaming, shown) => {
+])('what the docks show for %s', async (_, messages, streaming, shown) => {
   const props = { messages, streaming, onChoose: vi.fn() }
   const { container } = await renderScreen(
     <>

@@ -1,7 +1,10 @@
 import { asList, asText } from '#base/values.ts'
 import { answerTo, parseQuestion } from './offeredQuestion.ts'
 
-/** Each question of one step with its share of the answer. One in the user's own words stands under the last. */
+/**
+ * Returns each question of a step with its part of the answer. An answer in the user's own words is assigned to the
+ * last question.
+ */
 export function questionsAsked(
   step: Record<string, unknown>,
   answer: string,

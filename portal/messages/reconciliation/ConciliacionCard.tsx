@@ -36,7 +36,7 @@ function Details(reconciliation: Reconciliation) {
   const panel = useRef<HTMLDivElement>(null)
   const [chosen, setChosen] = useState<string>()
   const views = viewsOf(reconciliation)
-  // Later figures of the same answer may take the chosen view away.
+  // The chosen view may disappear when the answer brings new figures.
   const open = views.find(({ value }) => value === chosen) ?? views[0]
   if (!open) return null
   function choose(view: string) {

@@ -7,7 +7,7 @@ import { CardNote } from '../cards/parts/CardNote.tsx'
 import { CardRow, CardRows } from '../cards/parts/CardRows.tsx'
 import type { MatchedGroup, Reconciliation } from './normaliseReconciliationCard.ts'
 
-/** "5/3" */
+/** Formats a date as "5/3". */
 function dayAndMonth(date: string) {
   const [, month, day] = /^\d{4}-(\d\d)-(\d\d)/.exec(date) ?? []
   return day ? `${Number(day)}/${Number(month)}` : MISSING

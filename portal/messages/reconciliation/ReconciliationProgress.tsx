@@ -5,7 +5,7 @@ import { CardWarning } from '../cards/parts/CardNote.tsx'
 import { SummaryTile, SummaryTiles } from '../cards/parts/SummaryTile.tsx'
 import type { Reconciliation } from './normaliseReconciliationCard.ts'
 
-/** Cut, not rounded: 99.999 is not 100. */
+/** Rounds down, so that 99.999 is not shown as 100. */
 const percentText = (percent: number) => formatNumber(Math.floor(percent * 100 + 1e-6) / 100, 2)
 
 function OutsidePeriod({ a, b }: Reconciliation) {

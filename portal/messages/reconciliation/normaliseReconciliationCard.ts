@@ -1,4 +1,4 @@
-// Earlier servers name many fields differently, and stored conversations keep what they sent.
+// Earlier servers used other names for many fields, and stored conversations still contain these.
 import { asList, asNumber, asRecord } from '#base/values.ts'
 import { recordsOf, trimmed } from '../cards/parts/cardValues.ts'
 
@@ -12,7 +12,7 @@ export function normaliseReconciliationSide(value: unknown) {
   if (total === undefined) return undefined
   const paired = count(side.con_pareja ?? side.cruzados)
   const unpaired = count(side.sin_pareja ?? side.pendientes)
-  // Rounded, 1,999 of 2,000 would read as finished.
+  // Otherwise 1,999 of 2,000 would be rounded to 100 % and look finished.
   const ceiling = unpaired > 0 || paired < total ? 99 : 100
   return {
     total,

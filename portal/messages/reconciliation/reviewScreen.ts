@@ -12,14 +12,17 @@ const WIDGET_KINDS = {
   bank: 'conciliacion_bancaria',
 } satisfies Record<string, WidgetKind>
 
-/** The server does not say what was reconciled; its words do. */
+/** Guesses from the texts what was reconciled, since the server does not say it. */
 function kindOf({ title, a, b }: Reconciliation): keyof typeof WIDGET_KINDS {
   const words = [title, a.name, b.name, a.role, b.role].join(' ')
   if (SALES.test(words) && !BANK.test(words)) return 'sales'
   return SETTLEMENTS.test(words) ? 'settlements' : 'bank'
 }
 
-/** Where the matches are confirmed or undone: a section with a fitting widget, opened on the run, or else a screen. */
+/**
+ * Returns where the matches can be confirmed or undone: a section with a suitable widget, opened at this run, or else a
+ * workspace.
+ */
 export function reviewScreen(reconciliation: Reconciliation, sections: SectionRecord[], run: string) {
   const kind = kindOf(reconciliation)
   const holding = (...kinds: string[]) =>

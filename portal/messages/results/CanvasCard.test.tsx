@@ -25,7 +25,7 @@ function show() {
   return renderScreen([<CanvasCard key="card" id="s" cid="c1" />, <ConfirmDialogHost key="dialogs" />], { cache })
 }
 
-test('a canvas newer than the board at hand is read anew, also after a failure, and opens with its conversation', async () => {
+test('a canvas that the cached board does not contain is fetched, also after an error, and opens with its conversation', async () => {
   let board: () => unknown = failing(500, 'Sin tablero.')
   fakeServer({ 'GET /api/board': () => board() })
   const { router } = await show()
@@ -40,7 +40,7 @@ test('a canvas newer than the board at hand is read anew, also after a failure, 
   expect(readSectionConversationId('s')).toBe('c1')
 })
 
-test('keeping says when it failed, and a deleted canvas leaves nothing behind', async () => {
+test('an error while adding a canvas to the menu is shown, and a deleted canvas disappears', async () => {
   let board = [CANVAS]
   let keep: () => unknown = failing(409, 'El menú está lleno.')
   fakeServer({
@@ -62,7 +62,7 @@ test('keeping says when it failed, and a deleted canvas leaves nothing behind', 
   await expect.poll(() => container.textContent).toBe('')
 })
 
-test('a canvas that the new reading lacks too is gone', async () => {
+test('a canvas that the refetched board does not contain either is reported as deleted', async () => {
   fakeServer({ 'GET /api/board': [] })
   await show()
   await expect.element(page.getByText('Este canvas ya no está disponible.')).toBeVisible()

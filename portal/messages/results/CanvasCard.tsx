@@ -90,7 +90,7 @@ function CanvasWidgets({ section: { titulo, widgets } }: { section: SectionRecor
   )
 }
 
-/** A section that the agent made for one question, alive inside its answer. */
+/** A section that the agent has created for one question, shown live inside the answer. */
 export function CanvasCard({ id, cid }: { id: string; cid?: string }) {
   const t = useTexts(canvasTexts)
   const found = useSection(id)

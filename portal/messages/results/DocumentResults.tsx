@@ -10,7 +10,7 @@ import type { Result } from './toolResult.ts'
 
 const PdfPreview = lazyComponent(() => import('#kit/pdf/PdfPreview.tsx'), 'PdfPreview')
 
-/** A new revision starts a fresh approval. */
+/** Asks the user to approve an invoice design. The `key` resets the approval for a new revision. */
 function DesignApprovalGate({ approval }: { approval: unknown }) {
   const language = useLanguage()
   const { id, revision } = asRecord(approval)

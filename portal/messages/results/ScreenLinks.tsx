@@ -8,7 +8,7 @@ import { ArrowRightIcon } from '#locale/brivokUiIcons.ts'
 
 type Props = {
   label: string
-  /** Shown when the address leads to no screen. */
+  /** Shown if the address does not lead to a portal page. */
   otherwise?: ReactNode
 }
 
@@ -24,7 +24,7 @@ export function ScreenLink({ address, label, otherwise, onClick }: Props & { add
   )
 }
 
-/** The same as a card's button. `about` tells apart, for a screen reader, the buttons of a list. */
+/** Like `ScreenLink`, but as the button of a card. `about` distinguishes the buttons of a list for screen readers. */
 export function ScreenButton({ address, label, about }: { address: unknown; label: string; about?: string }) {
   const to = safePortalPath(address)
   if (!to) return null
@@ -37,7 +37,7 @@ export function ScreenButton({ address, label, about }: { address: unknown; labe
   )
 }
 
-/** The section opens with this conversation as its assistant's. */
+/** Links to a section, in whose assistant this conversation continues. */
 export function SectionLink({ cid, sectionId, ...link }: Props & { cid?: string; sectionId?: string }) {
   if (!sectionId) return link.otherwise
   return <ScreenLink address={path`/s/${sectionId}`} onClick={() => cid && setSectionChat(sectionId, cid)} {...link} />

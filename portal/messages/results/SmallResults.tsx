@@ -17,7 +17,7 @@ import { idText, type Result } from './toolResult.ts'
 
 const ANSWER_SHOWN = 240
 
-/** The card has a boundary of its own for a record that is not what it should be. */
+/** Needs no check, since the card has its own error boundary for invalid records. */
 const asWidget = (value: unknown) => asRecord(value) as WidgetRecord
 
 function countText(value: unknown): string {
@@ -76,7 +76,7 @@ export function NewSection({ section, cid }: { section: Result; cid: string }) {
   )
 }
 
-/** A question that is still open is asked above the composer, not here. */
+/** A question that was answered. An open question is shown above the composer instead. */
 export function AnsweredQuestion({ r, answer }: { r: Result; answer?: string }) {
   if (!answer) return null
   return (

@@ -24,7 +24,7 @@ import { effectiveResult, presentationsOf, type Result } from './toolResult.ts'
 type Props = {
   part: ToolPart
   choice?: QuestionChoice
-  /** Another step of the answer supersedes this one. */
+  /** Whether a later step of the answer replaces this one. */
   hide: boolean
   cid: string
   latestReconciliation?: Result
@@ -77,7 +77,7 @@ function ResultCard({ part, cid, choice, latestReconciliation }: Props) {
   return card && <CardView card={card} l={language} cid={cid} choice={choice} />
 }
 
-// The two large views are fetched when they are drawn, and say so.
+// The two large views are not preloaded. They show that they are loading.
 const { WidgetCard, CanvasCard, ...smallViews } = lazy
 fetchAhead(() => {
   for (const view of [...cardRegistry.values(), ...Object.values(smallViews)]) {
@@ -85,7 +85,7 @@ fetchAhead(() => {
   }
 })
 
-/** What a step leaves to be seen, if anything. Draw it inside a `PartBoundary`. */
+/** Shows the result of a step, if there is something to show. Use this inside a `PartBoundary`. */
 export const ToolResultView = memo(function Step(props: Props): ReactNode {
   if (presentationsOf(props.part).length > 0) {
     return presentedSteps(props.part).map((step, index) => (

@@ -20,7 +20,7 @@ function listView(step: ToolPart) {
   if (command === 'consultar_facturacion' && listsInvoices(r, asRecord(step.args))) return 'invoices'
 }
 
-/** The order decides between views that fit the same result. */
+/** If several views fit a result, the first one is used. */
 function ownView(step: ToolPart) {
   const { command, r } = outcomeOf(step)
   if (r.card === 'entrada_personal' && typeof r.id === 'string') return 'inbox'
@@ -50,14 +50,14 @@ const NEVER_SUPERSEDED: ViewName[] = ['inbox', 'secureForm', 'answeredQuestion',
 
 function showsCard(result: unknown, hidden: boolean): boolean {
   const card = parseCard(result)
-  // Sources and applied changes are gathered for the whole answer.
+  // Sources and applied changes are shown once for the whole answer.
   if (!card || card.id === 'fuentes' || card.id === 'resultado_api') return false
   const { cantidad, sin_datos_en_ese_rango: nothingInRange } = card.datos
   if (card.id === 'resumen_registros' && (cantidad === 0 || nothingInRange === true)) return false
   return !(hidden && SUPERSEDABLE_CARDS.includes(card.id))
 }
 
-/** What shows a step's result: one of the views, its card, or nothing. */
+/** Returns what shows the result of a step: one of the views, its card, or nothing. */
 export function chooseView(step: ToolPart, hidden: boolean): ViewName | 'card' | undefined {
   if (!step.ok || !effectiveResult(step)) return undefined
   const view = (hidden ? undefined : listView(step)) ?? ownView(step)

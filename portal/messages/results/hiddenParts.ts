@@ -23,13 +23,13 @@ const changesInvoices = (step: ToolPart) =>
   INVOICE_WRITES.includes(effectiveCommand(step)) ||
   carriedResults(step).some(({ card, hecho }) => card === 'resultado_api' && hecho === true)
 
-/** A list of invoices that the same answer has since changed. */
+/** Returns lists of invoices that are outdated, because the same answer has changed invoices since. */
 function staleInvoiceLists(steps: ToolPart[]): ToolPart[] {
   const before = steps.slice(0, Math.max(0, steps.findLastIndex(changesInvoices)))
   return before.filter((step) => effectiveCommand(step) === 'consultar_facturacion')
 }
 
-/** The PDF that the answer's design preview already shows. */
+/** Returns the PDFs that the answer's design preview already shows. */
 function pdfsUnderPreview(steps: ToolPart[]): ToolPart[] {
   if (!steps.map(outcomeOf).some(({ r }) => r.descarga && r.aprobacionDiseno)) return []
   return steps.filter((step) => {
@@ -38,7 +38,10 @@ function pdfsUnderPreview(steps: ToolPart[]): ToolPart[] {
   })
 }
 
-/** The steps of one answer whose results are not drawn. `hideRequests` lists the requests that a later turn shows. */
+/**
+ * Returns the steps of an answer whose results are not shown. `hideRequests` contains the ids of connection requests
+ * that a later turn shows.
+ */
 export function hiddenPartsMap(parts: MessagePart[], hideRequests = ''): Set<ToolPart> {
   const steps = successfulSteps(parts)
   const { request, summary, query, dataUpdate, widget, design, file } = SUBJECTS
@@ -55,13 +58,13 @@ export function hiddenPartsMap(parts: MessagePart[], hideRequests = ''): Set<Too
   }
   hide([...superseded(shown(), file), ...pdfsUnderPreview(steps)])
   hide(superseded(shown(), mail, batch, chart, image, canvas, section, template, reconciliation))
-  // The first reconciliation keeps its place in the answer, and shows the latest figures.
+  // Only the first reconciliation is shown, with the latest figures.
   hide(steps.filter(reconciliationCardOf).slice(1))
   hide(staleInvoiceLists(steps))
   return hidden
 }
 
-/** The results that one step presents, each as a step of its own, without those that another of them supersedes. */
+/** Returns the results that one step presents, each as a separate step. Omits results that a later one replaces. */
 export function presentedSteps(step: ToolPart): ToolPart[] {
   const steps = presentationsOf(step).flatMap(({ comando, resultado }): ToolPart | [] =>
     asText(comando) && resultado

@@ -1,4 +1,4 @@
-// The views that live in files of their own, each fetched when it is first shown.
+// Views in separate files, which are not part of the first download.
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 
 export const RemindersView = lazyComponent(() => import('../lists/RemindersView.tsx'), 'RemindersView')

@@ -16,39 +16,43 @@ const request = (id: number) => step('solicitar_worker', { id, panel: true })
 const design = step('preparar_diseno_factura', { prepared: true, descarga: '/api/d', aprobacionDiseno: { id: 'd' } })
 
 const cases: Array<[string, ToolPart[], string]> = [
-  ['a file delivered twice shows once', [file('a'), file('b'), file('a')], '- file file'],
+  ['a file delivered twice is shown once', [file('a'), file('b'), file('a')], '- file file'],
   ['a design preview replaces its PDF', [design, file('f', 'pdf')], 'designPreview -'],
   [
-    'a widget shows as it was last edited',
+    'a widget is shown as it was last edited',
     [widget(1), widget(2), wrapped('editar_widget', { id: 1 })],
     '- widget widget',
   ],
   [
-    'a widget only tried out, or without id',
+    'a widget that was only tested, or has no id, is not shown',
     [step('agregar_widget', { id: 1, probado: true }), step('agregar_widget')],
     '- -',
   ],
-  ['the last invoice query shows', [invoices(), invoices()], '- invoices'],
-  ['but not once invoices were issued', [invoices(), step('emitir_comprobantes')], '- -'],
-  ['or changed through the interface', [invoices(), card('resultado_api', { hecho: true })], '- -'],
-  ['a failed step supersedes nothing', [invoices(), { ...invoices(), ok: false }], 'invoices -'],
-  ['one record summary shows', [card('resumen_registros')], 'card'],
-  ['two do not', [card('resumen_registros'), card('resumen_registros')], '- -'],
-  ['nor an empty one', [card('resumen_registros', { cantidad: 0 })], '-'],
-  ['the last cash summary shows', [card('resumen_caja'), card('resumen_caja')], '- card'],
+  ['only the last invoice query is shown', [invoices(), invoices()], '- invoices'],
+  ['an invoice query is hidden once invoices were issued', [invoices(), step('emitir_comprobantes')], '- -'],
   [
-    'one data update a platform',
+    'an invoice query is hidden once invoices were changed through the API',
+    [invoices(), card('resultado_api', { hecho: true })],
+    '- -',
+  ],
+  ['a failed step replaces nothing', [invoices(), { ...invoices(), ok: false }], 'invoices -'],
+  ['a single record summary is shown', [card('resumen_registros')], 'card'],
+  ['several record summaries are hidden', [card('resumen_registros'), card('resumen_registros')], '- -'],
+  ['an empty record summary is hidden', [card('resumen_registros', { cantidad: 0 })], '-'],
+  ['only the last cash summary is shown', [card('resumen_caja'), card('resumen_caja')], '- card'],
+  [
+    'only the last data update of each platform is shown',
     ['a', 'b', 'a', '', ''].map((plataforma) => card('actualizacion', { plataforma })),
     '- card card card card',
   ],
-  ['the first reconciliation keeps its place', [card('conciliacion'), card('conciliacion')], 'card -'],
+  ['only the first reconciliation is shown', [card('conciliacion'), card('conciliacion')], 'card -'],
   [
-    'an address outside the portal is no link',
+    'an address outside the portal does not become a link',
     [step('conciliar', { abrir: '//evil.example', card: 'conciliacion' })],
     'card',
   ],
   [
-    'results of any shape',
+    'results can have any form',
     [step('x', null), step('x', 'text'), step('listar_documentos', []), card('fuentes')],
     '- - documents -',
   ],
@@ -59,7 +63,7 @@ test.each(cases)('%s', (_, steps, views) => {
   expect(steps.map((one) => chooseView(one, hidden.has(one)) ?? '-').join(' ')).toBe(views)
 })
 
-test('the presentations of a step supersede each other', () => {
+test('of the results that one step presents, a later one replaces earlier ones on the same subject', () => {
   const entries = [
     card('resumen_registros'),
     widget(1),
@@ -79,7 +83,7 @@ test('the presentations of a step supersede each other', () => {
   ])
 })
 
-test('a connection request shows in the last turn that tells of it', () => {
+test('a connection request is shown only in the last turn that contains it', () => {
   const [first, second] = [request(7), request(8)]
   const places = turnContexts([
     answered(first, second),
@@ -98,7 +102,7 @@ test('a connection request shows in the last turn that tells of it', () => {
   ])
 })
 
-test('a card needs a well-formed kind, and its texts are trimmed and cut', () => {
+test('a card needs a valid kind, and its texts are trimmed and shortened', () => {
   expect(['Clima', '1a', '', 'a.b', 'a'.repeat(41)].map((kind) => parseCard({ card: kind })).filter(Boolean)).toEqual(
     [],
   )
@@ -106,7 +110,7 @@ test('a card needs a well-formed kind, and its texts are trimmed and cut', () =>
   expect(parsed).toMatchObject({ id: 'clima', titulo: 'a'.repeat(240), resumen: undefined })
 })
 
-test('a record made and deleted in one answer leaves no change, but any other deletion does', () => {
+test('a record created and deleted in one answer is no change, but any other deletion is', () => {
   const change = (titulo: string, id: string, hecho = true) =>
     step('consola', { card: 'resultado_api', titulo, hecho, datos: { id } }, { args: { path: `/clientes/${id}` } })
   const parts = [

@@ -1,4 +1,4 @@
-// What a result is about. Of the results of one answer that share a subject, only the last is shown.
+// The subject of a result. If several results of an answer have the same subject, only the last one is shown.
 import { asRecord } from '#base/values.ts'
 import type { ToolPart } from '#conversations/messageTypes.ts'
 import { parseCard } from '../cards/parseCard.ts'
@@ -10,7 +10,7 @@ const DESIGN_COMMANDS = ['preparar_diseno_factura', 'guardar_formato_factura', '
 const QUERY_COMMANDS = ['ver_recordatorios', 'auditar_cobros', 'listar_documentos', 'consultar_facturacion']
 const SUMMARY_CARDS = ['resumen_registros', 'resumen_caja', 'cobros_por_plataforma', 'comprobantes', 'lista_objetos']
 
-/** A card of another kind is shown even when its step is superseded. */
+/** The kinds of cards that a later step can replace. Other cards are always shown. */
 export const SUPERSEDABLE_CARDS = [...SUMMARY_CARDS, 'actualizacion', 'conciliacion']
 
 const about = (kind: string, name: unknown) => idText(name) && `${kind}:${name}`
@@ -39,7 +39,10 @@ export const SUBJECTS = {
   reconciliation: ofCommand('conciliar', 'conciliar', (r) => r.abrir),
 } satisfies Record<string, Subject>
 
-/** The steps that a later one supersedes. The first of `subjects` that names one for a step decides. */
+/**
+ * Returns the steps that a later one replaces. The subject of a step comes from the first function in `subjects` that
+ * returns one.
+ */
 export function superseded(steps: ToolPart[], ...subjects: Subject[]): ToolPart[] {
   const names = steps.map(outcomeOf).map(({ command, r }) => subjects.map((of) => of(command, r)).find(Boolean))
   return steps.filter((_, index) => names[index] && names.lastIndexOf(names[index]) > index)
@@ -47,7 +50,7 @@ export function superseded(steps: ToolPart[], ...subjects: Subject[]): ToolPart[
 
 export const cardKindOf = (step: ToolPart) => parseCard(effectiveResult(step))?.id
 
-/** Several record summaries are the agent's workings, none of them its answer. */
+/** Returns the record summaries if there are several. These are intermediate results of the agent, not its answer. */
 export function intermediateSummaries(steps: ToolPart[]): ToolPart[] {
   const summaries = steps.filter((step) => cardKindOf(step) === 'resumen_registros')
   return summaries.length > 1 ? summaries : []

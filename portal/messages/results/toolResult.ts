@@ -1,4 +1,5 @@
-// A tool's result is any JSON value. A general tool may wrap the command that it really ran, or present several.
+// The result of a tool can be any JSON value. A general tool may wrap the command that it really ran, or present the
+// results of several.
 import { asList, asRecord, asText, isRecord } from '#base/values.ts'
 import type { MessagePart, ToolPart } from '#conversations/messageTypes.ts'
 
@@ -9,7 +10,7 @@ const wrapperOf = (step: ToolPart) => asRecord(asRecord(step.result).brivok)
 export const effectiveCommand = (step: ToolPart) => asText(wrapperOf(step).comando) || step.name
 export const effectiveResult = (step: ToolPart): unknown => wrapperOf(step).resultado ?? step.result ?? null
 
-/** The command that ran and the fields of its result. */
+/** Returns the command that ran, and the fields of its result. */
 export const outcomeOf = (step: ToolPart) => ({ command: effectiveCommand(step), r: asRecord(effectiveResult(step)) })
 
 export const successfulSteps = (parts: MessagePart[]) =>
@@ -17,7 +18,7 @@ export const successfulSteps = (parts: MessagePart[]) =>
 
 export const presentationsOf = (step: ToolPart) => asList(asRecord(step.result).presentaciones).map(asRecord)
 
-/** The result itself, the wrapped one and the presented ones. */
+/** Returns the result itself, the wrapped one and the presented ones. */
 export function carriedResults(step: ToolPart): Result[] {
   const presented = presentationsOf(step).map(({ resultado }) => resultado)
   return [step.result, wrapperOf(step).resultado, ...presented].filter(isRecord)
@@ -29,10 +30,10 @@ export const reconciliationCardOf = (step: ToolPart) =>
 export const latestReconciliationCard = (parts: MessagePart[]) =>
   successfulSteps(parts).map(reconciliationCardOf).findLast(Boolean) ?? undefined
 
-/** Ids come as texts or as numbers; anything else is none. */
+/** Returns an id as text. The server sends ids as texts or numbers; anything else is ignored. */
 export const idText = (id: unknown) => (typeof id === 'number' ? String(id) : asText(id) || undefined)
 
-/** The connection request that a step opened or changed. */
+/** Returns the id of the connection request that a step has created or changed. */
 export function requestIdOf(step: ToolPart): string | undefined {
   const { command, r } = outcomeOf(step)
   return command === 'solicitar_worker' ? idText(r.id) : undefined

@@ -6,7 +6,7 @@ export const ownResults = (parts: MessagePart[]) =>
 
 export const cutText = (value: unknown, length: number) => asText(value).trim().slice(0, length) || undefined
 
-/** The first of each key, and no more than `limit`. */
+/** Returns the first item for each key, but at most `limit` items. */
 export function firstDistinct<Item>(items: Item[], keyOf: (item: Item) => string, limit: number): Item[] {
   return [...Map.groupBy(items, keyOf).values()].slice(0, limit).flatMap((same) => same.slice(0, 1))
 }

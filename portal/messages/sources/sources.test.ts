@@ -7,7 +7,7 @@ import { sourcesOf } from './webSources.ts'
 const found = (...urls: string[]) => step('buscar_web', { resultados: urls.map((url) => ({ url })) })
 const pages = (site: string, length: number) => Array.from({ length }, (_, n) => `https://${site}.test/${n}`)
 
-test('only plain web pages of steps that worked become sources, each under its first title', () => {
+test('only web pages from successful steps become sources, each with its first title', () => {
   const unsafe = ['javascript:alert(1)', 'ftp://a.test/', '/relativa', 'https://ana:clave@a.test/']
   const parts = [
     found(...unsafe, ' https://WWW.Banco.test '),
@@ -24,12 +24,12 @@ test('only plain web pages of steps that worked become sources, each under its f
   ])
 })
 
-test('a long address is compared by its beginning and linked whole', () => {
+test('long addresses are compared by their beginning, but linked as a whole', () => {
   const long = `https://a.test/${'x'.repeat(600)}`
   expect(sourcesOf([found(`${long}1`, `${long}2`)]).map(({ url }) => url)).toEqual([`${long}1`])
 })
 
-test('a step gives eight sources at most, a turn twelve', () => {
+test('there are at most eight sources per step and twelve per turn', () => {
   const urls = sourcesOf([found(...pages('a', 10)), found(...pages('b', 10))]).map(({ url }) => url)
   expect(urls).toEqual([...pages('a', 8), ...pages('b', 4)])
 })
@@ -47,12 +47,12 @@ test.each([
   [{ plataformas: [...'ABCDEFG'], plataformas_total: 9, registros: 1 }, 'A, B, C, D, E, F +3 · 1 registro'],
   [{ tipo: 'ventas' }, undefined],
   [{ plataformas: [' '] }, undefined],
-])('%j reads %s', (fields, summary) => {
+])('%j is described as %s', (fields, summary) => {
   const [entry] = provenanceOf([read(fields)])
   expect(entry && provenanceTexts(entry, 'es').summary).toBe(summary)
 })
 
-test('the same reading counts once, and sample rows keep only what can be shown', () => {
+test('the same query is listed once, and sample rows keep only valid fields', () => {
   const muestra = [null, { fecha: 'ayer', importe: '5' }, { importe: 0, detalle: 'otro' }]
   const entries = provenanceOf([
     read({ entidad: 'ventas', registros: 3, muestra }),

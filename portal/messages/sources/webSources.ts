@@ -8,7 +8,7 @@ export type WebSource = { titulo: string; url: string; sitio: string; fragmento?
 const PER_RESULT = 8
 const PER_TURN = 12
 
-/** Addresses that differ only far along are the same page; the link keeps the whole one. */
+/** Addresses that differ only after 500 characters count as the same page. */
 const pageKey = ({ url }: WebSource) => url.slice(0, 500)
 
 function readSource(candidate: unknown, withExcerpt = false): WebSource[] {

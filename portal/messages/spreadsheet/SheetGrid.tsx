@@ -6,14 +6,17 @@ import { columnLetters, SHEET_HEADER_HEIGHT, SHEET_ROWNUM_WIDTH } from '../files
 import { LAYER, SheetRows } from './SheetRows.tsx'
 import { layOutSheet, visibleRows } from './sheetLayout.ts'
 
-/** Frozen columns that take more of the width than this are let go: they would cover the others for good. */
+/**
+ * If the frozen columns take up a larger share of the width, let them scroll. Otherwise they would always cover the
+ * others.
+ */
 const MAX_FROZEN_SHARE = 0.7
 
 const gap = (height: number) => height > 0 && <tr style={{ height }} />
 
 type Props = { sheet: SheetData; styles: CellStyle[]; compact: boolean; label: string }
 
-/** Draws the frozen rows and those in sight; empty room stands for the rest. */
+/** Renders only the frozen and the visible rows. Two empty rows take up the space of the others. */
 export function SheetGrid({ sheet, styles, compact, label }: Props) {
   const layout = useMemo(() => layOutSheet(sheet, compact), [sheet, compact])
   const [ref, size] = useElementSize()

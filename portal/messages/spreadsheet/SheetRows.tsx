@@ -4,7 +4,7 @@ import { SHEET_HEADER_HEIGHT } from '../files/sheetGrid.ts'
 import { cellStyle } from './cellStyle.ts'
 import { cellsOfRows, type SheetLayout } from './sheetLayout.ts'
 
-/** What covers what, where frozen and scrolling parts meet. */
+/** The stacking order (`z-index`) of frozen and scrolling parts. */
 export const LAYER = { rowNumber: 1, frozenColumn: 2, frozenRow: 3, frozenBothWays: 4, corner: 5 }
 
 type Props = {
@@ -32,7 +32,7 @@ export const SheetRows = memo(function SheetRows({ layout, styles, gridlines, fr
           const look = { ...cellStyle(style, cell?.n, gridlines), top, left, zIndex }
           return (
             <td key={column.index} {...spans} data-frozen={zIndex && ''} style={look}>
-              {/* A row that grew with its text would put every row below it out of place. */}
+              {/* Limit the height. If a row grew with its text, all rows below would have the wrong position. */}
               <div
                 title={cell?.t}
                 data-number={cell?.n || undefined}

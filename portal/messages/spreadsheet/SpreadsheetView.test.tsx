@@ -20,7 +20,7 @@ function placeOf(text: string) {
   return [own.left - frame.left, own.top - frame.top].map(Math.round)
 }
 
-test('rows keep their heights, also the absent ones, and cells their looks', async () => {
+test('rows have the heights from the file, even if they are empty, and cells have their styles', async () => {
   const figures = {
     r: 2,
     h: 30,
@@ -71,7 +71,7 @@ test('frozen panes stay while the rest scrolls, without a gap for a hidden colum
   ])
 })
 
-test('a title merged across the frozen edge lies under its row number and over the rows that scroll', async () => {
+test('a title merged across frozen and scrolling columns stays below its row number and above the scrolling rows', async () => {
   const sheet = sheetOf(numberedRows(400, 9), {
     anchos: Array(9).fill(100),
     combinadas: [[1, 0, 1, 4]],
@@ -84,7 +84,7 @@ test('a title merged across the frozen edge lies under its row number and over t
   expect([20, 90].map((x) => document.elementFromPoint(left + x, top + 32)?.textContent)).toEqual(['1', '1:0'])
 })
 
-test('a cell in row 1,000,000 can be reached, and only what is in sight is drawn', async () => {
+test('a cell in row 1,000,000 can be reached, and only visible rows are rendered', async () => {
   await render(view([sheetOf([rowOf(1, 'Arriba'), rowOf(1_000_000, 'Abajo')], { combinadas: [[2, 1, 999_999, 2]] })]))
   await expect.element(textAt('Arriba')).toBeInViewport()
   expect(drawnRows().length).toBeLessThan(100)
@@ -97,7 +97,7 @@ test.each([
   [500, false, 'Se muestran las primeras 500 de 12.000 filas.'],
   [499, false, undefined],
   [500, true, undefined],
-])('%i rows of 12,000, compact %s', async (rows, compact, note) => {
+])('the note for %i rows of 12,000, compact: %s', async (rows, compact, note) => {
   const { container } = await render(
     view([sheetOf(numberedRows(rows), { total: { filas: 12_000, columnas: 3 } })], [], compact),
   )
@@ -105,7 +105,7 @@ test.each([
   expect(drawnRows().length === 16).toBe(compact)
 })
 
-test('the chosen tab shows its sheet, or the last one when there are fewer', async () => {
+test('the chosen tab shows its sheet, or the last sheet if there are fewer now', async () => {
   const sheets = ['Enero', 'Febrero', 'Marzo'].map((nombre) => sheetOf([rowOf(1, `Ventas de ${nombre}`)], { nombre }))
   const screen = await render(view(sheets))
   await page.getByRole('tab', { name: 'Marzo' }).click()

@@ -8,7 +8,7 @@ import { SHEET_GRID_COLOR, SHEET_HEADER_FILL, SHEET_TAB_ACCENT } from '../files/
 import { SheetGrid } from './SheetGrid.tsx'
 import './spreadsheet.css'
 
-/** The server cuts a view at this row. A sheet that ends sooner only has empty rows below. */
+/** The row at which the server cuts off a view. A sheet that ends earlier only has empty rows after that. */
 const CUT_AT_ROW = 500
 
 const COLOURS = {

@@ -1,16 +1,20 @@
-// Where a sheet's rows and columns lie. Nothing here walks over rows that the file leaves empty: there may be a million.
+// Calculates the positions of a sheet's rows and columns. Never loops over empty rows, since there may be a million of
+// them.
 import { clamp } from '#base/values.ts'
 import type { SheetData } from '#core/api/fileRecords.ts'
 import { SHEET_ROW_HEIGHT, SHEET_ROWNUM_WIDTH } from '../files/sheetGrid.ts'
 
 const COMPACT_ROWS = 16
-/** More would leave no room for the rows that scroll. */
+/** More frozen rows would leave no room for those that scroll. */
 const MAX_FROZEN_ROWS = 20
 const OVERSCAN_PX = 240
-/** Browsers cut an element off at some millions of pixels, and the sooner the denser the screen. */
+/** Browsers limit the height of an element to some million pixels, and to even less on high-resolution screens. */
 const MAX_HEIGHT_PX = 6_000_000
 
-/** How many of 0 … length - 1 pass a test that fails from some number on. */
+/**
+ * Returns how many indexes pass a test, by binary search. All indexes must pass up to some point, and fail from there
+ * on.
+ */
 function countWhile(length: number, passes: (index: number) => boolean): number {
   let [low, high] = [0, length]
   while (low < high) {
@@ -54,11 +58,11 @@ export function layOutSheet({ filas, anchos, combinadas, congeladas }: SheetData
 
 export type SheetLayout = ReturnType<typeof layOutSheet>
 
-/** The rows to draw below the frozen ones, and the empty room that stands for the others. */
+/** Returns the rows to render below the frozen ones, and the heights of the empty space above and below them. */
 export function visibleRows({ rowCount, frozenRows, topOf, rowAt }: SheetLayout, scrollTop: number, height: number) {
   const whole = topOf(rowCount + 1)
   const scrollable = Math.min(whole, MAX_HEIGHT_PX)
-  // What does not fit into the scroller is passed over little by little on the way down.
+  // If the sheet is higher than a browser allows, skip the excess height little by little while scrolling down.
   const skipped = Math.round((whole - scrollable) * clamp(scrollTop / (MAX_HEIGHT_PX - height), 0, 1))
   const y = scrollTop + skipped
   const first = Math.max(frozenRows + 1, rowAt(y - Math.min(scrollTop, OVERSCAN_PX)))
@@ -69,8 +73,8 @@ export function visibleRows({ rowCount, frozenRows, topOf, rowAt }: SheetLayout,
 }
 
 /**
- * The cells of the rows `first` to `last`. A merged range becomes one cell over as much of it as is drawn, so it keeps
- * its text when its own first row is out of sight or its first column hidden.
+ * Returns the cells of the rows `first` to `last`. A merged range becomes one cell over its rendered part. So its text
+ * is visible even if its first row is not rendered or its first column is hidden.
  */
 export function cellsOfRows({ columns, merges, heightOf, cellAt }: SheetLayout, first: number, last: number) {
   const numbers = Array.from({ length: last - first + 1 }, (_, index) => first + index).filter(heightOf)

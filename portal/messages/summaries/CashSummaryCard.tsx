@@ -31,7 +31,7 @@ export function CashSummaryCard({ card: { datos }, l }: CardProps) {
         <SummaryTile label={t('card.inflows')} value={amountText(datos.entradas)} />
         <SummaryTile label={t('card.outflows')} value={amountText(datos.salidas)} />
         <SummaryTile
-          // Where the accent is green, it would make good news of a shortfall.
+          // Highlight only positive results. In a theme with a green accent, a deficit would look like good news.
           outcome={(result ?? 0) >= 0}
           label={t(hasBalance ? 'card.ending' : 'card.net_flow')}
           value={amountText(result)}

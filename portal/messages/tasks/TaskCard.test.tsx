@@ -12,7 +12,7 @@ const card = { id: 'subagente', datos: { tarea: 't', estado: 'lista', objetivo: 
 const button = (name: string) => page.getByRole('button', { name })
 const rows = () => [...document.querySelectorAll('li')]
 
-test('away from the chat only the clicked card opens the dialog, which tells why the task failed', async () => {
+test('outside the chat only the clicked card opens the dialog, which shows why the task failed', async () => {
   const failed = { estado: 'fallida', tipo: 'explorar', desde: 1000, terminada: 66_000, error: 'ARCA no respondió.' }
   fakeServer({ 'GET /api/tasks/t': failed })
   const { container } = await renderScreen(times(2, (key) => <TaskCard key={key} card={card} l="es" cid="c" />))
@@ -24,7 +24,7 @@ test('away from the chat only the clicked card opens the dialog, which tells why
   await expect.element(button('Ver detalle').last()).toHaveFocus()
 })
 
-test('a task that cannot be read claims no state', async () => {
+test('a task that cannot be loaded is shown as not up to date', async () => {
   fakeServer({ 'GET /api/tasks/t': failing(404) })
   await renderScreen(<TaskCard card={card} l="es" />)
   await expect.element(page.getByRole('status')).toMatchTextContent('Sin actualizar')
@@ -32,7 +32,7 @@ test('a task that cannot be read claims no state', async () => {
   await expect.element(page.getByRole('alert')).toMatchTextContent('No pudimos abrir este trabajo.')
 })
 
-test('a task that ran when the answer was written is not said to run until the server has said so', async () => {
+test('a task that was running when the answer was written shows no state until the server has responded', async () => {
   const answer = Promise.withResolvers<object>()
   fakeServer({ 'GET /api/tasks/t': () => answer.promise })
   await renderScreen(<TaskCard card={{ ...card, datos: { ...card.datos, estado: 'en_curso' } }} l="es" />)
@@ -42,7 +42,7 @@ test('a task that ran when the answer was written is not said to run until the s
   await expect.element(page.getByRole('status')).toMatchTextContent('Listo')
 })
 
-test('the activity grows at both ends without a gap, and nothing moves under the reader', async () => {
+test('the activity grows at both ends without gaps, and the visible rows do not move', async () => {
   let [written, estado] = [100, 'en_curso']
   function history({ query }: RecordedRequest) {
     const before = Number(query.get('before')) || written + 1

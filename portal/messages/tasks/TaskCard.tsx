@@ -73,12 +73,12 @@ export function TaskCard({ card: { datos }, l, cid }: CardProps) {
   const expanded = selection?.taskId === taskId && (onChatScreen || selection.origin === origin)
   const objective = trimmed(datos.objetivo) || task?.objective
   const state = task?.state || (isTaskState(datos.estado) ? datos.estado : 'en_curso')
-  // What ran when the answer was written may have ended long ago.
+  // A task that was running when the answer was written may have ended long ago.
   const waiting = isLoading && state === 'en_curso'
 
   function toggle() {
     if (expanded) return closeTaskWorkspace()
-    // Every other panel outranks the task's, and the click would seem to do nothing.
+    // All other panels have priority over the task's. Without closing them, the click would seem to do nothing.
     if (onChatScreen) makeRoomForPanel(conversationId)
     openTaskWorkspace({ conversationId, taskId, objective, origin })
   }

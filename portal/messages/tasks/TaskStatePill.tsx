@@ -21,7 +21,7 @@ export function taskTypeLabel(type: unknown, l: Language): string | undefined {
   return key && textsIn(l, taskTexts)(key)
 }
 
-/** A state that we do not know, or could not read, is "Sin actualizar". */
+/** Shows the state of a task. A state that is unknown, or could not be loaded, becomes "Sin actualizar". */
 export function TaskStatePill({ state, l }: { state?: string; l: Language }) {
   const [label, look] = lookUp(STATES, state) ?? ['work.not_updated', 'text-muted']
   return (

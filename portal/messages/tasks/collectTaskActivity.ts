@@ -6,10 +6,13 @@ export type Activity = Omit<HistoryPage, 'messages'> & { messages: ActivityRow[]
 const isActivity = (row: HistoryRecord): row is ActivityRow =>
   row.role === 'tool' || (row.role === 'assistant' && Boolean(row.content?.trim()))
 
-/** A row without an id is known by all that it says. */
+/** Returns a key for a row. Without an id, the whole content identifies the row. */
 export const activityKey = (row: ActivityRow) => `${row.role}:${row.id ?? JSON.stringify(row)}`
 
-/** From pages that stand newest first, the rows oldest first: each once, at its oldest place, in its newest form. */
+/**
+ * Joins pages, newest first, to a list of rows, oldest first. A row that occurs twice keeps its older position and its
+ * newer content.
+ */
 export function collectTaskActivity(pages: Array<Pick<HistoryPage, 'messages'>>): ActivityRow[] {
   const rows = pages.toReversed().flatMap(({ messages }) => messages.filter(isActivity))
   return [...new Map(rows.map((row) => [activityKey(row), row])).values()]

@@ -7,7 +7,7 @@ import { idText } from '../results/toolResult.ts'
 
 async function fetchTask(id: string) {
   const task = await apiClient.task(id).catch((error: unknown) => {
-    // The record has an `error` of its own and need not have an `id`, which is just what a refusal looks like.
+    // A task can have an `error` and no `id`. The API client then mistakes it for an error response.
     if (hasStatus(error, 200) && asText(error.body.estado)) return error.body
     throw error
   })

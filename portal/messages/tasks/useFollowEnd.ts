@@ -3,8 +3,9 @@ import { isNearEnd } from '#base/isNearEnd.ts'
 import { scrollBehavior } from '#base/useMediaQuery.ts'
 
 /**
- * Keeps a box at the end of its list until the reader scrolls up; from then on, what is put above moves nothing.
- * The box has one child, and the browser's own scroll anchoring turned off: that one gives up at the very top.
+ * Keeps a box scrolled to the end of its list until the user scrolls up. From then on, rows added above do not move the
+ * visible ones. The box must have one child. The browser's scroll anchoring must be off, since it does not work at the
+ * very top.
  */
 export function useFollowEnd() {
   const ref = useRef<HTMLElement>(null)
@@ -31,7 +32,7 @@ export function useFollowEnd() {
       setAway(!isNearEnd(box))
     })
     const scrolled = () => {
-      // On its way down, a smooth scroll is still far from the end.
+      // During a smooth scroll to the end, the position is still far from there.
       following.current = isNearEnd(box) || (following.current && box.scrollTop >= lastTop)
       lastTop = box.scrollTop
       setAway(!following.current)
@@ -44,7 +45,7 @@ export function useFollowEnd() {
     }
   }, [])
 
-  /** Both buttons may go once they are pressed, so the box takes the focus. */
+  /** Turns the following on or off. Moves the focus to the box, since the clicked button may disappear. */
   function follow(on: boolean) {
     following.current = on
     ref.current?.focus({ preventScroll: true })

@@ -1,5 +1,6 @@
-// The activity is held as one page that grows at both ends. The server cuts its pages from the end, so they slide
-// while the task writes: asking again for as many as were loaded would take away the rows that are being read.
+// The activity is cached as one page that grows at both ends. The server counts its pages from the end, so their
+// content shifts while the task is writing. Refetching as many rows as before would remove those that the user is
+// reading.
 import { queryOptions, useQuery, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef } from 'react'
 import { refreshKeys } from '#core/cacheKeys.ts'
@@ -17,7 +18,7 @@ const joinPages = (newer: HistoryPage, older: HistoryPage): Activity => ({
   ocultos: newer.ocultos || older.ocultos,
 })
 
-/** The newest rows, back to where they meet those that are held. */
+/** Fetches the newest rows, back to those that are already loaded. */
 async function fetchNewRows(child: string, held: Activity | undefined, signal: AbortSignal): Promise<Activity> {
   const known = new Set(held?.messages.map(activityKey))
   const meeting = ({ messages }: Activity) => messages.findIndex((row) => known.has(activityKey(row)))
@@ -36,7 +37,7 @@ const activityQuery = (taskId: string, child: string) =>
     queryKey: ['task-history', taskId, child],
     async queryFn({ client, queryKey, signal }): Promise<Activity> {
       const news = await fetchNewRows(child, client.getQueryData<Activity>(queryKey), signal)
-      // Earlier rows may have been loaded meanwhile.
+      // Earlier rows may have been loaded in the meantime.
       const held = client.getQueryData<Activity>(queryKey)
       return held?.messages.length ? joinPages(news, held) : news
     },
@@ -50,7 +51,7 @@ export function useTaskActivity(taskId: string, child: string | undefined, runni
   const query = useQuery({ ...options, ...pollUntilFinal<Activity>(WORKSPACE_POLL_MS, () => !running) })
   const earlier = useAction()
 
-  // The last rows are written after the last poll.
+  // Refetch when the task has ended, since its last rows are written after the last poll.
   const wasRunning = useRef(running)
   useEffect(() => {
     if (wasRunning.current && !running) void refreshKeys(cache, [['task-history', taskId]])
@@ -68,7 +69,7 @@ export function useTaskActivity(taskId: string, child: string | undefined, runni
     loading: query.isLoading,
     loadingEarlier: earlier.busy,
     loadEarlier,
-    /** Asks again for whatever failed; absent while nothing did. */
+    /** Repeats the request that failed. Undefined if none has failed. */
     retry: earlier.error ? loadEarlier : query.isError ? query.refetch : undefined,
   }
 }

@@ -47,7 +47,7 @@ function BlockLines({ block }: { block: RenderBlock }) {
   }
 }
 
-/** An open timeline. Reasoning has no line: it only adds its time. */
+/** The lines of an unfolded timeline. Reasoning has no line; only its time is counted. */
 export function ProcessDetail({ blocks }: { blocks: RenderBlock[] }) {
   return (
     <ul className={RAIL}>
@@ -58,7 +58,7 @@ export function ProcessDetail({ blocks }: { blocks: RenderBlock[] }) {
   )
 }
 
-/** Under a closed timeline that is at work: the last two steps that it got done. */
+/** The last two completed steps, shown under a folded timeline while the agent is working. */
 export function LatestSteps({ steps }: { steps: ToolPart[] }) {
   const sentences = useStepSentences()
   return (

@@ -29,7 +29,7 @@ function totalMs(blocks: RenderBlock[]): number {
 
 type Props = { blocks: RenderBlock[]; live: boolean; open: boolean; onToggle: () => void }
 
-/** One stretch of the agent's work, in one line that unfolds. */
+/** One period of the agent's work, as a line that can be unfolded. */
 export function ProcessRow({ blocks, live, open, onToggle }: Props) {
   const t = useTexts(chatTexts, messageTexts)
   const sentences = useStepSentences()

@@ -2,7 +2,10 @@ import { useEffect, useState } from 'react'
 
 const STALL_SECONDS = 120
 
-/** Whole seconds since the component came, or since `key` last changed; read off the clock, as timers get throttled. */
+/**
+ * Returns the whole seconds since the component was mounted, or since `key` last changed. Uses the clock, because
+ * browsers slow down timers.
+ */
 function useSecondsSince(key: string, everyMs: number, running: boolean): number {
   const [seconds, setSeconds] = useState(0)
   // A new key starts the count again.
@@ -20,7 +23,7 @@ function useSecondsSince(key: string, everyMs: number, running: boolean): number
 
 export const useElapsedSeconds = () => useSecondsSince('', 1000, true)
 
-/** For how long the progress has stood still, once that is worth telling; otherwise 0. */
+/** Returns for how many seconds there has been no progress, or 0 while that is too short to be shown. */
 export function useStallSeconds(progress: string, live: boolean): number {
   const seconds = useSecondsSince(progress, 5000, live)
   return live && seconds >= STALL_SECONDS ? seconds : 0

@@ -11,7 +11,7 @@ function sketch(block: RenderBlock): string {
   return block.kind === 'text' ? block.text : block.kind
 }
 
-/** Timelines stand in brackets. */
+/** Returns the structure of an answer as text, with each timeline in brackets. */
 function outline(parts: MessagePart[], finished: boolean): string {
   return groupProcessBlocks(mergeStepBlocks(groupParts(parts)), finished)
     .map((group) => (group.kind === 'proceso' ? `[${group.blocks.map(sketch).join(' ')}]` : sketch(group.block)))
@@ -22,29 +22,39 @@ const [a, b, options] = [step('a'), step('b'), step('ofrecer_opciones')]
 
 test.each([
   [
-    'remarks stay in view while it is written',
+    'remarks stay visible while the answer is being written',
     [text('Miro'), a, text('Sumo'), b, text('Listo')],
     false,
     'Miro [a] Sumo [b] Listo',
   ],
-  ['and fold away at its end', [text('Miro'), a, text('Sumo'), b, text('Listo')], true, '[Miro a Sumo b] Listo'],
-  ['unless it ends in a step', [text('Miro'), a, text('Sumo'), b], true, 'Miro [a] Sumo [b]'],
-  ['or in a blank', [text('Total'), a, text('\n\n')], true, 'Total [a]'],
   [
-    'the lead-in of a question stays',
+    'remarks move into the timeline when the answer ends',
+    [text('Miro'), a, text('Sumo'), b, text('Listo')],
+    true,
+    '[Miro a Sumo b] Listo',
+  ],
+  ['remarks stay visible if the answer ends in a step', [text('Miro'), a, text('Sumo'), b], true, 'Miro [a] Sumo [b]'],
+  ['remarks stay visible if the answer ends in a blank text', [text('Total'), a, text('\n\n')], true, 'Total [a]'],
+  [
+    'the text before a question stays visible',
     [a, text('Elegí'), options, b, text('Listo')],
     true,
     '[a] Elegí options [b] Listo',
   ],
-  ['a repeated remark goes, and its steps join', [text('Ok'), a, text('ok '), b, text('Ok')], false, 'Ok [a+b] Ok'],
   [
-    'a remark that went is no measure for the next',
+    'a repeated remark is removed, and the steps around it are joined',
+    [text('Ok'), a, text('ok '), b, text('Ok')],
+    false,
+    'Ok [a+b] Ok',
+  ],
+  [
+    'a removed remark is not compared with the next one',
     [text('Enero, marzo y mayo: sumo'), a, text('Enero, marzo y abril: sumo'), b, text('Marzo, abril: sumo todo'), a],
     false,
     'Enero, marzo y mayo: sumo [a+b] Marzo, abril: sumo todo [a]',
   ],
   [
-    'one plan at most',
+    'at most one plan is shown',
     [step('plan', {}, { ok: false }), a, step('plan'), step('plan'), step('responder_rapido')],
     true,
     '[a] plan',
@@ -53,7 +63,7 @@ test.each([
   expect(outline(parts, finished)).toBe(expected)
 })
 
-test('merging leaves the given blocks as they were', () => {
+test('merging does not modify the given blocks', () => {
   const blocks = groupParts([text('Ok'), a, text('Ok'), b])
   mergeStepBlocks(blocks)
   expect(blocks.map(sketch)).toEqual(['Ok', 'a', 'Ok', 'b'])
@@ -68,7 +78,7 @@ test.each([
   expect(repeatsAnyText(later, [earlier])).toBe(repeats)
 })
 
-test('like steps in a row make one line, and only a last failure with a reason makes any', () => {
+test('equal steps in a row share one line, and only a final failure with a known reason is listed', () => {
   const failed = (error: string) => step('c', { error }, { ok: false })
   const timed = step('a', {}, { ms: 600 })
   expect(stepLines([timed, failed('HTTP 404'), timed, b, a, failed('HTTP 403')], ({ name }) => name)).toEqual([

@@ -1,4 +1,4 @@
-// From the flat parts of an answer to what is drawn: parts become blocks, blocks become groups.
+// Prepares the parts of an answer for rendering: parts become blocks, and blocks become groups.
 import type { MessagePart, ToolPart } from '#conversations/messageTypes.ts'
 import { repeatsAnyText } from './textSimilarity.ts'
 
@@ -8,7 +8,7 @@ export type RenderBlock =
   | { kind: 'plan' }
   | Exclude<MessagePart, { kind: 'tool' | 'notice' }>
 
-/** `index` is the place of the group's first block. */
+/** A timeline (`proceso`) or a single block. `index` is the index of the group's first block. */
 export type TurnGroup = { index: number } & (
   | { kind: 'proceso'; blocks: RenderBlock[] }
   | { kind: 'bloque'; block: RenderBlock }
@@ -18,7 +18,10 @@ const isWork = ({ kind }: RenderBlock) => ['steps', 'running', 'reasoning', 'ret
 
 export const stepsOf = (blocks: RenderBlock[]) => blocks.flatMap((block) => (block.kind === 'steps' ? block.steps : []))
 
-/** Steps that follow steps join them, in a list of the result's own. */
+/**
+ * Appends a block. Steps that follow other steps are added to these. The lists are copied, so that no given block is
+ * modified.
+ */
 function addBlock(blocks: RenderBlock[], block: RenderBlock) {
   const last = blocks.at(-1)
   if (block.kind !== 'steps') blocks.push(block)
@@ -46,14 +49,15 @@ export function groupParts(parts: MessagePart[]): RenderBlock[] {
       const block = blockOfStep(part, blocks)
       if (block) addBlock(blocks, block)
     } else if (part.kind === 'text' || part.kind === 'notice') {
-      // A blank text would part one timeline in two, or pass for the answer and fold the real one away.
+      // Skip blank texts. One of them would split a timeline, or count as the final answer, and the real answer would
+      // be folded away.
       if (part.text.trim()) blocks.push({ kind: 'text', text: part.text })
     } else blocks.push(part)
   }
   return blocks
 }
 
-/** Drops the remarks between steps that repeat an earlier one, and joins the steps that they stood between. */
+/** Removes remarks between steps that repeat an earlier remark, and joins the steps around them. */
 export function mergeStepBlocks(blocks: RenderBlock[]): RenderBlock[] {
   const lastWork = blocks.findLastIndex(isWork)
   const remarks: string[] = []
@@ -68,7 +72,10 @@ export function mergeStepBlocks(blocks: RenderBlock[]): RenderBlock[] {
   return merged
 }
 
-/** With `fold`, the remarks of an answer that ends in text go into its timeline, but for one that leads to a question. */
+/**
+ * Groups blocks into timelines. With `fold`, the remarks of an answer that ends in text move into its timeline, except
+ * for a remark that introduces a question.
+ */
 export function groupProcessBlocks(blocks: RenderBlock[], fold: boolean): TurnGroup[] {
   const lastSteps = blocks.findLastIndex(({ kind }) => kind === 'steps')
   const folds = fold && blocks.findLastIndex(({ kind }) => kind === 'text') > lastSteps

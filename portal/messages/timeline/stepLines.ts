@@ -6,7 +6,10 @@ import { useLanguage } from '#locale/language.ts'
 
 export type StepLine = { label: string; ok: boolean; count: number; ms: number }
 
-/** Other failures are the agent's own business: it adjusts and tries again. */
+/**
+ * Whether a step failed for a reason that concerns the user. After any other failure, the agent adjusts and tries
+ * again.
+ */
 export const failedWithKnownReason = (step: ToolPart | undefined) =>
   step !== undefined && !step.ok && hasKnownFailureReason(step.result)
 
@@ -19,7 +22,10 @@ export function useStepSentences() {
   }
 }
 
-/** What succeeded, and a last step that failed for a reason; neighbours that read the same make one line. */
+/**
+ * Returns a line for each successful step, and for a last step that failed for a known reason. Equal lines in a row are
+ * joined.
+ */
 export function stepLines(steps: ToolPart[], describe: (step: ToolPart) => string): StepLine[] {
   const lines: StepLine[] = []
   for (const step of steps) {

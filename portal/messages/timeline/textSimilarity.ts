@@ -4,7 +4,7 @@ const REPEAT_SIMILARITY = 0.6
 
 const textWords = (text: string) => new Set(foldText(text).match(/[\p{L}\p{N}]{3,}/gu))
 
-/** The share of their words that two texts have in common, from 0 to 1. */
+/** Returns the share of words that two texts have in common, from 0 to 1. */
 export function textSimilarity(one: string, other: string): number {
   const [these, those] = [textWords(one), textWords(other)]
   if (!these.size || !those.size) return Number(one.trim().toLowerCase() === other.trim().toLowerCase())

@@ -12,7 +12,7 @@ function rail() {
   return [ticks[0], ticks.find((tick) => tick.ariaCurrent), ticks.at(-1)].map(numberOf)
 }
 
-test('the rail follows the reader with a window of ticks, and leads by click and by arrow', async () => {
+test('the turn map shows the ticks around the current turn, and scrolls to a turn by click and by arrow key', async () => {
   await renderScreen(<HundredRequests />)
   await expect.poll(rail).toEqual([1, 1, 28])
   const transcript = page.getByTestId('transcript').element()
@@ -29,7 +29,7 @@ test('the rail follows the reader with a window of ticks, and leads by click and
   expect(numberOf(document.activeElement)).toBe(59)
 })
 
-test('a request is marked by what its own answers produced, and a blank one has no tick', () => {
+test('a question is marked if its own answers produced something, and a blank question has no tick', () => {
   const entries = turnEntries([
     asked(' El  PDF\nde mayo '),
     answered(step('generar_pdf', {}, { ok: false })),

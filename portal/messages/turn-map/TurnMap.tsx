@@ -30,7 +30,10 @@ const TickFace = memo(function TickFace({ n, text, artifact, active }: TurnEntry
 
 type Props = { box: RefObject<HTMLElement | null>; messages: ChatMessage[]; className?: string }
 
-/** A tick for each request, at the edge of the positioned parent. The keyboard stops at one; the arrows do the rest. */
+/**
+ * One tick for each question, at the edge of the positioned parent. Tab reaches only one of them; the arrow keys move
+ * between them.
+ */
 export function TurnMap({ box, messages, className }: Props) {
   const t = useTexts(chatTexts)
   const turns = useMemo(() => turnEntries(messages), [messages])
@@ -41,7 +44,8 @@ export function TurnMap({ box, messages, className }: Props) {
   function jump(index: number) {
     const anchor = anchorOf(turns[index]?.id)
     if (!anchor || !box.current) return
-    // Going back has to let go of the conversation's end first, or an answer being written would pull the view down again.
+    // When scrolling up, stop following the conversation's end. Otherwise an answer that is being written would scroll
+    // down again.
     if (anchor.getBoundingClientRect().top < box.current.getBoundingClientRect().top) stopFollowingEnd(anchor)
     anchor.scrollIntoView({ block: 'start', behavior: scrollBehavior() })
   }

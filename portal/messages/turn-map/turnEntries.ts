@@ -13,7 +13,7 @@ const ARTIFACT_TOOLS = [
 ]
 const RAIL_TICKS = 28
 
-/** A request of the user; `artifact` when its answers produced something. */
+/** A question of the user. `artifact` is true if its answers produced something, such as a file. */
 export type TurnEntry = { id: string; text: string; artifact: boolean }
 
 const producesSomething = (part: MessagePart) =>
@@ -30,7 +30,10 @@ export function turnEntries(messages: ChatMessage[]): TurnEntry[] {
   return entries.filter(({ text }) => text)
 }
 
-/** The turns that have a tick: the active one near the middle, and never past either end. */
+/**
+ * Returns the range of turns that have a tick. The active turn is in the middle, except near the ends of the
+ * conversation.
+ */
 export function railWindow(count: number, active: number) {
   const from = Math.max(0, Math.min(count - RAIL_TICKS, active - RAIL_TICKS / 2))
   return { from, to: from + RAIL_TICKS }

@@ -7,11 +7,11 @@ const SCROLL_END_MS = 1400
 
 export const anchorOf = (turnId = '') => document.getElementById(turnAnchorId(turnId))
 
-/** The turn that is being read, and whether the reader has just scrolled. */
+/** Returns the turn that is being read, and whether the user is scrolling. */
 export function useReadingPosition(box: RefObject<HTMLElement | null>, turns: TurnEntry[]) {
   const [active, setActive] = useState(0)
   const [isScrolling, setIsScrolling] = useState(false)
-  // As one text, which stays the same while an answer streams.
+  // A single string, so that the effect does not run again while an answer is streaming.
   const turnIds = turns.map(({ id }) => id).join()
 
   useEffect(() => {

@@ -19,7 +19,7 @@ type Props = {
   conversationId: string
   hideRequests: string
   choice: QuestionChoice
-  /** Absent when the answer cannot be asked for again. */
+  /** Undefined if the answer cannot be requested again. */
   onRetry?: () => void
   onWriting: (writing: boolean) => void
 }
@@ -27,8 +27,8 @@ type Props = {
 const LAST_TIMELINE = 'ultimo'
 
 /**
- * Timelines, results and texts, as one flat list whose keys do not depend on the grouping: when a finished answer
- * folds its timelines into one, its cards and its text stay as they are.
+ * The timelines, results and texts of an answer, as one flat list. The keys do not depend on the grouping. So cards and
+ * texts stay mounted when the timelines of a finished answer are joined.
  */
 export function AnswerBody({ msg, blocks, conversationId, hideRequests, choice, onRetry, onWriting }: Props) {
   const { parts, streaming } = msg

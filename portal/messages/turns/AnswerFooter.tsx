@@ -17,7 +17,7 @@ type Props = {
   conversationId: string
   last: boolean
   busy: boolean
-  /** How many user messages follow; absent for an answer that no request precedes. */
+  /** The number of user messages after this answer. Undefined if there is no question before it. */
   fromEnd?: number
   onRegenerate: () => void
 }

@@ -26,15 +26,18 @@ type Props = {
   conversationId: string
   last: boolean
   busy: boolean
-  /** The user's message that follows. */
+  /** The user's message after this answer. */
   answer?: string
   onChoose: QuestionChoice['onChoose']
-  /** Ids of the connection requests that a later turn shows, joined by commas. */
+  /** The ids of the connection requests that a later turn shows, joined by commas. */
   hideRequests: string
   fromEnd?: number
 }
 
-/** What a finished answer is to its listener: there, cut off, or a question. A failure speaks for itself. */
+/**
+ * Returns what a screen reader announces at the end of an answer: that it is ready, was stopped, or asks a question.
+ * Errors are announced by their own element.
+ */
 function useEndingAnnouncement(parts: MessagePart[], blocks: RenderBlock[]): string | undefined {
   const t = useTexts(chatTexts, messageTexts)
   const block = blocks.at(-1)
@@ -46,7 +49,10 @@ function useEndingAnnouncement(parts: MessagePart[], blocks: RenderBlock[]): str
   return [`${t('msg.needs_input')}.`, ...asked.map(([question]) => question)].join(' ')
 }
 
-/** It outlasts the writing: a region that arrives together with its words is not read aloud. */
+/**
+ * Announces an answer's progress and end to screen readers. Stays mounted after the answer, since a region that appears
+ * together with its text is not announced.
+ */
 function ScreenReaderStatus({ msg, ended, blocks }: { msg: Answer; ended: boolean; blocks: RenderBlock[] }) {
   const activity = streamingActivityText(msg, usePlatformName(), useLanguage())
   const ending = useEndingAnnouncement(msg.parts, blocks)
@@ -65,10 +71,11 @@ function Turn({ msg, conversationId, last, busy, answer, onChoose, hideRequests,
   const sender = use(SenderContext)
   const regenerate = () => void regenerateLast(conversationId, sender())
   const nothingYet = blocks.every(({ kind }) => kind === 'plan')
-  // The last words are still being written when the answer ends, and would push before them what belongs under them.
+  // When the answer ends, its last words are still appearing on screen. A footer below them would be pushed down.
   const [writing, setWriting] = useState(false)
   const ended = !msg.streaming && !writing
-  // Until the next message, even if that is refused: what was heard is not told again.
+  // Whether to announce this answer: until the next message. If that is rejected, the answer must not be announced
+  // again.
   const [followed, setFollowed] = useState(false)
   const follows = last && (msg.streaming || followed)
   if (follows !== followed) setFollowed(follows)

@@ -1,12 +1,12 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 import { MarkdownLazy } from '../markdown/MarkdownLazy.tsx'
 
-/** Just under a frame of 60 Hz: faster screens reveal at the same pace. */
+/** Slightly less than a frame at 60 Hz, so that faster screens reveal the text at the same speed. */
 const STEP_MS = 14
 const FRAME_MS = 1000 / 60
 const LEFT_ON_RETURN = 40
 
-/** Text arrives in bursts; this lets it out evenly, the faster the more of it waits. */
+/** Text arrives in bursts. This hook reveals it evenly, and faster if more of it is waiting. */
 export function useTextCatchUp(text: string, live: boolean) {
   const [length, setLength] = useState(live ? 0 : text.length)
   if (length > text.length || (length < text.length && document.hidden)) setLength(text.length)
@@ -14,7 +14,8 @@ export function useTextCatchUp(text: string, live: boolean) {
   const moving = live || !caughtUp
 
   const reveal = useEffectEvent((frames: number) => {
-    // A tenth of what waits for each frame that has passed, so that a text which is slow to draw does not fall behind.
+    // Reveal a tenth of the waiting text for each frame that has passed. So a text that renders slowly does not fall
+    // behind.
     const share = 1 - 0.9 ** frames
     if (!caughtUp) setLength(Math.min(text.length, length + Math.max(2, Math.ceil((text.length - length) * share))))
   })
@@ -46,7 +47,7 @@ export function useTextCatchUp(text: string, live: boolean) {
 type Props = {
   text: string
   live: boolean
-  /** Hears when the text begins to be written on the screen, and when all of it stands there. */
+  /** Called with `true` when the text begins to appear on screen, and with `false` when all of it is visible. */
   onWriting: (writing: boolean) => void
 }
 

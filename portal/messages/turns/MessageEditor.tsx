@@ -9,14 +9,15 @@ import { type MessageEdit, setMessageEdit } from './messageEdits.ts'
 
 type Props = {
   edit: MessageEdit
-  /** The conversation went on while it was open. */
+  /** Whether the conversation has continued since the editor was opened. */
   outdated: boolean
   onSend: () => void
   onCancel: () => void
 }
 
 function focusAtEnd(box: HTMLTextAreaElement | null) {
-  // It may open above a tall answer, whose end the screen would go back to.
+  // Stop following the conversation's end. The editor may be above a long answer, and the screen would scroll away from
+  // it.
   stopFollowingEnd(box)
   box?.focus()
   box?.setSelectionRange(box.value.length, box.value.length)

@@ -1,5 +1,8 @@
 import { createContext } from 'react'
 import type { Sender } from '#conversations/messageTypes.ts'
 
-/** Set by a screen's docked assistant: what is asked again from its transcript still says which screen is meant. */
+/**
+ * Provided by a screen's docked assistant. A message that is sent again from its transcript then still refers to that
+ * screen.
+ */
 export const SenderContext = createContext((): Sender => ({}))

@@ -5,7 +5,10 @@ import { messageTexts } from '#locale/texts/messages.ts'
 import { useTexts } from '#locale/translate.ts'
 import { stopFollowingEnd } from '../stopFollowingEnd.ts'
 
-/** Also a telephone on its side, told by the device: a tablet's window is as low while its keyboard is open. */
+/**
+ * Includes a phone in landscape. That is checked by the size of the device, not of the window: a tablet's window is
+ * just as low while its keyboard is open.
+ */
 const COMPACT_SCREEN_QUERY = '(max-width: 767px), (max-device-width: 500px), (max-device-height: 500px)'
 
 const isLong = (text: string) => text.length > 1800 || text.split('\n').length > 32
@@ -22,7 +25,7 @@ function excerptOf(text: string): string {
 
 type Props = { text: string; live?: boolean; children: ReactNode }
 
-/** Folds a long answer on a small screen. One that the reader saw being written stays open under their eyes. */
+/** Folds a long answer on a small screen, unless the user has seen it being written. */
 export function ShortAnswerView({ text, live = false, children }: Props) {
   const t = useTexts(messageTexts)
   const compact = useMediaQuery(COMPACT_SCREEN_QUERY)

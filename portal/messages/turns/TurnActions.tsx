@@ -10,8 +10,8 @@ import { useTexts } from '#locale/translate.ts'
 import { CopyFailure } from '../CopyFailure.tsx'
 
 /**
- * Where a mouse can point at the turn, its row waits for that, or for the keyboard. It keeps its room meanwhile,
- * and stays in sight for as long as it holds something marked `data-keeps-row`.
+ * With a mouse, the row appears only while the pointer or the focus is in the turn. Its space is always reserved. The
+ * row stays visible while it contains an element with `data-keeps-row`.
  */
 const ON_DEMAND =
   'transition-opacity md:pointer-fine:not-group-hover/turn:not-group-focus-within/turn:not-has-aria-expanded:not-has-data-keeps-row:opacity-0'

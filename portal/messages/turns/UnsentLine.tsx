@@ -14,7 +14,7 @@ type Props = { conversationId: string; questionId: number; line: AssistantMessag
 
 const NOT_SENT = reasonPart('no_llego')
 
-/** Stands in the place of the answer to a message that the server does not have. */
+/** Shown instead of an answer under a message that the server does not have. */
 export const UnsentLine = memo(function UnsentLine({ conversationId, questionId, line, busy }: Props) {
   const t = useTexts(sendingTexts)
   const sender = use(SenderContext)

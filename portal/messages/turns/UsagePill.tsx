@@ -3,7 +3,7 @@ import { formatNumber } from '#locale/formatNumbers.ts'
 import { answerFooterTexts } from '#locale/texts/answerFooter.ts'
 import { useTexts } from '#locale/translate.ts'
 
-/** The tokens that an answer took, and the share of its input that came from the model's cache. */
+/** Shows how many tokens an answer used, and which share of its input came from the model's cache. */
 export function UsagePill({ msg, test }: { msg: AssistantMessage; test?: boolean }) {
   const t = useTexts(answerFooterTexts)
   const calls = msg.usage ?? []

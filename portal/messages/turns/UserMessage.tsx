@@ -63,7 +63,7 @@ function useFork(conversationId: string) {
   async function fork(message: RecordId) {
     const { id } = await apiClient.forkConversation(conversationId, message)
     pickCompany(id, pickedCompany(conversationId))
-    // Whoever has gone elsewhere meanwhile is not pulled back.
+    // If the user has opened another page in the meantime, do not navigate.
     if (isMounted()) await navigate(path`/c/${id}`)
   }
   const from = (message: RecordId) =>

@@ -6,11 +6,14 @@ export type MessageEdit = {
   turnId: string
   text: string
   rejection?: string
-  /** It was opened from the composer, to which the focus then returns. */
+  /** Whether the editor was opened from the composer, to which the focus then returns. */
   recalled?: boolean
 }
 
-/** Kept outside the turn, which leaves the list while its replacement is sent and comes back if that is refused. */
+/**
+ * The open edit. It is stored outside the turn, which unmounts while the edit is being sent, and returns if the server
+ * rejects it.
+ */
 const openEdit = createStore<MessageEdit | undefined>(undefined)
 
 export const useMessageEdit = (turnId: string) =>
@@ -18,7 +21,10 @@ export const useMessageEdit = (turnId: string) =>
 
 export const setMessageEdit = openEdit.set
 
-/** Without `replaceLast` the text goes as a new message: others have written since, and theirs must stay. */
+/**
+ * Sends an edit. Without `replaceLast` it is sent as a new message, so that the messages written by others since then
+ * stay.
+ */
 export async function sendMessageEdit(conversationId: string, edit: MessageEdit, options: ChatSendOptions) {
   const text = edit.text.trim()
   if (!text) return

@@ -1,2 +1,2 @@
-/** The id of a user turn's element, for whoever scrolls to it. */
+/** Returns the DOM id of a user's turn, to scroll to it. */
 export const turnAnchorId = (turnId: string | number) => `turn-${turnId}`

@@ -4,16 +4,19 @@ import { requestIdOf, successfulSteps } from '../results/toolResult.ts'
 
 type TurnContext = {
   message: ChatMessage
-  /** The last user message, or an answer that ends the conversation. */
+  /** Whether this is the last user message, or an answer that ends the conversation. */
   last: boolean
   answer?: string
   hideRequests: string
   fromEnd?: number
-  /** For the line under a message that the server does not have: that message's id. */
+  /** Set for the error under an unsent message: the id of that message. */
   unsentId?: number
 }
 
-/** What each turn has to know of those that follow it, as plain values that a memoised turn can compare. */
+/**
+ * Returns what each turn needs to know about those after it. Contains only plain values, which a memoised component can
+ * compare.
+ */
 export function turnContexts(messages: ChatMessage[]): TurnContext[] {
   const firstRequest = messages.findIndex(({ role }) => role === 'user')
   const laterIds = new Set<string>()

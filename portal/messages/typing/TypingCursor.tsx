@@ -6,7 +6,7 @@ export const CURSOR_DEFAULTS = {
   cursorCharacter: '|',
   cursorColor: 'currentColor',
   cursorClassName: '',
-  /** Seconds; half a blink. */
+  /** Half the duration of a blink, in seconds. */
   cursorBlinkDuration: 0.5,
   cursorGlide: true,
 }
@@ -26,7 +26,10 @@ type Props = {
   reducedMotion: boolean
 }
 
-/** Follows the caret mark by transforms alone. Must come after the mark, inside the same positioned holder. */
+/**
+ * Follows the `caret` element, moved only by CSS translation. Must come after that element, in the same positioned
+ * parent.
+ */
 export function TypingCursor({ look, caret, glideSeconds, hidden, reducedMotion }: Props) {
   const cursor = useRef<HTMLSpanElement>(null)
   const placed = useRef<{ x: number; y: number }>(undefined)
@@ -39,7 +42,7 @@ export function TypingCursor({ look, caret, glideSeconds, hidden, reducedMotion 
     placed.current = { x, y }
     cursor.current.style.setProperty('--glide', `${glides ? glideSeconds : 0}s`)
     cursor.current.style.translate = `${x}px ${y}px`
-    // The blink starts over with every key, so the cursor is solid while it types.
+    // Restart the blinking with each character, so that the cursor is solid during typing.
     if (!resized) for (const blink of cursor.current.firstElementChild?.getAnimations() ?? []) blink.currentTime = 0
   })
 

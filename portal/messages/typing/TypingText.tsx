@@ -21,7 +21,7 @@ type Props = HTMLAttributes<HTMLElement> &
     reverseMode?: boolean
   }
 
-/** Parts the properties that `defaults` names, filled in, from all others. */
+/** Splits props into those that `defaults` contains, with missing ones filled in, and all others. */
 function splitProps<Known extends object, All extends Partial<Known>>(defaults: Known, props: All) {
   const entries = Object.entries(props).filter(([, value]) => value !== undefined)
   const known: Known = { ...defaults, ...Object.fromEntries(entries.filter(([name]) => name in defaults)) }

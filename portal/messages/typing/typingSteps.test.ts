@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { graphemes, nextTypingStep, startOfSentence, TYPING_DEFAULTS, type TypingPace } from './typingSteps.ts'
 
-/** What stands on the screen after each step of one sentence. */
+/** Returns the text on screen after each step of typing one sentence. */
 function framesOf(sentence: string, pace: Partial<TypingPace>, reducedMotion = false): string {
   const letters = graphemes(sentence)
   const frames: string[] = []
@@ -17,10 +17,10 @@ function framesOf(sentence: string, pace: Partial<TypingPace>, reducedMotion = f
 
 test.each([
   ['is typed and deleted by whole characters', 'a🇦🇷b', {}, false, 'a|a🇦🇷|a🇦🇷b|a🇦🇷|a|'],
-  ['stays when it does not loop', 'ab', { loop: false }, false, 'a|ab'],
-  ['goes at once when it is selected', 'abc', { deleteMode: 'select' as const }, false, 'a|ab|abc|'],
-  ['comes and goes whole with reduced motion', 'abc', { mistakes: 1 }, true, 'abc|'],
-  ['gets each mistake once, and corrected', 'aAñ', { mistakes: 1, loop: false }, false, 'a|aQ|aQñ|aQ|a|aA|aAñ'],
+  ['stays if it does not loop', 'ab', { loop: false }, false, 'a|ab'],
+  ['is selected and then deleted at once', 'abc', { deleteMode: 'select' as const }, false, 'a|ab|abc|'],
+  ['appears and disappears as a whole with reduced motion', 'abc', { mistakes: 1 }, true, 'abc|'],
+  ['contains each mistake once and corrects it', 'aAñ', { mistakes: 1, loop: false }, false, 'a|aQ|aQñ|aQ|a|aA|aAñ'],
 ])('a sentence %s', (_, sentence, pace, still, expected) => {
   vi.spyOn(Math, 'random').mockReturnValue(0)
   expect(framesOf(sentence, pace, still)).toBe(expected)

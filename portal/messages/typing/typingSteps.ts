@@ -7,14 +7,14 @@ export const TYPING_DEFAULTS = {
   deletingSpeed: 30,
   deleteMode: 'backspace' as 'backspace' | 'select',
   loop: true,
-  /** From 0 (none) to 1 (about one letter in six). */
+  /** The rate of typing mistakes, from 0 (none) to 1 (about one letter in six). */
   mistakes: 0,
   variableSpeed: undefined as { min: number; max: number } | undefined,
 }
 export type TypingPace = typeof TYPING_DEFAULTS
 
 export type Typing = {
-  /** Counts on beyond the last sentence. */
+  /** The index of the sentence. It continues to increase after the last one. */
   sentence: number
   typed: number
   selected: number
@@ -57,14 +57,14 @@ function typoStep(typo: NonNullable<Typing['typo']>, pace: TypingPace): Step {
 }
 
 type Situation = {
-  /** The sentence, in the order in which it is typed. */
+  /** The characters of the sentence, in the order of typing. */
   letters: string[]
   lastSentence: boolean
-  /** The system asks for reduced motion. */
+  /** Whether the user prefers reduced motion. */
   reducedMotion: boolean
 }
 
-/** What happens next and after how long; nothing once the last sentence stands for good. */
+/** Returns the next step and the delay before it, or undefined if the last sentence is complete and stays. */
 export function nextTypingStep(now: Typing, pace: TypingPace, situation: Situation): Step | undefined {
   const { letters, lastSentence, reducedMotion } = situation
   if (now.deleting) return deletingStep(now, pace, reducedMotion)

@@ -9,7 +9,10 @@ const NEIGHBOURS: Record<string, string> = {
 const HIGHEST_RATE = 0.16
 const NOTICED_LATE = 0.4
 
-/** What gets typed by mistake in place of `wanted`, if anything: a key beside it, and sometimes the next letter too. */
+/**
+ * Returns the wrong characters to type instead of `wanted`, if a mistake is due: a neighbouring key, and sometimes the
+ * next letter as well.
+ */
 export function planTypo(wanted: string, following: string | undefined, mistakes: number): string[] | undefined {
   const neighbours = NEIGHBOURS[wanted.toLowerCase()]
   if (!neighbours || Math.random() >= Math.min(1, mistakes) * HIGHEST_RATE) return undefined

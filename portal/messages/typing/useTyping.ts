@@ -8,7 +8,7 @@ type Options = {
   onSentenceComplete?: (sentence: string, index: number) => void
 }
 
-/** Types the sentences in turn. `shown` is in the order of typing, mistakes included. */
+/** Types the sentences one after the other. `shown` contains the typed characters in order, including mistakes. */
 export function useTyping(
   sentences: string[],
   pace: TypingPace,
@@ -24,7 +24,7 @@ export function useTyping(
   )
   const finish = useEffectEvent(() => onSentenceComplete?.(sentence, index))
 
-  // Another sentence or motion setting plans the step anew.
+  // Plan the step again if the sentence or the motion setting changes.
   useEffect(() => {
     const step = started && plan()
     if (!step) return

@@ -1,10 +1,11 @@
-// One reading at a time in the whole portal: the server's recording if there is one, else the system's own voice.
+// Reads answers aloud, one at a time in the whole portal: with the server's recording if there is one, otherwise with
+// the system's voice.
 import { createStore, useStore } from '#base/store.ts'
 import { fetchServerVoice } from './serverVoice.ts'
 
 const reading = createStore<{ reader: string; control: AbortController } | null>(null)
 
-/** Answers whether the recording was heard to its end. However it ends, it is released. */
+/** Plays a recording and resolves to whether it was played to its end. Releases its memory in any case. */
 async function play(recording: Blob, signal: AbortSignal): Promise<boolean> {
   const address = URL.createObjectURL(recording)
   const audio = new Audio(address)
@@ -22,7 +23,8 @@ async function play(recording: Blob, signal: AbortSignal): Promise<boolean> {
 function speak(text: string, lang: string, signal: AbortSignal): Promise<unknown> {
   return new Promise((resolve) => {
     const utterance = Object.assign(new SpeechSynthesisUtterance(text), { lang, onend: resolve, onerror: resolve })
-    // Holding on to the utterance here also keeps it from being collected, after which it would never report its end.
+    // This listener also keeps a reference to the utterance. Without one, it could be garbage-collected and would never
+    // report its end.
     signal.addEventListener('abort', () => {
       speechSynthesis.cancel()
       resolve(utterance)
@@ -31,7 +33,7 @@ function speak(text: string, lang: string, signal: AbortSignal): Promise<unknown
   })
 }
 
-/** Ends the reading of this reader, if it is the one being heard; without a reader, whichever there is. */
+/** Stops the reading of this reader, if it is the current one. Without `reader`, stops any reading. */
 export function stopReading(reader?: string) {
   const current = reading.get()
   if (!current || (reader && current.reader !== reader)) return

@@ -3,12 +3,12 @@ import { postJson } from '#core/api/request.ts'
 
 const NO_VOICE = 501
 
-/** A server that has said it has no voice is not asked again until the page is reloaded. */
+/** Whether the server has said that it has no voice. It is then not asked again until the page is reloaded. */
 let voiceOff = false
 
 const canPlayOpus = () => typeof Audio === 'function' && Boolean(new Audio().canPlayType('audio/ogg; codecs="opus"'))
 
-/** The text as the server speaks it. Never rejects: whatever goes wrong gives nothing. */
+/** Fetches the text as speech from the server. Never rejects: returns undefined after any error. */
 export async function fetchServerVoice(texto: string, signal: AbortSignal): Promise<Blob | undefined> {
   if (voiceOff || !canPlayOpus()) return undefined
   try {

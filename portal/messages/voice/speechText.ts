@@ -2,7 +2,7 @@ import { asText } from '#base/values.ts'
 
 const SPEECH_MAX_CHARS = 12_000
 
-/** An answer without what cannot be said: code, pictures, addresses and the signs of Markdown. */
+/** Returns an answer without what cannot be read aloud: code, pictures, addresses and Markdown syntax. */
 export function speechText(value: unknown): string {
   return asText(value)
     .replace(/```[\s\S]*?```/g, ' ')

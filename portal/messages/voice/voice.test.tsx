@@ -19,11 +19,11 @@ test.each([
   ['## Total\n> **$ 5** en `caja`, [ver](https://a.test) ![foto](b.png)', 'Total $ 5 en caja, ver'],
   ['```sql\nselect 1\n```\nhttps://a.test/x', ''],
   ['a'.repeat(20_000), 'a'.repeat(12_000)],
-])('what is said of an answer: case %#', (text, said) => {
+])('what is read aloud of an answer: case %#', (text, said) => {
   expect(speechText(text)).toBe(said)
 })
 
-test('a late recording never plays over a newer reading, and a stopped one is released', async () => {
+test('a late recording is not played over a newer one, and a stopped recording is released', async () => {
   const late = Promise.withResolvers<Response>()
   fakeServer({ 'POST /api/voz': vi.fn(async () => new Response('dos')).mockReturnValueOnce(late.promise) })
   const play = vi.spyOn(HTMLMediaElement.prototype, 'play').mockResolvedValue()
@@ -41,7 +41,7 @@ test('a late recording never plays over a newer reading, and a stopped one is re
   expect([play.mock.calls.length, spoken.length, listen.elements().length]).toEqual([1, 0, 2])
 })
 
-test("the system's voice stands in for a broken recording and for a server without one, which is not asked again", async () => {
+test("the system's voice is used if a recording is invalid or the server has no voice, which is then not asked again", async () => {
   const answers = [new Response('no es audio'), failing(401)(), failing(501)()]
   const requests = fakeServer({ 'POST /api/voz': () => answers.shift() })
   const { spoken, screen } = await twoAnswers()

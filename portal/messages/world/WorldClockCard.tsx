@@ -9,7 +9,7 @@ import { cardTextsIn } from '../cards/parts/cardTextsIn.ts'
 import { trimmed } from '../cards/parts/cardValues.ts'
 import type { Result } from '../results/toolResult.ts'
 
-/** "America/Buenos_Aires" gives "Buenos Aires". */
+/** Returns "Buenos Aires" for "America/Buenos_Aires". */
 const placeLabel = (text: string) => (text.includes('/') ? text.replace(/.*\//, '').replaceAll('_', ' ') : text)
 
 function partOfDay(time: string) {

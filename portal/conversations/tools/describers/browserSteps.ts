@@ -4,7 +4,7 @@ import type { ToolArguments } from '../phrase.ts'
 
 type VerbSet = Record<string, string>
 
-/** By the step's operation. In lower case, because they follow a colon. */
+/** The verbs by the step's operation. In lower case, since they follow a colon. */
 export const BROWSER_STEP_VERBS: Record<Language, Record<'done' | 'running', VerbSet>> = {
   es: {
     done: {
@@ -128,7 +128,7 @@ function verbKey(step: unknown): string {
   return op === 'resolver_imagen' || op === 'codigo_totp' ? 'codigo' : asText(op)
 }
 
-/** What follows the sentence of a visit: a colon and its first two different steps, or nothing. */
+/** Returns the end of a sentence about a visit: a colon and the first two different steps, or an empty text. */
 export function describeBrowserSteps(verbs: VerbSet, joiningWord: string, { cerrar, pasos }: ToolArguments): string {
   const keys = new Set(asList(pasos).map(verbKey))
   const named = [...keys].filter((key) => Object.hasOwn(verbs, key)).slice(0, 2)

@@ -49,7 +49,10 @@ function resultText({ aviso, registros, archivos }: Record<string, unknown>, lan
   return `${pick('trajo', 'brought', 'trouxe')} ${items.filter(Boolean).join(` ${genericPhrase('y', language)} `)}`
 }
 
-/** The call succeeds whenever the test could be run; whether the connection works is in its result. */
+/**
+ * Describes a connection test. The call succeeds whenever the test could run; its result says whether the connection
+ * works.
+ */
 export function describeScraperTest(
   args: ToolArguments,
   result: unknown,

@@ -6,7 +6,7 @@ const bankMovementsLoaded: Phrase = ({ banco }) => [
   `Carreguei os movimentos de ${quoteArg(banco, 'um banco')}`,
 ]
 
-/** Files and documents that come in: reading them, loading them and passing them on. */
+/** Incoming files and documents: reading them, loading them and passing them on. */
 export const INTAKE_PHRASES: ToolPhrases = {
   ver_archivo: {
     done: ['Leí el archivo', 'We read the file', 'Li o arquivo'],

@@ -1,6 +1,6 @@
 import { pageHost, plainArg, quoteArg, type ToolPhrases } from '../phrase.ts'
 
-/** How the assistant goes about a job: its plan, its helpers, its workspace, the web and the user's PC. */
+/** How the assistant does a job: its plan, its subagents, its workspace, the web and the user's PC. */
 export const OWN_WORK_PHRASES: ToolPhrases = {
   plan: {
     done: ({ aprobar }) =>

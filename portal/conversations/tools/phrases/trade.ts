@@ -94,7 +94,8 @@ export const TRADE_PHRASES: ToolPhrases = {
     done: ['Descarté el borrador', 'We discarded the draft', 'Descartei o rascunho'],
     running: ['Descartando el borrador', 'Discarding the draft', 'Descartando o rascunho'],
   },
-  // A call that succeeds may still hold invoices that the tax agency refused: the sentence does not say "issued".
+  // A successful call may still contain invoices that the tax agency has rejected, so the sentence does not say
+  // "issued".
   emitir_comprobantes: {
     done: [
       'Mandé a emitir los comprobantes',

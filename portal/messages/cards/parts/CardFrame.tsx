@@ -14,14 +14,14 @@ type Props = {
   overline?: ReactNode
   title: ReactNode
   description?: ReactNode
-  /** At the right of the header, or under it when there is no room: a state, or small controls. */
+  /** A state or small controls, at the right of the header, or below it if there is no room. */
   aside?: ReactNode
-  /** For a card whose words do not follow the user's language. */
+  /** Set if the card's texts do not follow the user's language. */
   lang?: string
   children?: ReactNode
 }
 
-/** As wide as its host, whatever it holds. */
+/** The box and header of a card. Always as wide as its container. */
 export function CardFrame({ icon: Icon, tone, overline, title, description, aside, lang, children }: Props) {
   return (
     <Card lang={lang} className="@container wrap-anywhere w-full">

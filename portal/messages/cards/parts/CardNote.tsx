@@ -4,7 +4,7 @@ import type { Icon } from '#locale/lineIcon.tsx'
 
 type Props = { icon?: Icon; children: ReactNode }
 
-/** A muted line: a remark, or that nothing was found. */
+/** A muted line for a remark, or for an empty result. */
 export function CardNote({ icon: Icon, children }: Props) {
   return (
     <p className="flex gap-2 text-muted text-note">
@@ -14,7 +14,7 @@ export function CardNote({ icon: Icon, children }: Props) {
   )
 }
 
-/** What is missing from the figures, or wrong with them. */
+/** A warning that figures are missing or wrong. */
 export function CardWarning({ icon: Icon = NoticeIcon, children }: Props) {
   return (
     <div role="status" className="flex gap-2 rounded-control bg-warn-soft px-3 py-2.5 text-note text-warn">

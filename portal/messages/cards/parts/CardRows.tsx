@@ -6,15 +6,15 @@ export function CardRows({ className, children }: { className?: string; children
 }
 
 type Props = {
-  /** Before the words: a mark, a date. */
+  /** Shown before the text, such as an icon or a date. */
   lead?: ReactNode
   title: ReactNode
   facts?: ReactNode
   problems?: string[]
-  /** At the right. It is never cut: where the words would be squeezed, it goes under them. */
+  /** Shown at the right and never cut off. If the text would become too narrow, the figure wraps below it. */
   figure?: ReactNode
   underFigure?: ReactNode
-  /** States and actions, after the figure. */
+  /** States and actions, shown after the figure. */
   children?: ReactNode
 }
 

@@ -4,10 +4,10 @@ import { shadeScrollEdges } from '#kit/lists/shadeScrollEdges.ts'
 
 type BoxProps = { label: string; className?: string; children: ReactNode }
 
-// A list that is cut between two rows would look complete.
+// A shadow at the bottom. Without it, a list that is cut off between two rows would look complete.
 const MORE_BELOW = 'data-more-below:shadow-[inset_0_-16px_12px_-12px_var(--side-shade)]'
 
-/** Scrolls inside the card, by keyboard too. On paper it has all its rows. */
+/** A part of a card that scrolls, also by keyboard. In print it shows everything. */
 export function ScrollBox({ label, className, children }: BoxProps) {
   return (
     <section

@@ -8,7 +8,10 @@ import { stopFollowingEnd } from '../../stopFollowingEnd.ts'
 
 type FoldProps = { open: boolean; onChange: (open: boolean) => void; className?: string; children?: ReactNode }
 
-/** What it unfolds stays where the reader is looking: the conversation stops following its end. */
+/**
+ * A button that unfolds or folds a part of an answer. The conversation then stops following its end, so that the
+ * unfolded part stays in view.
+ */
 export function FoldButton({ open, onChange, className, children }: FoldProps) {
   function toggle(event: MouseEvent<HTMLElement>) {
     stopFollowingEnd(event.currentTarget)
@@ -30,16 +33,16 @@ export function FoldButton({ open, onChange, className, children }: FoldProps) {
 
 type Props<Row> = {
   rows: Row[]
-  /** How many show while it is folded. */
+  /** The number of rows that are visible while the list is folded. */
   first: number
-  /** In place of "Ver 3 más (9 en total)". */
+  /** Replaces "Ver 3 más (9 en total)". */
   moreLabel?: string
-  /** Beside the toggle, and also when there is none. */
+  /** Shown beside the button, or alone if there is no button. */
   note?: ReactNode
   children: (shown: Row[]) => ReactNode
 }
 
-/** The first rows of a list, and a toggle for the rest. */
+/** The first rows of a list, and a button to show the rest. */
 export function FirstRows<Row>({ rows, first, moreLabel, note, children }: Props<Row>) {
   const t = useTexts(cardTexts)
   const [open, setOpen] = useState(false)

@@ -1,15 +1,15 @@
 import type { ReactNode } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
 
-// Side by side only where nine digits and their cents fit into each tile.
-// They then share their lines, so that a label that wraps leaves the figures level.
+// Tiles are side by side only if nine digits and the cents fit into each of them. They then share their grid rows, so
+// that the figures stay aligned when a label wraps.
 const COLUMNS = {
   2: '@md:grid-cols-2 @md:*:row-span-3 @md:*:grid @md:*:grid-cols-1 @md:*:grid-rows-subgrid @md:*:gap-y-0',
   3: '@xl:grid-cols-3 @xl:*:row-span-3 @xl:*:grid @xl:*:grid-cols-1 @xl:*:grid-rows-subgrid @xl:*:gap-y-0',
 }
 const TONES = { ok: 'text-ok', accent: 'text-accent' }
 
-/** In a narrow card the tiles are lines of a statement: the label at the left, the figure at the right. */
+/** A group of tiles. In a narrow card, each becomes a line with the label at the left and the figure at the right. */
 export function SummaryTiles({ columns = 2, children }: { columns?: keyof typeof COLUMNS; children: ReactNode }) {
   return <dl className={classNames('grid grid-cols-1 gap-2', COLUMNS[columns])}>{children}</dl>
 }
@@ -20,7 +20,7 @@ type Props = {
   detail?: ReactNode
   /** The colour of the figure. */
   tone?: keyof typeof TONES
-  /** The figure that the others lead up to. */
+  /** Whether to highlight this figure as the result of the others. */
   outcome?: boolean
 }
 

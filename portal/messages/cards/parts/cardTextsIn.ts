@@ -8,22 +8,22 @@ import { trimmed } from './cardValues.ts'
 export type CardTextKey = TextKey<typeof cardTexts>
 type Values = Record<string, string | number>
 
-/** Also reads a day written DD-MM-YYYY. Empty for a missing date. */
+/** Formats a date in the form YYYY-MM-DD or DD-MM-YYYY. Returns an empty text for a missing date. */
 function flexibleDateLabel(value: unknown, l: Language): string {
   return isoDateLabel(trimmed(value).replace(/^(\d\d)-(\d\d)-(\d{4})$/, '$3-$2-$1'), l)
 }
 
-/** The cards' translator, with their way of writing numbers, counts and dates. */
+/** Returns the translation function for cards, with functions that format numbers, counts and dates. */
 export function cardTextsIn(l: Language) {
   const t = textsIn(l, cardTexts)
   const number = (value: number) => formatNumber(value, 6, numberLocale(l))
-  // A date is not split over two lines.
+  // Keep a date on one line.
   const day = (value: unknown) => flexibleDateLabel(value, l).replaceAll(' ', '\u00a0')
   return Object.assign((key: CardTextKey, values?: Values) => t(key, values), {
     number,
     day,
     count: (key: CardTextKey, n: number, values?: Values) => t(key, { ...values, n: number(n) }),
-    /** One date when both ends are the same, or only one is known. */
+    /** Formats a period. Returns one date if both ends are the same, or if only one is known. */
     period: (from: unknown, to: unknown) => [...new Set([day(from), day(to)])].filter(Boolean).join(' – '),
   })
 }
