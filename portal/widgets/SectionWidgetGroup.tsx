@@ -6,7 +6,7 @@ import { WidgetCard, type WidgetCardProps } from './WidgetCard.tsx'
 import { widgetSpan } from './widgetSpan.ts'
 import './sectionGrid.css'
 
-type Props = Omit<WidgetCardProps, 'w' | 'enPanel' | 'className' | 'style'> & { widgets: readonly WidgetRecord[] }
+type Props = Omit<WidgetCardProps, 'widget' | 'enPanel' | 'className' | 'style'> & { widgets: readonly WidgetRecord[] }
 type Group = { key: string; title: string; members: WidgetRecord[] }
 
 /** Only neighbours share a group: a title that comes back later opens another. */
@@ -35,8 +35,15 @@ function placementOf({ tipo, ancho, fuente }: WidgetRecord) {
 /** Widgets on a section's grid, which follows its own width. Every other property goes to each card. */
 export function SectionWidgetGroup({ widgets, ...card }: Props) {
   const cards = (members: WidgetRecord[], place: Pick<WidgetCardProps, 'enPanel' | 'heading'>) =>
-    members.map((w) => (
-      <WidgetCard key={w.id} {...card} {...place} w={w} className="section-grid-item" style={placementOf(w)} />
+    members.map((widget) => (
+      <WidgetCard
+        key={widget.id}
+        {...card}
+        {...place}
+        widget={widget}
+        className="section-grid-item"
+        style={placementOf(widget)}
+      />
     ))
 
   // One flat list, so that a card keeps its state when the groups round it change.

@@ -13,31 +13,42 @@ import { mixesCurrencies, sourceOf } from './valueFormats.ts'
 import { areTaxLines } from './widgetCsv.ts'
 
 /** Hands on points that every kind can draw, and the widget in the currency that they name. */
-function PointsBody({ Kind, w, d, ...props }: WidgetBodyProps & { Kind: KindDrawer }) {
+function PointsBody({ Kind, widget, payload, ...props }: WidgetBodyProps & { Kind: KindDrawer }) {
   const t = useTexts(widgetTexts)
-  const puntos = readablePoints(d.puntos)
+  const puntos = readablePoints(payload.puntos)
   // Each tax line bears its own currency.
   const [first] = areTaxLines(puntos) ? [] : puntos
-  if (first && mixesCurrencies(puntos, w.fuente)) {
+  if (first && mixesCurrencies(puntos, widget.fuente)) {
     return (
       <>
-        <PointsTable w={w} points={puntos} />
+        <PointsTable widget={widget} points={puntos} />
         <WidgetNote>{t('widget.mixed_currencies')}</WidgetNote>
       </>
     )
   }
-  return <Kind {...props} w={first ? { ...w, fuente: sourceOf(first, w.fuente) } : w} d={{ ...d, puntos }} />
+  return (
+    <Kind
+      {...props}
+      widget={first ? { ...widget, fuente: sourceOf(first, widget.fuente) } : widget}
+      payload={{ ...payload, puntos }}
+    />
+  )
 }
 
 /** Remembered, so that a card which only opens its menu or starts a request draws no chart again. */
 export const WidgetBody = memo(function WidgetBody(props: WidgetBodyProps) {
-  const { w, d } = props
+  const { widget, payload } = props
   const can = useCan()
   const t = useTexts(widgetTexts)
-  if (w.tipo === 'impuestos' && !can('ver_impuestos')) return <PermissionNotice missing={t('widget.needs_taxes')} />
-  if (isReconciliationKind(w) && !can('ver_conciliacion')) {
+  if (widget.tipo === 'impuestos' && !can('ver_impuestos'))
+    return <PermissionNotice missing={t('widget.needs_taxes')} />
+  if (isReconciliationKind(widget) && !can('ver_conciliacion')) {
     return <PermissionNotice missing={t('widget.needs_reconciliation')} />
   }
-  const Kind = (Object.hasOwn(WIDGET_KINDS, w.tipo) && WIDGET_KINDS[w.tipo]) || BodyByShape
-  return d.puntos ? <PointsBody key={w.tipo} Kind={Kind} {...props} /> : <Kind key={w.tipo} {...props} />
+  const Kind = (Object.hasOwn(WIDGET_KINDS, widget.tipo) && WIDGET_KINDS[widget.tipo]) || BodyByShape
+  return payload.puntos ? (
+    <PointsBody key={widget.tipo} Kind={Kind} {...props} />
+  ) : (
+    <Kind key={widget.tipo} {...props} />
+  )
 })

@@ -25,7 +25,7 @@ import { csvFileName, widgetCsv } from './widgetCsv.ts'
 import './card/card.css'
 
 export type WidgetCardProps = {
-  w: WidgetRecord
+  widget: WidgetRecord
   /** How many widgets its section has. Given only inside a section, where the card stands on the grey page. */
   count?: number
   /** Inside a section, a kind that is a whole screen loses its frame and its title. */
@@ -45,36 +45,37 @@ export type WidgetCardProps = {
   style?: CSSProperties
 }
 
-function frameOf({ w, count, sectionTitle, enPanel }: WidgetCardProps, hasFailed: boolean) {
+function frameOf({ widget, count, sectionTitle, enPanel }: WidgetCardProps, hasFailed: boolean) {
   const inSection = sectionTitle !== undefined
   // What stands in for a screen has none of its cards.
-  const bare = inSection && isFlatInSection(w) && !hasFailed
+  const bare = inSection && isFlatInSection(widget) && !hasFailed
   const titled =
-    w.tipo !== 'vista' && !(inSection && w.tipo !== 'kpi' && (w.titulo === sectionTitle || hasOwnHeader(w)))
+    widget.tipo !== 'vista' &&
+    !(inSection && widget.tipo !== 'kpi' && (widget.titulo === sectionTitle || hasOwnHeader(widget)))
   const look = classNames(
     // On paper a flex column hides from the section's grid how much longer page breaks have made it.
     '@container relative flex min-w-0 flex-col px-4.5 py-4 print:block',
-    w.fuente?.variante === 'compacto' && 'px-3.5 py-3',
+    widget.fuente?.variante === 'compacto' && 'px-3.5 py-3',
     count !== undefined && 'border-0 shadow-card',
     (bare || enPanel) && 'border-0 bg-transparent shadow-none',
-    !bare && w.fuente?.presentacion?.superficie === 'suave' && 'bg-soft',
-    (bare || w.tipo === 'vista' || w.tipo === 'objeto') && 'p-0',
+    !bare && widget.fuente?.presentacion?.superficie === 'suave' && 'bg-soft',
+    (bare || widget.tipo === 'vista' || widget.tipo === 'objeto') && 'p-0',
   )
   const headerLook = classNames(
     'mb-3 justify-end',
-    (w.tipo === 'kpi' || w.fuente?.presentacion?.cabecera === 'compacta') && 'mb-1.5',
-    w.tipo === 'objeto' && 'px-4.5 pt-4',
+    (widget.tipo === 'kpi' || widget.fuente?.presentacion?.cabecera === 'compacta') && 'mb-1.5',
+    widget.tipo === 'objeto' && 'px-4.5 pt-4',
     bare && (titled ? '-mt-2 mb-0' : 'screen-menu -mt-3 -mb-2 print:hidden'),
-    !titled && w.tipo === 'vista' && 'absolute -top-1 right-1.5 z-1',
+    !titled && widget.tipo === 'vista' && 'absolute -top-1 right-1.5 z-1',
     // Above the sheet of an open run, whose corner has buttons of its own.
-    !titled && isReconciliationKind(w) && 'absolute -top-4 right-1.5 z-1',
-    !titled && w.tipo === 'inversiones' && 'absolute top-2 right-4.5 z-1',
+    !titled && isReconciliationKind(widget) && 'absolute -top-4 right-1.5 z-1',
+    !titled && widget.tipo === 'inversiones' && 'absolute top-2 right-4.5 z-1',
   )
   return { titled, flat: bare && !enPanel, look, headerLook }
 }
 
 function Widget(props: WidgetCardProps) {
-  const { w, count, preview = false } = props
+  const { widget, count, preview = false } = props
   const t = useTexts(widgetTexts)
   const titleId = useId()
   const source = useWidgetData(props)
@@ -86,35 +87,36 @@ function Widget(props: WidgetCardProps) {
   const [picked, setPicked] = useState<PointProps>()
   const closeDetail = () => setPicked(undefined)
   const layout = useAction()
-  const hasMenu = useHasOptions(w) && count !== undefined && !preview
+  const hasMenu = useHasOptions(widget) && count !== undefined && !preview
   const { titled, flat, look, headerLook } = frameOf(props, Boolean(source.error) && !data)
   const interactive = !preview || Boolean(props.interactiveSnapshot)
-  const hasControls = isChartKind(w) && interactive && data !== undefined
+  const hasControls = isChartKind(widget) && interactive && data !== undefined
 
   const actions: ChartActions = {
     asTable,
     setAsTable,
     fetching: source.fetching,
     refresh: preview ? undefined : source.refetch,
-    download: () => data && saveCsvFile(widgetCsv(data, source.shown.w.fuente?.visualizacion), csvFileName(w.titulo)),
+    download: () =>
+      data && saveCsvFile(widgetCsv(data, source.shown.widget.fuente?.visualizacion), csvFileName(widget.titulo)),
     expanded,
     toggleExpanded: () => setExpanded(!expanded),
   }
   const content = (
     <WidgetContent
       {...source}
-      asTable={asTable && isChartKind(w)}
+      asTable={asTable && isChartKind(widget)}
       preview={preview}
       interactive={interactive}
-      onPick={(p) => setPicked({ w: source.shown.w, p, filtros: filters })}
+      onPick={(point) => setPicked({ widget: source.shown.widget, point, filtros: filters })}
     />
   )
 
   return (
     <Card
       role="group"
-      {...(titled ? { 'aria-labelledby': titleId } : { 'aria-label': w.titulo })}
-      data-widget={w.tipo}
+      {...(titled ? { 'aria-labelledby': titleId } : { 'aria-label': widget.titulo })}
+      data-widget={widget.tipo}
       data-flat={flat || undefined}
       style={props.style}
       className={classNames(look, props.className)}
@@ -122,13 +124,13 @@ function Widget(props: WidgetCardProps) {
       <TopProgressBar active={source.fetching && data !== undefined} className="absolute inset-x-3.5 top-0 w-auto" />
       {(titled || hasControls || hasMenu) && (
         <CardHeader className={headerLook}>
-          {titled && <WidgetTitle as={props.heading} id={titleId} w={w} data={data} subtitle={subtitle} />}
+          {titled && <WidgetTitle as={props.heading} id={titleId} widget={widget} data={data} subtitle={subtitle} />}
           {(hasControls || hasMenu) && (
             <div className="widget-controls -mr-1.5 flex shrink-0 items-center gap-1 transition-opacity print:hidden">
               {hasControls && (hasMenu ? <ViewSwitch {...actions} /> : <ChartControls {...actions} />)}
               {hasMenu && (
                 <WidgetOptionsMenu
-                  w={w}
+                  widget={widget}
                   count={count}
                   asTable={asTable}
                   setAsTable={setAsTable}
@@ -144,9 +146,9 @@ function Widget(props: WidgetCardProps) {
       )}
       <ActionLine error={layout.error} dismiss={layout.dismiss} className="mb-3 print:hidden" />
       {content}
-      {!preview && <UpdatedPill key={w.id} w={w} />}
+      {!preview && <UpdatedPill key={widget.id} widget={widget} />}
       {expanded && (
-        <ExpandedChart title={w.titulo} subtitle={subtitle} actions={actions}>
+        <ExpandedChart title={widget.titulo} subtitle={subtitle} actions={actions}>
           {content}
         </ExpandedChart>
       )}
@@ -159,7 +161,7 @@ function Widget(props: WidgetCardProps) {
 export function WidgetCard(props: WidgetCardProps) {
   return (
     <ErrorBoundary
-      resetKey={props.w}
+      resetKey={props.widget}
       fallback={(retry, error) => (
         <Card style={props.style} className={props.className}>
           <DefaultErrorFallback error={error} retry={retry} />

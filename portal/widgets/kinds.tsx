@@ -32,7 +32,7 @@ const reconciliation = (tipo: ReconciliationType) =>
   lazyKind(
     () => import('#workspaces/reconciliation/BankAccountingWidget.tsx'),
     'BankAccountingWidget',
-    ({ w }) => ({ tipo, sectionId: w.seccion_id, widgetId: w.id }),
+    ({ widget }) => ({ tipo, sectionId: widget.seccion_id, widgetId: widget.id }),
   )
 
 /** For a workspace that is not translated. A preview of it stands on a page that may be. */
@@ -54,25 +54,26 @@ export const WIDGET_KINDS: Record<string, KindDrawer> = {
   agenda: lazyKind(
     () => import('./dueDates/DueDateAgenda.tsx'),
     'DueDateAgenda',
-    ({ w, d, onMes }) => 'mes' in d && { d: d as AgendaData, onMes, currency: rowCurrency({}, w.fuente) },
+    ({ widget, payload, onMes }) =>
+      'mes' in payload && { payload: payload as AgendaData, onMes, currency: rowCurrency({}, widget.fuente) },
   ),
   antiguedad: AgingBody,
   banco: inSpanish(
     lazyKind(
       () => import('#workspaces/banks/BanksPage.tsx'),
       'BanksPage',
-      ({ d, preview, filtros }) => ({
+      ({ payload, preview, filtros }) => ({
         preview,
         embedded: !preview,
         filtros,
-        initialData: d.banco as BanksData | undefined,
+        initialData: payload.banco as BanksData | undefined,
       }),
     ),
   ),
   calendario: lazyKind(
     () => import('./payouts/CalendarWidget.tsx'),
     'CalendarWidget',
-    ({ d, onMes, onPick }) => 'mes' in d && { d: d as SettlementCalendar, onMes, onPick },
+    ({ payload, onMes, onPick }) => 'mes' in payload && { payload: payload as SettlementCalendar, onMes, onPick },
   ),
   calor: DailyHeatmap,
   cartera_inversiones: lazyKind(
@@ -85,7 +86,7 @@ export const WIDGET_KINDS: Record<string, KindDrawer> = {
   cierre: lazyKind(
     () => import('#workspaces/month-end/close/ClosingWorkspace.tsx'),
     'ClosingWorkspace',
-    ({ d }) => ({ d: d as CloseData }),
+    ({ payload }) => ({ payload: payload as CloseData }),
   ),
   cobros: lazyKind(
     () => import('#workspaces/collections/CollectionsWorkspace.tsx'),
@@ -95,7 +96,7 @@ export const WIDGET_KINDS: Record<string, KindDrawer> = {
   cobros_estado: lazyKind(
     () => import('./payouts/CobrosEstadoWidget.tsx'),
     'CobrosEstadoWidget',
-    ({ d }) => ({ d: d.cobros_estado as PayoutStatusSummary | undefined }),
+    ({ payload }) => ({ payload: payload.cobros_estado as PayoutStatusSummary | undefined }),
   ),
   comparativo: PeriodComparison,
   conciliacion_bancaria: reconciliation('banco'),
@@ -104,7 +105,8 @@ export const WIDGET_KINDS: Record<string, KindDrawer> = {
   cotizaciones: lazyKind(
     () => import('./rates/FxRatesWidget.tsx'),
     'FxRatesWidget',
-    ({ d, preview }) => Boolean(d.cotizaciones) && { d: d.cotizaciones as LatestRates, preview },
+    ({ payload, preview }) =>
+      Boolean(payload.cotizaciones) && { payload: payload.cotizaciones as LatestRates, preview },
   ),
   crm_pipeline: inSpanish(
     lazyKind(() => import('#workspaces/pipeline/CrmPipelineWorkspace.tsx'), 'CrmPipelineWorkspace', workspaceProps),
@@ -112,19 +114,20 @@ export const WIDGET_KINDS: Record<string, KindDrawer> = {
   cronograma: lazyKind(
     () => import('./dueDates/TimelineWidget.tsx'),
     'TimelineWidget',
-    ({ w, d, asTable }) => Boolean(d.cronograma) && { w, d: d.cronograma as TimelineData, asTable },
+    ({ widget, payload, asTable }) =>
+      Boolean(payload.cronograma) && { widget, payload: payload.cronograma as TimelineData, asTable },
   ),
   cuentas: lazyKind(
     () => import('./cash/AccountsWidget.tsx'),
     'AccountsWidget',
-    ({ d }) => ({ d: d as AccountsPayload }),
+    ({ payload }) => ({ payload: payload as AccountsPayload }),
   ),
   cuentas_corrientes: lazyKind(
     () => import('#workspaces/current-accounts/CurrentAccountsWorkspace.tsx'),
     'CurrentAccountsWorkspace',
     workspaceProps,
   ),
-  ejecuciones: ({ d }) => <JobRunsList jobs={d.jobs ?? []} />,
+  ejecuciones: ({ payload }) => <JobRunsList jobs={payload.jobs ?? []} />,
   facturas: lazyKind(() => import('#workspaces/bills/InvoicesWorkspace.tsx'), 'InvoicesWorkspace', workspaceProps),
   finanzas_personales: inSpanish(
     lazyKind(
@@ -136,29 +139,38 @@ export const WIDGET_KINDS: Record<string, KindDrawer> = {
   flujo_caja: lazyKind(
     () => import('./cash/TreasuryProjection.tsx'),
     'TreasuryProjection',
-    ({ d, filtros }) => Boolean(d.caja) && { d: d.caja as TreasuryProjectionData, filtros },
+    ({ payload, filtros }) => Boolean(payload.caja) && { payload: payload.caja as TreasuryProjectionData, filtros },
   ),
   formulario: lazyKind(
     () => import('./objects/ObjectForm.tsx'),
     'ObjectForm',
-    ({ d, preview }) => Boolean(d.objeto) && { object: d.objeto as DataObject, preview },
+    ({ payload, preview }) => Boolean(payload.objeto) && { object: payload.objeto as DataObject, preview },
   ),
   // Only an answer that has looked may say that all is well.
-  hallazgos: ({ d }) => (d.hallazgos ? <FindingsList findings={d.hallazgos} /> : <EmptyWidgetNotice />),
+  hallazgos: ({ payload }) =>
+    payload.hallazgos ? <FindingsList findings={payload.hallazgos} /> : <EmptyWidgetNotice />,
   impuestos: lazyKind(() => import('#workspaces/taxes/TaxesWorkspace.tsx'), 'TaxesWorkspace', workspaceProps),
   inversiones: inSpanish(
     lazyKind(
       () => import('#workspaces/investments/portfolio/InvestmentPortfolio.tsx'),
       'InvestmentPortfolio',
-      ({ w, d, preview }) =>
-        Boolean(d.inversiones) && { data: d.inversiones as PortfolioData, view: w.fuente?.vista_inversiones, preview },
+      ({ widget, payload, preview }) =>
+        Boolean(payload.inversiones) && {
+          data: payload.inversiones as PortfolioData,
+          view: widget.fuente?.vista_inversiones,
+          preview,
+        },
     ),
   ),
   kanban: lazyKind(
     () => import('./objects/board/ObjectKanban.tsx'),
     'ObjectKanban',
-    ({ d, preview }) =>
-      Boolean(d.objeto && d.etapas) && { object: d.objeto as DataObject, board: d as ObjectBoard, preview },
+    ({ payload, preview }) =>
+      Boolean(payload.objeto && payload.etapas) && {
+        object: payload.objeto as DataObject,
+        board: payload as ObjectBoard,
+        preview,
+      },
   ),
   kpi: KpiTile,
   liquidaciones: lazyKind(
@@ -172,27 +184,31 @@ export const WIDGET_KINDS: Record<string, KindDrawer> = {
     (body) => body,
   ),
   mosaico: ComparisonMosaic,
-  nota: ({ d }) => <MarkdownLazy text={d.texto ?? ''} />,
+  nota: ({ payload }) => <MarkdownLazy text={payload.texto ?? ''} />,
   objeto: lazyKind(
     () => import('./objects/ObjectTable.tsx'),
     'ObjectTable',
-    ({ w, d, preview }) => {
-      const objeto = d.objeto as DataObject | undefined
+    ({ widget, payload, preview }) => {
+      const objeto = payload.objeto as DataObject | undefined
       if (!objeto) return undefined
-      const filas = (d.filas_objeto ?? []) as ObjectRow[]
-      const page = { objeto, filas, total: d.total_filas ?? 0, totales: d.totales ?? {} }
-      return { object: objeto, filter: w.fuente?.filtro, preview: preview ? page : undefined }
+      const filas = (payload.filas_objeto ?? []) as ObjectRow[]
+      const page = { objeto, filas, total: payload.total_filas ?? 0, totales: payload.totales ?? {} }
+      return { object: objeto, filter: widget.fuente?.filtro, preview: preview ? page : undefined }
     },
   ),
   presupuesto: lazyKind(
     () => import('./budget/BudgetWidget.tsx'),
     'BudgetWidget',
-    ({ w, d }) => Boolean(d.meses && d.resumen) && { d: d as BudgetWidgetData, currency: rowCurrency({}, w.fuente) },
+    ({ widget, payload }) =>
+      Boolean(payload.meses && payload.resumen) && {
+        payload: payload as BudgetWidgetData,
+        currency: rowCurrency({}, widget.fuente),
+      },
   ),
   progreso: lazyKind(
     () => import('./targets/ProgressWidget.tsx'),
     'ProgressWidget',
-    ({ w, d }) => ({ d, f: widgetValueFormat(w.fuente) }),
+    ({ widget, payload }) => ({ payload, format: widgetValueFormat(widget.fuente) }),
   ),
   promociones: lazyKind(
     () => import('#workspaces/promotions/PromotionsWorkspace.tsx'),
@@ -202,7 +218,7 @@ export const WIDGET_KINDS: Record<string, KindDrawer> = {
   reloj: lazyKind(
     () => import('./targets/ClockWidget.tsx'),
     'ClockWidget',
-    ({ d }) => ({ d: d.reloj as ClockData | undefined }),
+    ({ payload }) => ({ payload: payload.reloj as ClockData | undefined }),
   ),
   rentabilidad: lazyKind(
     () => import('#workspaces/result/ProfitabilityWorkspace.tsx'),
@@ -212,20 +228,26 @@ export const WIDGET_KINDS: Record<string, KindDrawer> = {
   tabla: lazyKind(
     () => import('./tables/TableWidget.tsx'),
     'TableWidget',
-    ({ w, d }) => ({ d, source: w.fuente, storageId: w.id }),
+    ({ widget, payload }) => ({ payload, source: widget.fuente, storageId: widget.id }),
   ),
   ventas: lazyKind(() => import('#workspaces/card-sales/SalesWorkspace.tsx'), 'SalesWorkspace', workspaceProps),
   vista: lazyKind(
     () => import('./views/VistaFrame.tsx'),
     'VistaFrame',
-    ({ w, filtros }) => ({ id: w.id, title: w.titulo, alto: w.fuente?.alto, filtros, rev: fnv1aBase36(w.fuente) }),
+    ({ widget, filtros }) => ({
+      id: widget.id,
+      title: widget.titulo,
+      alto: widget.fuente?.alto,
+      filtros,
+      rev: fnv1aBase36(widget.fuente),
+    }),
   ),
   visualizacion: lazyKind(
     () => import('./designed/VisualizationView.tsx'),
     'VisualizationView',
-    ({ w, d, asTable }) => {
-      const [design, rows] = [w.fuente?.visualizacion, d.visualizacion?.filas]
-      return Boolean(design) && Array.isArray(rows) && { design, rows, title: w.titulo, asTable }
+    ({ widget, payload, asTable }) => {
+      const [design, rows] = [widget.fuente?.visualizacion, payload.visualizacion?.filas]
+      return Boolean(design) && Array.isArray(rows) && { design, rows, title: widget.titulo, asTable }
     },
   ),
 } satisfies Record<Exclude<WidgetKind, ShapedKind>, KindDrawer>

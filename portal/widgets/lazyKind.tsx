@@ -5,9 +5,9 @@ import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { EmptyWidgetNotice } from './notices.tsx'
 
 export type WidgetBodyProps = {
-  w: WidgetRecord
+  widget: WidgetRecord
   /** Empty where the card asks for no data. */
-  d: WidgetPayload
+  payload: WidgetPayload
   asTable?: boolean
   preview?: boolean
   /** The very filters with which `d` was fetched, with `mes` once the user has turned to another month. */

@@ -87,8 +87,8 @@ export function higherIsBetter({ fuente }: Sourced): boolean {
 }
 
 /** The colour of a change, by whether it is good news; none where nothing changed. */
-export function changeColour(w: Sourced, change: Amount | undefined) {
-  if (change && readableChange(change)) return change > 0 === higherIsBetter(w) ? 'text-ok' : 'text-bad'
+export function changeColour(widget: Sourced, change: Amount | undefined) {
+  if (change && readableChange(change)) return change > 0 === higherIsBetter(widget) ? 'text-ok' : 'text-bad'
 }
 
 export const groupsByPeriod = ({ fuente }: Sourced) => ['dia', 'semana', 'mes'].includes(fuente?.agrupar ?? '')

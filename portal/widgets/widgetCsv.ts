@@ -46,12 +46,12 @@ const TAXES_ON_GROSS: Cells<WidgetPoint> = {
 export const areTaxLines = (points: WidgetPoint[]) => points.some((point) => point.porcentaje_bruto !== undefined)
 
 /** The headers, in Spanish for every user, and then the rows with their values as they came. */
-export function widgetCsvTable(d: WidgetPayload, design?: unknown): unknown[][] {
-  const { claves, series, pasos, comparacion } = d
-  const points = d.puntos ?? []
-  if (d.cronograma) return tableOf(asList(asRecord(d.cronograma).items).map(asRecord), TIMELINE)
-  if (d.visualizacion) {
-    const rows = asList(d.visualizacion.filas).map(asRecord)
+export function widgetCsvTable(payload: WidgetPayload, design?: unknown): unknown[][] {
+  const { claves, series, pasos, comparacion } = payload
+  const points = payload.puntos ?? []
+  if (payload.cronograma) return tableOf(asList(asRecord(payload.cronograma).items).map(asRecord), TIMELINE)
+  if (payload.visualizacion) {
+    const rows = asList(payload.visualizacion.filas).map(asRecord)
     const columns = visualizationColumns(design, rows)
     return [columns.map(({ title }) => title), ...rows.map((row) => columns.map(({ key }) => row[key]))]
   }
@@ -60,7 +60,7 @@ export function widgetCsvTable(d: WidgetPayload, design?: unknown): unknown[][] 
     return [['Período', ...series.map(({ nombre }) => nombre)], ...rows]
   }
   if (pasos) {
-    const [gross, net] = [d.bruto ?? null, d.neto ?? null]
+    const [gross, net] = [payload.bruto ?? null, payload.neto ?? null]
     return tableOf([{ clave: 'Bruto', valor: gross }, ...pasos, { clave: 'Neto', valor: net }], AMOUNTS)
   }
   if (points.some((point) => point.sobre_que)) return tableOf(points, TAXES_WITH_BASIS)
@@ -74,9 +74,9 @@ export function widgetCsvTable(d: WidgetPayload, design?: unknown): unknown[][] 
 
 const asCell = (value: unknown): CsvCell => (value == null || typeof value === 'number' ? value : String(value))
 
-export const widgetCsv = (d: WidgetPayload, design?: unknown) =>
+export const widgetCsv = (payload: WidgetPayload, design?: unknown) =>
   formatCsv(
-    widgetCsvTable(d, design).map((row) => row.map(asCell)),
+    widgetCsvTable(payload, design).map((row) => row.map(asCell)),
     'commaQuoted',
   )
 

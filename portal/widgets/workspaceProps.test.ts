@@ -3,7 +3,7 @@ import type { WidgetRecord } from '#core/api/boardRecords.ts'
 import { workspaceProps } from './workspaceProps.ts'
 
 const fuente = { plataforma: 'GetNet', desde: '2026-01-01', hasta: '2026-01-31', grupo: 'Enero' }
-const w = { tipo: 'ventas', fuente } as WidgetRecord
+const widget = { tipo: 'ventas', fuente } as WidgetRecord
 
 test.each([
   [{}, { plataforma: 'GetNet', desde: '2026-01-01', hasta: '2026-01-31' }],
@@ -13,5 +13,5 @@ test.each([
     { plataforma: 'Naranja', periodo: '7d' },
   ],
 ])("under the section's %o a workspace asks what its widget asked", (filtros, asked) => {
-  expect(workspaceProps({ w, d: {}, filtros }).filtros).toEqual(asked)
+  expect(workspaceProps({ widget, payload: {}, filtros }).filtros).toEqual(asked)
 })

@@ -4,7 +4,7 @@ import type { WidgetBodyProps } from './lazyKind.tsx'
 
 export type WorkspaceProps<Data> = {
   /** The first page, with every control of the workspace as it starts. */
-  d?: Data
+  payload?: Data
   /** Exactly what `d` answers: while the card loads other filters, these are still the old ones. */
   filtros?: SectionFilters
   /** Nothing may be asked of the server. */
@@ -15,11 +15,11 @@ export type WorkspaceProps<Data> = {
  * For a kind whose payload has the dataset under the kind's name. A widget made for one store or one period is still
  * about it when its workspace asks by itself, so its source fills in what the section leaves open.
  */
-export function workspaceProps({ w, d, filtros = {}, preview }: WidgetBodyProps): WorkspaceProps<never> {
-  const { sociedad, plataforma, comercio, tarjeta, tipo_fecha, periodo, desde, hasta } = filledFilters(w.fuente)
+export function workspaceProps({ widget, payload, filtros = {}, preview }: WidgetBodyProps): WorkspaceProps<never> {
+  const { sociedad, plataforma, comercio, tarjeta, tipo_fecha, periodo, desde, hasta } = filledFilters(widget.fuente)
   const period = filtros.periodo || filtros.desde || filtros.hasta ? {} : { periodo, desde, hasta }
   return {
-    d: (d[w.tipo] ?? undefined) as never,
+    payload: (payload[widget.tipo] ?? undefined) as never,
     filtros: filledFilters({ sociedad, plataforma, comercio, tarjeta, tipo_fecha, ...period, ...filtros }),
     preview,
   }

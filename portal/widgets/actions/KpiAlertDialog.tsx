@@ -16,12 +16,12 @@ import { OneTimeForm } from './WidgetActionDialog.tsx'
 
 const DIRECTIONS = { mayor: 'act.more_than', menor: 'act.less_than' } as const
 
-type Props = { w: WidgetRecord; isFiltered: boolean; onClose: () => void }
+type Props = { widget: WidgetRecord; isFiltered: boolean; onClose: () => void }
 
-export function KpiAlertDialog({ w, isFiltered, onClose }: Props) {
+export function KpiAlertDialog({ widget, isFiltered, onClose }: Props) {
   const t = useTexts(widgetActionTexts)
   const action = useAction()
-  const [suggested] = useState(() => suggestedThreshold(w.fuente))
+  const [suggested] = useState(() => suggestedThreshold(widget.fuente))
   const [cuando, setCuando] = useState(suggested.cuando)
   const [first] = useState(() => writeAlertValue(suggested.valor, currentLocale()))
   const [typed, setTyped] = useState({ text: first, refused: false })
@@ -35,8 +35,8 @@ export function KpiAlertDialog({ w, isFiltered, onClose }: Props) {
   function create() {
     const valor = readAlertValue(typed.text, suggested.valor, currentLocale())
     if (valor === undefined) return setTyped({ ...typed, refused: true })
-    const nombre = `${w.titulo}: ${t(DIRECTIONS[cuando])} ${formatNumber(valor, 3)}`
-    void action.run(() => apiClient.createAlert({ nombre, condicion: { widget: w.id, cuando, valor }, canales }), {
+    const nombre = `${widget.titulo}: ${t(DIRECTIONS[cuando])} ${formatNumber(valor, 3)}`
+    void action.run(() => apiClient.createAlert({ nombre, condicion: { widget: widget.id, cuando, valor }, canales }), {
       notice,
     })
   }
@@ -44,7 +44,7 @@ export function KpiAlertDialog({ w, isFiltered, onClose }: Props) {
   return (
     <OneTimeForm
       title={t('act.alert_title')}
-      description={`${w.titulo} · ${t('act.alert_desc')}`}
+      description={`${widget.titulo} · ${t('act.alert_desc')}`}
       action={action}
       changed={typed.text !== first || cuando !== suggested.cuando || canales.length > 0}
       submitLabel={t('act.create_alert')}

@@ -25,7 +25,7 @@ const MOVES = [
 ] as const
 
 type Props = {
-  w: WidgetRecord
+  widget: WidgetRecord
   count: number
   /** The card's, which says how a change went after this menu has closed. */
   action: ReturnType<typeof useAction>
@@ -33,14 +33,14 @@ type Props = {
 }
 
 /** Width, place and removal. */
-export function LayoutEntries({ w, count, action, onRemove }: Props) {
+export function LayoutEntries({ widget, count, action, onRemove }: Props) {
   const t = useTexts(widgetTexts)
-  const span = widgetSpan(w.ancho, w.fuente?.distribucion)
+  const span = widgetSpan(widget.ancho, widget.fuente?.distribucion)
   const widths = WIDTHS.filter(({ ancho }) => widgetSpan(ancho) !== span)
-  const moves = MOVES.filter(({ step }) => (step < 0 ? w.posicion > 0 : w.posicion < count - 1))
+  const moves = MOVES.filter(({ step }) => (step < 0 ? widget.posicion > 0 : widget.posicion < count - 1))
   const entries = [
     ...widths.map(({ ancho, ...look }) => ({ ...look, change: { ancho } })),
-    ...moves.map(({ step, ...look }) => ({ ...look, change: { posicion: w.posicion + step } })),
+    ...moves.map(({ step, ...look }) => ({ ...look, change: { posicion: widget.posicion + step } })),
   ]
   return (
     <>
@@ -48,7 +48,7 @@ export function LayoutEntries({ w, count, action, onRemove }: Props) {
         <MenuItem
           key={label}
           disabled={action.busy}
-          onSelect={() => action.run(() => apiClient.updateWidget(w.id, change), { refresh: ['board'] })}
+          onSelect={() => action.run(() => apiClient.updateWidget(widget.id, change), { refresh: ['board'] })}
         >
           <Mark />
           {t(label)}

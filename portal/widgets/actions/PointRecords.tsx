@@ -14,14 +14,14 @@ import { soundRows } from '../card/soundRows.ts'
 const TableWidget = lazyComponent(() => import('../tables/TableWidget.tsx'), 'TableWidget')
 const loading = <TableSkeleton rows={5} cols={4} compact />
 
-export type PointProps = { w: WidgetRecord; p: WidgetPoint; filtros: SectionFilters }
+export type PointProps = { widget: WidgetRecord; point: WidgetPoint; filtros: SectionFilters }
 
-export function PointRecords({ w, p, filtros }: PointProps) {
+export function PointRecords({ widget, point, filtros }: PointProps) {
   const t = useTexts(widgetTexts)
-  const ref = p.ref ?? null
+  const ref = point.ref ?? null
   const detail = useQuery({
-    queryKey: ['detalle', w.id, ref, JSON.stringify(filtros)],
-    queryFn: async (): Promise<WidgetDetail> => soundRows(await apiClient.widgetDetail(w.id, ref, filtros)),
+    queryKey: ['detalle', widget.id, ref, JSON.stringify(filtros)],
+    queryFn: async (): Promise<WidgetDetail> => soundRows(await apiClient.widgetDetail(widget.id, ref, filtros)),
   })
   return (
     <ScreenState query={detail} loading={loading} className="[&>p]:text-bad">
@@ -30,11 +30,11 @@ export function PointRecords({ w, p, filtros }: PointProps) {
           <div className="@container space-y-5">
             {aviso && <p className="wrap-anywhere rounded-control bg-soft px-3 py-2 text-compact">{aviso}</p>}
             <div>
-              <TableWidget d={records} source={w.fuente} />
+              <TableWidget payload={records} source={widget.fuente} />
             </div>
             {operaciones && (
               <DetailSection title={t('w.payment_details')}>
-                <TableWidget d={operaciones} source={w.fuente} />
+                <TableWidget payload={operaciones} source={widget.fuente} />
               </DetailSection>
             )}
           </div>

@@ -47,16 +47,16 @@ function AutomaticOutput({ action, result, output, isFiltered, automate }: Sendi
   )
 }
 
-type Props = { w: WidgetRecord; filtros: SectionFilters; onClose: () => void }
+type Props = { widget: WidgetRecord; filtros: SectionFilters; onClose: () => void }
 
-export function SendWidgetDialog({ w, filtros, onClose }: Props) {
+export function SendWidgetDialog({ widget, filtros, onClose }: Props) {
   const t = useTexts(widgetActionTexts)
-  const sending = useSending(w, filtros)
+  const sending = useSending(widget, filtros)
   const { action, result } = sending
   return (
     <WidgetActionDialog
       title={t('send.title')}
-      description={`${w.titulo} · ${t('send.desc')}`}
+      description={`${widget.titulo} · ${t('send.desc')}`}
       onClose={onClose}
       held={action.busy && action.running !== 'rehearse'}
       done={Boolean(sending.output || (result && !result.simulado))}

@@ -19,20 +19,23 @@ type Props = PointProps & {
   onFilter?: (key: string, value: string) => boolean
 }
 
-export function WidgetDetailDrawer({ onClose, onFilter, ...point }: Props) {
-  const { w, p } = point
+export function WidgetDetailDrawer({ onClose, onFilter, ...picked }: Props) {
+  const { widget, point } = picked
   const t = useTexts(widgetTexts, widgetActionTexts)
   const [refused, setRefused] = useState(false)
-  const title = groupsByInstitution(w) ? (
-    <PlatformName name={p.clave} size={24} className="flex" />
+  const title = groupsByInstitution(widget) ? (
+    <PlatformName name={point.clave} size={24} className="flex" />
   ) : (
-    formatPeriod(p.clave)
+    formatPeriod(point.clave)
   )
-  const counted = p.cantidad == null ? '' : `${formatCount(p.cantidad)} ${t('w.records', { n: p.cantidad })}`
-  const subtitle = [w.titulo, widgetValueFormat(sourceOf(p, w.fuente))(p.valor), counted].filter(Boolean).join(' · ')
-  const records = <PointRecords key={p.ref} {...point} />
+  const counted =
+    point.cantidad == null ? '' : `${formatCount(point.cantidad)} ${t('w.records', { n: point.cantidad })}`
+  const subtitle = [widget.titulo, widgetValueFormat(sourceOf(point, widget.fuente))(point.valor), counted]
+    .filter(Boolean)
+    .join(' · ')
+  const records = <PointRecords key={point.ref} {...picked} />
 
-  if (w.tipo === 'calendario') {
+  if (widget.tipo === 'calendario') {
     return (
       <Dialog
         title={title}
@@ -46,7 +49,7 @@ export function WidgetDetailDrawer({ onClose, onFilter, ...point }: Props) {
     )
   }
 
-  const [key, value] = [w.fuente?.agrupar, p.ref]
+  const [key, value] = [widget.fuente?.agrupar, point.ref]
   const filterButton = onFilter && value && (key === 'plataforma' || key === 'comercio') && (
     <ActionButton
       type="button"
@@ -56,7 +59,7 @@ export function WidgetDetailDrawer({ onClose, onFilter, ...point }: Props) {
     >
       <FilterIcon />
       <span className="truncate">
-        {t('w.filter_by')} {p.clave}
+        {t('w.filter_by')} {point.clave}
       </span>
     </ActionButton>
   )

@@ -17,8 +17,8 @@ import { SendWidgetDialog } from './SendWidgetDialog.tsx'
 const sendsRows = ({ tipo, fuente }: WidgetRecord) => tipo === 'tabla' && !fuente?.origen
 
 /** False where the menu would be empty but for the card's own entries. */
-export function useHasOptions(w: WidgetRecord): boolean {
-  return useCan()('editar_tablero') || w.tipo === 'kpi' || sendsRows(w) || hasTableEntry(w)
+export function useHasOptions(widget: WidgetRecord): boolean {
+  return useCan()('editar_tablero') || widget.tipo === 'kpi' || sendsRows(widget) || hasTableEntry(widget)
 }
 
 function neighbourOf(button: HTMLElement | null): HTMLElement | undefined {
@@ -28,7 +28,7 @@ function neighbourOf(button: HTMLElement | null): HTMLElement | undefined {
 }
 
 type Props = {
-  w: WidgetRecord
+  widget: WidgetRecord
   count: number
   filtros: SectionFilters
   asTable: boolean
@@ -38,7 +38,7 @@ type Props = {
   children?: ReactNode
 }
 
-export function WidgetOptionsMenu({ w, count, filtros, asTable, setAsTable, layout, children }: Props) {
+export function WidgetOptionsMenu({ widget, count, filtros, asTable, setAsTable, layout, children }: Props) {
   const t = useTexts(widgetTexts, widgetActionTexts)
   const mayArrange = useCan()('editar_tablero')
   const button = useRef<HTMLButtonElement>(null)
@@ -47,7 +47,7 @@ export function WidgetOptionsMenu({ w, count, filtros, asTable, setAsTable, layo
 
   async function remove() {
     const [own, next] = [button.current, neighbourOf(button.current)]
-    const removed = await layout.run(() => apiClient.deleteWidget(w.id), { refresh: ['board'] })
+    const removed = await layout.run(() => apiClient.deleteWidget(widget.id), { refresh: ['board'] })
     // The keyboard's place goes with the card.
     if (removed && [own, document.body].some((index) => index === document.activeElement))
       next?.focus({ preventScroll: true })
@@ -57,29 +57,31 @@ export function WidgetOptionsMenu({ w, count, filtros, asTable, setAsTable, layo
     <>
       <OptionsMenu ref={button}>
         {children}
-        {children && (mayArrange || hasTableEntry(w)) && <MenuSeparator />}
-        {w.tipo === 'kpi' && (
+        {children && (mayArrange || hasTableEntry(widget)) && <MenuSeparator />}
+        {widget.tipo === 'kpi' && (
           <MenuItem onSelect={() => setDialog('alert')}>
             <AlertCircleIcon />
             {t('w.alert_menu')}
           </MenuItem>
         )}
-        {sendsRows(w) && (
+        {sendsRows(widget) && (
           <MenuItem onSelect={() => setDialog('send')}>
             <PaperAirplaneIcon />
             {t('send.menu')}
           </MenuItem>
         )}
-        {hasTableEntry(w) && (
+        {hasTableEntry(widget) && (
           <MenuItem onSelect={() => setAsTable(!asTable)}>
             {asTable ? <ChartBarIcon /> : <TableCellsIcon />}
             <span>{t(asTable ? 'w.view_chart' : 'w.view_table')}</span>
           </MenuItem>
         )}
-        {mayArrange && <LayoutEntries w={w} count={count} action={layout} onRemove={remove} />}
+        {mayArrange && <LayoutEntries widget={widget} count={count} action={layout} onRemove={remove} />}
       </OptionsMenu>
-      {dialog === 'alert' && <KpiAlertDialog w={w} isFiltered={Object.values(filtros).some(Boolean)} onClose={close} />}
-      {dialog === 'send' && <SendWidgetDialog w={w} filtros={filtros} onClose={close} />}
+      {dialog === 'alert' && (
+        <KpiAlertDialog widget={widget} isFiltered={Object.values(filtros).some(Boolean)} onClose={close} />
+      )}
+      {dialog === 'send' && <SendWidgetDialog widget={widget} filtros={filtros} onClose={close} />}
     </>
   )
 }

@@ -21,9 +21,9 @@ const entries = () =>
 const bodies = (requests: RecordedRequest[]) =>
   requests.filter(({ method }) => method !== 'GET').map(({ body }) => body)
 
-async function showInSection(w: WidgetRecord, answers: Answers = {}, props: Partial<WidgetCardProps> = {}) {
-  const requests = fakeServer({ 'GET /api/widgets/w1/data': w.datos ?? {}, ...answers })
-  const { cache } = await renderScreen(<WidgetCard w={w} count={3} sectionTitle="Sección" {...props} />)
+async function showInSection(widget: WidgetRecord, answers: Answers = {}, props: Partial<WidgetCardProps> = {}) {
+  const requests = fakeServer({ 'GET /api/widgets/w1/data': widget.datos ?? {}, ...answers })
+  const { cache } = await renderScreen(<WidgetCard widget={widget} count={3} sectionTitle="Sección" {...props} />)
   return { requests, cache }
 }
 async function choose(entry: string) {
@@ -51,8 +51,8 @@ test.each([
     { ...TABLE, fuente: { origen: 'impuestos', distribucion: { columnas: 6 } } },
     'Angosto|Mediano|Ancho completo|Mover después|Quitar',
   ],
-])('the menu offers what fits the widget: %#', async (w, offered) => {
-  await showInSection(w)
+])('the menu offers what fits the widget: %#', async (widget, offered) => {
+  await showInSection(widget)
   await button('Opciones del widget').click()
   await expect.poll(entries).toEqual(offered.split('|'))
 })
@@ -93,8 +93,8 @@ test("a point's records are asked under its filters, and a refused filter leaves
 })
 
 test('the keyboard opens a day of a chart and comes back to that chart', async () => {
-  const w = sampleWidget('linea', 'Ventas', { puntos: pointsOf(days(3), [1, 2, 3]) }, { agrupar: 'dia' })
-  await showInSection(w, { 'GET /api/widgets/w1/detalle': failing(500, 'Se cayó.') })
+  const widget = sampleWidget('linea', 'Ventas', { puntos: pointsOf(days(3), [1, 2, 3]) }, { agrupar: 'dia' })
+  await showInSection(widget, { 'GET /api/widgets/w1/detalle': failing(500, 'Se cayó.') })
   const chart = page.getByRole('application').first()
   await expect.element(chart).toBeVisible()
   const drawing = chart.element()

@@ -6,7 +6,7 @@ import { isOutcomeUnknown } from '#core/api/errors.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 
 /** The way of a table's rows to one destination: a rehearsal, then the sending or an automatic output. */
-export function useSending(w: WidgetRecord, filtros: SectionFilters) {
+export function useSending(widget: WidgetRecord, filtros: SectionFilters) {
   const action = useAction()
   const destinations = useQuery({ queryKey: ['destinations'], queryFn: () => apiClient.destinationsList() })
   const [chosen, setChosen] = useState<string>()
@@ -27,7 +27,7 @@ export function useSending(w: WidgetRecord, filtros: SectionFilters) {
 
   async function send(to: string, confirmar: boolean) {
     try {
-      setAnswer({ question, result: await apiClient.sendWidget(w.id, { destino: to, filtros, confirmar }) })
+      setAnswer({ question, result: await apiClient.sendWidget(widget.id, { destino: to, filtros, confirmar }) })
     } catch (error) {
       // The rows may have left all the same: only a new rehearsal can tell.
       if (confirmar && isOutcomeUnknown(error)) setAnswer(undefined)
@@ -36,7 +36,11 @@ export function useSending(w: WidgetRecord, filtros: SectionFilters) {
   }
 
   async function automate(to: string) {
-    const made = await apiClient.createOutput({ nombre: `${w.titulo} a ${to}`, destino: to, filtro: { widget: w.id } })
+    const made = await apiClient.createOutput({
+      nombre: `${widget.titulo} a ${to}`,
+      destino: to,
+      filtro: { widget: widget.id },
+    })
     setOutput({ destino: to, isReal: made.envio_real_habilitado })
   }
 

@@ -19,9 +19,9 @@ function changeBetween(before: Snapshot, now: Snapshot) {
 }
 
 /** Names what changed in a widget that was edited in place. It lies over the whole card, whose edge it lights. */
-export function UpdatedPill({ w }: { w: WidgetRecord }) {
+export function UpdatedPill({ widget }: { widget: WidgetRecord }) {
   const t = useTexts(widgetTexts)
-  const now = snapshotOf(w)
+  const now = snapshotOf(widget)
   const [seen, setSeen] = useState(now)
   const [pill, setPill] = useState<{ change: keyof Snapshot | 'both'; turn: number }>()
   const change = changeBetween(seen, now)

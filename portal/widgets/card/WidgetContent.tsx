@@ -41,9 +41,9 @@ function PeriodAsItWas() {
 export function WidgetContent({ shown, error, fetching, refetch, month, setMonth, ...view }: Props) {
   const { asTable, preview, interactive, onPick } = view
   const t = useTexts(templateTexts)
-  const { w, data, filters } = shown
+  const { widget, data, filters } = shown
   const retry = useRetry(refetch)
-  const attempt = useMemo(() => [w, data, asTable], [w, data, asTable])
+  const attempt = useMemo(() => [widget, data, asTable], [widget, data, asTable])
   // A month without figures still leads to its neighbours.
   const wayBack = month && (
     <div className="mb-3 flex flex-wrap items-center gap-3">
@@ -54,8 +54,8 @@ export function WidgetContent({ shown, error, fetching, refetch, month, setMonth
   const skeleton = (
     <>
       {!data && wayBack}
-      <WidgetSkeleton tipo={w.tipo} variante={w.fuente?.variante} />
-      {isTimeless(w) && <HiddenPeriod />}
+      <WidgetSkeleton tipo={widget.tipo} variante={widget.fuente?.variante} />
+      {isTimeless(widget) && <HiddenPeriod />}
     </>
   )
 
@@ -68,7 +68,7 @@ export function WidgetContent({ shown, error, fetching, refetch, month, setMonth
         ) : (
           <FailedState error={error} onRetry={retry} className="flex-1" />
         )}
-        {hasOwnHeader(w) && <PeriodAsItWas />}
+        {hasOwnHeader(widget) && <PeriodAsItWas />}
       </>
     )
   }
@@ -84,8 +84,8 @@ export function WidgetContent({ shown, error, fetching, refetch, month, setMonth
         <ErrorBoundary loading={skeleton} resetKey={attempt}>
           <AnsweredFilters value={filters}>
             <WidgetBody
-              w={w}
-              d={data}
+              widget={widget}
+              payload={data}
               asTable={asTable}
               preview={preview}
               filtros={filters}

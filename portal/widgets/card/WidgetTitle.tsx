@@ -9,16 +9,16 @@ import { useTexts } from '#locale/translate.ts'
 import { toneColors } from '../charts/colours.ts'
 import { kpiIcon, kpiTone, widgetIcon, widgetTone } from './widgetLook.ts'
 
-type Props = { as?: 'h2' | 'h3'; id?: string; w: WidgetRecord; data?: WidgetPayload; subtitle: string }
+type Props = { as?: 'h2' | 'h3'; id?: string; widget: WidgetRecord; data?: WidgetPayload; subtitle: string }
 
-export function WidgetTitle({ as, id, w, data, subtitle }: Props) {
+export function WidgetTitle({ as, id, widget, data, subtitle }: Props) {
   const t = useTexts(widgetTexts)
-  const Mark = isFigure(w) ? kpiIcon(w) : widgetIcon(w)
-  const tone = isFigure(w) && data ? kpiTone(w, data) : widgetTone(w)
-  const isLabel = w.tipo === 'kpi'
+  const Mark = isFigure(widget) ? kpiIcon(widget) : widgetIcon(widget)
+  const tone = isFigure(widget) && data ? kpiTone(widget, data) : widgetTone(widget)
+  const isLabel = widget.tipo === 'kpi'
   return (
     <>
-      {w.tipo !== 'objeto' && !isReconciliationKind(w) && (
+      {widget.tipo !== 'objeto' && !isReconciliationKind(widget) && (
         <span
           style={{ color: toneColors[tone] }}
           className="grid size-7 shrink-0 place-items-center rounded-[9px] bg-current/11"
@@ -30,21 +30,21 @@ export function WidgetTitle({ as, id, w, data, subtitle }: Props) {
         <CardTitle
           as={as}
           id={id}
-          title={w.titulo}
+          title={widget.titulo}
           className={classNames(
             'wrap-anywhere line-clamp-2 whitespace-normal',
             isLabel && 'font-medium text-compact text-muted',
           )}
         >
-          {w.titulo}
+          {widget.titulo}
         </CardTitle>
-        {w.fuente?.ayuda && <p className="wrap-anywhere text-muted text-note">{w.fuente.ayuda}</p>}
+        {widget.fuente?.ayuda && <p className="wrap-anywhere text-muted text-note">{widget.fuente.ayuda}</p>}
         {subtitle && (
           <CardDescription className={classNames('whitespace-normal', isLabel && 'text-caption')}>
             {subtitle}
           </CardDescription>
         )}
-        {w.personal && (
+        {widget.personal && (
           <span title={t('w.personal_hint')} className="mt-1 flex w-fit">
             <Pill tone="accent">{t('w.personal')}</Pill>
           </span>

@@ -10,10 +10,10 @@ import { filledFilters } from '#kit/sections/storedFilters.ts'
 import { widgetSourceKey } from '../revisions.ts'
 import { soundRows } from './soundRows.ts'
 
-type Asked = { w: WidgetRecord; filtros?: SectionFilters; comercioNombre?: string; preview?: boolean }
+type Asked = { widget: WidgetRecord; filtros?: SectionFilters; comercioNombre?: string; preview?: boolean }
 
 /** Figures together with what they answer, so that they are never labelled with another period or currency. */
-export type Figures = { w: WidgetRecord; filters: SectionFilters; storeName?: string; data?: WidgetPayload }
+export type Figures = { widget: WidgetRecord; filters: SectionFilters; storeName?: string; data?: WidgetPayload }
 
 const NO_DATA: WidgetPayload = {}
 
@@ -31,19 +31,19 @@ function useEffectiveFilters(filtros: SectionFilters | undefined) {
   return { filters, text, month, setMonth }
 }
 
-export function useWidgetData({ w, filtros, comercioNombre, preview }: Asked) {
+export function useWidgetData({ widget, filtros, comercioNombre, preview }: Asked) {
   const can = useCan()
   const { filters, text, month, setMonth } = useEffectiveFilters(filtros)
-  const permission = permissionFor(w)
-  const needsNoData = loadsOwnData(w) || (permission !== undefined && !can(permission))
+  const permission = permissionFor(widget)
+  const needsNoData = loadsOwnData(widget) || (permission !== undefined && !can(permission))
   const asks = !preview && !needsNoData
-  const carried = useMemo(() => (isRecord(w.datos) ? soundRows(w.datos) : undefined), [w.datos])
+  const carried = useMemo(() => (isRecord(widget.datos) ? soundRows(widget.datos) : undefined), [widget.datos])
   const seed = asks && !Object.keys(filters).length ? carried : undefined
-  const queryKey = ['widget', w.id, widgetSourceKey(w.fuente), w.tipo, text] as const
+  const queryKey = ['widget', widget.id, widgetSourceKey(widget.fuente), widget.tipo, text] as const
 
   const query = useQuery({
     queryKey,
-    queryFn: async ({ signal }) => soundRows(await apiClient.widgetData(w.id, filters, signal)),
+    queryFn: async ({ signal }) => soundRows(await apiClient.widgetData(widget.id, filters, signal)),
     enabled: asks,
     retry: false,
     staleTime: seed ? 5000 : 30_000,
@@ -54,14 +54,18 @@ export function useWidgetData({ w, filtros, comercioNombre, preview }: Asked) {
 
   const data = needsNoData ? NO_DATA : preview ? carried : query.data
   const error = asks && !query.isFetching ? query.error : null
-  const current = { w, filters, storeName: filtros && comercioNombre, data, key: JSON.stringify(queryKey) }
+  const current = { widget, filters, storeName: filtros && comercioNombre, data, key: JSON.stringify(queryKey) }
 
   const last = useRef<typeof current>(undefined)
   const earlier = last.current
   // What is typed into an own table outlasts a filter whose answer fails.
-  const bridges = asks && !data && (!error || isOwnTable(w))
+  const bridges = asks && !data && (!error || isOwnTable(widget))
   // Under the same key the cache was emptied, as for another company: those figures must not stay.
-  const fits = earlier?.data && earlier.key !== current.key && earlier.w.id === w.id && earlier.w.tipo === w.tipo
+  const fits =
+    earlier?.data &&
+    earlier.key !== current.key &&
+    earlier.widget.id === widget.id &&
+    earlier.widget.tipo === widget.tipo
   const shown = bridges && fits ? earlier : current
   useEffect(() => {
     last.current = shown

@@ -35,24 +35,28 @@ function periodOf({ periodo, desde, hasta }: WidgetSource, t: Texts) {
 }
 
 /** An axis has no room for its currency: nothing is said of the company's own, nor beside counts. */
-function foreignCurrency(w: WidgetRecord) {
-  const { moneda, tipo_cambio, metrica } = w.fuente ?? {}
-  return isChartKind(w) && metrica !== 'cantidad' && !tipo_cambio && moneda !== currentRegion().moneda && moneda
+function foreignCurrency(widget: WidgetRecord) {
+  const { moneda, tipo_cambio, metrica } = widget.fuente ?? {}
+  return isChartKind(widget) && metrica !== 'cantidad' && !tipo_cambio && moneda !== currentRegion().moneda && moneda
 }
 
 /** What is measured, where and when: "Neto · USD · Payway · “corralón” · Mes actual". */
-export function widgetSubtitle({ w, filters, storeName }: Figures, t: Texts, platformName: (code: string) => string) {
-  if (hasNoSubtitle(w)) return ''
-  if (w.tipo === 'reloj') return w.fuente?.objetivo ? t('w.clock_countdown') : ''
-  const code = filters.plataforma || w.fuente?.plataforma
+export function widgetSubtitle(
+  { widget, filters, storeName }: Figures,
+  t: Texts,
+  platformName: (code: string) => string,
+) {
+  if (hasNoSubtitle(widget)) return ''
+  if (widget.tipo === 'reloj') return widget.fuente?.objetivo ? t('w.clock_countdown') : ''
+  const code = filters.plataforma || widget.fuente?.plataforma
   const platform = code && platformName(code)
-  if (w.tipo === 'ejecuciones') return platform || t('w.all_platforms')
+  if (widget.tipo === 'ejecuciones') return platform || t('w.all_platforms')
   return joinFacts(
-    !isFigure(w) && measureOf(w, t),
-    foreignCurrency(w),
+    !isFigure(widget) && measureOf(widget, t),
+    foreignCurrency(widget),
     platform,
     storeName || filters.comercio,
-    filters.buscar && takesSearch(w) && `“${filters.buscar}”`,
-    !hidesPeriodLabel(w) && periodOf(filters.periodo ? filters : (w.fuente ?? {}), t),
+    filters.buscar && takesSearch(widget) && `“${filters.buscar}”`,
+    !hidesPeriodLabel(widget) && periodOf(filters.periodo ? filters : (widget.fuente ?? {}), t),
   )
 }

@@ -59,7 +59,7 @@ export function ProjectionPlot({ caja, width, height }: PlotSize & { caja: Treas
             payload={payload.map((entry) =>
               entry.dataKey === 'salidas' ? { ...entry, value: -Number(entry.value) } : entry,
             )}
-            fmt={pesos}
+            format={pesos}
             textures={{ salidas: textureOf(1) }}
           />
         )}

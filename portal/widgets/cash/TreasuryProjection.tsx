@@ -12,9 +12,15 @@ import { ProjectionView } from './ProjectionView.tsx'
 import { projectionCsv } from './projectionRules.ts'
 import { HORIZONS, useProjection } from './useProjection.ts'
 
-export function TreasuryProjection({ d, filtros }: { d: TreasuryProjectionData; filtros?: SectionFilters }) {
+export function TreasuryProjection({
+  payload,
+  filtros,
+}: {
+  payload: TreasuryProjectionData
+  filtros?: SectionFilters
+}) {
   const t = useTexts(financeTexts)
-  const { choice, choose, query, isAnswered } = useProjection(d, filtros?.plataforma)
+  const { choice, choose, query, isAnswered } = useProjection(payload, filtros?.plataforma)
 
   function download() {
     const { content, name } = projectionCsv(query.data, t)

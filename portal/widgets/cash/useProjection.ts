@@ -20,40 +20,40 @@ const choiceOf = ({ horizonte, agrupar }: Choice): Choice => ({
 const isSame = (a: Choice, b: Choice) => a.horizonte === b.horizonte && a.agrupar === b.agrupar
 
 /** The user's choice, until the widget itself is given another horizon or grouping. */
-function useChoice(d: TreasuryProjectionData) {
-  const [given, setGiven] = useState<Choice>(d)
-  const [choice, setChoice] = useState(choiceOf(d))
-  if (!isSame(given, d)) {
-    setGiven(d)
-    setChoice(choiceOf(d))
+function useChoice(payload: TreasuryProjectionData) {
+  const [given, setGiven] = useState<Choice>(payload)
+  const [choice, setChoice] = useState(choiceOf(payload))
+  if (!isSame(given, payload)) {
+    setGiven(payload)
+    setChoice(choiceOf(payload))
   }
   return [choice, (change: Partial<Choice>) => setChoice({ ...choice, ...change })] as const
 }
 
 /** New figures from the card mean that something was paid or came in, which the other horizons must show too. */
-function useRefreshWith(d: TreasuryProjectionData) {
+function useRefreshWith(payload: TreasuryProjectionData) {
   const cache = useQueryClient()
-  const known = useRef(d)
+  const known = useRef(payload)
   useEffect(() => {
-    if (known.current !== d) void refreshKeys(cache, ['treasury-workspace'])
-    known.current = d
-  }, [cache, d])
+    if (known.current !== payload) void refreshKeys(cache, ['treasury-workspace'])
+    known.current = payload
+  }, [cache, payload])
 }
 
 /** `d` is kept fresh by its card. While another choice loads the last figures stay; once it has failed, none do. */
-export function useProjection(d: TreasuryProjectionData, plataforma = '') {
-  const [choice, choose] = useChoice(d)
-  const asks = Boolean(plataforma) || !isSame(choice, d)
+export function useProjection(payload: TreasuryProjectionData, plataforma = '') {
+  const [choice, choose] = useChoice(payload)
+  const asks = Boolean(plataforma) || !isSame(choice, payload)
   const { data, error, isFetching, refetch } = useQuery({
     queryKey: ['treasury-workspace', choice.horizonte, choice.agrupar, plataforma],
     queryFn: async ({ signal }) => (await apiClient.treasuryWorkspace({ ...choice, plataforma }, signal)).caja,
     enabled: asks,
     staleTime: 20_000,
   })
-  useRefreshWith(d)
+  useRefreshWith(payload)
 
-  const answer = asks ? data : d
-  const [last, setLast] = useState(d)
+  const answer = asks ? data : payload
+  const [last, setLast] = useState(payload)
   if (answer && answer !== last) setLast(answer)
   const query = { data: answer ?? last, error: asks ? error : null, isFetching: asks && isFetching, refetch }
   return { choice, choose, query, isAnswered: answer !== undefined && !query.error }

@@ -10,8 +10,8 @@ type Props = {
   active?: boolean
   payload?: readonly Entry[]
   label?: string | number
-  fmt: ValueFormat
-  labelFmt?: (label: string) => string
+  format: ValueFormat
+  formatLabel?: (label: string) => string
   /** By `dataKey`, unless the entry's datum has a `className`. */
   textures?: Record<string, string | undefined>
 }
@@ -34,11 +34,11 @@ export const TooltipBox = ({ title, children }: { title?: string; children: Reac
   </div>
 )
 
-export function ChartTooltip({ active, payload = [], label = '', fmt, labelFmt = String, textures = {} }: Props) {
+export function ChartTooltip({ active, payload = [], label = '', format, formatLabel = String, textures = {} }: Props) {
   const entries = payload.filter(({ value }) => value !== undefined)
   if (!active || !entries.length) return null
   return (
-    <TooltipBox title={labelFmt(String(label))}>
+    <TooltipBox title={formatLabel(String(label))}>
       {entries.map((entry) => (
         <p key={String(entry.dataKey)} className="flex min-w-0 items-center gap-2">
           <Swatch
@@ -46,7 +46,7 @@ export function ChartTooltip({ active, payload = [], label = '', fmt, labelFmt =
             texture={textures[String(entry.dataKey)] ?? asText(asRecord(entry.payload).className)}
           />
           <span className="truncate text-muted">{String(entry.name ?? '')}</span>
-          <span className="figures ml-auto pl-2 font-semibold">{fmt(asNumber(entry.value) ?? null)}</span>
+          <span className="figures ml-auto pl-2 font-semibold">{format(asNumber(entry.value) ?? null)}</span>
         </p>
       ))}
     </TooltipBox>

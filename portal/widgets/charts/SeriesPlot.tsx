@@ -130,8 +130,8 @@ export function SeriesPlot({ model, label, zoom, compared, onPick, width, height
           }
           content={
             <ChartTooltip
-              fmt={model.display}
-              labelFmt={(index) => formatPeriod(keyAt(index))}
+              format={model.display}
+              formatLabel={(index) => formatPeriod(keyAt(index))}
               textures={Object.fromEntries(visible.map(({ field, texture }) => [field, texture]))}
             />
           }

@@ -15,9 +15,9 @@ function shareOfGross(value: number, gross: number) {
   return percent < 0.1 ? TINY_SHARE : `${formatNumber(percent, 1)} %`
 }
 
-type Props = { bruto: Amount; neto: Amount; pasos: WaterfallStep[]; fmt: ValueFormat }
+type Props = { bruto: Amount; neto: Amount; pasos: WaterfallStep[]; format: ValueFormat }
 
-export function WaterfallChart({ bruto, neto, pasos, fmt }: Props) {
+export function WaterfallChart({ bruto, neto, pasos, format }: Props) {
   const t = useTexts(widgetTexts)
   if (bruto === null || neto === null) return <EmptyState className="h-full">{t('w.bridge_missing')}</EmptyState>
   const rows = waterfallRows({ clave: t('w.gross'), valor: bruto }, pasos, { clave: t('w.net'), valor: neto })
@@ -29,7 +29,7 @@ export function WaterfallChart({ bruto, neto, pasos, fmt }: Props) {
       {rows.map(({ clave, valor, kind, left, width }, index) => (
         <li
           key={`${index} ${clave}`}
-          title={`${clave}: ${fmt(valor)}`}
+          title={`${clave}: ${format(valor)}`}
           className={classNames(
             'col-span-full grid grid-cols-subgrid items-center gap-y-1 py-1.5 last:mt-1 last:border-t last:pt-2.5',
             kind === 'total' && 'font-bold',
@@ -45,7 +45,7 @@ export function WaterfallChart({ bruto, neto, pasos, fmt }: Props) {
               )}
             />
           </span>
-          <span className="figures text-right">{fmt(valor)}</span>
+          <span className="figures text-right">{format(valor)}</span>
           <span className="figures @max-[15rem]:hidden text-right text-caption text-muted">
             {kind !== 'total' && valor != null && shareOfGross(valor, bruto)}
           </span>

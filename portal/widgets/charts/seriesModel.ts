@@ -10,7 +10,7 @@ export type SeriesInput = {
   /** The keys along the axis, mostly periods. */
   xs: string[]
   series: Series[]
-  fmt: ValueFormat
+  format: ValueFormat
   stacked?: boolean
   /** The previous period, drawn dashed. */
   compare?: Series
@@ -45,7 +45,7 @@ function peakPlace(values: Amount[]): number {
 }
 
 export function seriesModel(
-  { kind, xs, series, fmt, stacked = false, compare, visual, palette, widestColumn = 32, keepSigns }: SeriesInput,
+  { kind, xs, series, format, stacked = false, compare, visual, palette, widestColumn = 32, keepSigns }: SeriesInput,
   view: SeriesView,
 ) {
   const sign = !keepSigns && isMostlyNegative(series) ? -1 : 1
@@ -53,7 +53,7 @@ export function seriesModel(
   const turned = (value: unknown) => (asNumber(value) === undefined ? null : sign * Number(value) + 0)
   const drawn = ({ valores }: Series) => xs.map((_, index) => turned(valores[index]))
   /** The amount as it came, from the one that is drawn. */
-  const display: ValueFormat = (value) => fmt(turned(value))
+  const display: ValueFormat = (value) => format(turned(value))
 
   const colours = seriesColors(series.map(({ nombre }) => nombre))
   const designs = visual?.series ?? []

@@ -15,22 +15,22 @@ const TOTALS = [
 ] as const
 
 type Props = {
-  d: AgendaData
+  payload: AgendaData
   /** Asks for another month; the caller brings its data. */
   onMes?: (month: string) => void
   /** The region's when absent. */
   currency?: string
 }
 
-export function DueDateAgenda({ d, onMes, currency }: Props) {
+export function DueDateAgenda({ payload, onMes, currency }: Props) {
   const t = useTexts(agendaTexts)
   const [opened, setOpened] = useState<string>()
-  const openDay = d.dias.find(({ fecha }) => fecha === opened)
+  const openDay = payload.dias.find(({ fecha }) => fecha === opened)
   const opens = { currency, onOpen: setOpened }
 
-  const list = d.dias.length ? (
+  const list = payload.dias.length ? (
     <div className="grid grid-cols-1 gap-1.5">
-      {d.dias.map((day) => (
+      {payload.dias.map((day) => (
         <AgendaLine key={day.fecha} day={day} {...opens} />
       ))}
     </div>
@@ -38,23 +38,23 @@ export function DueDateAgenda({ d, onMes, currency }: Props) {
     <EmptyState>{t('ag.none')}</EmptyState>
   )
   const grid = (
-    <MonthGrid d={d} shortHeads>
+    <MonthGrid month={payload} shortHeads>
       {(date) => <AgendaCell {...date} {...opens} />}
     </MonthGrid>
   )
   return (
     <div className="@container space-y-3">
       <div className="flex flex-wrap items-center gap-3">
-        {onMes && <MonthNavigation mes={d.mes} hoy={d.hoy} onMes={onMes} />}
-        <MonthTitle mes={d.mes} />
+        {onMes && <MonthNavigation mes={payload.mes} hoy={payload.hoy} onMes={onMes} />}
+        <MonthTitle mes={payload.mes} />
         <div className="flex flex-auto flex-wrap justify-end gap-2">
           {TOTALS.map(([group, label, tone]) => (
             <TotalChip
               key={group}
               label={t(label)}
               tone={tone}
-              value={d.resumen[group]}
-              missing={d.resumen.sin_importe?.[group]}
+              value={payload.resumen[group]}
+              missing={payload.resumen.sin_importe?.[group]}
               currency={currency}
             />
           ))}

@@ -19,11 +19,11 @@ const COLUMNS = 'grid grid-cols-1 items-center gap-x-4 @xl:grid-cols-[max(28%,30
 
 const PAGE = 200
 
-type Props = { d: TimelineData; currency?: string }
+type Props = { payload: TimelineData; currency?: string }
 
-function Document({ d, item, currency }: Props & { item: TimelineItem }) {
+function Document({ payload, item, currency }: Props & { item: TimelineItem }) {
   const t = useTexts(widgetTexts)
-  const { left, width } = barOn(d, item)
+  const { left, width } = barOn(payload, item)
   const amount = formatMoney(item.importe, currency)
   const state = dueStateLabel(item.estado, t)
   const summary = joinFacts(item.etiqueta, `${formatDate(item.inicio)} → ${formatDate(item.fin)}`, amount, state)
@@ -48,7 +48,7 @@ function Document({ d, item, currency }: Props & { item: TimelineItem }) {
           className={`absolute inset-y-0 rounded-full ${dueLook(item.estado).bar}`}
         />
         <div
-          style={{ left: `${positionOn(d, d.hoy)}%` }}
+          style={{ left: `${positionOn(payload, payload.hoy)}%` }}
           className="absolute @xl:-inset-y-5.5 -inset-y-1 w-px bg-accent"
         />
       </div>
@@ -56,27 +56,32 @@ function Document({ d, item, currency }: Props & { item: TimelineItem }) {
   )
 }
 
-export function TimelineChart({ d, currency }: Props) {
+export function TimelineChart({ payload, currency }: Props) {
   const t = useTexts(widgetTexts, agendaTexts, calendarTexts)
-  const today = positionOn(d, d.hoy)
+  const today = positionOn(payload, payload.hoy)
   const [most, setMost] = useState(PAGE)
-  const shown = d.items.slice(0, most)
+  const shown = payload.items.slice(0, most)
   return (
     <div className="@container space-y-3 [print-color-adjust:exact]">
       <div className="flex flex-wrap items-center gap-2">
-        <TotalChip label={t('w.cron_overdue')} tone="bad" value={totalIn(d.items, ['vencida'])} currency={currency} />
+        <TotalChip
+          label={t('w.cron_overdue')}
+          tone="bad"
+          value={totalIn(payload.items, ['vencida'])}
+          currency={currency}
+        />
         <TotalChip
           label={t('w.cron_upcoming')}
           tone="warn"
-          value={totalIn(d.items, ['hoy', 'semana', 'futura'])}
+          value={totalIn(payload.items, ['hoy', 'semana', 'futura'])}
           currency={currency}
         />
-        <p className="ml-auto text-muted text-note">{dueCount(d.items.length, t)}</p>
+        <p className="ml-auto text-muted text-note">{dueCount(payload.items.length, t)}</p>
       </div>
-      {d.items.length ? (
+      {payload.items.length ? (
         <section
           ref={shadeScrollEdges}
-          aria-label={dueCount(d.items.length, t)}
+          aria-label={dueCount(payload.items.length, t)}
           // biome-ignore lint/a11y/noNoninteractiveTabindex: it scrolls, and holds nothing that takes the focus
           tabIndex={0}
           className="data-more-below:mask-b-from-85% relative max-h-[var(--expanded-height,26rem)] overflow-y-auto overflow-x-hidden print:max-h-none"
@@ -85,26 +90,26 @@ export function TimelineChart({ d, currency }: Props) {
             <p className="@max-xl:hidden">{t('due.document')}</p>
             {/* Between the two dates there is not always room for a third word. */}
             <p className="figures relative flex justify-between @xl:@max-5xl:pt-4">
-              <span>{formatDate(d.desde)}</span>
+              <span>{formatDate(payload.desde)}</span>
               <b
                 style={{ left: `clamp(1rem, ${today}%, 100% - 1rem)` }}
                 className="absolute top-0 @max-xl:hidden -translate-x-1/2 px-1 text-accent"
               >
                 {t('cal.today')}
               </b>
-              <span>{formatDate(d.hasta)}</span>
+              <span>{formatDate(payload.hasta)}</span>
             </p>
           </div>
           <ol className="divide-y divide-line/60">
             {shown.map((item, index) => (
-              <Document key={index} d={d} item={item} currency={currency} />
+              <Document key={index} payload={payload} item={item} currency={currency} />
             ))}
           </ol>
-          {d.items.length > PAGE && (
+          {payload.items.length > PAGE && (
             <InfiniteScrollFooter
               loaded={shown.length}
-              total={d.items.length}
-              hasMore={shown.length < d.items.length}
+              total={payload.items.length}
+              hasMore={shown.length < payload.items.length}
               onLoadMore={() => setMost(shown.length + PAGE)}
             />
           )}

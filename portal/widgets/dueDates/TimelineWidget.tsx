@@ -13,7 +13,7 @@ import { BoxedTable, figureColumn, leadWith } from '../tables/ChartTables.tsx'
 import { formatCount, rowCurrency, type ValueFormat, widgetValueFormat } from '../valueFormats.ts'
 import { TimelineChart } from './TimelineChart.tsx'
 
-function TimelineTable({ label, d, f }: { label: string; d: TimelineData; f: ValueFormat }) {
+function TimelineTable({ label, payload, format }: { label: string; payload: TimelineData; format: ValueFormat }) {
   const t = useTexts(agendaTexts, widgetTexts)
   const columns: Columns<TimelineItem> = [
     {
@@ -26,25 +26,35 @@ function TimelineTable({ label, d, f }: { label: string; d: TimelineData; f: Val
     { key: 'inicio', header: t('due.start'), tabular: true, render: ({ inicio }) => formatDate(inicio) },
     { key: 'fin', header: t('due.end'), tabular: true, render: ({ fin }) => formatDate(fin) },
     figureColumn('dias', t('due.days'), ({ dias }) => dias, formatCount),
-    figureColumn('importe', t('due.amount'), ({ importe }) => importe, f),
+    figureColumn('importe', t('due.amount'), ({ importe }) => importe, format),
     { key: 'estado', header: t('due.status'), render: ({ estado }) => <DueStatePill state={estado} /> },
   ]
-  if (!d.items.length) return <EmptyState>{t('w.cron_none')}</EmptyState>
+  if (!payload.items.length) return <EmptyState>{t('w.cron_none')}</EmptyState>
   const narrow = { under: 620, columns: leadWith(['etiqueta', 'importe', 'fin'], columns) }
-  return <BoxedTable label={label} columns={columns} narrow={narrow} rows={d.items} />
+  return <BoxedTable label={label} columns={columns} narrow={narrow} rows={payload.items} />
 }
 
-export function TimelineWidget({ w, d, asTable }: { w: WidgetRecord; d: TimelineData; asTable?: boolean }) {
+export function TimelineWidget({
+  widget,
+  payload,
+  asTable,
+}: {
+  widget: WidgetRecord
+  payload: TimelineData
+  asTable?: boolean
+}) {
   const t = useTexts(widgetTexts)
   return (
     <>
       {asTable ? (
-        <TimelineTable label={w.titulo} d={d} f={widgetValueFormat(w.fuente)} />
+        <TimelineTable label={widget.titulo} payload={payload} format={widgetValueFormat(widget.fuente)} />
       ) : (
-        <TimelineChart d={d} currency={rowCurrency({}, w.fuente)} />
+        <TimelineChart payload={payload} currency={rowCurrency({}, widget.fuente)} />
       )}
-      {d.hay_mas && (
-        <WidgetNote>{t('w.cron_more', { n: formatCount(d.items.length), total: formatCount(d.total) })}</WidgetNote>
+      {payload.hay_mas && (
+        <WidgetNote>
+          {t('w.cron_more', { n: formatCount(payload.items.length), total: formatCount(payload.total) })}
+        </WidgetNote>
       )}
     </>
   )

@@ -13,7 +13,7 @@ test.each([
   await page.viewport(1100, 900)
   const { container } = await renderScreen(
     <div style={{ width }}>
-      <DueDateAgenda d={AGENDA} currency="USD" />
+      <DueDateAgenda payload={AGENDA} currency="USD" />
     </div>,
   )
   await expect.element(container).toMatchTextContent(/Vencido—sin informar.*USD\s15\.468\.600,00parcial/)
@@ -27,7 +27,7 @@ test.each([
 test('a timeline of thousands of documents draws those that one gets to', async () => {
   const items = Array.from({ length: 5000 }, (_, index) => ({ ...TIMELINE.items[0], key: `${index}`, etiqueta: 'Ana' }))
   const cronograma = { ...TIMELINE, items }
-  await renderScreen(<WidgetCard w={sampleWidget('cronograma', 'Por cobrar', { cronograma })} preview />)
+  await renderScreen(<WidgetCard widget={sampleWidget('cronograma', 'Por cobrar', { cronograma })} preview />)
   const drawn = () => page.getByText('Ana', { exact: true }).elements()
   await expect.poll(() => drawn().length).toBe(200)
   drawn().at(-1)?.scrollIntoView()
@@ -36,8 +36,8 @@ test('a timeline of thousands of documents draws those that one gets to', async 
 })
 
 test('the timeline totals what is unpaid in its own currency, and its table too says that it is not all', async () => {
-  const w = sampleWidget('cronograma', 'Por cobrar', { cronograma: TIMELINE }, { moneda: 'USD' })
-  const { container } = await renderScreen(<WidgetCard w={w} preview interactiveSnapshot />)
+  const widget = sampleWidget('cronograma', 'Por cobrar', { cronograma: TIMELINE }, { moneda: 'USD' })
+  const { container } = await renderScreen(<WidgetCard widget={widget} preview interactiveSnapshot />)
   await expect.element(container).toMatchTextContent(/VencidoUSD\s840\.000,00Por vencerUSD\s5\.040\.000,00/)
   await page.getByRole('button', { name: 'Datos' }).click()
   await expect.element(page.getByRole('row').last()).toMatchTextContent('en disputa')

@@ -6,7 +6,11 @@ import { MapWidget } from './MapWidget.tsx'
 
 const NO_POINTS: WidgetPoint[] = []
 
-export function MapBody({ w, d, asTable }: WidgetBodyProps) {
-  const points = d.puntos ?? NO_POINTS
-  return asTable ? <PointsTable w={w} points={points} /> : <MapWidget points={points} f={widgetValueFormat(w.fuente)} />
+export function MapBody({ widget, payload, asTable }: WidgetBodyProps) {
+  const points = payload.puntos ?? NO_POINTS
+  return asTable ? (
+    <PointsTable widget={widget} points={points} />
+  ) : (
+    <MapWidget points={points} format={widgetValueFormat(widget.fuente)} />
+  )
 }

@@ -15,20 +15,20 @@ const HEADING = 'mb-1.5 text-muted text-pill uppercase tracking-wide'
 const CITY_CALLOUT = 'M610 349H668a17 17 0 0 1 34 0a17 17 0 0 1-34 0Z'
 const shapeOf = ({ code, path }: Province) => (code === 'ARC' ? path + CITY_CALLOUT : path)
 
-const Values = ({ of, f }: { of: WidgetPoint[]; f: ValueFormat }) => (
+const Values = ({ of, format }: { of: WidgetPoint[]; format: ValueFormat }) => (
   <ul className="grid grid-cols-1 gap-1.5">
     {[...of.entries()].map(([place, { clave, valor }]) => (
       <li key={place} className="flex justify-between gap-3">
         <span title={clave} className="truncate">
           {clave || MISSING}
         </span>
-        <span className="figures font-semibold">{f(valor)}</span>
+        <span className="figures font-semibold">{format(valor)}</span>
       </li>
     ))}
   </ul>
 )
 
-export function MapWidget({ points, f }: { points: WidgetPoint[]; f: ValueFormat }) {
+export function MapWidget({ points, format }: { points: WidgetPoint[]; format: ValueFormat }) {
   const t = useTexts(widgetTexts)
   const { rows, top, most, unmatched } = useMemo(() => provinceValues(points), [points])
   const [highlighted, setHighlighted] = useState<Province>()
@@ -37,10 +37,10 @@ export function MapWidget({ points, f }: { points: WidgetPoint[]; f: ValueFormat
 
   function labelOf(province: Province) {
     const value = rows.get(province)?.valor
-    return `${province.name}: ${value == null ? t('w.map_no_value') : f(value)}`
+    return `${province.name}: ${value == null ? t('w.map_no_value') : format(value)}`
   }
   const caption = row
-    ? `${row.province.name}: ${f(row.valor)} · ${formatNumber(row.cantidad)} ${t('w.records', { n: row.cantidad })}`
+    ? `${row.province.name}: ${format(row.valor)} · ${formatNumber(row.cantidad)} ${t('w.records', { n: row.cantidad })}`
     : highlighted && labelOf(highlighted)
 
   return (
@@ -92,7 +92,7 @@ export function MapWidget({ points, f }: { points: WidgetPoint[]; f: ValueFormat
       <div className="min-w-0 basis-75 text-compact">
         <p className={HEADING}>{t('w.map_top')}</p>
         {top.length ? (
-          <Values of={top.map(({ province, valor }) => ({ clave: province.name, valor }))} f={f} />
+          <Values of={top.map(({ province, valor }) => ({ clave: province.name, valor }))} format={format} />
         ) : (
           <p className="text-muted">{t('w.map_no_data')}</p>
         )}
@@ -102,7 +102,7 @@ export function MapWidget({ points, f }: { points: WidgetPoint[]; f: ValueFormat
         {unmatched.length > 0 && (
           <div className="mt-3 border-line border-t pt-3">
             <p className={HEADING}>{t('w.map_unmatched')}</p>
-            <Values of={unmatched.slice(0, UNMATCHED_SHOWN)} f={f} />
+            <Values of={unmatched.slice(0, UNMATCHED_SHOWN)} format={format} />
             {unmatched.length > UNMATCHED_SHOWN && (
               <p className="mt-1.5 text-muted">+{unmatched.length - UNMATCHED_SHOWN}</p>
             )}

@@ -23,13 +23,17 @@ export function GridOrList({ grid, list }: { grid: ReactNode; list: ReactNode })
   return <div ref={box}>{width > WIDEST_LIST ? grid : width > 0 && list}</div>
 }
 
-type Props<Day> = { d: MonthOf<Day>; shortHeads?: boolean; children: (date: GridDate<Day>) => ReactNode }
+type Props<Day> = { month: MonthOf<Day>; shortHeads?: boolean; children: (date: GridDate<Day>) => ReactNode }
 
-export function MonthGrid<Day extends { fecha: string }>({ d, shortHeads, children }: Props<Day>) {
+export function MonthGrid<Day extends { fecha: string }>({ month, shortHeads, children }: Props<Day>) {
   const language = useLanguage()
   const keys = useGridKeys()
-  const days = new Map(d.dias.map((day) => [day.fecha, day]))
-  const cells = monthGridCells(d.mes).map((fecha, index) => ({ fecha, place: index, isWeekend: index % 7 >= SATURDAY }))
+  const days = new Map(month.dias.map((day) => [day.fecha, day]))
+  const cells = monthGridCells(month.mes).map((fecha, index) => ({
+    fecha,
+    place: index,
+    isWeekend: index % 7 >= SATURDAY,
+  }))
   const weeks = Map.groupBy(cells, ({ place }) => Math.floor(place / 7))
   // Money seldom moves on a weekend, which then leaves its room to the amounts of the week.
   const weekendIsBusy = cells.some(({ fecha, isWeekend }) => isWeekend && fecha && days.has(fecha))
@@ -40,7 +44,7 @@ export function MonthGrid<Day extends { fecha: string }>({ d, shortHeads, childr
       <table
         // biome-ignore lint/a11y/noNoninteractiveElementToInteractiveRole: the role is what announces the arrow keys
         role="grid"
-        aria-label={longMonthLabel(d.mes, numberLocale(language))}
+        aria-label={longMonthLabel(month.mes, numberLocale(language))}
         className="h-px w-full border-collapse border-hidden [print-color-adjust:exact]"
         {...keys}
       >
@@ -65,15 +69,15 @@ export function MonthGrid<Day extends { fecha: string }>({ d, shortHeads, childr
                 <td
                   // By place, so that another month changes the cells instead of building them anew.
                   key={place}
-                  aria-current={fecha === d.hoy ? 'date' : undefined}
+                  aria-current={fecha === month.hoy ? 'date' : undefined}
                   className={`h-full border border-line p-0 align-top ${!fecha || isWeekend ? 'bg-soft/70' : ''}`}
                 >
                   {fecha &&
                     children({
                       fecha,
                       day: days.get(fecha),
-                      holiday: holidayOf(d, fecha),
-                      isToday: fecha === d.hoy,
+                      holiday: holidayOf(month, fecha),
+                      isToday: fecha === month.hoy,
                       isWeekend,
                     })}
                 </td>

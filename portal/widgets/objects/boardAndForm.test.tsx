@@ -80,7 +80,7 @@ test('what was typed into the form outlasts a new filter of its section whose an
         <button type="button" onClick={() => setBuscar('x')}>
           Filtrar
         </button>
-        <WidgetCard w={sampleWidget('formulario', 'Cargar')} filtros={{ buscar }} />
+        <WidgetCard widget={sampleWidget('formulario', 'Cargar')} filtros={{ buscar }} />
       </>
     )
   }

@@ -15,7 +15,7 @@ import { SettlementTooltip } from './dayNotes.tsx'
 import { PlatformStateMark } from './PlatformStateMark.tsx'
 
 /** What the grid and the list both draw from. `filter` is the state chosen in the legend. */
-export type CalendarView = { d: SettlementCalendar; filter?: string; onPick?: (point: WidgetPoint) => void }
+export type CalendarView = { payload: SettlementCalendar; filter?: string; onPick?: (point: WidgetPoint) => void }
 
 type Props = CalendarView & { onCheck: (day: string) => void }
 
@@ -23,7 +23,7 @@ const RISES = 'hover:-translate-y-0.5 hover:scale-105 data-peeking:-translate-y-
 
 const shortNet = ({ neto }: CalendarPlatformEntry) => (neto == null ? MISSING : formatCompact(neto))
 
-function Payouts({ d, day, filter, onPick, onCheck }: Props & { day: CalendarDay }) {
+function Payouts({ payload, day, filter, onPick, onCheck }: Props & { day: CalendarDay }) {
   const t = useTexts(calendarTexts)
   const isPassedOver = ({ estado }: { estado: string }) => filter !== undefined && estado !== filter
   const { dot, figure } = lookOf(day.estado)
@@ -35,7 +35,7 @@ function Payouts({ d, day, filter, onPick, onCheck }: Props & { day: CalendarDay
           <PeekButton
             key={entry.codigo}
             label={joinFacts(entry.nombre, formatDate(day.fecha), stateLabel(entry.estado, t), shortNet(entry))}
-            tip={<SettlementTooltip entry={entry} day={day} bankUntil={d.banco_hasta} opens={Boolean(onPick)} />}
+            tip={<SettlementTooltip entry={entry} day={day} bankUntil={payload.banco_hasta} opens={Boolean(onPick)} />}
             onClick={onPick && (() => onPick(pointOf(entry, day)))}
             className={classNames(
               'figures grid justify-items-center gap-1 rounded-compact text-pill transition',
@@ -61,7 +61,7 @@ function Payouts({ d, day, filter, onPick, onCheck }: Props & { day: CalendarDay
           </span>
           <MissingAmountBadge count={missingNets([day])} total={day.total} />
         </p>
-        {day.plataformas.some((entry) => needsChecking(entry, day, d.hoy)) && (
+        {day.plataformas.some((entry) => needsChecking(entry, day, payload.hoy)) && (
           <PeekButton
             label={t('cal.why_open')}
             onClick={() => onCheck(day.fecha)}

@@ -17,20 +17,20 @@ import { DayChecksDialog } from './dayNotes.tsx'
 import { PayoutList } from './PayoutList.tsx'
 
 type Props = {
-  d: SettlementCalendar
+  payload: SettlementCalendar
   /** Asks for another month; the caller brings its data. */
   onMes?: (month: string) => void
   onPick?: (point: WidgetPoint) => void
   loading?: boolean
 }
 
-export function CalendarWidget({ d, onMes, onPick, loading = false }: Props) {
+export function CalendarWidget({ payload, onMes, onPick, loading = false }: Props) {
   const t = useTexts(calendarTexts)
   const [filter, setFilter] = useState<string>()
   const [checking, setChecking] = useState<string>()
-  const checkedDay = d.dias.find(({ fecha }) => fecha === checking)
-  const view = { d, filter, onPick }
-  const bank = d.banco_hasta ? `${t('cal.bank_until')} ${formatDate(d.banco_hasta)}` : t('cal.s_sin_banco')
+  const checkedDay = payload.dias.find(({ fecha }) => fecha === checking)
+  const view = { payload, filter, onPick }
+  const bank = payload.banco_hasta ? `${t('cal.bank_until')} ${formatDate(payload.banco_hasta)}` : t('cal.s_sin_banco')
 
   return (
     <div
@@ -39,26 +39,30 @@ export function CalendarWidget({ d, onMes, onPick, loading = false }: Props) {
     >
       <div className="flex items-center gap-x-5 gap-y-2.5 @max-[561px]:flex-col @max-[561px]:text-center">
         <div className="min-w-0 flex-1">
-          <MonthTitle mes={d.mes} />
-          <p className="text-muted text-note">{joinFacts(settlementCount(d.liquidaciones, t), bank)}</p>
+          <MonthTitle mes={payload.mes} />
+          <p className="text-muted text-note">{joinFacts(settlementCount(payload.liquidaciones, t), bank)}</p>
         </div>
-        {onMes && <MonthNavigation mes={d.mes} hoy={d.hoy} onMes={onMes} />}
+        {onMes && <MonthNavigation mes={payload.mes} hoy={payload.hoy} onMes={onMes} />}
         {/* Wide enough for any month's total, so that the buttons beside it stay under the pointer. */}
         <div className="min-w-55 rounded-control bg-soft px-3 py-1.5 @min-[561px]:text-right">
           <p className="text-muted text-pill uppercase tracking-wide">{t('payouts.month_total')}</p>
           <p className="inline-flex items-center gap-1.5 align-top">
-            <span className="figures text-heading">{formatMoney(d.total)}</span>
-            <MissingAmountBadge count={missingNets(d.dias)} total={d.total} />
+            <span className="figures text-heading">{formatMoney(payload.total)}</span>
+            <MissingAmountBadge count={missingNets(payload.dias)} total={payload.total} />
           </p>
         </div>
       </div>
-      <CalendarLegend days={d.dias} filter={filter} onFilter={setFilter} />
+      <CalendarLegend days={payload.dias} filter={filter} onFilter={setFilter} />
       <GridOrList
-        grid={<MonthGrid d={d}>{(date) => <CalendarDayCell {...date} {...view} onCheck={setChecking} />}</MonthGrid>}
+        grid={
+          <MonthGrid month={payload}>
+            {(date) => <CalendarDayCell {...date} {...view} onCheck={setChecking} />}
+          </MonthGrid>
+        }
         list={<PayoutList {...view} />}
       />
       {checkedDay && (
-        <DayChecksDialog day={checkedDay} bankUntil={d.banco_hasta} onClose={() => setChecking(undefined)} />
+        <DayChecksDialog day={checkedDay} bankUntil={payload.banco_hasta} onClose={() => setChecking(undefined)} />
       )}
     </div>
   )

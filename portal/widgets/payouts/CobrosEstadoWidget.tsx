@@ -54,17 +54,17 @@ function footnote({ banco_hasta, en_espera, sin_banco, sin_neto }: PayoutStatusS
     .join(' ')
 }
 
-export function CobrosEstadoWidget({ d }: { d?: PayoutStatusSummary }) {
+export function CobrosEstadoWidget({ payload }: { payload?: PayoutStatusSummary }) {
   const t = useTexts(payoutStatusTexts)
-  if (!d) return <EmptyWidgetNotice />
-  const { falta_llegar: late, sin_cruzar: unmatched, proximos: coming } = d
+  if (!payload) return <EmptyWidgetNotice />
+  const { falta_llegar: late, sin_cruzar: unmatched, proximos: coming } = payload
   return (
     <>
       <FigureTiles>
         <PayoutStatusTile
           title={t('ce.llego')}
           tone="green"
-          group={d.llego}
+          group={payload.llego}
           facts={t('ce.ventana')}
           none={t('ce.nada_cruzado')}
         />
@@ -94,7 +94,7 @@ export function CobrosEstadoWidget({ d }: { d?: PayoutStatusSummary }) {
           none={t('ce.nada_proximo')}
         />
       </FigureTiles>
-      <WidgetNote>{footnote(d, t)}</WidgetNote>
+      <WidgetNote>{footnote(payload, t)}</WidgetNote>
     </>
   )
 }

@@ -20,16 +20,16 @@ import {
 import { PlatformStateMark } from './PlatformStateMark.tsx'
 
 /** The calendar in a narrow place: day after day, with each explanation written out where it first applies. */
-export function PayoutList({ d, filter, onPick }: CalendarView) {
+export function PayoutList({ payload, filter, onPick }: CalendarView) {
   const t = useTexts(calendarTexts)
-  const days = d.dias
+  const days = payload.dias
     .map((day) => ({ day, entries: day.plataformas.filter(({ estado }) => !filter || estado === filter) }))
     .filter(({ entries }) => entries.length)
     .sort((a, b) => a.day.fecha.localeCompare(b.day.fecha))
 
   const told = new Set<string>()
   function explain(entry: CalendarPlatformEntry, day: CalendarDay) {
-    const text = needsChecking(entry, day, d.hoy) && settlementExplanation(entry, d.banco_hasta, t)
+    const text = needsChecking(entry, day, payload.hoy) && settlementExplanation(entry, payload.banco_hasta, t)
     if (!text || told.has(text)) return null
     told.add(text)
     return <span className="col-span-3 mt-2">{text}</span>
@@ -45,12 +45,12 @@ export function PayoutList({ d, filter, onPick }: CalendarView) {
   return (
     <ol className="grid grid-cols-1 gap-2">
       {days.map(({ day, entries }) => (
-        <li key={day.fecha} aria-current={day.fecha === d.hoy ? 'date' : undefined}>
+        <li key={day.fecha} aria-current={day.fecha === payload.hoy ? 'date' : undefined}>
           <p className="flex items-center gap-1.5 rounded-compact bg-soft in-aria-[current]:bg-accent-soft px-2.5 py-2 text-compact">
             <span className="min-w-0 flex-1">
               <b className="figures font-semibold">{formatDate(day.fecha)}</b>{' '}
               <span className="text-caption text-muted">
-                {joinFacts(day.fecha === d.hoy && t('cal.today'), holidayOf(d, day.fecha))}
+                {joinFacts(day.fecha === payload.hoy && t('cal.today'), holidayOf(payload, day.fecha))}
               </span>
             </span>
             <b className={`figures ${lookOf(day.estado).figure}`}>{formatMoney(day.total)}</b>

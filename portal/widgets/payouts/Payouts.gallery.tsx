@@ -6,22 +6,22 @@ import { EVERY_STATE, fullMonth, NO_PAYOUTS, PAYOUT_STATUS, sampleCalendar } fro
 export function EveryState() {
   const [month, setMonth] = useState(EVERY_STATE.mes)
   const [picked, setPicked] = useState('')
-  const d = month === EVERY_STATE.mes ? EVERY_STATE : sampleCalendar({}, month)
+  const payload = month === EVERY_STATE.mes ? EVERY_STATE : sampleCalendar({}, month)
   return (
     <>
-      <CalendarWidget d={d} onMes={setMonth} onPick={({ clave }) => setPicked(clave)} />
+      <CalendarWidget payload={payload} onMes={setMonth} onPick={({ clave }) => setPicked(clave)} />
       <output>{picked}</output>
     </>
   )
 }
 
-export const ThreeHundredPayouts = () => <CalendarWidget d={fullMonth('2026-06')} />
+export const ThreeHundredPayouts = () => <CalendarWidget payload={fullMonth('2026-06')} />
 
-export const EmptyWithoutBank = () => <CalendarWidget d={{ ...sampleCalendar({}), banco_hasta: null }} />
+export const EmptyWithoutBank = () => <CalendarWidget payload={{ ...sampleCalendar({}), banco_hasta: null }} />
 
 export const Status = () => (
   <div className="space-y-6">
-    <CobrosEstadoWidget d={PAYOUT_STATUS} />
-    <CobrosEstadoWidget d={NO_PAYOUTS} />
+    <CobrosEstadoWidget payload={PAYOUT_STATUS} />
+    <CobrosEstadoWidget payload={NO_PAYOUTS} />
   </div>
 )

@@ -45,7 +45,7 @@ export function BarRow({ label, value, share, ratio, tone = chartColors.accent, 
 }
 
 /** `onPick` gets a point's index in `points`. */
-export type PointsProps = { points: WidgetPoint[]; fmt: ValueFormat; onPick?: (index: number) => void }
+export type PointsProps = { points: WidgetPoint[]; format: ValueFormat; onPick?: (index: number) => void }
 
 type ListProps = PointsProps & {
   /** Below zero is a loss. Of costs, whatever goes against the others is a relief, with either sign. */
@@ -53,7 +53,7 @@ type ListProps = PointsProps & {
 }
 
 /** Draws the first points, with their shares of all. */
-export function BarList({ points, fmt, keepSigns, onPick }: ListProps) {
+export function BarList({ points, format, keepSigns, onPick }: ListProps) {
   const shown = points.slice(0, MAX_BARS)
   const longest = Math.max(1, ...shown.map(magnitude))
   const whole = sumOf(points.map(magnitude))
@@ -65,8 +65,8 @@ export function BarList({ points, fmt, keepSigns, onPick }: ListProps) {
         <li key={index}>
           <BarRow
             label={point.clave}
-            value={fmt(point.valor)}
-            title={`${point.clave}: ${fmt(point.valor)}`}
+            value={format(point.valor)}
+            title={`${point.clave}: ${format(point.valor)}`}
             ratio={magnitude(point) / longest}
             share={
               shown.length > 1 && whole ? (point.valor == null ? ' ' : formatShare(magnitude(point) / whole)) : null

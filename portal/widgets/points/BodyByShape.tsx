@@ -33,48 +33,53 @@ const hasFigure = (series: Series[]) =>
   series.some(({ valores }) => valores.some((value) => asNumber(value) !== undefined))
 
 /** The charts whose drawing depends on their data as much as on their kind, and every kind that is not known. */
-export function BodyByShape({ w, d, asTable, onPick }: WidgetBodyProps) {
+export function BodyByShape({ widget, payload, asTable, onPick }: WidgetBodyProps) {
   const t = useTexts(widgetTexts)
-  const { tipo, fuente } = w
-  const fmt = widgetValueFormat(fuente)
+  const { tipo, fuente } = widget
+  const format = widgetValueFormat(fuente)
   const chart = {
     kind: tipo === 'linea' || tipo === 'area' ? tipo : 'columnas',
-    fmt,
+    format,
     visual: fuente?.visual,
-    keepSigns: higherIsBetter(w),
+    keepSigns: higherIsBetter(widget),
   } as const
 
-  if (d.series) {
-    const series = d.series.map(({ nombre, valores }) => ({ nombre: readableKey(nombre), valores: valores ?? [] }))
-    if (!d.claves?.length || !hasFigure(series)) return <EmptyWidgetNotice />
-    const xs = d.claves.map(readableKey)
-    if (asTable) return <SeriesTable label={w.titulo} xs={xs} series={series} fmt={fmt} />
+  if (payload.series) {
+    const series = payload.series.map(({ nombre, valores }) => ({
+      nombre: readableKey(nombre),
+      valores: valores ?? [],
+    }))
+    if (!payload.claves?.length || !hasFigure(series)) return <EmptyWidgetNotice />
+    const xs = payload.claves.map(readableKey)
+    if (asTable) return <SeriesTable label={widget.titulo} xs={xs} series={series} format={format} />
     return <SeriesChart {...chart} xs={xs} series={series} stacked={tipo === 'apilado'} />
   }
 
   // Data of a shape that nothing here draws are not "no data".
-  if (!d.puntos && !isShaped(tipo)) return <UnknownKindNotice />
+  if (!payload.puntos && !isShaped(tipo)) return <UnknownKindNotice />
 
-  const points = d.puntos ?? []
+  const points = payload.puntos ?? []
   if (!points.length) return <EmptyWidgetNotice />
   const pickable = onPick && points.some(({ ref }) => ref != null)
   const pick = pickable ? (index: number) => points[index] && onPick(points[index]) : undefined
-  const drawn = { points, fmt, onPick: pick }
-  const total = d.total ?? null
+  const drawn = { points, format, onPick: pick }
+  const total = payload.total ?? null
   const xs = points.map(({ clave }) => clave)
   const own = { nombre: metricLabel(fuente), valores: points.map(({ valor }) => valor) }
-  const compare = d.comparacion ? { nombre: t('w.prev_period_series'), valores: d.comparacion.valores } : undefined
+  const compare = payload.comparacion
+    ? { nombre: t('w.prev_period_series'), valores: payload.comparacion.valores }
+    : undefined
 
   if (tipo === 'desglose' && !asTable) return <BreakdownTable {...drawn} total={total} source={fuente} />
   if (tipo === 'desglose' && areTaxLines(points)) return <TaxLinesTable points={points} source={fuente} onPick={pick} />
-  if (asTable && compare) return <SeriesTable label={w.titulo} xs={xs} series={[own, compare]} fmt={fmt} />
-  if (asTable) return <PointsTable w={w} points={points} />
-  if (groupsByPeriod(w) || (isShaped(tipo) && SHAPED_KINDS[tipo])) {
+  if (asTable && compare) return <SeriesTable label={widget.titulo} xs={xs} series={[own, compare]} format={format} />
+  if (asTable) return <PointsTable widget={widget} points={points} />
+  if (groupsByPeriod(widget) || (isShaped(tipo) && SHAPED_KINDS[tipo])) {
     if (!hasFigure(compare ? [own, compare] : [own])) return <EmptyWidgetNotice />
     return <SeriesChart {...chart} xs={xs} series={[own]} compare={compare} onPick={pick} />
   }
   if (tipo === 'dona' && points.length <= MAX_SLICES) {
-    return <DonutChart {...drawn} total={total} shortFmt={shortValueFormat(fuente)} />
+    return <DonutChart {...drawn} total={total} formatShort={shortValueFormat(fuente)} />
   }
   return (
     <>

@@ -11,37 +11,41 @@ import { BoxedTable, figureColumn, PointsTable } from '../tables/ChartTables.tsx
 import { widgetValueFormat } from '../valueFormats.ts'
 import { readablePoints } from './readablePoints.ts'
 
-export function WaterfallBody({ w, d, asTable }: WidgetBodyProps) {
+export function WaterfallBody({ widget, payload, asTable }: WidgetBodyProps) {
   const t = useTexts(widgetTexts)
-  const fmt = widgetValueFormat(w.fuente)
-  const [bruto, neto, pasos] = [asNumber(d.bruto) ?? null, asNumber(d.neto) ?? null, readablePoints(d.pasos)]
+  const format = widgetValueFormat(widget.fuente)
+  const [bruto, neto, pasos] = [
+    asNumber(payload.bruto) ?? null,
+    asNumber(payload.neto) ?? null,
+    readablePoints(payload.pasos),
+  ]
   // Without a settlement there is no gross to miss.
   if (bruto === null && neto === null && !pasos.length) return <EmptyWidgetNotice />
-  if (!asTable) return <WaterfallChart bruto={bruto} neto={neto} pasos={pasos} fmt={fmt} />
+  if (!asTable) return <WaterfallChart bruto={bruto} neto={neto} pasos={pasos} format={format} />
   return (
     <BoxedTable<WaterfallStep>
-      label={w.titulo}
+      label={widget.titulo}
       rows={[{ clave: t('w.gross'), valor: bruto }, ...pasos, { clave: t('w.net'), valor: neto }]}
       columns={[
         { key: 'clave', header: t('w.concept'), render: ({ clave }) => clave },
-        figureColumn('valor', t('w.m_imp'), ({ valor }) => valor, fmt),
+        figureColumn('valor', t('w.m_imp'), ({ valor }) => valor, format),
       ]}
     />
   )
 }
 
-export function AgingBody({ w, d, asTable }: WidgetBodyProps) {
-  const points = d.puntos ?? []
-  if (!points.length && !d.sin_fecha?.cantidad) return <EmptyWidgetNotice />
-  if (asTable) return <PointsTable w={w} points={points} />
-  const fmt = widgetValueFormat(w.fuente)
+export function AgingBody({ widget, payload, asTable }: WidgetBodyProps) {
+  const points = payload.puntos ?? []
+  if (!points.length && !payload.sin_fecha?.cantidad) return <EmptyWidgetNotice />
+  if (asTable) return <PointsTable widget={widget} points={points} />
+  const format = widgetValueFormat(widget.fuente)
   return (
     <AgingChart
       points={points}
-      vencido={d.vencido ?? null}
-      aVencer={d.a_vencer ?? null}
-      sinFecha={d.sin_fecha}
-      fmt={fmt}
+      vencido={payload.vencido ?? null}
+      aVencer={payload.a_vencer ?? null}
+      sinFecha={payload.sin_fecha}
+      format={format}
     />
   )
 }

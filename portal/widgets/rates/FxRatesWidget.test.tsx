@@ -12,7 +12,7 @@ test("a typed rate goes as typed, on the business day; a file's rejected rows ar
     { guardadas: 1, errores: [] },
     { guardadas: 2, errores },
   ]
-  const { posted } = await openWithPermissions(<FxRatesWidget d={{ ultimas: [] }} />, ['editar_datos'], {
+  const { posted } = await openWithPermissions(<FxRatesWidget payload={{ ultimas: [] }} />, ['editar_datos'], {
     'POST /api/fx-rates': () => answers.shift(),
   })
   const upload = (text: string) =>

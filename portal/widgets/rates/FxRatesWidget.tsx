@@ -9,7 +9,7 @@ import { useTexts } from '#locale/translate.ts'
 import { FigureTile, FigureTiles } from '../FigureTiles.tsx'
 import { RateForm } from './RateForm.tsx'
 
-export function FxRatesWidget({ d: { ultimas }, preview }: { d: LatestRates; preview?: boolean }) {
+export function FxRatesWidget({ payload: { ultimas }, preview }: { payload: LatestRates; preview?: boolean }) {
   const t = useTexts(financeTexts)
   const can = useCan()
   return (

@@ -66,21 +66,21 @@ export function RecordCount({ point }: { point: WidgetPoint }) {
   )
 }
 
-export function PointsTable({ w, points }: { w: WidgetRecord; points: WidgetPoint[] }) {
+export function PointsTable({ widget, points }: { widget: WidgetRecord; points: WidgetPoint[] }) {
   const t = useTexts(widgetTexts)
   const columns: Columns<WidgetPoint> = [
     {
       key: 'clave',
-      header: t(groupsByPeriod(w) ? 'w.period' : 'w.concept'),
+      header: t(groupsByPeriod(widget) ? 'w.period' : 'w.concept'),
       truncate: 320,
       sort: ({ clave }) => clave,
       render: ({ clave }) => <PlatformName name={formatPeriod(clave)} size={18} className="flex" />,
     },
     figureColumn(
       'valor',
-      metricLabel(w.fuente),
+      metricLabel(widget.fuente),
       ({ valor }) => valor,
-      (valor, point) => widgetValueFormat(sourceOf(point, w.fuente))(valor),
+      (valor, point) => widgetValueFormat(sourceOf(point, widget.fuente))(valor),
     ),
     figureColumn(
       'cantidad',
@@ -89,19 +89,19 @@ export function PointsTable({ w, points }: { w: WidgetRecord; points: WidgetPoin
       (_, point) => <RecordCount point={point} />,
     ),
   ]
-  return <BoxedTable label={w.titulo} columns={columns} rows={points} />
+  return <BoxedTable label={widget.titulo} columns={columns} rows={points} />
 }
 
 export function SeriesTable({
   label,
   xs,
   series,
-  fmt,
+  format,
 }: {
   label: string
   xs: string[]
   series: Series[]
-  fmt: ValueFormat
+  format: ValueFormat
 }) {
   const t = useTexts(widgetTexts)
   const columns: Columns<string> = [
@@ -110,7 +110,7 @@ export function SeriesTable({
       key: `s${place}`,
       header: nombre,
       align: 'right' as const,
-      render: (_: string, index: number) => fmt(valores[index]),
+      render: (_: string, index: number) => format(valores[index]),
     })),
   ]
   return <BoxedTable label={label} columns={columns} rows={xs} />

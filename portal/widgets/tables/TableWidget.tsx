@@ -65,16 +65,16 @@ function FixedList({ rows, source }: { rows: Row[]; source?: WidgetSource }) {
 }
 
 type Props = {
-  d: TablePayload
+  payload: TablePayload
   /** The widget's, for the currency of rows that name none. */
   source?: WidgetSource
   /** Under which the hidden columns are remembered. */
   storageId?: string
 }
 
-export function TableWidget({ d, source, storageId }: Props) {
+export function TableWidget({ payload, source, storageId }: Props) {
   const t = useTexts(widgetTexts)
-  const { columnas, filas, total_filas: existing = 0 } = d
+  const { columnas, filas, total_filas: existing = 0 } = payload
   if (!filas?.length) return <EmptyWidgetNotice />
   const isCut = existing > filas.length
   return (
@@ -84,7 +84,7 @@ export function TableWidget({ d, source, storageId }: Props) {
           key={storageId}
           columns={columnas}
           rows={filas}
-          totals={d.totales}
+          totals={payload.totales}
           isCut={isCut}
           source={source}
           storageId={storageId}

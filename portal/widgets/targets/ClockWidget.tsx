@@ -53,10 +53,10 @@ function Countdown({ target, withTime, now }: { target: number; withTime: boolea
   )
 }
 
-export function ClockWidget({ d }: { d?: ClockData }) {
+export function ClockWidget({ payload }: { payload?: ClockData }) {
   const now = useNow()
-  const zones = useMemo(() => clockZones(d?.zonas), [d?.zonas])
-  const goal = d?.objetivo?.trim() ?? ''
+  const zones = useMemo(() => clockZones(payload?.zonas), [payload?.zonas])
+  const goal = payload?.objetivo?.trim() ?? ''
   const target = parseClockTarget(goal)
   if (target !== undefined) return <Countdown target={target} withTime={!isValidDay(goal)} now={now} />
   return (

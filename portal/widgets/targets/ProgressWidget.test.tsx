@@ -5,7 +5,9 @@ import { ProgressWidget } from './ProgressWidget.tsx'
 
 test('a passed goal fills the bar and says by how much; an unknown ratio draws no bar', async () => {
   const show = (avance: number | null) =>
-    renderScreen(<ProgressWidget d={{ valor: 1, contra: { titulo: 'Meta', valor: 1, avance } }} f={String} />)
+    renderScreen(
+      <ProgressWidget payload={{ valor: 1, contra: { titulo: 'Meta', valor: 1, avance } }} format={String} />,
+    )
   await show(null)
   await show(1.35)
   const bar = page.getByRole('progressbar', { name: 'Avance: Meta' })

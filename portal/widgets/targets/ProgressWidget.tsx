@@ -5,18 +5,24 @@ import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import { fittingSize, type ValueFormat } from '../valueFormats.ts'
 
-export function ProgressWidget({ d: { valor, tono, contra }, f }: { d: KpiPayload; f: ValueFormat }) {
+export function ProgressWidget({
+  payload: { valor, tono, contra },
+  format,
+}: {
+  payload: KpiPayload
+  format: ValueFormat
+}) {
   const t = useTexts(widgetTexts)
   const ratio = asNumber(contra?.avance)
   const percent = Math.round((ratio ?? 0) * 100)
   return (
     <div className="@container">
-      <p style={{ fontSize: fittingSize(f(valor), '24px') }} className="figures font-bold leading-8">
-        {f(valor)}
+      <p style={{ fontSize: fittingSize(format(valor), '24px') }} className="figures font-bold leading-8">
+        {format(valor)}
       </p>
       {contra && (
         <p className="wrap-anywhere text-muted text-note">
-          {contra.titulo}: <span className="figures">{f(contra.valor)}</span>
+          {contra.titulo}: <span className="figures">{format(contra.valor)}</span>
         </p>
       )}
       {ratio !== undefined && (

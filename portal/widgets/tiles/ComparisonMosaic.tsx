@@ -11,17 +11,17 @@ import { fittingSize, formatChange, widgetValueFormat } from '../valueFormats.ts
 
 const MAX_TILES = 12
 
-export function ComparisonMosaic({ w, d }: WidgetBodyProps) {
+export function ComparisonMosaic({ widget, payload }: WidgetBodyProps) {
   const t = useTexts(widgetTexts)
-  const all = d.filas_comparativo ?? []
+  const all = payload.filas_comparativo ?? []
   const rows = all.slice(0, MAX_TILES)
   if (!rows.length) return <EmptyWidgetNotice />
-  const { categorias, comparacion } = w.fuente?.presentacion ?? {}
+  const { categorias, comparacion } = widget.fuente?.presentacion ?? {}
   const asList = categorias === 'lista'
-  const fmt = widgetValueFormat(w.fuente)
+  const format = widgetValueFormat(widget.fuente)
   // One size for all tiles, or the smallest amounts would look the largest.
   const longest = rows
-    .map(({ actual }) => fmt(actual))
+    .map(({ actual }) => format(actual))
     .reduce((long, text) => (text.length > long.length ? text : long))
 
   function changeText({ actual, anterior, variacion }: ComparisonRow) {
@@ -46,19 +46,19 @@ export function ComparisonMosaic({ w, d }: WidgetBodyProps) {
             )}
           >
             <span title={row.clave} className={classNames('truncate text-compact', !asList && 'text-muted')}>
-              {groupsByInstitution(w) ? <PlatformName name={row.clave} size={18} className="flex" /> : row.clave}
+              {groupsByInstitution(widget) ? <PlatformName name={row.clave} size={18} className="flex" /> : row.clave}
             </span>
             <span
               style={asList ? undefined : { fontSize: fittingSize(longest, '20px') }}
               className={classNames('figures font-bold', asList ? 'text-card' : 'leading-7')}
             >
-              {fmt(row.actual)}
+              {format(row.actual)}
             </span>
             {comparacion !== false && (
               <span
                 className={classNames(
                   'col-span-full text-caption text-muted',
-                  row.actual != null && changeColour(w, row.variacion),
+                  row.actual != null && changeColour(widget, row.variacion),
                 )}
               >
                 {changeText(row)}

@@ -30,15 +30,16 @@ const SIZES = {
 const SHARE_BESIDE_TREND = 0.53
 const UNDER_RULE = 'mt-3 border-t pt-2.5 text-compact'
 
-function Change({ w, d, change }: WidgetBodyProps & { change: number }) {
+function Change({ widget, payload, change }: WidgetBodyProps & { change: number }) {
   const t = useTexts(widgetTexts)
   const Arrow = change ? (change > 0 ? TrendUpIcon : TrendDownIcon) : MinusIcon
-  const { desde, hasta } = d.periodo_anterior ?? {}
+  const { desde, hasta } = payload.periodo_anterior ?? {}
   const previous =
-    desde && `${t('w.prev_period')} ${formatDateRange(desde, hasta)} · ${widgetValueFormat(w.fuente)(d.anterior)}`
+    desde &&
+    `${t('w.prev_period')} ${formatDateRange(desde, hasta)} · ${widgetValueFormat(widget.fuente)(payload.anterior)}`
   return (
     <span title={previous} className="flex flex-wrap items-center gap-x-1">
-      <b className={classNames('figures flex items-center gap-1 font-semibold text-ink', changeColour(w, change))}>
+      <b className={classNames('figures flex items-center gap-1 font-semibold text-ink', changeColour(widget, change))}>
         <Arrow className="size-3.5" />
         {change !== 0 && <span className="sr-only">{`${t(change > 0 ? 'widget.rose' : 'widget.fell')} `}</span>}
         <span>{formatRatio(Math.abs(change))}</span>
@@ -48,12 +49,12 @@ function Change({ w, d, change }: WidgetBodyProps & { change: number }) {
   )
 }
 
-function Reference({ titulo, valor, avance, fmt }: KpiReference & { fmt: ValueFormat }) {
+function Reference({ titulo, valor, avance, format }: KpiReference & { format: ValueFormat }) {
   return (
-    <div title={`${titulo}: ${fmt(valor)}`} className={UNDER_RULE}>
+    <div title={`${titulo}: ${format(valor)}`} className={UNDER_RULE}>
       <p className="flex justify-between gap-3">
         <span className="text-muted">
-          {titulo} · <span className="figures">{fmt(valor)}</span>
+          {titulo} · <span className="figures">{format(valor)}</span>
         </span>
         <b className="figures font-semibold">{avance == null ? MISSING : `${formatNumber(avance * 100)} %`}</b>
       </p>
@@ -62,16 +63,16 @@ function Reference({ titulo, valor, avance, fmt }: KpiReference & { fmt: ValueFo
   )
 }
 
-export function KpiTile({ w, d }: WidgetBodyProps) {
+export function KpiTile({ widget, payload }: WidgetBodyProps) {
   const t = useTexts(widgetTexts)
-  const { variante, distribucion } = w.fuente ?? {}
-  const options = w.fuente?.presentacion ?? {}
-  const fmt = widgetValueFormat(w.fuente)
-  const figure = fmt(d.valor)
-  const records = recordCount(w, d.cantidad ?? 0)
-  const isHero = variante === 'destacado' && widgetSpan(w.ancho, distribucion) >= 6
+  const { variante, distribucion } = widget.fuente ?? {}
+  const options = widget.fuente?.presentacion ?? {}
+  const format = widgetValueFormat(widget.fuente)
+  const figure = format(payload.valor)
+  const records = recordCount(widget, payload.cantidad ?? 0)
+  const isHero = variante === 'destacado' && widgetSpan(widget.ancho, distribucion) >= 6
   const size = isHero ? SIZES.hero : SIZES[variante === 'compacto' ? 'compact' : 'plain']
-  const trend = variante === 'compacto' || options.tendencia === false ? [] : (d.tendencia ?? [])
+  const trend = variante === 'compacto' || options.tendencia === false ? [] : (payload.tendencia ?? [])
   const hasTrend = trend.filter(({ valor }) => valor != null).length >= 3
   const sideways = hasTrend && options.disposicion === 'horizontal'
 
@@ -88,41 +89,48 @@ export function KpiTile({ w, d }: WidgetBodyProps) {
           style={{ fontSize: fittingSize(figure, size, sideways ? SHARE_BESIDE_TREND : 1) }}
           className={classNames(
             'figures font-bold leading-tight tracking-tight',
-            d.tono === 'alerta' && 'text-bad',
-            d.tono === 'atencion' && 'text-warn',
+            payload.tono === 'alerta' && 'text-bad',
+            payload.tono === 'atencion' && 'text-warn',
           )}
         >
           {figure}
         </p>
         <div className="mt-0.5 space-y-0.5 text-caption text-muted">
           <p className="flex flex-wrap gap-x-3">
-            {d.variacion != null && options.comparacion !== false && (
-              <Change w={w} d={d} change={readableChange(d.variacion)} />
+            {payload.variacion != null && options.comparacion !== false && (
+              <Change widget={widget} payload={payload} change={readableChange(payload.variacion)} />
             )}
-            {d.sin_dato ? (
+            {payload.sin_dato ? (
               <span className="text-warn">
-                {`${formatCount(d.sin_dato)} ${t('w.no_source')} ${metricLabel(w.fuente).toLowerCase()} ${t('w.in_source')}`}
+                {`${formatCount(payload.sin_dato)} ${t('w.no_source')} ${metricLabel(widget.fuente).toLowerCase()} ${t('w.in_source')}`}
               </span>
             ) : null}
           </p>
-          {options.comparacion && d.anterior != null && <p>{`${t('w.prev_period')} ${fmt(d.anterior)}`}</p>}
-          {options.cobertura && d.cantidad != null && <p>{records}</p>}
+          {options.comparacion && payload.anterior != null && (
+            <p>{`${t('w.prev_period')} ${format(payload.anterior)}`}</p>
+          )}
+          {options.cobertura && payload.cantidad != null && <p>{records}</p>}
         </div>
-        {options.detalles !== false && d.detalles?.length ? (
+        {options.detalles !== false && payload.detalles?.length ? (
           <dl className={classNames(UNDER_RULE, 'space-y-1')}>
-            {d.detalles.map(({ titulo, valor }, index) => (
+            {payload.detalles.map(({ titulo, valor }, index) => (
               <div key={index} className="flex justify-between gap-3">
                 <dt className="wrap-anywhere text-muted">{titulo}</dt>
-                <dd className="figures">{fmt(valor)}</dd>
+                <dd className="figures">{format(valor)}</dd>
               </div>
             ))}
           </dl>
         ) : null}
-        {options.referencia !== false && d.contra && <Reference {...d.contra} fmt={fmt} />}
+        {options.referencia !== false && payload.contra && <Reference {...payload.contra} format={format} />}
       </div>
       {hasTrend && (
         <div className={classNames('min-w-25', sideways && '@xs:flex-[0.8]')}>
-          <Sparkline data={trend} tone={toneColors[kpiTone(w, d)]} tall={isHero} keepSigns={higherIsBetter(w)} />
+          <Sparkline
+            data={trend}
+            tone={toneColors[kpiTone(widget, payload)]}
+            tall={isHero}
+            keepSigns={higherIsBetter(widget)}
+          />
         </div>
       )}
     </div>

@@ -18,22 +18,22 @@ function totalRow(clave: string, actual: Amount, anterior: Amount): ComparisonRo
   return { clave, actual, anterior, diferencia, variacion }
 }
 
-export function PeriodComparison({ w, d }: WidgetBodyProps) {
+export function PeriodComparison({ widget, payload }: WidgetBodyProps) {
   const t = useTexts(widgetTexts)
-  if (!d.filas_comparativo?.length) return <EmptyWidgetNotice />
-  const fmt = widgetValueFormat(w.fuente)
-  const total = totalRow(t('w.total'), d.total_actual ?? null, d.total_anterior ?? null)
+  if (!payload.filas_comparativo?.length) return <EmptyWidgetNotice />
+  const format = widgetValueFormat(widget.fuente)
+  const total = totalRow(t('w.total'), payload.total_actual ?? null, payload.total_anterior ?? null)
   const cell = (row: ComparisonRow, text: ReactNode, colour?: string) => (
     <span className={classNames(row === total && 'font-bold', colour)}>{text}</span>
   )
   const name = (row: ComparisonRow) =>
-    row !== total && groupsByInstitution(w) ? (
+    row !== total && groupsByInstitution(widget) ? (
       <PlatformName name={row.clave} size={18} className="flex" />
     ) : (
       cell(row, row.clave)
     )
   const change = ({ variacion }: ComparisonRow) => (
-    <span className={changeColour(w, variacion)}>{formatChange(variacion)}</span>
+    <span className={changeColour(widget, variacion)}>{formatChange(variacion)}</span>
   )
   const columns: Columns<ComparisonRow> = [
     { key: 'clave', header: t('w.concept'), truncate: 320, render: name },
@@ -41,19 +41,19 @@ export function PeriodComparison({ w, d }: WidgetBodyProps) {
       'actual',
       t('widget.this_period'),
       (row) => row.actual,
-      (value, row) => cell(row, fmt(value)),
+      (value, row) => cell(row, format(value)),
     ),
     figureColumn(
       'anterior',
       t('widget.previous'),
       (row) => row.anterior,
-      (value) => <span className="text-muted">{fmt(value)}</span>,
+      (value) => <span className="text-muted">{format(value)}</span>,
     ),
     figureColumn(
       'diferencia',
       t('widget.difference'),
       (row) => row.diferencia,
-      (value, row) => cell(row, fmt(value), changeColour(w, value)),
+      (value, row) => cell(row, format(value), changeColour(widget, value)),
     ),
     figureColumn(
       'variacion',
@@ -68,21 +68,21 @@ export function PeriodComparison({ w, d }: WidgetBodyProps) {
       key: 'clave',
       header: t('w.concept'),
       truncate: 320,
-      render: (row) => <TwoLines secondLine={`${t('widget.previous')}: ${fmt(row.anterior)}`}>{name(row)}</TwoLines>,
+      render: (row) => <TwoLines secondLine={`${t('widget.previous')}: ${format(row.anterior)}`}>{name(row)}</TwoLines>,
     },
     figureColumn(
       'actual',
       t('widget.this_period'),
       (row) => row.actual,
-      (value, row) => <TwoLines secondLine={change(row)}>{cell(row, fmt(value))}</TwoLines>,
+      (value, row) => <TwoLines secondLine={change(row)}>{cell(row, format(value))}</TwoLines>,
     ),
   ]
   return (
     <BoxedTable
-      label={w.titulo}
+      label={widget.titulo}
       columns={columns}
       narrow={{ under: 620, columns: folded }}
-      rows={[...d.filas_comparativo, total]}
+      rows={[...payload.filas_comparativo, total]}
       height="24rem"
     />
   )

@@ -26,7 +26,7 @@ const FRESH_MS = 15_000
 
 type Props = WorkspaceProps<InvoicesWorkspaceData> & { clase?: string }
 
-export function InvoicesWorkspace({ d, filtros = {}, preview, clase = d?.clase ?? 'todas' }: Props) {
+export function InvoicesWorkspace({ payload, filtros = {}, preview, clase = payload?.clase ?? 'todas' }: Props) {
   const t = useBillsTexts()
   const [controls, change] = useControls(START)
   // Apart from the others, because it alone gives way when the section turns to another month.
@@ -36,7 +36,7 @@ export function InvoicesWorkspace({ d, filtros = {}, preview, clase = d?.clase ?
   const marks = useBillMarks()
   const changeView = useViewsWithoutPeriod(controls.view === 'agenda', change)
 
-  const setting = { ...filtros, clase, moneda: d?.moneda_activa ?? undefined }
+  const setting = { ...filtros, clase, moneda: payload?.moneda_activa ?? undefined }
   const source = useWorkspaceData({
     name: 'invoices-workspace',
     fetch: apiClient.invoicesWorkspace,
@@ -44,7 +44,7 @@ export function InvoicesWorkspace({ d, filtros = {}, preview, clase = d?.clase ?
     initialQuery: billsRequest(setting, START),
     paging: PAGING,
     staleTime: FRESH_MS,
-    d,
+    payload,
     preview,
   })
 
@@ -68,7 +68,12 @@ export function InvoicesWorkspace({ d, filtros = {}, preview, clase = d?.clase ?
     source.rows.some((row) => platformRowKey(row) === marks.key)
   return (
     <Workspace source={source}>
-      <CurrencyBar data={data} first={d} chosen={controls.currency} onChange={(currency) => change({ currency })} />
+      <CurrencyBar
+        data={data}
+        first={payload}
+        chosen={controls.currency}
+        onChange={(currency) => change({ currency })}
+      />
       <Overview source={source}>{(shown) => <BillsOverview data={shown} leadTo={leadTo} />}</Overview>
       <DrillChips
         lead={t('bills.drills')}

@@ -16,29 +16,29 @@ type Props = WorkspaceProps<SalesWorkspaceData>
 
 const PAGING = createPaging<CardSaleRow>(platformRowKey)
 
-function Sales({ d, filtros = {}, preview }: Props & { d: SalesWorkspaceData }) {
-  const subject = filterKey(d.periodo, filtros)
+function Sales({ payload, filtros = {}, preview }: Props & { payload: SalesWorkspaceData }) {
+  const subject = filterKey(payload.periodo, filtros)
   const { controls, search, change, leadTo, listCard } = useListControls(START, subject)
   const source = useWorkspaceData({
     name: 'sales-workspace',
     fetch: apiClient.salesWorkspace,
-    query: salesRequest(d.periodo, filtros, controls, search),
-    initialQuery: salesRequest(d.periodo, filtros, START),
+    query: salesRequest(payload.periodo, filtros, controls, search),
+    initialQuery: salesRequest(payload.periodo, filtros, START),
     paging: PAGING,
-    d,
+    payload,
     preview,
   })
 
   return (
     <Workspace source={source}>
-      <ServerPeriodNote period={d.periodo} filters={filtros} />
+      <ServerPeriodNote period={payload.periodo} filters={filtros} />
       <Overview source={source}>
         {(data) => <SalesOverview key={subject} data={data} status={source.dataQuery.estado} leadTo={leadTo} />}
       </Overview>
       <ListCard
         ref={listCard}
         source={source}
-        controls={<SalesToolbar first={d} summary={source.data?.resumen} controls={controls} change={change} />}
+        controls={<SalesToolbar first={payload} summary={source.data?.resumen} controls={controls} change={change} />}
       >
         {(data) => <ChosenView data={data} list={source} filters={filtros} controls={controls} change={change} />}
       </ListCard>
@@ -46,7 +46,7 @@ function Sales({ d, filtros = {}, preview }: Props & { d: SalesWorkspaceData }) 
   )
 }
 
-export function SalesWorkspace({ d, ...props }: Props) {
+export function SalesWorkspace({ payload, ...props }: Props) {
   const t = useSalesTexts()
-  return d ? <Sales d={d} {...props} /> : <EmptyWorkspace>{t('sales.none')}</EmptyWorkspace>
+  return payload ? <Sales payload={payload} {...props} /> : <EmptyWorkspace>{t('sales.none')}</EmptyWorkspace>
 }

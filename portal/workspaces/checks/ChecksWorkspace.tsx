@@ -24,7 +24,7 @@ import { Maturities } from './summaries/Maturities.tsx'
 const PAGE_SIZE = 50
 const PAGING = createPaging<CheckRecord>(checkKey)
 
-export function ChecksWorkspace({ d, filtros = {}, preview }: WorkspaceProps<ChecksWorkspaceData>) {
+export function ChecksWorkspace({ payload, filtros = {}, preview }: WorkspaceProps<ChecksWorkspaceData>) {
   const { periodo, desde, hasta, plataforma, sociedad } = filtros
   const [controls, change] = useControls(START)
   const { leadTo, listCard } = useChangeAndScroll(change)
@@ -39,7 +39,7 @@ export function ChecksWorkspace({ d, filtros = {}, preview }: WorkspaceProps<Che
   )
 
   const [agenda, changeAgenda] = useControls<{ month?: string }>({}, filtros.mes)
-  const firstMonth = d?.mes_agenda || monthOf(businessToday())
+  const firstMonth = payload?.mes_agenda || monthOf(businessToday())
   const month = agenda.month ?? (filtros.mes || firstMonth)
   const turnTo = (month: string) => changeAgenda({ month })
 
@@ -49,7 +49,7 @@ export function ChecksWorkspace({ d, filtros = {}, preview }: WorkspaceProps<Che
     query: checksRequest(filtros, controls, month),
     initialQuery: checksRequest(filtros, START, firstMonth),
     paging: PAGING,
-    d,
+    payload,
     preview,
   })
 
@@ -65,7 +65,7 @@ export function ChecksWorkspace({ d, filtros = {}, preview }: WorkspaceProps<Che
     mensual: <Maturities months={data.por_mes} chart={chart} />,
     agenda: (
       <div className="@lg:p-4.5 p-3">
-        <DueDateAgenda d={data.agenda} onMes={turnTo} />
+        <DueDateAgenda payload={data.agenda} onMes={turnTo} />
       </div>
     ),
   })

@@ -19,7 +19,7 @@ test.each([
   ['without', WITHOUT_RIGHTS, []],
 ])('%s the two permissions; the open payout outlasts the other views', async (_, d, expected) => {
   fakeServer({ [LIST]: d, [DETAIL]: settlementDetail() })
-  await renderScreen(<CollectionsWorkspace d={d} />)
+  await renderScreen(<CollectionsWorkspace payload={d} />)
   await button('Acreditaciones y atrasos').click()
   await button('Ver detalle de 1').click()
   await expect.element(page.getByText('Ventas incluidas (2)')).toBeVisible()
@@ -40,7 +40,7 @@ test("a figure's list is of the figure's month; the section's period comes back 
     const [hidden, setHidePeriod] = useState(false)
     return (
       <SectionFilterContext value={{ setHidePeriod }}>
-        <CollectionsWorkspace d={d} filtros={hidden ? {} : { periodo: '7d' }} />
+        <CollectionsWorkspace payload={d} filtros={hidden ? {} : { periodo: '7d' }} />
       </SectionFilterContext>
     )
   }
@@ -64,7 +64,7 @@ test("a figure's list is of the figure's month; the section's period comes back 
 test('a month that fails shows no figures of another, and can be taken back', async () => {
   const d = collections()
   fakeServer({ [LIST]: ({ query }) => (query.has('mes') ? failing(500, 'Sin respuesta.')() : d) })
-  await renderScreen(<CollectionsWorkspace d={d} />)
+  await renderScreen(<CollectionsWorkspace payload={d} />)
   await button('Atrás').click()
   await expect.element(page.getByRole('alert').getByText('Sin respuesta.')).toBeVisible()
   expect(shown(['Llegó al banco'])).toEqual([])
@@ -75,7 +75,7 @@ test('a month that fails shows no figures of another, and can be taken back', as
 test('each tile has its own amount, and that of the open payouts is a sum', async () => {
   const d = collections()
   fakeServer({ [LIST]: d })
-  await renderScreen(<CollectionsWorkspace d={d} />)
+  await renderScreen(<CollectionsWorkspace payload={d} />)
   for (const [tile, amount] of [
     [/^Llegó al banco/, '$ 139.874.215,50'],
     [/^Atrasado/, '$ 3.078.000,00'],
@@ -92,7 +92,7 @@ test("a branch's row narrows the list, and a tile leads past an old search", asy
   const requests = fakeServer({ [LIST]: d })
   const asked = () => ['comercio', 'buscar', 'estado'].map((name) => requests.at(-1)?.query.get(name))
   const company = { sociedad: '30-7', tipo_fecha: 'pago' }
-  await renderScreen(<CollectionsWorkspace d={d} filtros={{ comercio: 's-9', ...company }} />)
+  await renderScreen(<CollectionsWorkspace payload={d} filtros={{ comercio: 's-9', ...company }} />)
   await button('Por sucursal').click()
   await expect.element(page.getByRole('row', { name: /Lanús/ })).toMatchTextContent(/\$\s1\.000,00\$\s950,50/)
   await page.getByRole('row', { name: /Lanús/ }).click()
@@ -115,7 +115,7 @@ test.each([
   const filas = d.filas.map((row) => ({ ...row, ...large }))
   const por_sucursal = d.por_sucursal.map((row) => ({ ...row, ...large, liquidaciones: 160, conciliadas: 123 }))
   await page.viewport(width, 1400)
-  await renderScreen(<CollectionsWorkspace d={{ ...d, filas, por_sucursal }} preview />)
+  await renderScreen(<CollectionsWorkspace payload={{ ...d, filas, por_sucursal }} preview />)
   await button(view).click()
   const table = () => document.querySelector('table')?.parentElement
   await expect.poll(() => (table()?.scrollWidth ?? 0) - (table()?.clientWidth ?? 0)).toBe(0)
@@ -124,7 +124,7 @@ test.each([
 
 test('figures that cannot be refreshed stay, and are said to be earlier ones', async () => {
   fakeServer({ [LIST]: failing(500, 'Base ocupada.') })
-  await renderScreen(<CollectionsWorkspace d={collections()} />)
+  await renderScreen(<CollectionsWorkspace payload={collections()} />)
   await expect
     .element(page.getByRole('alert'))
     .toMatchTextContent('No pudimos actualizar estos datos: son los de antes. Base ocupada.')

@@ -31,10 +31,10 @@ import { useAccountTexts } from './accountTexts.ts'
 const SEARCH_DELAY_MS = 240
 const PAGING = createPaging(accountKey)
 
-export function CurrentAccountsWorkspace({ d, preview }: WorkspaceProps<CurrentAccountsWorkspaceData>) {
+export function CurrentAccountsWorkspace({ payload, preview }: WorkspaceProps<CurrentAccountsWorkspaceData>) {
   const t = useAccountTexts()
   const asked = readAccountLink(useLocation().state)
-  const [controls, set] = useControls(asked ? controlsForAccount(asked) : initialControls(d))
+  const [controls, set] = useControls(asked ? controlsForAccount(asked) : initialControls(payload))
   const leaving = useRef<LeaveForm>(null)
   // Any change may remove the open account from the list, so its payment form first asks about unsaved input.
   const change: Change<AccountControls> = (patch) => (leaving.current ? leaving.current(() => set(patch)) : set(patch))
@@ -43,15 +43,15 @@ export function CurrentAccountsWorkspace({ d, preview }: WorkspaceProps<CurrentA
     name: 'current-accounts-workspace',
     fetch: apiClient.currentAccountsWorkspace,
     query: accountsRequest(controls, search),
-    initialQuery: accountsRequest(initialControls(d)),
+    initialQuery: accountsRequest(initialControls(payload)),
     paging: PAGING,
     staleTime: FRESH_MS,
-    d,
+    payload,
     preview,
   })
   const { data, dataQuery, isPreviousData } = source
 
-  if (preview && !d) {
+  if (preview && !payload) {
     return (
       <EmptyWorkspace>
         <UsersIcon className="mx-auto mb-2 size-6" />

@@ -33,9 +33,9 @@ export const accountKey = ({ tipo, id, moneda }: CurrentAccountRow) => [tipo, id
 export const controlsForSide = (side: AccountSide) =>
   ({ side, currency: undefined, status: 'todos', bucket: 'todos', open: undefined }) as const
 
-export const initialControls = (d?: CurrentAccountsWorkspaceData): AccountControls => ({
-  ...controlsForSide(d?.tipo ?? 'clientes'),
-  currency: d?.moneda_activa,
+export const initialControls = (payload?: CurrentAccountsWorkspaceData): AccountControls => ({
+  ...controlsForSide(payload?.tipo ?? 'clientes'),
+  currency: payload?.moneda_activa,
   sort: { key: 'saldo', dir: 'desc' },
   typed: '',
 })

@@ -16,15 +16,15 @@ export const HOUSEHOLD_KEYS = ['personal-finance'] as const
 /** What every view is given. Without `writes` it only shows. */
 export type ViewProps = { data: PersonalFinanceWorkspaceData; writes?: Writes }
 
-export function useHousehold({ d, preview }: WorkspaceProps<PersonalFinanceWorkspaceData>) {
-  const start = { mes: d?.mes ?? monthOf(businessToday()), moneda: d?.moneda ?? 'ARS' }
+export function useHousehold({ payload, preview }: WorkspaceProps<PersonalFinanceWorkspaceData>) {
+  const start = { mes: payload?.mes ?? monthOf(businessToday()), moneda: payload?.moneda ?? 'ARS' }
   const [asked, setAsked] = useState(start)
   const source = useWorkspaceData({
     name: 'personal-finance',
     fetch: apiClient.pfWorkspace,
     query: asked,
     initialQuery: start,
-    d,
+    payload,
     preview,
   })
 

@@ -28,8 +28,8 @@ export const Areas = () => (
 
 export const WithoutSummary = () => (
   <div className="grid gap-4">
-    <ClosingWorkspace d={{ hallazgos: SUMMARY.areas.flatMap(({ items = [] }) => items) }} />
-    <ClosingWorkspace d={{}} />
+    <ClosingWorkspace payload={{ hallazgos: SUMMARY.areas.flatMap(({ items = [] }) => items) }} />
+    <ClosingWorkspace payload={{}} />
   </div>
 )
 

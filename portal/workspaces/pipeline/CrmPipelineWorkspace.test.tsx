@@ -29,7 +29,7 @@ test('a refused move leaves the card and says why; the next one takes the focus 
       data = pipeline({ deals: [deal('a', { stage: 'qualified' })] })
     },
   })
-  await renderScreen(<CrmPipelineWorkspace d={data} />)
+  await renderScreen(<CrmPipelineWorkspace payload={data} />)
   await button('Pasar a Calificado').click()
   await expect.element(page.getByRole('alert')).toHaveTextContent('La está editando Lucía.')
   await expect.element(cardIn('Prospecto')).toBeVisible()
@@ -58,7 +58,7 @@ test.each<[string, (card: Element) => void]>([
 ])('the last of a column of 80 cards is reached by %s', async (_, goTo) => {
   const data = pipeline({ deals: Array.from({ length: 80 }, (_, index) => deal(String(index))) })
   fakeServer({ [READ]: data })
-  await renderScreen(<CrmPipelineWorkspace d={data} />)
+  await renderScreen(<CrmPipelineWorkspace payload={data} />)
   function goOn() {
     const cards = [...document.querySelectorAll('[aria-label=Prospecto] li')]
     cards.slice(-1).forEach(goTo)
@@ -74,7 +74,7 @@ test('a search that fails shows no unfiltered deals, and can be taken back', asy
     kpis: { ...kpis, openCents: 90_000, weightedCents: 4500, wonCents: 1200 },
   })
   fakeServer({ [READ]: ({ query }) => (query.get('q') ? failing(500, 'Sin base.')() : data) })
-  const { container } = await renderScreen(<CrmPipelineWorkspace d={data} />)
+  const { container } = await renderScreen(<CrmPipelineWorkspace payload={data} />)
   await expect
     .element(container)
     .toMatchTextContent(/Pipeline abierto · ARS\$\s900,00.*Forecast ponderado\$\s45,00.*Ganado · ARS\$\s12,00/)
@@ -101,7 +101,7 @@ test('tasks are ticked without waiting for each other, and none twice', async ()
     'PATCH /api/crm/activities/x': never,
     'PATCH /api/crm/activities/y': never,
   })
-  await renderScreen(<CrmPipelineWorkspace d={data} />)
+  await renderScreen(<CrmPipelineWorkspace payload={data} />)
   await page.getByRole('tab', { name: 'Tareas y seguimiento' }).click()
   await button('Marcar completada').first().click()
   await userEvent.keyboard('{Enter}')
@@ -114,7 +114,7 @@ test('tasks are ticked without waiting for each other, and none twice', async ()
 test('an activity that is put away half written is still there, and once saved is not', async () => {
   const data = pipeline({ activities: [activity('x')] })
   fakeServer({ [READ]: data, 'POST /api/crm/activities': {} })
-  await renderScreen(<CrmPipelineWorkspace d={data} />)
+  await renderScreen(<CrmPipelineWorkspace payload={data} />)
   await page.getByRole('tab', { name: 'Tareas y seguimiento' }).click()
   await button('Registrar actividad').click()
   await field('Resumen').fill('Llamar')
@@ -141,7 +141,7 @@ test('the drawer keeps what is typed through a logged activity, and sends no amo
   })
   await renderScreen(
     <>
-      <CrmPipelineWorkspace d={data} />
+      <CrmPipelineWorkspace payload={data} />
       <ConfirmDialogHost />
     </>,
   )
@@ -187,7 +187,7 @@ test('a new opportunity that the search hides says where it is, until it can be 
       deals = [deal('a'), deal('b', { title: 'Vasos' })]
     },
   })
-  await renderScreen(<CrmPipelineWorkspace d={pipeline({ deals })} />)
+  await renderScreen(<CrmPipelineWorkspace payload={pipeline({ deals })} />)
   await page.getByRole('searchbox').fill('estadio')
   await button('Nueva oportunidad').click()
   await field('Título de la oportunidad').fill('Vasos')
@@ -202,7 +202,7 @@ test('a reader opens everything and is offered no write', async () => {
   const data = pipeline({ canEdit: undefined, deals: [deal('a')], activities: [activity('x', { dealId: 'a' })] })
   const anyWrite = button(/Nueva|Agregar|Pasar|Registrar|Marcar|Eliminar|Guardar|Archivar/)
   fakeServer({ [READ]: data })
-  await renderScreen(<CrmPipelineWorkspace d={data} />)
+  await renderScreen(<CrmPipelineWorkspace payload={data} />)
   await expect.element(cardIn('Prospecto')).toMatchTextContent(/\$\s1\.500,50/)
   expect(anyWrite.elements()).toEqual([])
   await cardIn('Prospecto').click()
@@ -219,7 +219,7 @@ test('an opportunity without its stage, probability and id shows gaps, and the o
   const data = pipeline({ deals: [deal('a', gaps), deal('b')] })
   Object.assign(data.kpis, { wonCount: null, overdueTasks: undefined })
   fakeServer({ [READ]: data })
-  await renderScreen(<CrmPipelineWorkspace d={data} />)
+  await renderScreen(<CrmPipelineWorkspace payload={data} />)
   await expect.element(cardIn('Prospecto')).toBeVisible()
   await page.getByRole('tab', { name: /Oportunidades/ }).click()
   await expect.element(page.getByText('— · —%')).toBeVisible()

@@ -5,8 +5,8 @@ import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
 import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import type { PipelineControls } from './pipelineRules.ts'
 
-export function usePipelineData({ d, preview }: WorkspaceProps<CrmWorkspaceData>, controls: PipelineControls) {
-  const start = { moneda: d?.moneda ?? 'ARS', owner: '', q: '' }
+export function usePipelineData({ payload, preview }: WorkspaceProps<CrmWorkspaceData>, controls: PipelineControls) {
+  const start = { moneda: payload?.moneda ?? 'ARS', owner: '', q: '' }
   const q = useDeferredValue(controls.typed.trim())
   const asked = { moneda: controls.currency ?? start.moneda, owner: controls.owner, q }
   const source = useWorkspaceData({
@@ -14,7 +14,7 @@ export function usePipelineData({ d, preview }: WorkspaceProps<CrmWorkspaceData>
     fetch: apiClient.crmWorkspace,
     query: asked,
     initialQuery: start,
-    d,
+    payload,
     preview,
   })
 

@@ -18,7 +18,7 @@ const PAGING = createPaging<PromotedSaleRow>(platformRowKey)
 const SEARCH_DELAY_MS = 260
 const FRESH_MS = 15_000
 
-export function PromotionsWorkspace({ d, filtros = {}, preview }: WorkspaceProps<PromotionsWorkspaceData>) {
+export function PromotionsWorkspace({ payload, filtros = {}, preview }: WorkspaceProps<PromotionsWorkspaceData>) {
   const t = usePromotionsTexts()
   const [controls, change] = useControls(START)
   const { leadTo, listCard } = useChangeAndScroll(change)
@@ -30,7 +30,7 @@ export function PromotionsWorkspace({ d, filtros = {}, preview }: WorkspaceProps
     initialQuery: promotionsRequest(filtros, START),
     paging: PAGING,
     staleTime: FRESH_MS,
-    d,
+    payload,
     preview,
   })
 

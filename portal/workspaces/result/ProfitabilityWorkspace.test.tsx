@@ -22,7 +22,7 @@ test('pesos stay pesos until the dollars come, and an answer that is none shows 
   const dollars = Promise.withResolvers<object>()
   let answer = () => dollars.promise
   const requests = fakeServer({ [RESULT]: ({ query }) => (query.get('moneda') === 'USD' ? answer() : aMonth(125.5)) })
-  await renderScreen(<ProfitabilityWorkspace d={aMonth(125.5)} filtros={{ comercio: 'lanus', mes: '2026-01' }} />)
+  await renderScreen(<ProfitabilityWorkspace payload={aMonth(125.5)} filtros={{ comercio: 'lanus', mes: '2026-01' }} />)
   await expect
     .element(document.body)
     .toMatchTextContent(/Ingresos brutos\$\s1\.000,00.*impuestos\$\s60,00.*Compras y gastos\$\s814,50/)
@@ -46,7 +46,7 @@ test("the months leave the section's period in sight, and draw a heavy loss belo
   const setHidePeriod = vi.fn()
   await renderScreen(
     <SectionFilterContext value={{ setHidePeriod }}>
-      <ProfitabilityWorkspace preview d={aMonth(-8000)} />
+      <ProfitabilityWorkspace preview payload={aMonth(-8000)} />
     </SectionFilterContext>,
   )
   await page.getByRole('tab', { name: 'Evolución 6 meses' }).click()

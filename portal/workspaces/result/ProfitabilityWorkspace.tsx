@@ -27,9 +27,9 @@ const TABS = [
   { value: 'evolucion', icon: ChartBarIcon, View: MonthlyTrend },
 ] as const
 
-export function ProfitabilityWorkspace({ d, filtros = {}, preview }: WorkspaceProps<ProfitabilityWorkspaceData>) {
+export function ProfitabilityWorkspace({ payload, filtros = {}, preview }: WorkspaceProps<ProfitabilityWorkspaceData>) {
   const t = useTexts(resultTexts)
-  const handedCurrency = d?.moneda || 'ARS'
+  const handedCurrency = payload?.moneda || 'ARS'
   const [currency, setCurrency] = useState(handedCurrency)
   const [tab, setTab] = useState<(typeof TABS)[number]['value']>('cascada')
 
@@ -41,10 +41,10 @@ export function ProfitabilityWorkspace({ d, filtros = {}, preview }: WorkspacePr
     query: requestIn(currency),
     initialQuery: requestIn(handedCurrency),
     staleTime: 20_000,
-    d,
+    payload,
     preview,
   })
-  if (preview && !d) return <EmptyWorkspace>{t('profit.none')}</EmptyWorkspace>
+  if (preview && !payload) return <EmptyWorkspace>{t('profit.none')}</EmptyWorkspace>
 
   const { View } = TABS.find(({ value }) => value === tab) ?? TABS[0]
   const papers = source.data?.fuentes

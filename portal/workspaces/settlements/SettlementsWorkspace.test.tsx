@@ -25,7 +25,7 @@ test.each([
 ])('with taxes %s and bank %s, an open row spans all %i columns', async (taxes, bank, columns, expected) => {
   const d = month({ puede_ver_impuestos: taxes, puede_ver_conciliacion: bank })
   fakeServer({ [LIST]: d, [DETAIL]: settlementDetail() })
-  await renderScreen(<SettlementsWorkspace d={d} />)
+  await renderScreen(<SettlementsWorkspace payload={d} />)
   await button('Ver detalle de 1').click()
   await expect.element(page.getByText('Ventas incluidas (2)')).toBeVisible()
 
@@ -37,7 +37,7 @@ test.each([
 })
 
 test('a mark tells its reason to the keyboard and to a finger, and leaves the row closed', async () => {
-  await renderScreen(<SettlementsWorkspace d={month()} preview />)
+  await renderScreen(<SettlementsWorkspace payload={month()} preview />)
   ;(button('Ver detalle de 1').element() as HTMLElement).focus()
   await userEvent.tab()
   await expect.element(page.getByRole('tooltip')).toMatchTextContent(/No cierra por: -\$\s12,50/)
@@ -51,7 +51,7 @@ test('an alert leads to its settlements past an old search; a failure keeps the 
   const requests = fakeServer({
     [LIST]: ({ query }) => (query.get('estado') === 'todas' ? d : failing(500, 'Sin respuesta.')()),
   })
-  await renderScreen(<SettlementsWorkspace d={d} filtros={{ sociedad: 'insumos' }} />)
+  await renderScreen(<SettlementsWorkspace payload={d} filtros={{ sociedad: 'insumos' }} />)
   await page.getByRole('searchbox').fill('norte')
   await expect.poll(() => requests.at(-1)?.query.get('buscar')).toBe('norte')
   await button(/^No cierran/).click()
@@ -70,7 +70,7 @@ test('an alert leads to its settlements past an old search; a failure keeps the 
 })
 
 test('each tab counts and sums its own settlements', async () => {
-  await renderScreen(<SettlementsWorkspace d={month()} preview />)
+  await renderScreen(<SettlementsWorkspace payload={month()} preview />)
   expect(textsOf('[role=tab]')).toEqual([
     'Todas 6 ($ 5.700,00)',
     'Conciliadas 1 ($ 950,00)',
@@ -81,7 +81,7 @@ test('each tab counts and sums its own settlements', async () => {
 })
 
 test('gross, net and each kind of deduction stand under their own names', async () => {
-  const { container } = await renderScreen(<SettlementsWorkspace d={month()} preview />)
+  const { container } = await renderScreen(<SettlementsWorkspace payload={month()} preview />)
   for (const figures of [
     /Neto liquidado\$\s5\.700,00.*Bruto liquidado\$\s6\.000,00.*Descuentos e impuestos\$\s300,00/,
     /Comisiones \$\s180,00.*Impuestos \$\s120,00/,
@@ -98,7 +98,7 @@ test.each(['Por sucursal', 'Por día', 'Evolución'])(
     await renderScreen(
       <SettlementsWorkspace
         preview
-        d={{
+        payload={{
           ...d,
           por_sucursal: d.por_sucursal.map((row) => ({ ...row, ...large, impuestos: 1_672_751.15 })),
           por_dia: d.por_dia.map((row) => ({ ...row, ...large, impuestos: 1_672_751.15 })),
@@ -115,7 +115,7 @@ test.each(['Por sucursal', 'Por día', 'Evolución'])(
 )
 
 test('a breakdown sums the rows that its search leaves', async () => {
-  await renderScreen(<SettlementsWorkspace d={month()} preview />)
+  await renderScreen(<SettlementsWorkspace payload={month()} preview />)
   await button('Por sucursal').click()
   await page.getByRole('searchbox').fill('s-')
   await expect

@@ -19,16 +19,16 @@ type Props = WorkspaceProps<SettlementsWorkspaceData>
 
 const PAGING = createPaging<SettlementRow>(platformRowKey)
 
-function Settlements({ d, filtros = {}, preview }: Props & { d: SettlementsWorkspaceData }) {
+function Settlements({ payload, filtros = {}, preview }: Props & { payload: SettlementsWorkspaceData }) {
   const t = useSettlementsTexts()
-  const { controls, search, change, leadTo, listCard } = useListControls(START, filterKey(d.periodo, filtros))
+  const { controls, search, change, leadTo, listCard } = useListControls(START, filterKey(payload.periodo, filtros))
   const source = useWorkspaceData({
     name: 'settlement-workspace',
     fetch: apiClient.settlementWorkspace,
-    query: listQuery(d.periodo, filtros, controls, search),
-    initialQuery: listQuery(d.periodo, filtros, START),
+    query: listQuery(payload.periodo, filtros, controls, search),
+    initialQuery: listQuery(payload.periodo, filtros, START),
     paging: PAGING,
-    d,
+    payload,
     preview,
   })
 
@@ -40,7 +40,7 @@ function Settlements({ d, filtros = {}, preview }: Props & { d: SettlementsWorks
 
   return (
     <Workspace source={source}>
-      <ServerPeriodNote period={d.periodo} filters={filtros} />
+      <ServerPeriodNote period={payload.periodo} filters={filtros} />
       <Overview source={source}>
         {({ resumen, alertas }) => (
           <>
@@ -56,7 +56,9 @@ function Settlements({ d, filtros = {}, preview }: Props & { d: SettlementsWorks
       <ListCard
         ref={listCard}
         source={source}
-        controls={<SettlementsToolbar first={d} summary={source.data?.resumen} controls={controls} change={change} />}
+        controls={
+          <SettlementsToolbar first={payload} summary={source.data?.resumen} controls={controls} change={change} />
+        }
       >
         {(data) => <ChosenView data={data} list={source} filters={filtros} controls={controls} change={change} />}
       </ListCard>
@@ -64,7 +66,11 @@ function Settlements({ d, filtros = {}, preview }: Props & { d: SettlementsWorks
   )
 }
 
-export function SettlementsWorkspace({ d, ...props }: Props) {
+export function SettlementsWorkspace({ payload, ...props }: Props) {
   const t = useSettlementsTexts()
-  return d ? <Settlements d={d} {...props} /> : <EmptyWorkspace>{t('settlements.none')}</EmptyWorkspace>
+  return payload ? (
+    <Settlements payload={payload} {...props} />
+  ) : (
+    <EmptyWorkspace>{t('settlements.none')}</EmptyWorkspace>
+  )
 }

@@ -16,7 +16,7 @@ test("a store's days are asked for that store, and another period ends the drill
   const requests = fakeServer({ [LIST]: JUNE, [DAYS]: ONE_DAY })
   const asked = () => Object.fromEntries(requests.at(-1)?.query ?? [])
   const filters = createStore({ periodo: 'mes_actual', comercio: 's-1' })
-  const Widget = () => <TaxesWorkspace d={JUNE} filtros={useStore(filters)} />
+  const Widget = () => <TaxesWorkspace payload={JUNE} filtros={useStore(filters)} />
   await renderScreen(<Widget />)
   await button(/^Tarjetas y cobradores/).click()
   await button('Por sucursal').click()
@@ -45,7 +45,7 @@ test('a failed origin shows no figures of another, and failed days can be asked 
     [LIST]: ({ query }) => (query.get('origen') === 'todos' ? JUNE : failing(500, 'Sin respuesta.')()),
     [DAYS]: () => (works ? { ...ONE_DAY, dias: [] } : failing(500, 'Sin días.')()),
   })
-  await renderScreen(<TaxesWorkspace d={JUNE} />)
+  await renderScreen(<TaxesWorkspace payload={JUNE} />)
   await button('Por tarjeta').click()
   await button(/^Bancos y billeteras/).click()
   await expect.element(page.getByText('Sin respuesta.')).toBeVisible()
@@ -61,7 +61,7 @@ test('a failed origin shows no figures of another, and failed days can be asked 
 
 test('the banks are asked for without the store that was chosen', async () => {
   const requests = fakeServer({ [LIST]: JUNE })
-  await renderScreen(<TaxesWorkspace d={JUNE} />)
+  await renderScreen(<TaxesWorkspace payload={JUNE} />)
   await button('Por sucursal').click()
   await page.getByRole('cell', { name: 'Centro' }).click()
   await expect.poll(() => requests.at(-1)?.query.get('comercio')).toBe('s-2')
@@ -72,14 +72,14 @@ test('the banks are asked for without the store that was chosen', async () => {
 
 test('an answer without its days is a failure, not a tax that nobody withheld', async () => {
   fakeServer({ [LIST]: JUNE, [DAYS]: { concepto: 'Ingresos Brutos' } })
-  await renderScreen(<TaxesWorkspace d={JUNE} />)
+  await renderScreen(<TaxesWorkspace payload={JUNE} />)
   await button('Ver día a día de Ingresos Brutos').click()
   await expect.element(button('Volver a intentar')).toBeVisible()
 })
 
 test("a store's table says that it lacks the banks, and its pick and a category lead to the concepts", async () => {
   const requests = fakeServer({ [LIST]: JUNE })
-  await renderScreen(<TaxesWorkspace d={JUNE} />)
+  await renderScreen(<TaxesWorkspace payload={JUNE} />)
   await page.getByRole('tab', { name: /^Otros/ }).click()
   await button('Por sucursal').click()
   await expect.element(page.getByText(/^Sin los \$\s7,00 que cobraron bancos/)).toBeVisible()
@@ -107,7 +107,7 @@ test('each figure stands with its own share and its own change', async () => {
     comisiones_financiero_pct: 3,
     anterior: { total_descontado: 45, retenciones_percepciones: 80, iva_credito: 20, comisiones_financiero: 10 },
   }
-  const { container } = await renderScreen(<TaxesWorkspace preview d={{ ...JUNE, resumen }} />)
+  const { container } = await renderScreen(<TaxesWorkspace preview payload={{ ...JUNE, resumen }} />)
   const tiles = [
     /Total descontado\$\s90,00\+100 %9,00\s% del brutoSobre \$\s1\.000,00 \(1 liq\.\)/,
     /Retenciones y percepciones\$\s40,00-50 %4,00\s% del bruto/,
@@ -120,7 +120,7 @@ test('each figure stands with its own share and its own change', async () => {
 test("taxes of a store without a gross are in the total, and in nobody's rate", async () => {
   const [store] = JUNE.por_sucursal as [TaxBreakdownRow]
   const online = { ...store, clave: 's-9', nombre: 'Tienda en línea', bruto_liquidado: null, alicuota_efectiva: null }
-  await renderScreen(<TaxesWorkspace preview d={{ ...JUNE, por_sucursal: [store, online] }} />)
+  await renderScreen(<TaxesWorkspace preview payload={{ ...JUNE, por_sucursal: [store, online] }} />)
   await button('Por sucursal').click()
   await expect.element(page.getByRole('row', { name: /^Total mostrado/ })).toMatchTextContent(/2,00\s%.*\$\s40,00/)
 })
@@ -129,7 +129,7 @@ test("beside an open sidebar a store's eight figures are all in sight", async ()
   await page.viewport(654, 1200)
   const large = { bruto_liquidado: 54_609_620, retenciones: 1_387_043.9, iva: 475_865.52, comisiones: 2_510_264.65 }
   const por_sucursal = JUNE.por_sucursal.map((row) => ({ ...row, ...large, total_descontado: 4_373_174.07 }))
-  await renderScreen(<TaxesWorkspace preview d={{ ...JUNE, por_sucursal }} />)
+  await renderScreen(<TaxesWorkspace preview payload={{ ...JUNE, por_sucursal }} />)
   await button('Por sucursal').click()
   await expect.element(page.getByRole('row', { name: /^Centro/ })).toMatchTextContent(/2,00\s% s\/ bruto.*1 liq\./)
   const table = page.getByRole('region', { name: 'Sucursal / Comercio' })
@@ -138,7 +138,7 @@ test("beside an open sidebar a store's eight figures are all in sight", async ()
 
 test('with one origin there is no switch, and no row is marked as of a bank', async () => {
   await renderScreen(
-    <TaxesWorkspace preview d={{ ...JUNE, resumen: { ...JUNE.resumen, por_origen: { bancos: 7 } } }} />,
+    <TaxesWorkspace preview payload={{ ...JUNE, resumen: { ...JUNE.resumen, por_origen: { bancos: 7 } } }} />,
   )
   await expect.element(page.getByText('Total mostrado (2)')).toBeVisible()
   expect([button(/^Todos los orígenes/).query(), page.getByText('Banco', { exact: true }).query()]).toEqual([

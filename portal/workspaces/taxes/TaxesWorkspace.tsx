@@ -16,17 +16,17 @@ import { TaxMonthsTable } from './views/TaxMonthsTable.tsx'
 
 type Props = WorkspaceProps<TaxesWorkspaceData>
 
-function Taxes({ d, filtros = {}, preview }: Props & { d: TaxesWorkspaceData }) {
-  const [controls, change] = useControls(START, filterKey(d.periodo, filtros), KEPT)
+function Taxes({ payload, filtros = {}, preview }: Props & { payload: TaxesWorkspaceData }) {
+  const [controls, change] = useControls(START, filterKey(payload.periodo, filtros), KEPT)
   const source = useWorkspaceData({
     name: 'tax-workspace-drill',
     fetch: apiClient.taxWorkspace,
-    query: taxesRequest(d, filtros, controls),
-    initialQuery: taxesRequest(d, filtros, START),
-    d,
+    query: taxesRequest(payload, filtros, controls),
+    initialQuery: taxesRequest(payload, filtros, START),
+    payload,
     preview,
   })
-  const { liquidaciones, bancos } = d.resumen.por_origen ?? {}
+  const { liquidaciones, bancos } = payload.resumen.por_origen ?? {}
 
   function chosenView(data: TaxesWorkspaceData) {
     const { grouping, origin, typed } = controls
@@ -57,11 +57,11 @@ function Taxes({ d, filtros = {}, preview }: Props & { d: TaxesWorkspaceData }) 
 
   return (
     <Workspace source={source}>
-      <ServerPeriodNote period={d.periodo} filters={filtros} />
+      <ServerPeriodNote period={payload.periodo} filters={filtros} />
       <Overview source={source}>{(data) => <TaxesOverview data={data} />}</Overview>
       <ListCard
         source={source}
-        controls={<TaxesToolbar first={d} rows={source.data?.filas} controls={controls} change={change} />}
+        controls={<TaxesToolbar first={payload} rows={source.data?.filas} controls={controls} change={change} />}
       >
         {chosenView}
       </ListCard>
@@ -69,7 +69,7 @@ function Taxes({ d, filtros = {}, preview }: Props & { d: TaxesWorkspaceData }) 
   )
 }
 
-export function TaxesWorkspace({ d, ...props }: Props) {
+export function TaxesWorkspace({ payload, ...props }: Props) {
   const t = useTaxesTexts()
-  return d ? <Taxes d={d} {...props} /> : <EmptyWorkspace>{t('taxes.none')}</EmptyWorkspace>
+  return payload ? <Taxes payload={payload} {...props} /> : <EmptyWorkspace>{t('taxes.none')}</EmptyWorkspace>
 }

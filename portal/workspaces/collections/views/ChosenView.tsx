@@ -33,7 +33,7 @@ export function ChosenView({ data, source, filtros, controls, change }: Props) {
     return (
       <div className="@lg:p-4.5 p-3">
         <CalendarWidget
-          d={data.calendario}
+          payload={data.calendario}
           // An outdated answer is faded already, with all that it shows.
           loading={source.isFetching && !source.isPreviousData}
           onMes={source.preview ? undefined : (month) => change(turnTo(month, data.calendario.hoy, filtros))}

@@ -18,7 +18,7 @@ beforeEach(() => page.viewport(1280, 900))
 
 test('state, order and the trimmed search travel with the currency', async () => {
   const requests = fakeServer({ [LIST]: AT_THE_BANKS })
-  await renderScreen(<InvestmentsWorkspace d={AT_THE_BANKS} />)
+  await renderScreen(<InvestmentsWorkspace payload={AT_THE_BANKS} />)
   await button(/^Plazos fijos \/ vencidos/).click()
   await button('Banco').click()
   await page.getByRole('searchbox').fill('  plazo ')
@@ -31,7 +31,7 @@ test("a bank goes over the section's platform, and outlasts the filters that clo
   const requests = fakeServer({ [LIST]: AT_THE_BANKS })
   const asked = () => requests.at(-1)?.query.toString()
   const filters = createStore({ plataforma: 'BBVA', sociedad: 'a' })
-  const Widget = () => <InvestmentsWorkspace d={AT_THE_BANKS} filtros={useStore(filters)} />
+  const Widget = () => <InvestmentsWorkspace payload={AT_THE_BANKS} filtros={useStore(filters)} />
   await renderScreen(<Widget />)
   await view(/^Por banco/).click()
   await page
@@ -50,7 +50,7 @@ test("a bank goes over the section's platform, and outlasts the filters that clo
 
 test('a failed switch of currency shows no figure of the other, and can be taken back', async () => {
   fakeServer({ [LIST]: ({ query }) => (query.get('moneda') === 'USD' ? failing(500, 'Sin dólares.')() : AT_THE_BANKS) })
-  await renderScreen(<InvestmentsWorkspace d={AT_THE_BANKS} />)
+  await renderScreen(<InvestmentsWorkspace payload={AT_THE_BANKS} />)
   await button(/^USD 70,00$/).click()
   await expect.element(page.getByRole('alert')).toMatchTextContent('Sin dólares.')
   expect(document.body.textContent).not.toContain('2.500,20')
@@ -59,7 +59,7 @@ test('a failed switch of currency shows no figure of the other, and can be taken
 })
 
 test('without a summary of its own currency, the tiles name the one that they show', async () => {
-  await renderScreen(<InvestmentsWorkspace preview d={{ ...AT_THE_BANKS, moneda_activa: 'EUR' }} />)
+  await renderScreen(<InvestmentsWorkspace preview payload={{ ...AT_THE_BANKS, moneda_activa: 'EUR' }} />)
   await expect.element(button(/^Cartera vigente \(ARS\) \$\s2\.500,20/)).toBeVisible()
   await expect.element(button(/^Variación del historial \+\$\s0,00/)).toBeVisible()
   await expect.element(button(/^Plazos fijos \/ vencidos — 3 vencidos/)).toBeVisible()
@@ -69,7 +69,7 @@ test("the chart brings back the section's period once it is pressed itself, and 
   const setHidePeriod = vi.fn()
   const workspace = (
     <SectionFilterContext value={{ setHidePeriod }}>
-      <InvestmentsWorkspace preview d={AT_THE_BANKS} />
+      <InvestmentsWorkspace preview payload={AT_THE_BANKS} />
     </SectionFilterContext>
   )
   const first = await renderScreen(workspace)
@@ -99,7 +99,7 @@ test('a widget that fails once its period is hidden stays failed until it is ask
     if (flags.at(-1) !== periodHidden) flags.push(periodHidden)
     return (
       <SectionFilterContext value={{ periodHidden, setHidePeriod }}>
-        <WidgetCard w={{ ...w, datos: undefined }} filtros={periodHidden ? {} : { periodo: '7d' }} />
+        <WidgetCard widget={{ ...w, datos: undefined }} filtros={periodHidden ? {} : { periodo: '7d' }} />
       </SectionFilterContext>
     )
   }

@@ -18,8 +18,8 @@ import { investmentsRequest, KEPT, START, subjectOf } from './investmentControls
 import { PositionList } from './PositionList.tsx'
 import { ValuationChart } from './ValuationChart.tsx'
 
-export function InvestmentsWorkspace({ d, filtros = {}, preview }: WorkspaceProps<InvestmentsWorkspaceData>) {
-  const start = { ...START, currency: d?.moneda_activa }
+export function InvestmentsWorkspace({ payload, filtros = {}, preview }: WorkspaceProps<InvestmentsWorkspaceData>) {
+  const start = { ...START, currency: payload?.moneda_activa }
   const [controls, change] = useControls(start, subjectOf(filtros), KEPT)
   const search = useDebouncedSearch(controls.typed, 200)
   const chart = useChartVisibility('brivok:investments:showChart')
@@ -30,7 +30,7 @@ export function InvestmentsWorkspace({ d, filtros = {}, preview }: WorkspaceProp
     fetch: apiClient.investmentsWorkspace,
     query: investmentsRequest(filtros, controls, search),
     initialQuery: investmentsRequest(filtros, start),
-    d,
+    payload,
     preview,
   })
 
@@ -48,7 +48,7 @@ export function InvestmentsWorkspace({ d, filtros = {}, preview }: WorkspaceProp
   }
 
   // After a failure the currencies stay, without their amounts, so that the choice can be taken back.
-  const summaries = (source.data ?? d)?.monedas ?? []
+  const summaries = (source.data ?? payload)?.monedas ?? []
   const amountOf = (code: string) => summaries.find(({ moneda }) => moneda === code)?.cartera_vigente
   return (
     <Workspace source={source}>

@@ -25,7 +25,7 @@ function DailyValues({ data: { evolucion, moneda_activa: currency } }: Props) {
         kind="area"
         xs={days}
         series={[{ nombre: t('invest.series'), valores: totals }]}
-        fmt={money}
+        format={money}
         visual={{ altura: 288 }}
       />
     </>

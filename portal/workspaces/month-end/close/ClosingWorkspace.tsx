@@ -60,7 +60,7 @@ function AllClear() {
   )
 }
 
-export function ClosingWorkspace({ d }: { d: CloseData }) {
-  if (d.resumen_cierre) return <ContinuousClose summary={d.resumen_cierre} />
-  return d.hallazgos?.length ? <LooseFindings findings={d.hallazgos} /> : <AllClear />
+export function ClosingWorkspace({ payload }: { payload: CloseData }) {
+  if (payload.resumen_cierre) return <ContinuousClose summary={payload.resumen_cierre} />
+  return payload.hallazgos?.length ? <LooseFindings findings={payload.hallazgos} /> : <AllClear />
 }

@@ -9,7 +9,7 @@ import { useWorkspaceData } from './useWorkspaceData.ts'
 
 const dataset = (...filas: string[]) => ({ filas, total_filas: 2, limite: 1 })
 type Data = ReturnType<typeof dataset>
-type Props = { d?: Data; moneda: string }
+type Props = { payload?: Data; moneda: string }
 
 /** The server answers only when the test says so. */
 async function start(initialProps: Props, cache = new QueryClient({ defaultOptions: { queries: { retry: false } } })) {
@@ -29,8 +29,8 @@ async function start(initialProps: Props, cache = new QueryClient({ defaultOptio
   )
   const paging = createPaging<string>(String)
   const hook = await renderHook(
-    ({ d, moneda }: Props = initialProps) =>
-      useWorkspaceData({ name: 'jobs', fetch, d, paging, query: { moneda }, initialQuery: { moneda: 'ARS' } }),
+    ({ payload, moneda }: Props = initialProps) =>
+      useWorkspaceData({ name: 'jobs', fetch, payload, paging, query: { moneda }, initialQuery: { moneda: 'ARS' } }),
     { initialProps, wrapper },
   )
   return { ...hook, cache, answer, rows: () => hook.result.current.rows }
@@ -38,12 +38,12 @@ async function start(initialProps: Props, cache = new QueryClient({ defaultOptio
 
 test("the widget's data answers only its own request, and keeps its labels while another is on its way", async () => {
   const d = dataset('pesos')
-  const { result, rerender, answer, rows } = await start({ d, moneda: 'ARS' })
+  const { result, rerender, answer, rows } = await start({ payload: d, moneda: 'ARS' })
   expect(rows()).toEqual(['pesos'])
   await answer({ moneda: 'ARS', pagina: 1 }, dataset('pesos de hoy'))
   await expect.poll(rows).toEqual(['pesos de hoy'])
 
-  await rerender({ d, moneda: 'USD' })
+  await rerender({ payload: d, moneda: 'USD' })
   expect(result.current).toMatchObject({ isPreviousData: true, dataQuery: { moneda: 'ARS' }, rows: ['pesos de hoy'] })
   await answer({ moneda: 'USD', pagina: 1 }, { filas: 'nada' })
   await expect.poll(() => result.current.error).toBeTruthy()
@@ -67,12 +67,12 @@ test('newer data of the widget and a write reach every loaded page; data that on
   await answerBoth(1)
 
   const d = dataset('a2')
-  await rerender({ d, moneda: 'ARS' })
+  await rerender({ payload: d, moneda: 'ARS' })
   expect(rows()).toEqual(['a2', 'b1'])
   await answerBoth(2)
   void refreshKeys(cache, ['jobs'])
   await answerBoth(3)
 
   await unmount()
-  expect((await start({ d, moneda: 'ARS' }, cache)).rows()).toEqual(['a3', 'b3'])
+  expect((await start({ payload: d, moneda: 'ARS' }, cache)).rows()).toEqual(['a3', 'b3'])
 })

@@ -17,7 +17,7 @@ type Options<Data, Row, Asked> = {
   query: Asked
   /** What travels while the controls stand as they started: the one request that `d` answers. */
   initialQuery: Asked
-  d?: Data
+  payload?: Data
   preview?: boolean
   staleTime?: number
   /** From `createPaging`. Without it the dataset comes whole, and no `pagina` is sent. */
@@ -32,31 +32,31 @@ const taken = new WeakSet<object>()
 const textOf = (query: Query) => queryString(Object.fromEntries(Object.entries(query).sort()), 'filled')
 
 /** The widget was read again: its dataset takes the place of an older first page, and all that is held is stale. */
-function useNewerDataset(name: CacheName, d: object | undefined, start: string, asked: string) {
+function useNewerDataset(name: CacheName, payload: object | undefined, start: string, asked: string) {
   const cache = useQueryClient()
   const [, redraw] = useReducer((turn: number) => turn + 1, 0)
   useLayoutEffect(() => {
-    if (!d || taken.has(d)) return
-    taken.add(d)
+    if (!payload || taken.has(payload)) return
+    taken.add(payload)
     cache.setQueriesData<InfiniteData<object>>(
       { queryKey: [name, start] },
-      (held) => held && { ...held, pages: held.pages.with(0, d) },
+      (held) => held && { ...held, pages: held.pages.with(0, payload) },
     )
     void cache.invalidateQueries({ queryKey: [name], refetchType: 'none' })
     void cache.refetchQueries({ queryKey: [name, asked], type: 'active' })
     // The cache tells its readers only after the paint, which would show the older figures for a moment.
     redraw()
-  }, [cache, name, d, start, asked])
+  }, [cache, name, payload, start, asked])
 }
 
 /** A workspace's dataset under its present controls. Hand the result to the parts of `Workspace.tsx` as `source`. */
 export function useWorkspaceData<Data extends object, Asked extends Query, Row = never>(
   options: Options<Data, Row, Asked>,
 ) {
-  const { name, fetch, query, initialQuery, d, preview = false, staleTime = 30_000, paging } = options
+  const { name, fetch, query, initialQuery, payload, preview = false, staleTime = 30_000, paging } = options
   const t = useTexts(analyticsTexts)
   const [askedText, startText] = [textOf(query), textOf(initialQuery)]
-  const seed = askedText === startText ? d : undefined
+  const seed = askedText === startText ? payload : undefined
 
   async function fetchPage(pagina: number, signal?: AbortSignal) {
     const answer = await fetch(paging ? { ...query, pagina } : query, signal)
@@ -72,7 +72,7 @@ export function useWorkspaceData<Data extends object, Asked extends Query, Row =
     staleTime,
     enabled: !preview,
   })
-  useNewerDataset(name, preview ? undefined : d, startText, askedText)
+  useNewerDataset(name, preview ? undefined : payload, startText, askedText)
 
   const data = preview ? seed : list.data
   const isPreviousData = list.isPlaceholderData
