@@ -34,12 +34,12 @@ function placementOf({ tipo, ancho, fuente }: WidgetRecord) {
 
 /** Widgets on a section's grid, which follows its own width. Every other property goes to each card. */
 export function SectionWidgetGroup({ widgets, ...card }: Props) {
-  const cards = (members: WidgetRecord[], place: Pick<WidgetCardProps, 'enPanel' | 'heading'>) =>
+  const cards = (members: WidgetRecord[], placement: Pick<WidgetCardProps, 'enPanel' | 'heading'>) =>
     members.map((widget) => (
       <WidgetCard
         key={widget.id}
         {...card}
-        {...place}
+        {...placement}
         widget={widget}
         className="section-grid-item"
         style={placementOf(widget)}

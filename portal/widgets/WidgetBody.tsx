@@ -4,16 +4,16 @@ import { isReconciliationKind } from '#kit/sections/kindTraits.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import { WIDGET_KINDS } from './kinds.tsx'
-import type { KindDrawer, WidgetBodyProps } from './lazyKind.tsx'
+import type { KindComponent, WidgetBodyProps } from './lazyKind.tsx'
 import { PermissionNotice, WidgetNote } from './notices.tsx'
 import { BodyByShape } from './points/BodyByShape.tsx'
 import { readablePoints } from './points/readablePoints.ts'
 import { PointsTable } from './tables/ChartTables.tsx'
-import { mixesCurrencies, sourceOf } from './valueFormats.ts'
+import { mixesCurrencies, sourceForPoint } from './valueFormats.ts'
 import { areTaxLines } from './widgetCsv.ts'
 
 /** Hands on points that every kind can draw, and the widget in the currency that they name. */
-function PointsBody({ Kind, widget, payload, ...props }: WidgetBodyProps & { Kind: KindDrawer }) {
+function PointsBody({ Kind, widget, payload, ...props }: WidgetBodyProps & { Kind: KindComponent }) {
   const t = useTexts(widgetTexts)
   const puntos = readablePoints(payload.puntos)
   // Each tax line bears its own currency.
@@ -29,7 +29,7 @@ function PointsBody({ Kind, widget, payload, ...props }: WidgetBodyProps & { Kin
   return (
     <Kind
       {...props}
-      widget={first ? { ...widget, fuente: sourceOf(first, widget.fuente) } : widget}
+      widget={first ? { ...widget, fuente: sourceForPoint(first, widget.fuente) } : widget}
       payload={{ ...payload, puntos }}
     />
   )

@@ -15,7 +15,7 @@ import type {
 } from '#core/api/treasuryRecords.ts'
 import { SpanishOnly } from '#kit/page/SpanishOnly.tsx'
 import { MarkdownLazy } from '#messages/markdown/MarkdownLazy.tsx'
-import { type KindDrawer, lazyKind } from './lazyKind.tsx'
+import { type KindComponent, lazyKind } from './lazyKind.tsx'
 import { EmptyWidgetNotice } from './notices.tsx'
 import { AgingBody, WaterfallBody } from './points/FixedShapes.tsx'
 import { fnv1aBase36 } from './revisions.ts'
@@ -37,7 +37,7 @@ const reconciliation = (tipo: ReconciliationType) =>
 
 /** For a workspace that is not translated. A preview of it stands on a page that may be. */
 const inSpanish =
-  (Kind: KindDrawer): KindDrawer =>
+  (Kind: KindComponent): KindComponent =>
   (body) =>
     body.preview ? (
       <Kind {...body} />
@@ -50,7 +50,7 @@ const inSpanish =
 /**
  * What draws each kind, one entry for each, in alphabetical order. What is not here is drawn by the shape of its data.
  */
-export const WIDGET_KINDS: Record<string, KindDrawer> = {
+export const WIDGET_KINDS: Record<string, KindComponent> = {
   agenda: lazyKind(
     () => import('./dueDates/DueDateAgenda.tsx'),
     'DueDateAgenda',
@@ -250,4 +250,4 @@ export const WIDGET_KINDS: Record<string, KindDrawer> = {
       return Boolean(design) && Array.isArray(rows) && { design, rows, title: widget.titulo, asTable }
     },
   ),
-} satisfies Record<Exclude<WidgetKind, ShapedKind>, KindDrawer>
+} satisfies Record<Exclude<WidgetKind, ShapedKind>, KindComponent>

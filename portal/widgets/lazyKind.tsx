@@ -17,7 +17,7 @@ export type WidgetBodyProps = {
   onPick?: (point: WidgetPoint) => void
 }
 
-export type KindDrawer = (props: WidgetBodyProps) => ReactNode
+export type KindComponent = (props: WidgetBodyProps) => ReactNode
 
 // biome-ignore lint/suspicious/noExplicitAny: the bound that React itself puts on "any component"
 type Exports<Name extends string> = Record<Name, ComponentType<any>>
@@ -30,7 +30,7 @@ export function lazyKind<Name extends string, Module extends Exports<Name>>(
   load: () => Promise<Module>,
   name: Name,
   propsOf: (body: WidgetBodyProps) => NoInfer<ComponentProps<Module[Name]>> | undefined | null | false,
-): KindDrawer {
+): KindComponent {
   const Renderer = lazyComponent(load, name) as ComponentType<object>
   return (body) => {
     const props = propsOf(body)

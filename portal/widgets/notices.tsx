@@ -6,7 +6,7 @@ import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 
 /** The filters that the widget's figures answer. */
-export const AnsweredFilters = createContext<SectionFilters>({})
+export const DisplayedFilters = createContext<SectionFilters>({})
 
 const WHEN = ['periodo', 'desde', 'hasta', 'tipo_fecha', 'mes']
 
@@ -14,7 +14,7 @@ const WHEN = ['periodo', 'desde', 'hasta', 'tipo_fecha', 'mes']
 export function EmptyWidgetNotice({ className = 'h-full' }) {
   const t = useTexts(widgetTexts)
   const seesOnlyPart = useHasLimitedAccess()
-  const narrowed = Object.keys(use(AnsweredFilters)).some((field) => !WHEN.includes(field))
+  const narrowed = Object.keys(use(DisplayedFilters)).some((field) => !WHEN.includes(field))
   const reason = narrowed ? 'widget.no_match' : seesOnlyPart ? 'widget.none_for_you' : 'w.empty'
   return <EmptyState className={className}>{t(reason)}</EmptyState>
 }

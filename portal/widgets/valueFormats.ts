@@ -45,13 +45,13 @@ export function rowCurrency(row: Valued, source?: WidgetSource): string {
 }
 
 /** A widget's source as it holds for one of its points, which may name a currency of its own. */
-export const sourceOf = (point: Valued, source?: WidgetSource): WidgetSource => ({
+export const sourceForPoint = (point: Valued, source?: WidgetSource): WidgetSource => ({
   ...source,
   moneda: namedCurrency(point) ?? source?.moneda,
 })
 
 export const mixesCurrencies = (points: Valued[], source?: WidgetSource) =>
-  !isCount(source) && new Set(points.map((point) => currencyOf(sourceOf(point, source)))).size > 1
+  !isCount(source) && new Set(points.map((point) => currencyOf(sourceForPoint(point, source)))).size > 1
 
 /** One formatted sum for each currency: pesos and dollars are never added up. */
 export function sumsByCurrency<Row>(rows: Row[], amount: (row: Row) => number, currency: (row: Row) => string) {
@@ -70,10 +70,10 @@ export const TINY_SHARE = '<0,1 %'
 export const formatShare = (ratio: number) => (ratio > 0 && ratio < 0.001 ? TINY_SHARE : formatRatio(ratio))
 
 /** A change that reads "0 %" is none: it has no sign, arrow or colour. */
-export const readableChange = (ratio: number) => (Math.abs(ratio) < 0.0005 ? 0 : ratio)
+export const roundedChange = (ratio: number) => (Math.abs(ratio) < 0.0005 ? 0 : ratio)
 
 export function formatChange(ratio: Amount): string {
   if (ratio == null) return MISSING
-  const change = readableChange(ratio)
+  const change = roundedChange(ratio)
   return `${change > 0 ? '+' : ''}${formatNumber(change * 100, 1)} %`
 }

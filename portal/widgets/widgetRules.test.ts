@@ -63,7 +63,7 @@ function modelOf(values: Amount[][], input: Partial<SeriesInput> = {}, view: Par
 test('costs are drawn upward and still named with their sign', () => {
   const costs = modelOf([[-90, 20, -10]], { compare: { nombre: 'antes', valores: [-5] } })
   expect(chartRows(costs)[0]).toEqual({ x: 0, s0: 90, previous: 5 })
-  expect(costs.marks).toMatchObject([{ place: 0, label: '-90' }])
+  expect(costs.marks).toMatchObject([{ index: 0, label: '-90' }])
   expect(chartRows(modelOf([[-90, 21, -10]]))[0]).toEqual({ x: 0, s0: -90 })
 })
 
@@ -74,7 +74,7 @@ test('marks stand only on values that are drawn where they say', () => {
   ]
   const marcas = [{ clave: 'c', serie: 'serie 1', texto: 'Promo' }, { clave: 'a', serie: 'serie 1' }, { clave: 'z' }]
   const labels = (...rest: [Partial<SeriesInput>?, Partial<SeriesView>?]) =>
-    modelOf(values, ...rest).marks.map(({ place, label }) => `${place}: ${label}`)
+    modelOf(values, ...rest).marks.map(({ index, label }) => `${index}: ${label}`)
   expect(labels({ visual: { marcas } })).toEqual(['2: Promo · 3', '1: 7'])
   expect(labels({ visual: { marcas }, stacked: true })).toEqual([])
   expect(labels({ stacked: true }, { hidden: new Set(['serie 0']) })).toEqual(['2: 3'])

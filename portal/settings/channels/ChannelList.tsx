@@ -38,7 +38,7 @@ function KindPicker({ onPick }: { onPick: (kind: ChannelKind) => void }) {
 export function ChannelList({ overview }: { overview: ChannelsOverview }) {
   const t = useTexts(channelTexts)
   const [adding, setAdding] = useState<ChannelKind>()
-  const { rows, hold } = useRecordsWithOpenForms(overview.canales)
+  const { rows, setFormOpen } = useRecordsWithOpenForms(overview.canales)
   return (
     <section ref={keepFocusNear} aria-label={t('ch.canales')} className="mt-2 flex flex-col gap-4 rounded-card">
       <PaneHeading title={t('ch.canales')} description={t('ch.canales_hint')} />
@@ -49,9 +49,14 @@ export function ChannelList({ overview }: { overview: ChannelsOverview }) {
       )}
       {rows.length > 0 ? (
         <PaneGrid className="items-stretch">
-          {rows.map(({ entry, gone }) => (
+          {rows.map(({ entry, deleted }) => (
             <ErrorBoundary key={entry.id}>
-              <ChannelRow channel={entry} gone={gone} overview={overview} onForm={(open) => hold(entry, open)} />
+              <ChannelRow
+                channel={entry}
+                deleted={deleted}
+                overview={overview}
+                onFormToggle={(open) => setFormOpen(entry, open)}
+              />
             </ErrorBoundary>
           ))}
         </PaneGrid>

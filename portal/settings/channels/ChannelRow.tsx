@@ -34,13 +34,13 @@ async function sendTest(channel: Channel): Promise<LastDelivery> {
 type Props = {
   channel: Channel
   /** Deleted by somebody else while its form was open. */
-  gone: boolean
+  deleted: boolean
   overview: ChannelsOverview
   /** Its form has opened or closed. */
-  onForm: (open: boolean) => void
+  onFormToggle: (open: boolean) => void
 }
 
-export function ChannelRow({ channel, gone, overview, onForm }: Props) {
+export function ChannelRow({ channel, deleted, overview, onFormToggle }: Props) {
   const t = useTexts(channelTexts)
   const action = useAction()
   const [mode, setMode] = useState<'shown' | 'editing' | 'edited'>('shown')
@@ -48,10 +48,10 @@ export function ChannelRow({ channel, gone, overview, onForm }: Props) {
   const { id, tipo, nombre, activo, chat } = channel
   function turnTo(next: 'editing' | 'edited') {
     setMode(next)
-    onForm(next === 'editing')
+    onFormToggle(next === 'editing')
   }
   if (mode === 'editing') {
-    const form = { kind: tipo, channel, gone, overview }
+    const form = { kind: tipo, channel, deleted, overview }
     return <ChannelEditor {...form} onDone={() => turnTo('edited')} />
   }
 

@@ -29,14 +29,14 @@ type Props = {
 function AccessForm({ connector: { platform, credentials, conectada }, valores }: Props) {
   const t = useTexts(commonTexts, connectionTexts)
   const access = useAccess(platform)
-  const { accounts, account, adding, gone, action, values, setValues } = access
-  const stored = !adding && !gone && (Boolean(account) || conectada)
+  const { accounts, account, adding, missing, action, values, setValues } = access
+  const stored = !adding && !missing && (Boolean(account) || conectada)
   const challenges = challengeLabels(credentials)
 
-  const given = JSON.stringify(valores ?? {})
-  const [taken, setTaken] = useState('{}')
-  if (taken !== given) {
-    setTaken(given)
+  const currentValores = JSON.stringify(valores ?? {})
+  const [appliedValores, setAppliedValores] = useState('{}')
+  if (appliedValores !== currentValores) {
+    setAppliedValores(currentValores)
     setValues((typed) => ({ ...startingValues(valores, credentials), ...withoutEmpty(typed) }))
   }
 
@@ -63,7 +63,7 @@ function AccessForm({ connector: { platform, credentials, conectada }, valores }
           adding={adding}
           onSelect={access.select}
         />
-        {gone && (
+        {missing && (
           <PaneNote icon={AlertCircleIcon} tone="warn">
             {t('conn.account_gone')}
           </PaneNote>
@@ -97,7 +97,7 @@ function AccessForm({ connector: { platform, credentials, conectada }, valores }
         ))}
         <ActionLine error={action.error} notice={action.notice} />
         <div className="flex flex-wrap gap-2">
-          <Button type="submit" variant="dark" disabled={gone} aria-disabled={action.busy || undefined}>
+          <Button type="submit" variant="dark" disabled={missing} aria-disabled={action.busy || undefined}>
             {t(action.running === 'save' ? 'c.guardando' : adding ? 'conn.add' : 'conn.save')}
           </Button>
           {stored && (

@@ -21,7 +21,7 @@ import { accountsQuery } from '../connections/queries.ts'
 import { withoutEmpty } from './useAccess.ts'
 
 /** Like the yes-or-no options, these come from the schedule. */
-const NOT_ASKED = ['modo', 'dias_futuros']
+const FROM_SCHEDULE = ['modo', 'dias_futuros']
 
 export function RunJobForm({ connector: { platform, params, conectada } }: { connector: Platform }) {
   const t = useTexts(connectionTexts)
@@ -31,7 +31,7 @@ export function RunJobForm({ connector: { platform, params, conectada } }: { con
   const { values, change, restart } = useDraft<Record<string, string>>({}, { name: `traer:${platform}` })
   const [jobId, setJobId] = useState<string>()
   const asked = Object.entries(params ?? {}).filter(
-    ([name, { type }]) => type !== 'boolean' && !NOT_ASKED.includes(name),
+    ([name, { type }]) => type !== 'boolean' && !FROM_SCHEDULE.includes(name),
   )
   const set = (name: string, value: string) => change({ [name]: value })
   const labelOf = (name: string) => (name === 'desde' ? t('conn.from') : name === 'hasta' ? t('conn.until') : name)

@@ -26,34 +26,34 @@ export function useAccess(platform: string) {
   const [selected, setSelected] = useState(MAIN_ACCOUNT)
   // The name under which it was selected, empty for none. Its key does not tell: that of the main account passes on to the
   // next one when it is removed.
-  const [shownAs, setShownAs] = useState<string>()
+  const [selectedName, setSelectedName] = useState<string>()
   const [name, setName] = useState('')
   const [values, setValues] = useState<FormValues>({})
   const list = accounts.data ?? []
   const nameIn = (rows: ConnectionAccount[]) => rows.find(({ cuenta }) => cuenta === selected)?.nombre ?? ''
-  if (shownAs === undefined && accounts.isSuccess && !action.busy) setShownAs(nameIn(list))
-  const isShown = shownAs === undefined || shownAs === nameIn(list)
-  const account = isShown ? list.find(({ cuenta }) => cuenta === selected) : undefined
+  if (selectedName === undefined && accounts.isSuccess && !action.busy) setSelectedName(nameIn(list))
+  const isSameAccount = selectedName === undefined || selectedName === nameIn(list)
+  const account = isSameAccount ? list.find(({ cuenta }) => cuenta === selected) : undefined
   const adding = selected === NEW_ACCOUNT || (!list.length && selected !== MAIN_ACCOUNT)
   // Removed or renamed by somebody else, or by a removal whose answer broke. No other account is selected in its place: a
   // second try would then change or remove that one.
-  const gone = accounts.isSuccess && !accounts.isFetching && !isShown && list.length > 0
+  const missing = accounts.isSuccess && !accounts.isFetching && !isSameAccount && list.length > 0
 
-  function startWith(key: string) {
+  function resetTo(key: string) {
     setSelected(key)
-    setShownAs(undefined)
+    setSelectedName(undefined)
     setName('')
     setValues({})
   }
 
   function select(key: string) {
     if (action.busy) return
-    startWith(key)
+    resetTo(key)
     action.dismiss()
   }
 
   /** Fails if the selected one is no longer the one shown. */
-  async function readAccounts() {
+  async function fetchAccounts() {
     const now = await apiClient.accounts(platform)
     assertUnchanged(nameIn(now), account?.nombre ?? '')
     return now
@@ -64,9 +64,9 @@ export function useAccess(platform: string) {
     if (adding && list.some(({ nombre }) => nombre === name.trim())) return action.showError(t('conn.name_taken'))
     const cuenta = adding ? NEW_ACCOUNT : list.length ? selected : undefined
     const send = async () => {
-      await readAccounts()
+      await fetchAccounts()
       const reply = await apiClient.saveConnection(platform, withoutEmpty(values), { cuenta, nombre: name })
-      startWith(reply.cuenta ?? MAIN_ACCOUNT)
+      resetTo(reply.cuenta ?? MAIN_ACCOUNT)
     }
     return action.run(send, { name: 'save', notice: t('conn.saved'), refresh: CONNECTION_KEYS })
   }
@@ -76,12 +76,12 @@ export function useAccess(platform: string) {
     const message = `${t('conn.remove')} ${account?.nombre ?? t('conn.this_account')}? ${t('conn.kept')}`
     if (!(await confirmDialog({ message, confirm: t('conn.remove'), danger: true }))) return
     const send = async () => {
-      const { length } = await readAccounts()
+      const { length } = await fetchAccounts()
       await apiClient.deleteConnection(platform, selected === MAIN_ACCOUNT ? undefined : selected, length)
-      startWith(MAIN_ACCOUNT)
+      resetTo(MAIN_ACCOUNT)
     }
     await action.run(send, { refresh: CONNECTION_KEYS })
   }
 
-  return { accounts, account, adding, gone, select, name, setName, values, setValues, action, save, remove }
+  return { accounts, account, adding, missing, select, name, setName, values, setValues, action, save, remove }
 }

@@ -20,7 +20,7 @@ import { SftpConnectionForm } from '../services/SftpConnectionForm.tsx'
 import { requestsQuery, waitingQuery } from './queries.ts'
 import { SourceFilterBar } from './SourceFilterBar.tsx'
 import { SourceGrid } from './SourceGrid.tsx'
-import { NO_FILTERS, passes, sourceCards } from './sourceCards.ts'
+import { matchesFilters, NO_FILTERS, sourceCards } from './sourceCards.ts'
 import { useServiceCards } from './useServiceCards.tsx'
 
 /** A notice stays until it is closed, while the pane is built anew after every detail. */
@@ -70,11 +70,11 @@ export function ConnectionsTab() {
   const failed = lists.some((list) => list.isError)
   const runs = useQuery(jobsQuery).data
   const cards = sourceCards({ platforms: platforms.data, waiting: waiting.data, requests: requests.data, runs }, t)
-  const shown = cards.filter((card) => passes(card, filters))
-  const services = useServiceCards().filter((service) => passes(service, filters))
+  const shown = cards.filter((card) => matchesFilters(card, filters))
+  const services = useServiceCards().filter((service) => matchesFilters(service, filters))
   const saved = cards.filter(({ access }) => access).length
   const counted = failed ? '' : t(saved === 1 ? 'source.count_one' : 'source.count', { n: saved })
-  const narrowed = filters.status !== 'all' || filters.kind !== 'all' || filters.search.trim() !== ''
+  const isFiltered = filters.status !== 'all' || filters.kind !== 'all' || filters.search.trim() !== ''
 
   // After an authorisation its outcome stands in the service's card, far below all the sources.
   const pane = useRef<HTMLDivElement>(null)
@@ -90,7 +90,7 @@ export function ConnectionsTab() {
       <SourceFilterBar filters={filters} onChange={setFilters} counter={loading ? t('source.checking') : counted} />
       {failed && <FailedLine lead={t('source.failed')} onRetry={() => lists.map((list) => list.refetch())} />}
       <SourceGrid cards={shown} loading={loading} />
-      {can('conexiones') && <SftpConnectionForm folded={narrowed} />}
+      {can('conexiones') && <SftpConnectionForm folded={isFiltered} />}
       {!loading && !failed && !shown.length && !services.length && (
         <EmptyState
           action={

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { ConnectionRequest, Platform, SyncJob } from '#core/api/platformRecords.ts'
 import { sourceTexts } from '#locale/texts/sources.ts'
 import { textsIn } from '#locale/translate.ts'
-import { NO_FILTERS, passes, type SourceFilters, sourceCards } from './sourceCards.ts'
+import { matchesFilters, NO_FILTERS, type SourceFilters, sourceCards } from './sourceCards.ts'
 
 const platform = (code: string, more?: Partial<Platform>): Platform => ({
   platform: code,
@@ -63,5 +63,7 @@ test.for<[Partial<SourceFilters>, string[]]>([
   [{ status: 'saved', kind: 'bank' }, ['Espera', 'Zeta']],
   [{ search: ' CREDITO ' }, ['Ágil']],
 ])('%j leaves %j', ([filters, names]) => {
-  expect(cards.filter((card) => passes(card, { ...NO_FILTERS, ...filters })).map(({ name }) => name)).toEqual(names)
+  expect(cards.filter((card) => matchesFilters(card, { ...NO_FILTERS, ...filters })).map(({ name }) => name)).toEqual(
+    names,
+  )
 })

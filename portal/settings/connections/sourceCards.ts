@@ -67,7 +67,7 @@ export function sourceCards(
   return cards.sort((a, b) => Number(b.access) - Number(a.access) || compare(a.name, b.name))
 }
 
-export function passes({ name, description, kind, access }: Source, filters: SourceFilters): boolean {
+export function matchesFilters({ name, description, kind, access }: Source, filters: SourceFilters): boolean {
   return (
     (filters.status === 'all' || access === (filters.status === 'saved')) &&
     (filters.kind === 'all' || kind === filters.kind) &&

@@ -7,7 +7,7 @@ import { formatMoney } from '#locale/formatNumbers.ts'
 import { documentTexts } from '#locale/texts/documents.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PaneRow, PaneRows } from '../parts/PaneRows.tsx'
-import { CheckPill, dateOf, sendingLook } from './documentLabels.tsx'
+import { CheckPill, dateOf, sendingStatus } from './documentLabels.tsx'
 
 export function DocumentDrawer({ document, onClose }: { document: InboxDocument; onClose: () => void }) {
   const t = useTexts(documentTexts)
@@ -39,7 +39,7 @@ export function DocumentDrawer({ document, onClose }: { document: InboxDocument;
       <DetailSection title="Envíos a destinos">
         <PaneRows>
           {envios?.map((sending) => {
-            const { tone, words } = sendingLook(sending)
+            const { tone, words } = sendingStatus(sending)
             return (
               <PaneRow key={sending.destino} title={sending.destino}>
                 <Pill tone={tone}>{t(words)}</Pill>

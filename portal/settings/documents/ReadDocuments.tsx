@@ -11,13 +11,13 @@ import { type Translator, useTexts } from '#locale/translate.ts'
 import { PaneCard } from '../parts/PaneCard.tsx'
 import { EmptyText } from '../parts/smallStates.tsx'
 import { DocumentDrawer } from './DocumentDrawer.tsx'
-import { CheckPill, dateOf, sendingLook } from './documentLabels.tsx'
+import { CheckPill, dateOf, sendingStatus } from './documentLabels.tsx'
 
 function Sendings({ envios }: Pick<InboxDocument, 'envios'>) {
   const t = useTexts(documentTexts)
   if (!envios?.length) return MISSING
   return envios.map((sending) => {
-    const { tone, words } = sendingLook(sending)
+    const { tone, words } = sendingStatus(sending)
     return (
       <p key={sending.destino} className={`text-note ${tone === 'bad' ? 'text-bad' : 'text-muted'}`}>
         {sending.destino}: <span className="whitespace-nowrap">{t(words)}</span>

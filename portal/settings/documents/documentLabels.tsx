@@ -8,14 +8,14 @@ import { useTexts } from '#locale/translate.ts'
 /** A reader may hand over whatever stood where it looked for the date. */
 export const dateOf = ({ fecha }: InboxDocument) => (/^\d{4}-\d\d-\d\d$/.test(fecha) ? formatDate(fecha) : MISSING)
 
-export function sendingLook({ estado }: DocumentSending) {
+export function sendingStatus({ estado }: DocumentSending) {
   if (estado === 'enviado') return { tone: 'ok', words: 'doc.sent' } as const
   if (estado === 'duplicado') return { tone: 'neutral', words: 'doc.dup' } as const
   return { tone: 'bad', words: 'doc.fail' } as const
 }
 
 export const failedSendings = ({ envios }: InboxDocument) =>
-  envios?.filter((one) => sendingLook(one).tone === 'bad') ?? []
+  envios?.filter((one) => sendingStatus(one).tone === 'bad') ?? []
 
 export function CheckPill({ valido }: Pick<InboxDocument, 'valido'>) {
   const t = useTexts(documentTexts)

@@ -32,7 +32,7 @@ function useEscape(undo?: () => void) {
   })
 }
 
-export function NameBox({ column, onEnter, ...props }: Props & { column: Column; onEnter: () => void }) {
+export function NameInput({ column, onEnter, ...props }: Props & { column: Column; onEnter: () => void }) {
   const t = useTexts(storeTexts)
   const { alias, naming } = props
   const row = useRow(props)
@@ -53,12 +53,12 @@ export function NameBox({ column, onEnter, ...props }: Props & { column: Column;
   }
 
   // The row's failure is said once, under the first box that was typed in.
-  const saysFailure = column === (row?.typed.nombre === undefined ? 'grupo' : 'nombre')
+  const showsError = column === (row?.typed.nombre === undefined ? 'grupo' : 'nombre')
   return (
     <Field
       label={`${t(WORDS[column].label)} ${alias.valor}`}
       labelClassName="sr-only"
-      error={saysFailure && row?.save?.state === 'failed' && t('store.not_saved', { reason: row.save.reason })}
+      error={showsError && row?.save?.state === 'failed' && t('store.not_saved', { reason: row.save.reason })}
       className="-mx-2 gap-1"
     >
       <TextInput
@@ -81,7 +81,7 @@ export function NameBox({ column, onEnter, ...props }: Props & { column: Column;
   )
 }
 
-export function SaveMark(props: Props) {
+export function SaveStatus(props: Props) {
   const t = useTexts(storeTexts)
   const save = useRow(props)?.save
   return (

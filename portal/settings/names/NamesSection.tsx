@@ -10,7 +10,7 @@ import { formatNumber } from '#locale/formatNumbers.ts'
 import { storeTexts } from '#locale/texts/stores.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PaneCard } from '../parts/PaneCard.tsx'
-import { NameBox, SaveMark } from './NameCells.tsx'
+import { NameInput, SaveStatus } from './NameCells.tsx'
 import { type Column, keyOf, type Naming } from './naming.ts'
 
 const WORDS = {
@@ -63,7 +63,7 @@ export function NamesSection({ list, aliases, naming, onEnter }: Props) {
   const named = aliases.filter(({ nombre }) => nombre).length
   const box = (column: Column) => (alias: StoreAlias) =>
     naming ? (
-      <NameBox alias={alias} naming={naming} column={column} onEnter={() => onEnter(alias)} />
+      <NameInput alias={alias} naming={naming} column={column} onEnter={() => onEnter(alias)} />
     ) : (
       <span className="wrap-anywhere">{alias[column]}</span>
     )
@@ -72,7 +72,7 @@ export function NamesSection({ list, aliases, naming, onEnter }: Props) {
   const status = {
     key: 'estado',
     header: <span className="sr-only">{t('store.status')}</span>,
-    render: (alias: StoreAlias) => naming && <SaveMark alias={alias} naming={naming} />,
+    render: (alias: StoreAlias) => naming && <SaveStatus alias={alias} naming={naming} />,
   }
   const columns: Columns<StoreAlias> = [
     { key: 'valor', header: t('store.number'), tabular: true, render: number },

@@ -52,7 +52,7 @@ export function NamesTab() {
   const [naming] = useState(() => createNaming(cache))
   useLeaveCheck({
     changed: useStore(naming.rows, hasUnsaved),
-    isLost: naming.lacksNames,
+    isLost: naming.hasUnsavedNames,
     title: t('store.unsaved_title'),
     message: t('store.unsaved_message'),
     confirm: t('store.discard'),

@@ -39,7 +39,7 @@ export function createNaming(cache: QueryClient) {
     return stored && storedNames(stored)
   }
 
-  async function store(alias: StoreAlias, known: Names, names: Names) {
+  async function saveNames(alias: StoreAlias, known: Names, names: Names) {
     const { tipo, valor } = alias
     const sent = await mergeWithNewest(
       known,
@@ -67,7 +67,7 @@ export function createNaming(cache: QueryClient) {
   async function send(alias: StoreAlias, known: Names, names: Names, after?: Promise<void>) {
     // Two saves of a row must not overtake each other.
     await after
-    const outcome: Save = await runUserAction(() => store(alias, known, names)).then(
+    const outcome: Save = await runUserAction(() => saveNames(alias, known, names)).then(
       () => ({ state: 'saved' }),
       (error) => ({ state: 'failed', reason: errorMessage(error) }),
     )
@@ -75,11 +75,11 @@ export function createNaming(cache: QueryClient) {
     if (save?.state !== 'saving' || save.names !== names) return
     change(alias, { save: outcome })
     void refreshKeys(cache, ['aliases', 'facets', 'widget', 'board'])
-    if (outcome.state === 'saved') setTimeout(() => settle(alias, names, outcome), TICK_MS)
+    if (outcome.state === 'saved') setTimeout(() => removeSavedMark(alias, names, outcome), TICK_MS)
   }
 
   /** The tick goes, and the boxes that were not typed in again follow the stored texts once more. */
-  function settle(alias: StoreAlias, names: Names, tick: Save) {
+  function removeSavedMark(alias: StoreAlias, names: Names, tick: Save) {
     const { typed, save } = rowOf(alias)
     if (save !== tick) return
     const newer = Object.entries(typed).filter(([column, text]) => text !== names[column as Column])
@@ -89,7 +89,7 @@ export function createNaming(cache: QueryClient) {
   return {
     rows,
     /** Whether a name is not stored, once the running saves have ended or taken too long. */
-    async lacksNames() {
+    async hasUnsavedNames() {
       const running = Object.values(rows.get()).flatMap(({ save }) => (save?.state === 'saving' ? save.ended : []))
       await Promise.race([Promise.all(running), new Promise((end) => setTimeout(end, MAX_WAIT_MS))])
       return hasUnsaved(rows.get())

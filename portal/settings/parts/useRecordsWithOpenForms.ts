@@ -9,13 +9,13 @@ type Held<Entry> = { entry: Entry; index: number }
  */
 export function useRecordsWithOpenForms<Entry extends { id: Id }>(listed: Entry[]) {
   const [held, setHeld] = useState<Held<Entry>[]>([])
-  const rows = listed.map((entry) => ({ entry, gone: false }))
-  for (const { entry, index: place } of held)
-    if (!listed.some(({ id }) => id === entry.id)) rows.splice(place, 0, { entry, gone: true })
+  const rows = listed.map((entry) => ({ entry, deleted: false }))
+  for (const { entry, index } of held)
+    if (!listed.some(({ id }) => id === entry.id)) rows.splice(index, 0, { entry, deleted: true })
 
-  function hold(entry: Entry, open: boolean) {
+  function setFormOpen(entry: Entry, open: boolean) {
     const index = rows.findIndex((row) => row.entry.id === entry.id)
     setHeld((others) => [...others.filter((other) => other.entry.id !== entry.id), ...(open ? [{ entry, index }] : [])])
   }
-  return { rows, hold }
+  return { rows, setFormOpen }
 }

@@ -6,7 +6,7 @@ import { formatUtcDate } from '#locale/formatDates.ts'
 import { PaneCard } from '../parts/PaneCard.tsx'
 import { PaneRowsSkeleton } from '../parts/PaneRows.tsx'
 import { ScrollList } from '../parts/ScrollList.tsx'
-import { CardReading } from './CardReading.tsx'
+import { CardQueryState } from './CardQueryState.tsx'
 import { accessRequestsQuery } from './systemQueries.ts'
 
 export function AccessRequestsCard() {
@@ -22,7 +22,7 @@ export function AccessRequestsCard() {
         </ActionButton>
       }
     >
-      <CardReading
+      <CardQueryState
         query={requests}
         loading={<PaneRowsSkeleton label="Cargando solicitudes…" />}
         failed="No pudimos cargar las solicitudes."
@@ -42,7 +42,7 @@ export function AccessRequestsCard() {
             ))}
           </ScrollList>
         )}
-      </CardReading>
+      </CardQueryState>
     </PaneCard>
   )
 }

@@ -10,7 +10,7 @@ import { ShieldCheckIcon } from '#locale/brivokUiIcons.ts'
 import { PaneCard } from '../parts/PaneCard.tsx'
 import { PaneRow, PaneRows, PaneRowsSkeleton } from '../parts/PaneRows.tsx'
 import { RowButton } from '../parts/RowButton.tsx'
-import { CardReading } from './CardReading.tsx'
+import { CardQueryState } from './CardQueryState.tsx'
 import { adminsQuery } from './systemQueries.ts'
 
 const USER_STATUS_LABELS = new Map([
@@ -42,7 +42,7 @@ export function SystemAdminsCard() {
       title="Administradores globales"
       description="Equipo que administra BRIVOK y el número de WhatsApp. Quitar el acceso global no cambia el rol dentro de su empresa."
     >
-      <CardReading
+      <CardQueryState
         query={admins}
         loading={<PaneRowsSkeleton label="Comprobando accesos…" />}
         failed="No pudimos comprobar los administradores."
@@ -66,7 +66,7 @@ export function SystemAdminsCard() {
             ))}
           </PaneRows>
         )}
-      </CardReading>
+      </CardQueryState>
       <ActionLine error={action.error} notice={action.notice} scrollIntoView />
     </PaneCard>
   )

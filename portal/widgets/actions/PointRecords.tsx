@@ -9,7 +9,7 @@ import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
-import { soundRows } from '../card/soundRows.ts'
+import { cleanPayload } from '../card/cleanPayload.ts'
 
 const TableWidget = lazyComponent(() => import('../tables/TableWidget.tsx'), 'TableWidget')
 const loading = <TableSkeleton rows={5} cols={4} compact />
@@ -21,7 +21,7 @@ export function PointRecords({ widget, point, filtros }: PointProps) {
   const ref = point.ref ?? null
   const detail = useQuery({
     queryKey: ['detalle', widget.id, ref, JSON.stringify(filtros)],
-    queryFn: async (): Promise<WidgetDetail> => soundRows(await apiClient.widgetDetail(widget.id, ref, filtros)),
+    queryFn: async (): Promise<WidgetDetail> => cleanPayload(await apiClient.widgetDetail(widget.id, ref, filtros)),
   })
   return (
     <ScreenState query={detail} loading={loading} className="[&>p]:text-bad">

@@ -4,7 +4,7 @@ import { useTexts } from '#locale/translate.ts'
 import { formatCount } from '../valueFormats.ts'
 
 const PROBLEMS = ['errores', 'send.errors', 'text-bad'] as const
-const REHEARSED = [
+const DRY_RUN = [
   ['listos', 'send.ready', ''],
   ['ya_enviados', 'send.already', 'text-muted'],
   ['omitidos', 'send.skipped', 'text-warn'],
@@ -15,9 +15,9 @@ const MAX_REASONS = 3
 
 export function SendResult({ result }: { result: WidgetSendResult }) {
   const t = useTexts(widgetActionTexts)
-  const hasRows = [...REHEARSED, ...SENT].some(([count]) => result[count])
+  const hasRows = [...DRY_RUN, ...SENT].some(([count]) => result[count])
   // The first line answers the question, so it stands even at 0.
-  const lines = [...(result.simulado ? REHEARSED : SENT)].filter(([count], index) => !index || result[count])
+  const lines = [...(result.simulado ? DRY_RUN : SENT)].filter(([count], index) => !index || result[count])
   const reasons = result.detalle?.filter(({ estado }) => ['error', 'omitido'].includes(estado)).slice(0, MAX_REASONS)
   return (
     <div role="status" className="rounded-control bg-soft px-3.5 py-3">

@@ -15,13 +15,13 @@ import { ChoicesSkeleton, WidgetActionDialog } from './WidgetActionDialog.tsx'
 
 type Sending = ReturnType<typeof useSending>
 
-function MainButton({ action, destino, result, rehearse, confirm }: Sending) {
+function MainButton({ action, destino, result, dryRun, confirm }: Sending) {
   const t = useTexts(widgetActionTexts)
   if (!destino || (result && !result.simulado)) return null
   const ready = result?.envio_real_habilitado ? result.listos : 0
   const label = ready ? `${t('send.now')} (${formatCount(ready)})` : t('send.check')
   return (
-    <Button onClick={() => (ready ? confirm() : rehearse())} variant="dark" aria-disabled={action.busy}>
+    <Button onClick={() => (ready ? confirm() : dryRun())} variant="dark" aria-disabled={action.busy}>
       {action.busy && action.running !== 'automate' ? t(ready ? 'send.sending' : 'send.checking') : label}
     </Button>
   )
@@ -58,7 +58,7 @@ export function SendWidgetDialog({ widget, filtros, onClose }: Props) {
       title={t('send.title')}
       description={`${widget.titulo} · ${t('send.desc')}`}
       onClose={onClose}
-      held={action.busy && action.running !== 'rehearse'}
+      held={action.busy && action.running !== 'dryRun'}
       done={Boolean(sending.output || (result && !result.simulado))}
       mainButton={<MainButton {...sending} />}
       outcome={<ActionLine error={action.error} />}

@@ -10,7 +10,7 @@ import { widgetActionTexts } from '#locale/texts/widgetActions.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import { groupsByInstitution } from '../sourceLabels.ts'
-import { formatCount, sourceOf, widgetValueFormat } from '../valueFormats.ts'
+import { formatCount, sourceForPoint, widgetValueFormat } from '../valueFormats.ts'
 import { type PointProps, PointRecords } from './PointRecords.tsx'
 
 type Props = PointProps & {
@@ -30,7 +30,7 @@ export function WidgetDetailDrawer({ onClose, onFilter, ...picked }: Props) {
   )
   const counted =
     point.cantidad == null ? '' : `${formatCount(point.cantidad)} ${t('w.records', { n: point.cantidad })}`
-  const subtitle = [widget.titulo, widgetValueFormat(sourceOf(point, widget.fuente))(point.valor), counted]
+  const subtitle = [widget.titulo, widgetValueFormat(sourceForPoint(point, widget.fuente))(point.valor), counted]
     .filter(Boolean)
     .join(' · ')
   const records = <PointRecords key={point.ref} {...picked} />

@@ -55,7 +55,7 @@ export function useSending(widget: WidgetRecord, filtros: SectionFilters) {
     output,
     choose,
     isFiltered: Object.values(filtros).some(Boolean),
-    rehearse: () => run('rehearse', (to) => send(to, false)),
+    dryRun: () => run('dryRun', (to) => send(to, false)),
     confirm: () => run('confirm', (to) => send(to, true)),
     automate: () => run('automate', automate),
   }

@@ -21,7 +21,7 @@ import { chartColors, totalColor } from '../charts/colours.ts'
 import { FigureTile, FigureTiles } from '../FigureTiles.tsx'
 import { EmptyWidgetNotice } from '../notices.tsx'
 import { readableKey } from '../points/readablePoints.ts'
-import { leadWith } from '../tables/ChartTables.tsx'
+import { withColumnsFirst } from '../tables/ChartTables.tsx'
 import type { ValueFormat } from '../valueFormats.ts'
 
 const BudgetPlot = lazyComponent(() => import('./BudgetPlot.tsx'), 'BudgetPlot')
@@ -135,7 +135,7 @@ export function BudgetWidget({ payload, currency }: { payload: BudgetWidgetData;
         label={t('f.budget')}
         density="compacta"
         stickyFirst
-        columns={width < WIDE_FROM ? leadWith(['mes', 'real', 'cumplimiento'], columns) : columns}
+        columns={width < WIDE_FROM ? withColumnsFirst(['mes', 'real', 'cumplimiento'], columns) : columns}
         rows={plot.months}
         rowKey={(_, index) => index}
       />

@@ -12,7 +12,7 @@ import { businessToday } from '#locale/calendar.ts'
 import { templateTexts } from '#locale/texts/templates.ts'
 import { useTexts } from '#locale/translate.ts'
 import { MonthNavigation, MonthTitle } from '../months/MonthHeading.tsx'
-import { AnsweredFilters, PermissionNotice } from '../notices.tsx'
+import { DisplayedFilters, PermissionNotice } from '../notices.tsx'
 import { WidgetBody } from '../WidgetBody.tsx'
 import type { useWidgetData } from './useWidgetData.ts'
 
@@ -32,7 +32,7 @@ function HiddenPeriod() {
  * Stands in for a workspace that had hidden the section's period. Were the period to come back, so would the figures
  * that answer it, and with them the workspace, which would hide it and ask again: round and round while the server fails.
  */
-function PeriodAsItWas() {
+function KeepPeriodVisibility() {
   const [wasHidden] = useState(use(SectionFilterContext)?.periodHidden)
   return wasHidden && <HiddenPeriod />
 }
@@ -45,7 +45,7 @@ export function WidgetContent({ shown, error, fetching, refetch, month, setMonth
   const retry = useRetry(refetch)
   const attempt = useMemo(() => [widget, data, asTable], [widget, data, asTable])
   // A month without figures still leads to its neighbours.
-  const wayBack = month && (
+  const monthHeader = month && (
     <div className="mb-3 flex flex-wrap items-center gap-3">
       <MonthNavigation mes={month} hoy={businessToday()} onMes={setMonth} />
       <MonthTitle mes={month} />
@@ -53,7 +53,7 @@ export function WidgetContent({ shown, error, fetching, refetch, month, setMonth
   )
   const skeleton = (
     <>
-      {!data && wayBack}
+      {!data && monthHeader}
       <WidgetSkeleton tipo={widget.tipo} variante={widget.fuente?.variante} />
       {isTimeless(widget) && <HiddenPeriod />}
     </>
@@ -62,13 +62,13 @@ export function WidgetContent({ shown, error, fetching, refetch, month, setMonth
   if (!data && error) {
     return (
       <>
-        {wayBack}
+        {monthHeader}
         {isPermissionDenied(error) ? (
           <PermissionNotice missing={errorMessage(error)} />
         ) : (
           <FailedState error={error} onRetry={retry} className="flex-1" />
         )}
-        {hasOwnHeader(widget) && <PeriodAsItWas />}
+        {hasOwnHeader(widget) && <KeepPeriodVisibility />}
       </>
     )
   }
@@ -82,7 +82,7 @@ export function WidgetContent({ shown, error, fetching, refetch, month, setMonth
         className={classNames('min-w-0 flex-1 transition-opacity', (fetching || error) && 'opacity-65')}
       >
         <ErrorBoundary loading={skeleton} resetKey={attempt}>
-          <AnsweredFilters value={filters}>
+          <DisplayedFilters value={filters}>
             <WidgetBody
               widget={widget}
               payload={data}
@@ -92,7 +92,7 @@ export function WidgetContent({ shown, error, fetching, refetch, month, setMonth
               onMes={preview ? undefined : setMonth}
               onPick={preview ? undefined : onPick}
             />
-          </AnsweredFilters>
+          </DisplayedFilters>
         </ErrorBoundary>
       </div>
     </>

@@ -8,12 +8,12 @@ import type { WidgetPayload } from '#core/api/widgetRecords.ts'
 import { isOwnTable, loadsOwnData, permissionFor } from '#kit/sections/kindTraits.ts'
 import { filledFilters } from '#kit/sections/storedFilters.ts'
 import { widgetSourceKey } from '../revisions.ts'
-import { soundRows } from './soundRows.ts'
+import { cleanPayload } from './cleanPayload.ts'
 
-type Asked = { widget: WidgetRecord; filtros?: SectionFilters; comercioNombre?: string; preview?: boolean }
+type Options = { widget: WidgetRecord; filtros?: SectionFilters; comercioNombre?: string; preview?: boolean }
 
 /** Figures together with what they answer, so that they are never labelled with another period or currency. */
-export type Figures = { widget: WidgetRecord; filters: SectionFilters; storeName?: string; data?: WidgetPayload }
+export type DisplayedData = { widget: WidgetRecord; filters: SectionFilters; storeName?: string; data?: WidgetPayload }
 
 const NO_DATA: WidgetPayload = {}
 
@@ -31,20 +31,20 @@ function useEffectiveFilters(filtros: SectionFilters | undefined) {
   return { filters, text, month, setMonth }
 }
 
-export function useWidgetData({ widget, filtros, comercioNombre, preview }: Asked) {
+export function useWidgetData({ widget, filtros, comercioNombre, preview }: Options) {
   const can = useCan()
   const { filters, text, month, setMonth } = useEffectiveFilters(filtros)
   const permission = permissionFor(widget)
   const needsNoData = loadsOwnData(widget) || (permission !== undefined && !can(permission))
-  const asks = !preview && !needsNoData
-  const carried = useMemo(() => (isRecord(widget.datos) ? soundRows(widget.datos) : undefined), [widget.datos])
-  const seed = asks && !Object.keys(filters).length ? carried : undefined
+  const fetches = !preview && !needsNoData
+  const embeddedData = useMemo(() => (isRecord(widget.datos) ? cleanPayload(widget.datos) : undefined), [widget.datos])
+  const seed = fetches && !Object.keys(filters).length ? embeddedData : undefined
   const queryKey = ['widget', widget.id, widgetSourceKey(widget.fuente), widget.tipo, text] as const
 
   const query = useQuery({
     queryKey,
-    queryFn: async ({ signal }) => soundRows(await apiClient.widgetData(widget.id, filters, signal)),
-    enabled: asks,
+    queryFn: async ({ signal }) => cleanPayload(await apiClient.widgetData(widget.id, filters, signal)),
+    enabled: fetches,
     retry: false,
     staleTime: seed ? 5000 : 30_000,
     initialData: seed,
@@ -52,24 +52,24 @@ export function useWidgetData({ widget, filtros, comercioNombre, preview }: Aske
     initialDataUpdatedAt: 0,
   })
 
-  const data = needsNoData ? NO_DATA : preview ? carried : query.data
-  const error = asks && !query.isFetching ? query.error : null
+  const data = needsNoData ? NO_DATA : preview ? embeddedData : query.data
+  const error = fetches && !query.isFetching ? query.error : null
   const current = { widget, filters, storeName: filtros && comercioNombre, data, key: JSON.stringify(queryKey) }
 
   const last = useRef<typeof current>(undefined)
   const earlier = last.current
   // What is typed into an own table outlasts a filter whose answer fails.
-  const bridges = asks && !data && (!error || isOwnTable(widget))
+  const keepsPrevious = fetches && !data && (!error || isOwnTable(widget))
   // Under the same key the cache was emptied, as for another company: those figures must not stay.
   const fits =
     earlier?.data &&
     earlier.key !== current.key &&
     earlier.widget.id === widget.id &&
     earlier.widget.tipo === widget.tipo
-  const shown = bridges && fits ? earlier : current
+  const shown = keepsPrevious && fits ? earlier : current
   useEffect(() => {
     last.current = shown
   })
 
-  return { shown, error, fetching: asks && query.isFetching, refetch: () => void query.refetch(), month, setMonth }
+  return { shown, error, fetching: fetches && query.isFetching, refetch: () => void query.refetch(), month, setMonth }
 }

@@ -14,7 +14,7 @@ import {
   taxFamilyLabels,
   taxScopeLabels,
 } from '../sourceLabels.ts'
-import type { Figures } from './useWidgetData.ts'
+import type { DisplayedData } from './useWidgetData.ts'
 
 type Texts = Translator<typeof widgetTexts>
 
@@ -42,7 +42,7 @@ function foreignCurrency(widget: WidgetRecord) {
 
 /** What is measured, where and when: "Neto · USD · Payway · “corralón” · Mes actual". */
 export function widgetSubtitle(
-  { widget, filters, storeName }: Figures,
+  { widget, filters, storeName }: DisplayedData,
   t: Texts,
   platformName: (code: string) => string,
 ) {

@@ -8,7 +8,7 @@ import { MISSING } from '#locale/formatNumbers.ts'
 import { platformInitials } from '#locale/platformLogos.ts'
 import { financeTexts } from '#locale/texts/finance.ts'
 import { useTexts } from '#locale/translate.ts'
-import { BoxedTable, figureColumn, leadWith } from '../tables/ChartTables.tsx'
+import { BoxedTable, figureColumn, withColumnsFirst } from '../tables/ChartTables.tsx'
 import { pesos } from './projectionRules.ts'
 import { useWhyNoBalance } from './useWhyNoBalance.ts'
 
@@ -41,7 +41,7 @@ export function OverdueTable({ bills }: { bills: OverdueBill[] }) {
     figureColumn('amount', t('cash.amount'), ({ importe }) => importe, pesos),
   ]
   if (!bills.length) return <EmptyState>{t('cash.no_overdue')}</EmptyState>
-  const narrow = { under: NARROW, columns: leadWith(['due', 'amount'], columns) }
+  const narrow = { under: NARROW, columns: withColumnsFirst(['due', 'amount'], columns) }
   return <BoxedTable label={t('cash.tab_overdue')} columns={columns} narrow={narrow} rows={bills} height="30rem" />
 }
 
@@ -65,6 +65,6 @@ export function StartingAccountsTable({ accounts }: { accounts: StartingAccount[
     ),
   ]
   if (!accounts.length) return <EmptyState>{whyNoBalance}</EmptyState>
-  const narrow = { under: NARROW, columns: leadWith(['bank', 'balance'], columns) }
+  const narrow = { under: NARROW, columns: withColumnsFirst(['bank', 'balance'], columns) }
   return <BoxedTable label={t('cash.tab_accounts')} columns={columns} narrow={narrow} rows={accounts} height="30rem" />
 }

@@ -32,9 +32,9 @@ import {
   VALUE_AXIS,
   ZERO_LINE,
 } from './furniture.ts'
-import { loneDot, MarkLabel } from './marks.tsx'
+import { isolatedDot, MarkLabel } from './marks.tsx'
 import { chartRows, type SeriesModel } from './seriesModel.ts'
-import { drawSeries, NARROW_COLUMN } from './seriesShapes.tsx'
+import { NARROW_COLUMN, renderSeries } from './seriesShapes.tsx'
 
 type SeriesPlotProps = {
   model: SeriesModel
@@ -47,11 +47,11 @@ type SeriesPlotProps = {
 
 const ZOOM_HEIGHT = 28
 
-/** Tells the plot the place of the key that the arrow keys have reached. */
-function ActivePlace({ into }: { into: RefObject<unknown> }) {
-  const place = useActiveTooltipLabel()
+/** Tells the plot the index of the key that the arrow keys have reached. */
+function ActiveIndex({ into }: { into: RefObject<unknown> }) {
+  const index = useActiveTooltipLabel()
   useEffect(() => {
-    into.current = place
+    into.current = index
   })
   return null
 }
@@ -60,7 +60,7 @@ export function SeriesPlot({ model, label, zoom, compared, onPick, width, height
   const t = useTexts(chartTexts)
   const { xs, visible } = model
   const rows = useMemo(() => chartRows(model), [model])
-  const activePlace = useRef<unknown>(undefined)
+  const activeIndex = useRef<unknown>(undefined)
   // A range holds only for the keys over which it was drawn.
   const keys = zoom ? xs.join() : ''
   const [chosen, setChosen] = useState({ keys: '', startIndex: 0, endIndex: 0 })
@@ -69,8 +69,8 @@ export function SeriesPlot({ model, label, zoom, compared, onPick, width, height
   const shownKeys = xs.slice(startIndex, endIndex + 1)
   // With the room for the last label, or names cut to fit would still be too wide, and every second one left out.
   const labelOf = (key: string) => keyLabel(key, (width - left) / (shownKeys.length + (zoom ? 1 : 0.5)))
-  const keyAt = (place: unknown) => xs[Number(place)] ?? ''
-  const labelAt = (place: unknown) => labelOf(keyAt(place))
+  const keyAt = (index: unknown) => xs[Number(index)] ?? ''
+  const labelAt = (index: unknown) => labelOf(keyAt(index))
   const labels = shownKeys.map(labelOf)
   const hasColumns = visible.some(({ shape }) => shape === 'columnas')
   // The height of what is filled is read as its amount.
@@ -80,9 +80,9 @@ export function SeriesPlot({ model, label, zoom, compared, onPick, width, height
   const right = Math.ceil(zoom ? lastLabel : lastLabel / 2)
   const axisWidth = width - left - right
   const step = axisWidth / labels.length
-  const marks = model.marks.filter(({ place }) => place >= startIndex && place <= endIndex)
+  const marks = model.marks.filter(({ index }) => index >= startIndex && index <= endIndex)
 
-  // By its place: the library reports the last hover, which a tap or a quick click has not had.
+  // By its index: the library reports the last hover, which a tap or a quick click has not had.
   function pickByPointer({ clientX, clientY, currentTarget }: MouseEvent) {
     const box = currentTarget.getBoundingClientRect()
     const along = (clientX - box.left - left) / axisWidth
@@ -94,7 +94,7 @@ export function SeriesPlot({ model, label, zoom, compared, onPick, width, height
     if (!['Enter', ' '].includes(event.key) || !(event.target instanceof SVGSVGElement)) return
     event.preventDefault()
     event.stopPropagation()
-    if (typeof activePlace.current === 'number') onPick?.(activePlace.current)
+    if (typeof activeIndex.current === 'number') onPick?.(activeIndex.current)
   }
 
   return (
@@ -136,7 +136,7 @@ export function SeriesPlot({ model, label, zoom, compared, onPick, width, height
             />
           }
         />
-        {visible.map((each) => drawSeries(each, model, step))}
+        {visible.map((each) => renderSeries(each, model, step))}
         {compared && (
           <Line
             dataKey="previous"
@@ -144,16 +144,16 @@ export function SeriesPlot({ model, label, zoom, compared, onPick, width, height
             stroke={chartColors.previous}
             strokeWidth={1.75}
             strokeDasharray={PREVIOUS_DASH}
-            dot={model.previous && loneDot({ values: model.previous, colour: chartColors.previous })}
+            dot={model.previous && isolatedDot({ values: model.previous, colour: chartColors.previous })}
             activeDot={{ ...MARKED_DOT, r: 4 }}
             isAnimationActive={false}
           />
         )}
-        {marks.map(({ place, y, colour, label: text }) => (
+        {marks.map(({ index, y, colour, label: text }) => (
           <ReferenceDot
-            key={`${place} ${text}`}
+            key={`${index} ${text}`}
             {...MARKED_DOT}
-            x={place}
+            x={index}
             y={y}
             fill={colour}
             label={<MarkLabel text={text} within={width} />}
@@ -177,7 +177,7 @@ export function SeriesPlot({ model, label, zoom, compared, onPick, width, height
             />
           </g>
         )}
-        {onPick && <ActivePlace into={activePlace} />}
+        {onPick && <ActiveIndex into={activeIndex} />}
       </ComposedChart>
     </div>
   )

@@ -36,9 +36,9 @@ export function Sparkline({ data, tone = chartColors.accent, tall, keepSigns }: 
   const span = Math.max(...values) - low || 1
 
   const runs: Spot[][] = [[]]
-  for (const [place, { valor }] of data.entries()) {
+  for (const [index, { valor }] of data.entries()) {
     if (valor == null) runs.push([])
-    else runs.at(-1)?.push({ x: (place / (data.length - 1)) * 100, y: 80 - ((sign * valor - low) / span) * 70 })
+    else runs.at(-1)?.push({ x: (index / (data.length - 1)) * 100, y: 80 - ((sign * valor - low) / span) * 70 })
   }
   const last = runs.at(-1)?.at(-1)
 

@@ -5,16 +5,16 @@ import { chartColors } from './colours.ts'
 
 const LABEL_GAP = 36
 /** Between labels that all show. */
-const CLOSEST = 8
+const MIN_LABEL_GAP = 8
 const LETTER_WIDTH = 6.2
-const SHORTEST_NAME = 10
+const MIN_NAME_LENGTH = 10
 
 const formatTick = (value: number) => (Math.abs(value) >= 1000 ? formatCompact(value, 2) : String(Math.round(value)))
 
 const ROUND_STEPS = [1, 1.5, 2, 2.5, 3, 4, 5, 6, 8, 10]
 
 /** Whether `formatTick` writes it whole: 1.005.000 would read "1,01 M". */
-function isWritable(tick: number) {
+function hasExactLabel(tick: number) {
   const size = Math.abs(tick)
   return size < 1000 || size % (1000 ** Math.floor(Math.log10(size) / 3) / 100) === 0
 }
@@ -27,7 +27,7 @@ export function roundDomain([least, most]: readonly [number, number]): [number, 
   const steps = [1, 10, 100, 1000].flatMap((times) => ROUND_STEPS.map((step) => step * times * decade))
   const floorAt = (step: number) => Math.floor(least / step) * step
   const fitting = steps.filter((step) => Number.isInteger(step) && floorAt(step) + 4 * step >= most)
-  const writable = fitting.find((step) => [0, 1, 2, 3, 4].every((index) => isWritable(floorAt(step) + index * step)))
+  const writable = fitting.find((step) => [0, 1, 2, 3, 4].every((index) => hasExactLabel(floorAt(step) + index * step)))
   const step = writable ?? fitting[0] ?? 1
   return [floorAt(step), floorAt(step) + 4 * step]
 }
@@ -69,7 +69,7 @@ export const labelWidth = (label: string) => label.length * LETTER_WIDTH
 /** A period as people read it. A name that is wider than its `step` along the axis is cut: the tooltip has it whole. */
 export function keyLabel(key: string, step: number): string {
   const label = formatPeriod(key)
-  const letters = Math.max(SHORTEST_NAME, Math.floor((step - CLOSEST) / LETTER_WIDTH))
+  const letters = Math.max(MIN_NAME_LENGTH, Math.floor((step - MIN_LABEL_GAP) / LETTER_WIDTH))
   return label !== key || label.length <= letters ? label : `${label.slice(0, letters - 1).trimEnd()}…`
 }
 
@@ -77,6 +77,6 @@ export function keyLabel(key: string, step: number): string {
 export function labelInterval(labels: string[], axisWidth: number): number {
   const widest = labels.reduce((most, label) => Math.max(most, labelWidth(label)), 0)
   // A few labels may stand closer, when that lets all of them be read.
-  if (labels.length * (widest + CLOSEST) <= axisWidth) return 0
+  if (labels.length * (widest + MIN_LABEL_GAP) <= axisWidth) return 0
   return Math.ceil((labels.length * (widest + LABEL_GAP)) / Math.max(axisWidth, 1)) - 1
 }

@@ -30,12 +30,12 @@ export function MarkLabel({ text, within, viewBox }: LabelProps) {
 type DotProps = { cx?: number; cy?: number; index?: number; points?: ReadonlyArray<{ y: number | null }> }
 
 /** Lines have no dots, but a value between two gaps has no line either, and would not be seen at all. */
-export function loneDot({ values, colour }: { values: Amount[]; colour: string }) {
-  const isLone = (all: ReadonlyArray<Amount>, place: number) =>
-    all[place] != null && all[place - 1] == null && all[place + 1] == null
-  if (!values.some((_, place) => isLone(values, place))) return false
+export function isolatedDot({ values, colour }: { values: Amount[]; colour: string }) {
+  const isIsolated = (all: ReadonlyArray<Amount>, index: number) =>
+    all[index] != null && all[index - 1] == null && all[index + 1] == null
+  if (!values.some((_, index) => isIsolated(values, index))) return false
   return ({ cx, cy, index = 0, points = [] }: DotProps) => {
-    const around = [index - 1, index, index + 1].map((place) => points[place]?.y ?? null)
-    return isLone(around, 1) ? <circle key={index} cx={cx} cy={cy} r={3} fill={colour} /> : null
+    const around = [index - 1, index, index + 1].map((neighbour) => points[neighbour]?.y ?? null)
+    return isIsolated(around, 1) ? <circle key={index} cx={cx} cy={cy} r={3} fill={colour} /> : null
   }
 }

@@ -15,7 +15,7 @@ export type SeriesInput = {
   /** The previous period, drawn dashed. */
   compare?: Series
   visual?: SeriesDesign
-  /** By the series' place, where a colour has a meaning of its own. */
+  /** By the series' index, where a colour has a meaning of its own. */
   palette?: string[]
   widestColumn?: number
   /** For results: a loss points down, even where nearly every figure is one. */
@@ -39,7 +39,7 @@ function isMostlyNegative(series: Series[]): boolean {
   return below > 0 && sumOf(values.filter((value) => value > 0)) <= 0.2 * below
 }
 
-function peakPlace(values: Amount[]): number {
+function peakIndex(values: Amount[]): number {
   const highest = values.reduce<number>((most, value) => Math.max(most, value ?? -Infinity), -Infinity)
   return values.indexOf(highest)
 }
@@ -50,10 +50,10 @@ export function seriesModel(
 ) {
   const sign = !keepSigns && isMostlyNegative(series) ? -1 : 1
   // Adding 0 turns -0 into 0.
-  const turned = (value: unknown) => (asNumber(value) === undefined ? null : sign * Number(value) + 0)
-  const drawn = ({ valores }: Series) => xs.map((_, index) => turned(valores[index]))
+  const withSign = (value: unknown) => (asNumber(value) === undefined ? null : sign * Number(value) + 0)
+  const drawn = ({ valores }: Series) => xs.map((_, index) => withSign(valores[index]))
   /** The amount as it came, from the one that is drawn. */
-  const display: ValueFormat = (value) => format(turned(value))
+  const display: ValueFormat = (value) => format(withSign(value))
 
   const colours = seriesColors(series.map(({ nombre }) => nombre))
   const designs = visual?.series ?? []
@@ -82,17 +82,17 @@ export function seriesModel(
 
   function mark(on: (typeof all)[number] | undefined, index: number, text?: string) {
     const y = on?.values[index]
-    return on && y != null ? [{ place: index, y, colour: on.colour, label: joinFacts(text, display(y)) }] : []
+    return on && y != null ? [{ index, y, colour: on.colour, label: joinFacts(text, display(y)) }] : []
   }
   const [first] = visible
   const designed = (stacked ? [] : (visual?.marcas ?? [])).flatMap(({ clave, serie, texto }) =>
     mark(serie ? visible.find(({ name }) => name === serie) : first, xs.indexOf(clave), texto),
   )
-  const peak = view.peak && first && !(stacked && visible.length > 1) ? mark(first, peakPlace(first.values)) : []
+  const peak = view.peak && first && !(stacked && visible.length > 1) ? mark(first, peakIndex(first.values)) : []
   // Two labels on one dot could not be read.
   const marks = [
     ...designed,
-    ...peak.filter((top) => !designed.some(({ place, y }) => place === top.place && y === top.y)),
+    ...peak.filter((top) => !designed.some(({ index, y }) => index === top.index && y === top.y)),
   ]
 
   return { xs, previous, all, visible, marks, display, stacked, widestColumn, shape: view.override ?? kind }
@@ -101,7 +101,7 @@ export function seriesModel(
 export type SeriesModel = ReturnType<typeof seriesModel>
 
 /**
- * The model as the chart library reads it. Only a chart that is drawn pays for this. `x` is a key's place: two customers
+ * The model as the chart library reads it. Only a chart that is drawn pays for this. `x` is a key's index: two customers
  * may have one name, and the library would draw nothing at all.
  */
 export const chartRows = ({ xs, all, previous }: SeriesModel) =>

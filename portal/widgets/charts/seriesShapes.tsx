@@ -1,6 +1,6 @@
 import { Area, Bar, Line } from 'recharts'
 import { COLUMN_CORNERS, MARKED_DOT } from './furniture.ts'
-import { loneDot } from './marks.tsx'
+import { isolatedDot } from './marks.tsx'
 import type { SeriesModel } from './seriesModel.ts'
 import { ThinColumns } from './ThinColumns.tsx'
 
@@ -8,7 +8,7 @@ import { ThinColumns } from './ThinColumns.tsx'
 export const NARROW_COLUMN = 8
 
 /** One series of a `SeriesPlot`. `step` is the room of one key along the axis. */
-export function drawSeries(
+export function renderSeries(
   each: SeriesModel['visible'][number],
   { stacked, visible, widestColumn }: SeriesModel,
   step: number,
@@ -32,7 +32,7 @@ export function drawSeries(
     strokeWidth,
     strokeDasharray: each.dash,
     strokeOpacity: faded ? 0.5 : 1,
-    dot: loneDot(each),
+    dot: isolatedDot(each),
     activeDot: MARKED_DOT,
   }
   if (each.shape === 'area') return <Area key={field} {...line} stackId={stackId} fill={colour} fillOpacity={0.09} />

@@ -3,7 +3,7 @@ import { DAY_MS } from '#locale/calendar.ts'
 import { getLanguage } from '#locale/language.ts'
 import { designedTexts } from '#locale/texts/designed.ts'
 import { textsIn } from '#locale/translate.ts'
-import { AXIS_ROOM, type Drawing, valuesOf } from './drawing.ts'
+import { AXIS_ROOM, type SpecContext, valuesOf } from './specContext.ts'
 
 type Axis = 'x' | 'y'
 
@@ -21,16 +21,16 @@ export function shortNumbers({ format }: DesignChannel) {
 
 export const isCategory = (channel?: DesignChannel) => channel?.type === 'nominal' || channel?.type === 'ordinal'
 
-export const dateFormat = ({ dayColumns }: Drawing, field: string) =>
+export const dateFormat = ({ dayColumns }: SpecContext, field: string) =>
   dayColumns.has(field) ? '%d-%m-%Y' : '%d-%m-%Y %H:%M'
 
-function labelAngle({ rows, width }: Drawing, field: string) {
+function labelAngle({ rows, width }: SpecContext, field: string) {
   const labels = [...new Set(valuesOf(rows, field).map(String))]
   const longest = labels.reduce((most, label) => Math.max(most, label.length), 0)
   return labels.length * (6 * longest + 16) > width - AXIS_ROOM ? -45 : 0
 }
 
-export function axisOf(drawing: Drawing, axis: Axis, channel: DesignChannel) {
+export function axisOf(context: SpecContext, axis: Axis, channel: DesignChannel) {
   const { field, type } = channel
   const common = {
     grid: axis === 'y' && type === 'quantitative',
@@ -39,14 +39,14 @@ export function axisOf(drawing: Drawing, axis: Axis, channel: DesignChannel) {
     labelLimit: 140,
     labelOverlap: true,
     labelSeparation: isCategory(channel) ? 0 : axis === 'x' ? 20 : 4,
-    tickCount: axis === 'y' ? 5 : Math.max(3, Math.floor(drawing.width / (drawing.design.facet ? 200 : 100))),
+    tickCount: axis === 'y' ? 5 : Math.max(3, Math.floor(context.width / (context.design.facet ? 200 : 100))),
   }
   if (type === 'quantitative') return { ...common, ...shortNumbers(channel) }
   if (type === 'temporal') {
-    const format = dateFormat(drawing, field)
-    return { ...common, format, ...(drawing.dayColumns.has(field) && WHOLE_DAYS) }
+    const format = dateFormat(context, field)
+    return { ...common, format, ...(context.dayColumns.has(field) && WHOLE_DAYS) }
   }
-  return axis === 'x' ? { ...common, labelLimit: 180, labelAngle: labelAngle(drawing, field) } : common
+  return axis === 'x' ? { ...common, labelLimit: 180, labelAngle: labelAngle(context, field) } : common
 }
 
 /** Half a step of room at both ends, so that the first and the last bar stand whole. */
@@ -63,7 +63,7 @@ function numberScale(least: number, most: number, zero: boolean) {
 }
 
 /** One range for all layers and facets, from every channel of this type that lies along the axis. */
-export function scaleOf({ design, rows }: Drawing, axis: Axis, channel: DesignChannel) {
+export function scaleOf({ design, rows }: SpecContext, axis: Axis, channel: DesignChannel) {
   if (isCategory(channel)) return undefined
   const along = design.layers
     .flatMap(({ encoding }) => [encoding[axis] ?? [], encoding[`${axis}2`] ?? []].flat())

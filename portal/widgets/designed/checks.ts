@@ -11,7 +11,7 @@ export function reject(message: string): never {
 
 export const requireObject = (value: unknown) => (isRecord(value) ? value : reject('El diseño necesita un objeto.'))
 
-export function anObjectOf(keys: readonly string[], value: unknown) {
+export function requireKeys(keys: readonly string[], value: unknown) {
   const object = requireObject(value)
   if (Object.keys(object).every((key) => keys.includes(key))) return object
   return reject('El diseño solo admite referencias a columnas y opciones visuales; los datos se leen desde la fuente.')
@@ -23,7 +23,7 @@ export const oneOf = <Choice>(choices: readonly Choice[], value: unknown, messag
 export const requireName = (value: unknown) =>
   (typeof value === 'string' && value.length <= MAX_NAME_LENGTH && value.trim()) || reject('Usá un nombre breve.')
 
-export function aColumnName(value: unknown) {
+export function requireColumnName(value: unknown) {
   const name = requireName(value)
   return SIMPLE_NAME.test(name) && !RESERVED_NAMES.includes(name)
     ? name

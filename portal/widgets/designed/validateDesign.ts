@@ -11,7 +11,7 @@ import {
   VALUE_FORMATS,
   type VisualizationDesign,
 } from '#core/api/visualizationRecords.ts'
-import { aColumnName, anObjectOf, oneOf, reject, requireName } from './checks.ts'
+import { oneOf, reject, requireColumnName, requireKeys, requireName } from './checks.ts'
 
 const BOOLEANS = [true, false]
 
@@ -19,10 +19,10 @@ const BOOLEANS = [true, false]
 const ifGiven = <Checked>(value: unknown, check: (value: unknown) => Checked) =>
   value === undefined ? undefined : check(value)
 
-const optionOf = <Choice>(choices: readonly Choice[], value: unknown, message: string) =>
+const optionalChoice = <Choice>(choices: readonly Choice[], value: unknown, message: string) =>
   ifGiven(value, () => oneOf(choices, value, message))
 
-const measure = (value: unknown, least: number, most: number) =>
+const optionalNumber = (value: unknown, least: number, most: number) =>
   ifGiven(value, () =>
     typeof value === 'number' && value >= least && value <= most
       ? value
@@ -38,25 +38,25 @@ const requireColour = (value: unknown) =>
 export const compact = <Value extends object>(object: Value) =>
   Object.fromEntries(Object.entries(object).filter(([, value]) => value !== undefined)) as Value
 
-function aChannel(value: unknown): DesignChannel {
-  const channel = anObjectOf(['field', 'type', 'title', 'format', 'zero', 'sort'], value)
+function parseChannel(value: unknown): DesignChannel {
+  const channel = requireKeys(['field', 'type', 'title', 'format', 'zero', 'sort'], value)
   return compact({
     type: oneOf(COLUMN_TYPES, channel.type, 'Indicá el tipo de cada columna.'),
-    zero: optionOf(BOOLEANS, channel.zero, 'zero debe ser booleano.'),
-    format: optionOf(VALUE_FORMATS, channel.format, 'Formato desconocido.'),
-    sort: optionOf(SORT_ORDERS, channel.sort, 'Orden desconocido.'),
-    field: aColumnName(channel.field),
+    zero: optionalChoice(BOOLEANS, channel.zero, 'zero debe ser booleano.'),
+    format: optionalChoice(VALUE_FORMATS, channel.format, 'Formato desconocido.'),
+    sort: optionalChoice(SORT_ORDERS, channel.sort, 'Orden desconocido.'),
+    field: requireColumnName(channel.field),
     title: ifGiven(channel.title, requireName),
   })
 }
 
-function anEncoding(value: unknown, mark: DesignLayer['mark']) {
-  const given = anObjectOf(CHANNELS, value)
+function parseEncoding(value: unknown, mark: DesignLayer['mark']) {
+  const given = requireKeys(CHANNELS, value)
   if (!given.x && !given.y) reject('Cada capa necesita al menos un eje desde la fuente.')
   if ((given.x2 && !given.x) || (given.y2 && !given.y)) reject('Un rango necesita ambos extremos.')
   if (mark === 'text' && !given.text) reject('Las anotaciones toman su texto de una columna de la fuente.')
   const encoding: DesignLayer['encoding'] = Object.fromEntries(
-    Object.entries(given).map(([name, channel]) => [name, aChannel(channel)]),
+    Object.entries(given).map(([name, channel]) => [name, parseChannel(channel)]),
   )
   if (mark === 'trail' && !(encoding.x && encoding.y && encoding.size?.type === 'quantitative')) {
     reject('La línea de grosor variable necesita ambos ejes y una columna numérica para el grosor.')
@@ -64,38 +64,38 @@ function anEncoding(value: unknown, mark: DesignLayer['mark']) {
   return encoding
 }
 
-function aLayer(value: unknown): DesignLayer {
-  const layer = anObjectOf(['mark', 'title', 'encoding', 'color', 'opacity', 'strokeWidth', 'interpolate'], value)
+function parseLayer(value: unknown): DesignLayer {
+  const layer = requireKeys(['mark', 'title', 'encoding', 'color', 'opacity', 'strokeWidth', 'interpolate'], value)
   const mark = oneOf(MARKS, layer.mark, 'Elegí una marca visual válida.')
   return compact({
     mark,
-    interpolate: optionOf(
+    interpolate: optionalChoice(
       mark === 'line' || mark === 'area' ? INTERPOLATIONS : [],
       layer.interpolate,
       'La interpolación lineal o escalonada solo se aplica a líneas y áreas.',
     ),
-    encoding: anEncoding(layer.encoding, mark),
+    encoding: parseEncoding(layer.encoding, mark),
     color: ifGiven(layer.color, requireColour),
     title: optionalTitle(layer.title),
-    opacity: measure(layer.opacity, 0.05, 1),
-    strokeWidth: measure(layer.strokeWidth, 0.5, 6),
+    opacity: optionalNumber(layer.opacity, 0.05, 1),
+    strokeWidth: optionalNumber(layer.strokeWidth, 0.5, 6),
   })
 }
 
-function aFacet(value: unknown) {
-  const { field, title } = anObjectOf(['field', 'title'], value)
-  return compact({ field: aColumnName(field), title: optionalTitle(title) })
+function parseFacet(value: unknown) {
+  const { field, title } = requireKeys(['field', 'title'], value)
+  return compact({ field: requireColumnName(field), title: optionalTitle(title) })
 }
 
 /** The design with its names trimmed and nothing else in it. Nothing is repaired: any fault throws. */
 export function validateVisualizationDesign(value: unknown): VisualizationDesign {
-  const { layers, palette, zoom, facet, height } = anObjectOf(['layers', 'height', 'facet', 'palette', 'zoom'], value)
+  const { layers, palette, zoom, facet, height } = requireKeys(['layers', 'height', 'facet', 'palette', 'zoom'], value)
   if (!Array.isArray(layers) || !layers.length) reject('Definí al menos una capa de datos.')
   return compact({
-    layers: layers.map(aLayer),
-    palette: optionOf(PALETTE_NAMES, palette, 'Paleta desconocida.'),
-    zoom: optionOf(BOOLEANS, zoom, 'zoom debe ser booleano.'),
-    facet: ifGiven(facet, aFacet),
-    height: measure(height, 200, 640),
+    layers: layers.map(parseLayer),
+    palette: optionalChoice(PALETTE_NAMES, palette, 'Paleta desconocida.'),
+    zoom: optionalChoice(BOOLEANS, zoom, 'zoom debe ser booleano.'),
+    facet: ifGiven(facet, parseFacet),
+    height: optionalNumber(height, 200, 640),
   })
 }

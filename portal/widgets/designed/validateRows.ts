@@ -1,5 +1,5 @@
 import type { DesignChannel, VisualizationDesign, VisualizationRow } from '#core/api/visualizationRecords.ts'
-import { aColumnName, reject, requireObject } from './checks.ts'
+import { reject, requireColumnName, requireObject } from './checks.ts'
 
 export const channelsOf = ({ layers }: VisualizationDesign): DesignChannel[] =>
   layers.flatMap(({ encoding }) => Object.values(encoding))
@@ -8,7 +8,7 @@ export function validateVisualizationRows(rows: unknown): VisualizationRow[] {
   if (!Array.isArray(rows)) reject('El procedimiento debe devolver {filas: [{columna: valor}]} para el gráfico.')
   for (const row of rows) {
     for (const [key, cell] of Object.entries(requireObject(row))) {
-      aColumnName(key)
+      requireColumnName(key)
       if (cell !== null && typeof cell !== 'string' && !Number.isFinite(cell)) {
         reject('Cada celda debe ser texto, un número finito de la fuente o null.')
       }

@@ -3,10 +3,10 @@ import { clamp } from '#base/values.ts'
 import type { DesignLayer } from '#core/api/visualizationRecords.ts'
 import { isCategory } from './axes.ts'
 import { type ChartTheme, chartConfig, NARROW, paletteOf, THEME_COLOURS } from './chartLook.ts'
-import { AXIS_ROOM, type Drawing, drawingOf, valuesOf } from './drawing.ts'
 import { encodingsOf } from './encodings.ts'
 import { layerLegend } from './layerLegend.ts'
 import { pathOverlays } from './pathOverlays.ts'
+import { AXIS_ROOM, createSpecContext, type SpecContext, valuesOf } from './specContext.ts'
 import { compact, validateVisualizationDesign } from './validateDesign.ts'
 import { checkVisualizationColumns, validateVisualizationRows } from './validateRows.ts'
 
@@ -15,20 +15,20 @@ export type ChartSpec = TopLevelSpec
 const ZOOM = { name: 'explore', select: { type: 'interval', encodings: ['x'] }, bind: 'scales' }
 const BROKEN_AT_GAPS = { invalid: 'break-paths-show-domains' }
 
-function barSize({ rows, width }: Drawing, { encoding: { x } }: DesignLayer) {
+function barSize({ rows, width }: SpecContext, { encoding: { x } }: DesignLayer) {
   if (x?.type !== 'temporal') return undefined
   return clamp(((width - AXIS_ROOM) / Math.max(1, new Set(valuesOf(rows, x.field)).size)) * 0.55, 4, 30)
 }
 
-function markOf(drawing: Drawing, layer: DesignLayer) {
-  const { design, theme } = drawing
+function markOf(context: SpecContext, layer: DesignLayer) {
+  const { design, theme } = context
   const { mark: type, color, opacity, strokeWidth, interpolate = 'linear' } = layer
   const own = {
     line: { ...BROKEN_AT_GAPS, interpolate },
     area: { ...BROKEN_AT_GAPS, interpolate },
     trail: BROKEN_AT_GAPS,
     tick: { size: 10, thickness: 2 },
-    bar: { cornerRadius: 4, size: barSize(drawing, layer) },
+    bar: { cornerRadius: 4, size: barSize(context, layer) },
     point: { filled: true, size: 60, stroke: THEME_COLOURS[theme].ground, strokeWidth: 1 },
     text: { align: 'left', dx: 8, dy: -10, fontSize: 11 },
     rect: {},
@@ -45,14 +45,14 @@ function markOf(drawing: Drawing, layer: DesignLayer) {
   })
 }
 
-function viewOf(drawing: Drawing) {
-  const { design, width, theme } = drawing
+function viewOf(context: SpecContext) {
+  const { design, width, theme } = context
   const { layers, facet, zoom, height = 320 } = design
   const legend = layerLegend(layers, paletteOf(design, theme))
   const layer = layers.flatMap((each, index) => {
     const drawn = {
-      mark: markOf(drawing, each),
-      encoding: { ...encodingsOf(drawing, each), ...(legend.has(each) && { color: legend.get(each) }) },
+      mark: markOf(context, each),
+      encoding: { ...encodingsOf(context, each), ...(legend.has(each) && { color: legend.get(each) }) },
       ...(zoom && index === 0 && { params: [ZOOM] }),
     }
     return [drawn, ...pathOverlays(each, drawn)]
@@ -74,11 +74,11 @@ export function visualizationSpec(given: unknown, givenRows: unknown, width = 80
   const design = validateVisualizationDesign(given)
   const rows = validateVisualizationRows(givenRows)
   checkVisualizationColumns(design, rows)
-  const drawing = drawingOf(design, rows, width, theme)
+  const context = createSpecContext(design, rows, width, theme)
   return {
     $schema: 'https://vega.github.io/schema/vega-lite/v6.json',
-    data: { values: drawing.rows },
-    ...viewOf(drawing),
+    data: { values: context.rows },
+    ...viewOf(context),
     // The card shows through, whichever surface it has.
     background: 'transparent',
     padding: 12,

@@ -9,7 +9,7 @@ import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import { DueStatePill } from '../dueStates.tsx'
 import { WidgetNote } from '../notices.tsx'
-import { BoxedTable, figureColumn, leadWith } from '../tables/ChartTables.tsx'
+import { BoxedTable, figureColumn, withColumnsFirst } from '../tables/ChartTables.tsx'
 import { formatCount, rowCurrency, type ValueFormat, widgetValueFormat } from '../valueFormats.ts'
 import { TimelineChart } from './TimelineChart.tsx'
 
@@ -30,7 +30,7 @@ function TimelineTable({ label, payload, format }: { label: string; payload: Tim
     { key: 'estado', header: t('due.status'), render: ({ estado }) => <DueStatePill state={estado} /> },
   ]
   if (!payload.items.length) return <EmptyState>{t('w.cron_none')}</EmptyState>
-  const narrow = { under: 620, columns: leadWith(['etiqueta', 'importe', 'fin'], columns) }
+  const narrow = { under: 620, columns: withColumnsFirst(['etiqueta', 'importe', 'fin'], columns) }
   return <BoxedTable label={label} columns={columns} narrow={narrow} rows={payload.items} />
 }
 

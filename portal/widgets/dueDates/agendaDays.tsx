@@ -29,8 +29,8 @@ const isReceived = ({ estado }: { estado: string }) => estado === 'recibido'
 
 const withoutAmount = ({ items }: AgendaDay) => items.filter((item) => item.importe == null && !isReceived(item)).length
 
-/** A document's number may be missing or repeat, so only its place tells it from the others. */
-const placed = (items: AgendaItem[]) => items.map((item, place) => ({ item, place }))
+/** A document's number may be missing or repeat, so only its index tells it from the others. */
+const withIndex = (items: AgendaItem[]) => items.map((item, index) => ({ item, index }))
 
 const Logo = ({ item, size }: { item: AgendaItem; size: number }) => (
   <PlatformBadge platform={item.codigo} size={size} fallback={platformInitials(item.plataforma ?? '')} />
@@ -73,8 +73,8 @@ export function AgendaCell({ fecha, day, holiday, isToday, currency, onOpen }: G
           {holiday}
         </span>
       )}
-      {placed(items.slice(0, IN_A_CELL)).map(({ item, place }) => (
-        <span key={place} title={item.plataforma} className="flex items-center gap-1.5">
+      {withIndex(items.slice(0, IN_A_CELL)).map(({ item, index }) => (
+        <span key={index} title={item.plataforma} className="flex items-center gap-1.5">
           <Logo item={item} size={22} />
           <span className="sr-only">{`${item.plataforma}, ${dueStateLabel(item.estado, t)}`}</span>
           <span className={`figures flex-1 ${isReceived(item) ? 'text-muted' : ''}`}>
@@ -101,8 +101,8 @@ export const AgendaLine = ({ day, currency, onOpen }: DayProps & Opens) => (
       <span className="text-muted text-pill">{nameOfMonth(day.fecha, useLanguage()).slice(0, 3)}</span>
     </span>
     <span className="flex flex-1 gap-0.5">
-      {placed(day.items.slice(0, IN_A_LINE)).map(({ item, place }) => (
-        <Logo key={place} item={item} size={24} />
+      {withIndex(day.items.slice(0, IN_A_LINE)).map(({ item, index }) => (
+        <Logo key={index} item={item} size={24} />
       ))}
       <span className="sr-only">{day.items.map(({ plataforma }) => plataforma).join(', ')}</span>
     </span>
@@ -128,8 +128,8 @@ export function AgendaDayDialog({ day, currency, onClose }: DayProps & { onClose
       bodyClassName="py-2"
     >
       <ul className="divide-y divide-line">
-        {placed(day.items).map(({ item, place }) => (
-          <li key={place} className="flex items-center gap-3 py-2.5">
+        {withIndex(day.items).map(({ item, index }) => (
+          <li key={index} className="flex items-center gap-3 py-2.5">
             <Logo item={item} size={28} />
             <div className="wrap-anywhere min-w-0 flex-1">
               <p className="font-semibold">{item.plataforma}</p>

@@ -17,8 +17,8 @@ const shapeOf = ({ code, path }: Province) => (code === 'ARC' ? path + CITY_CALL
 
 const Values = ({ of, format }: { of: WidgetPoint[]; format: ValueFormat }) => (
   <ul className="grid grid-cols-1 gap-1.5">
-    {[...of.entries()].map(([place, { clave, valor }]) => (
-      <li key={place} className="flex justify-between gap-3">
+    {[...of.entries()].map(([index, { clave, valor }]) => (
+      <li key={index} className="flex justify-between gap-3">
         <span title={clave} className="truncate">
           {clave || MISSING}
         </span>

@@ -31,10 +31,10 @@ export function MonthGrid<Day extends { fecha: string }>({ month, shortHeads, ch
   const days = new Map(month.dias.map((day) => [day.fecha, day]))
   const cells = monthGridCells(month.mes).map((fecha, index) => ({
     fecha,
-    place: index,
+    index,
     isWeekend: index % 7 >= SATURDAY,
   }))
-  const weeks = Map.groupBy(cells, ({ place }) => Math.floor(place / 7))
+  const weeks = Map.groupBy(cells, ({ index }) => Math.floor(index / 7))
   // Money seldom moves on a weekend, which then leaves its room to the amounts of the week.
   const weekendIsBusy = cells.some(({ fecha, isWeekend }) => isWeekend && fecha && days.has(fecha))
   const share = (column: number) => (weekendIsBusy ? 100 / 7 : column < SATURDAY ? 16.4 : 9)
@@ -65,10 +65,10 @@ export function MonthGrid<Day extends { fecha: string }>({ month, shortHeads, ch
         <tbody>
           {[...weeks].map(([row, week]) => (
             <tr key={row}>
-              {week.map(({ fecha, place, isWeekend }) => (
+              {week.map(({ fecha, index, isWeekend }) => (
                 <td
-                  // By place, so that another month changes the cells instead of building them anew.
-                  key={place}
+                  // By index, so that another month changes the cells instead of building them anew.
+                  key={index}
                   aria-current={fecha === month.hoy ? 'date' : undefined}
                   className={`h-full border border-line p-0 align-top ${!fecha || isWeekend ? 'bg-soft/70' : ''}`}
                 >

@@ -3,16 +3,16 @@ import { type FocusEvent, type KeyboardEvent, useEffect, useRef } from 'react'
 const STOP = 'button:not(:disabled)'
 const WEEK = 7
 
-const stopsIn = (box: Element) => [...box.querySelectorAll<HTMLElement>(STOP)]
+const buttonsIn = (box: Element) => [...box.querySelectorAll<HTMLElement>(STOP)]
 
 function keepOneTabStop(grid: Element, chosen?: Element) {
-  const stops = stopsIn(grid)
+  const stops = buttonsIn(grid)
   const kept = stops.find((stop) => stop === chosen) ?? grid.querySelector(`[aria-current] ${STOP}`) ?? stops[0]
   for (const stop of stops) stop.tabIndex = stop === kept ? 0 : -1
 }
 
 /** The same weekday in the nearest week that has something on it. */
-function weeksAway(grid: Element, from: Element, step: number) {
+function sameWeekdayButton(grid: Element, from: Element, step: number) {
   const cells = [...grid.querySelectorAll('td')]
   for (let index = cells.findIndex((cell) => cell.contains(from)) + step; cells[index]; index += step) {
     const stop = cells[index]?.querySelector<HTMLElement>(STOP)
@@ -37,12 +37,12 @@ export function useGridKeys() {
     if (event.altKey || event.ctrlKey || event.metaKey) return
     const grid = event.currentTarget
     const from = event.target as HTMLElement
-    const stops = stopsIn(grid)
+    const stops = buttonsIn(grid)
     const targets: Record<string, HTMLElement | undefined> = {
       ArrowLeft: stops[stops.indexOf(from) - 1],
       ArrowRight: stops[stops.indexOf(from) + 1],
-      ArrowUp: weeksAway(grid, from, -WEEK),
-      ArrowDown: weeksAway(grid, from, WEEK),
+      ArrowUp: sameWeekdayButton(grid, from, -WEEK),
+      ArrowDown: sameWeekdayButton(grid, from, WEEK),
       Home: stops[0],
       End: stops.at(-1),
     }

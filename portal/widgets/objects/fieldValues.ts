@@ -40,7 +40,7 @@ function textOf(field: ObjectField, value: Stored): string {
   return field.tipo === 'monto' && cents / 100 === value ? formatTypedCents(cents) : formatNumber(value, EVERY_DECIMAL)
 }
 
-export const openingTexts = ({ campos }: DataObject, row?: ObjectRow): Texts =>
+export const initialTexts = ({ campos }: DataObject, row?: ObjectRow): Texts =>
   Object.fromEntries(campos.map((field) => [field.clave, textOf(field, row?.valores[field.clave])]))
 
 /** Only what differs from a version that the server may hold, so that a colleague's change of another field stays. */

@@ -9,7 +9,7 @@ export function SentForApproval() {
 }
 
 /** Under a list of which the server gave only the first rows. */
-export function RowsLeftOut({ total, given }: { total: number; given: number }) {
+export function MoreRowsNote({ total, given }: { total: number; given: number }) {
   const t = useTexts(objectTexts)
   if (!(total > given)) return null
   return <p className="px-3 py-1.5 text-caption text-muted">{t('o.more', { n: formatNumber(total - given) })}</p>

@@ -29,7 +29,7 @@ const WIDTHS: Record<string, string> = {
 }
 const TEXT_WIDTH = 'w-60 min-w-full'
 
-function wholeText({ tipo, clave }: ObjectField, { valores, relaciones }: ObjectRow) {
+function fullText({ tipo, clave }: ObjectField, { valores, relaciones }: ObjectRow) {
   const value = valores[clave]
   if (typeof value !== 'string' || tipo === 'fecha') return undefined
   return tipo === 'relacion' ? relaciones?.[value]?.titulo : value
@@ -38,7 +38,7 @@ function wholeText({ tipo, clave }: ObjectField, { valores, relaciones }: Object
 function cellOf(field: ObjectField, row: ObjectRow, isFirst: boolean, t: Words) {
   const width = WIDTHS[field.tipo] ?? TEXT_WIDTH
   const value = (
-    <div title={wholeText(field, row)} className={classNames('truncate', !isFirst && width)}>
+    <div title={fullText(field, row)} className={classNames('truncate', !isFirst && width)}>
       <RowCell field={field} row={row} />
     </div>
   )

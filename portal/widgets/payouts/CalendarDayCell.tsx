@@ -9,7 +9,7 @@ import { calendarTexts } from '#locale/texts/payouts.ts'
 import { useTexts } from '#locale/translate.ts'
 import { MissingAmountBadge } from '../months/MissingAmountBadge.tsx'
 import { dayNumber, type GridDate } from '../months/MonthGrid.tsx'
-import { PeekButton } from '../months/PeekButton.tsx'
+import { TooltipButton } from '../months/TooltipButton.tsx'
 import { lookOf, missingNets, needsChecking, pointOf, stateLabel } from './calendarStates.ts'
 import { SettlementTooltip } from './dayNotes.tsx'
 import { PlatformStateMark } from './PlatformStateMark.tsx'
@@ -25,14 +25,14 @@ const shortNet = ({ neto }: CalendarPlatformEntry) => (neto == null ? MISSING : 
 
 function Payouts({ payload, day, filter, onPick, onCheck }: Props & { day: CalendarDay }) {
   const t = useTexts(calendarTexts)
-  const isPassedOver = ({ estado }: { estado: string }) => filter !== undefined && estado !== filter
+  const isFilteredOut = ({ estado }: { estado: string }) => filter !== undefined && estado !== filter
   const { dot, figure } = lookOf(day.estado)
   return (
     <>
       {/* Set as text, which wraps evenly: four marks stand two and two, not three and one. */}
       <div className="-mx-1 text-balance text-center *:mx-0.75 *:mb-0.5 *:align-top">
         {day.plataformas.map((entry) => (
-          <PeekButton
+          <TooltipButton
             key={entry.codigo}
             label={joinFacts(entry.nombre, formatDate(day.fecha), stateLabel(entry.estado, t), shortNet(entry))}
             tip={<SettlementTooltip entry={entry} day={day} bankUntil={payload.banco_hasta} opens={Boolean(onPick)} />}
@@ -40,19 +40,19 @@ function Payouts({ payload, day, filter, onPick, onCheck }: Props & { day: Calen
             className={classNames(
               'figures grid justify-items-center gap-1 rounded-compact text-pill transition',
               onPick && RISES,
-              isPassedOver(entry) && 'opacity-25',
+              isFilteredOut(entry) && 'opacity-25',
             )}
           >
             <PlatformStateMark entry={entry} />
             <span>{shortNet(entry)}</span>
-          </PeekButton>
+          </TooltipButton>
         ))}
       </div>
       <div className="mt-auto flex min-h-5 flex-wrap items-center justify-center gap-x-1">
         <p
           className={classNames(
             'flex flex-wrap items-center justify-center gap-x-1',
-            day.plataformas.every(isPassedOver) && 'opacity-35',
+            day.plataformas.every(isFilteredOut) && 'opacity-35',
           )}
         >
           <span className={`figures flex items-center gap-1 font-bold text-caption ${figure}`}>
@@ -62,13 +62,13 @@ function Payouts({ payload, day, filter, onPick, onCheck }: Props & { day: Calen
           <MissingAmountBadge count={missingNets([day])} total={day.total} />
         </p>
         {day.plataformas.some((entry) => needsChecking(entry, day, payload.hoy)) && (
-          <PeekButton
+          <TooltipButton
             label={t('cal.why_open')}
             onClick={() => onCheck(day.fecha)}
             className="touch-target grid size-5 place-items-center rounded-full text-muted transition-colors hover:bg-hover hover:text-ink print:hidden"
           >
             <AlertCircleIcon />
-          </PeekButton>
+          </TooltipButton>
         )}
       </div>
     </>
@@ -89,12 +89,12 @@ export function CalendarDayCell({ fecha, day, holiday, isToday, isWeekend, ...vi
         {holiday && (
           // Without a width of its own, so that a long name does not widen the column.
           <div className="flex w-0 min-w-[min(100%,3.5rem)] flex-1 print:basis-full">
-            <PeekButton
+            <TooltipButton
               label={holiday}
               className="truncate rounded-full print:rounded-sm bg-bad-soft px-1.5 text-bad text-pill"
             >
               {holiday}
-            </PeekButton>
+            </TooltipButton>
           </div>
         )}
         <span
@@ -111,12 +111,12 @@ export function CalendarDayCell({ fecha, day, holiday, isToday, isWeekend, ...vi
       {day && <Payouts day={day} {...view} />}
       {!day && (isWeekend || holiday) && (
         <div className="mt-auto flex justify-center">
-          <PeekButton
+          <TooltipButton
             label={t('cal.weekend')}
             className={`touch-target rounded-full p-0.5 ${holiday ? 'text-bad/70' : 'text-quiet'}`}
           >
             <ArrowRightIcon className="size-3.5" />
-          </PeekButton>
+          </TooltipButton>
         </div>
       )}
     </div>

@@ -27,11 +27,11 @@ export function PayoutList({ payload, filter, onPick }: CalendarView) {
     .filter(({ entries }) => entries.length)
     .sort((a, b) => a.day.fecha.localeCompare(b.day.fecha))
 
-  const told = new Set<string>()
+  const explained = new Set<string>()
   function explain(entry: CalendarPlatformEntry, day: CalendarDay) {
     const text = needsChecking(entry, day, payload.hoy) && settlementExplanation(entry, payload.banco_hasta, t)
-    if (!text || told.has(text)) return null
-    told.add(text)
+    if (!text || explained.has(text)) return null
+    explained.add(text)
     return <span className="col-span-3 mt-2">{text}</span>
   }
 

@@ -10,7 +10,7 @@ import { formatPeriod } from '#locale/formatDates.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import { groupsByPeriod, metricLabel } from '../sourceLabels.ts'
-import { formatCount, sourceOf, type ValueFormat, widgetValueFormat } from '../valueFormats.ts'
+import { formatCount, sourceForPoint, type ValueFormat, widgetValueFormat } from '../valueFormats.ts'
 
 export function figureColumn<Row>(
   key: string,
@@ -22,7 +22,7 @@ export function figureColumn<Row>(
 }
 
 /** The same columns, but these first: where a table is narrow, the others wait beyond its edge. */
-export function leadWith<Row>(keys: string[], columns: Columns<Row>): Columns<Row> {
+export function withColumnsFirst<Row>(keys: string[], columns: Columns<Row>): Columns<Row> {
   const leading = keys.flatMap((key) => columns.find((column) => column.key === key) ?? [])
   return [...leading, ...columns.filter((column) => !leading.includes(column))]
 }
@@ -80,7 +80,7 @@ export function PointsTable({ widget, points }: { widget: WidgetRecord; points: 
       'valor',
       metricLabel(widget.fuente),
       ({ valor }) => valor,
-      (valor, point) => widgetValueFormat(sourceOf(point, widget.fuente))(valor),
+      (valor, point) => widgetValueFormat(sourceForPoint(point, widget.fuente))(valor),
     ),
     figureColumn(
       'cantidad',
@@ -106,8 +106,8 @@ export function SeriesTable({
   const t = useTexts(widgetTexts)
   const columns: Columns<string> = [
     { key: 'x', header: t('w.period'), render: (key) => <span className="figures">{formatPeriod(key)}</span> },
-    ...series.map(({ nombre, valores }, place) => ({
-      key: `s${place}`,
+    ...series.map(({ nombre, valores }, column) => ({
+      key: `s${column}`,
       header: nombre,
       align: 'right' as const,
       render: (_: string, index: number) => format(valores[index]),

@@ -14,14 +14,14 @@ import { useTexts } from '#locale/translate.ts'
 import { WidgetNote } from '../notices.tsx'
 import { RecordsToolbar, type TableChoices } from './RecordsToolbar.tsx'
 import { columnTotal, groupingBy, recordCell } from './recordCells.tsx'
-import { amountBesideFirst, canGroupBy, isNumeric, rowSearch } from './recordRules.ts'
+import { canGroupBy, isNumeric, moveAmountSecond, rowSearch } from './recordRules.ts'
 import { useHiddenColumns } from './useHiddenColumns.ts'
 import { usePaidMarks } from './usePaidMarks.tsx'
 
 const PAGE = 50
 const NARROW = 480
 
-/** The box scrolls in the table's place, so that the paging footer waits at the end of the rows and not under them. */
+/** The box scrolls in the table's index, so that the paging footer waits at the end of the rows and not under them. */
 const TABLE_IN_BOX =
   'overflow-visible bg-none! [&_tfoot]:sticky [&_tfoot]:bottom-0 [&_tfoot]:z-2 [&_tfoot]:whitespace-nowrap [&_tfoot]:bg-surface'
 
@@ -45,7 +45,7 @@ export function RecordsTable({ columns, rows, totals, isCut, source, storageId }
   const [card, width] = useElementWidth()
   const isNarrow = width > 0 && width < NARROW
   const visible = useMemo(
-    () => (isNarrow ? amountBesideFirst(choice.visible) : choice.visible),
+    () => (isNarrow ? moveAmountSecond(choice.visible) : choice.visible),
     [isNarrow, choice.visible],
   )
   const marks = usePaidMarks()
@@ -77,14 +77,14 @@ export function RecordsTable({ columns, rows, totals, isCut, source, storageId }
     return column.clave in totals ? columnTotal(totals[column.clave], column, rows, source) : undefined
   }
   const drawn = visible.map(
-    (column, place): DataTableColumn<TableRow> => ({
+    (column, index): DataTableColumn<TableRow> => ({
       key: column.clave,
       header: column.titulo,
       align: isNumeric(column) ? 'right' : 'left',
       truncate: column.tipo === 'texto' ? 220 : undefined,
       sort: valueIn(column.clave),
       render: (row) => recordCell(row, column, source),
-      footer: footerOf(column, place),
+      footer: footerOf(column, index),
     }),
   )
 

@@ -7,7 +7,7 @@ import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import { EmptyWidgetNotice, WidgetNote } from '../notices.tsx'
 import { formatCount, rowCurrency } from '../valueFormats.ts'
-import { BoxedTable, figureColumn, leadWith } from './ChartTables.tsx'
+import { BoxedTable, figureColumn, withColumnsFirst } from './ChartTables.tsx'
 import { RecordsTable } from './RecordsTable.tsx'
 
 type Row = RecordRow & { moneda?: string }
@@ -57,7 +57,7 @@ function FixedList({ rows, source }: { rows: Row[]; source?: WidgetSource }) {
     <BoxedTable
       label={t('w.detail')}
       columns={columns}
-      narrow={{ under: 800, columns: leadWith(['fecha', 'neto'], columns) }}
+      narrow={{ under: 800, columns: withColumnsFirst(['fecha', 'neto'], columns) }}
       rows={rows}
       height="var(--records-height, 28rem)"
     />

@@ -15,7 +15,7 @@ export const cellText = (row: TableRow, { clave }: TableColumn) => String(row[cl
 export const isNumeric = ({ tipo }: TableColumn) => tipo === 'monto' || tipo === 'numero'
 
 /** For a narrow table, where what stands further on waits beyond its edge. */
-export function amountBesideFirst(columns: TableColumn[]): TableColumn[] {
+export function moveAmountSecond(columns: TableColumn[]): TableColumn[] {
   const amount = columns.find(({ tipo }) => tipo === 'monto')
   return amount ? [...new Set(columns.toSpliced(1, 0, amount))] : columns
 }

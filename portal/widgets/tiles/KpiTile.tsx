@@ -15,7 +15,7 @@ import {
   fittingSize,
   formatCount,
   formatRatio,
-  readableChange,
+  roundedChange,
   type ValueFormat,
   widgetValueFormat,
 } from '../valueFormats.ts'
@@ -98,7 +98,7 @@ export function KpiTile({ widget, payload }: WidgetBodyProps) {
         <div className="mt-0.5 space-y-0.5 text-caption text-muted">
           <p className="flex flex-wrap gap-x-3">
             {payload.variacion != null && options.comparacion !== false && (
-              <Change widget={widget} payload={payload} change={readableChange(payload.variacion)} />
+              <Change widget={widget} payload={payload} change={roundedChange(payload.variacion)} />
             )}
             {payload.sin_dato ? (
               <span className="text-warn">

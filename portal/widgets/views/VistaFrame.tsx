@@ -18,7 +18,7 @@ const NOTICE_MS = 2600
 /** Longer than a page's click is ever waited for, yet no outcome comes from a page that has gone meanwhile. */
 const WAITING_MS = 6000
 /** A page may ask to be loaded anew each time that it loads. */
-const REFRESH_REST_MS = 2000
+const REFRESH_COOLDOWN_MS = 2000
 const MIN_WHILE_LOADING = 420
 
 /**
@@ -29,7 +29,7 @@ export function VistaFrame({ id, title, alto, filtros, rev }: Props) {
   const [height, setHeight] = useState(() => clamp(asNumber(alto) ?? 380, 160, 3200))
   const [reloads, setReloads] = useState(0)
   const wanted = vistaUrl(id, filtros, rev, reloads)
-  const { shown, error, reportsOf } = usePageVersion(wanted)
+  const { shown, error, callbacksFor } = usePageVersion(wanted)
   const [notice, notify] = useState<VistaNotice>()
   useExpiry(notice, notice?.waits ? WAITING_MS : NOTICE_MS, () => notify(undefined))
   const reload = () => setReloads((count) => count + 1)
@@ -40,7 +40,7 @@ export function VistaFrame({ id, title, alto, filtros, rev }: Props) {
     resize: (next: number) => setHeight((now) => (Math.abs(next - now) > 2 ? next : now)),
     reload() {
       const now = performance.now()
-      if (address !== shown || now - refreshedAt.current < REFRESH_REST_MS) return
+      if (address !== shown || now - refreshedAt.current < REFRESH_COOLDOWN_MS) return
       refreshedAt.current = now
       reload()
     },
@@ -67,7 +67,7 @@ export function VistaFrame({ id, title, alto, filtros, rev }: Props) {
             title={title}
             host={hostOf(address)}
             inert={address !== shown}
-            {...reportsOf(address)}
+            {...callbacksFor(address)}
             className={classNames('absolute inset-0 size-full', address !== shown && 'opacity-0')}
           />
         ))}

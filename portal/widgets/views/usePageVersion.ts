@@ -6,22 +6,22 @@ import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 
 /** For a page that has loaded to take on the theme, which it is sent only then. */
-const DRESSING_MS = 80
+const THEME_DELAY_MS = 80
 
 /** Whether a frame's own request for the address was refused, where the browser tells: asked again, the server may be well. */
-function useRefusal(address: string) {
-  const refused = useRef(false)
+function useLoadFailed(address: string) {
+  const loadFailed = useRef(false)
   useEffect(() => {
-    refused.current = false
+    loadFailed.current = false
     const observer = new PerformanceObserver((list) => {
       for (const entry of list.getEntriesByName(new URL(address, location.href).href) as PerformanceResourceTiming[]) {
-        if (entry.initiatorType === 'iframe') refused.current = entry.responseStatus >= 400
+        if (entry.initiatorType === 'iframe') loadFailed.current = entry.responseStatus >= 400
       }
     })
     observer.observe({ type: 'resource' })
     return () => observer.disconnect()
   }, [address])
-  return refused
+  return loadFailed
 }
 
 /**
@@ -33,8 +33,8 @@ export function usePageVersion(wanted: string) {
   const [arrived, setArrived] = useState<string>()
   const [shown, setShown] = useState<string>()
   const [failure, setFailure] = useState<{ address: string; error: unknown }>()
-  const refused = useRefusal(wanted)
-  const lastHeard = useRef<string>(undefined)
+  const refused = useLoadFailed(wanted)
+  const lastMessageFrom = useRef<string>(undefined)
 
   function fail(error: unknown) {
     setShown(undefined)
@@ -48,27 +48,27 @@ export function usePageVersion(wanted: string) {
     const timer = setTimeout(async () => {
       const failureText = t('kit.load_failed')
       try {
-        if (lastHeard.current !== wanted) await fetchFile(wanted, failureText)
+        if (lastMessageFrom.current !== wanted) await fetchFile(wanted, failureText)
         if (refused.current) throw new Error(failureText)
         if (current) setShown(wanted)
       } catch (error) {
         if (current) fail(error)
       }
-    }, DRESSING_MS)
+    }, THEME_DELAY_MS)
     return () => {
       current = false
       clearTimeout(timer)
     }
   }, [arrived, wanted, t, refused])
 
-  const reportsOf = (address: string) => ({
-    onArrived: () => address === wanted && setArrived(address),
-    onHeard() {
-      if (address === wanted) lastHeard.current = address
+  const callbacksFor = (address: string) => ({
+    onLoaded: () => address === wanted && setArrived(address),
+    onPageMessage() {
+      if (address === wanted) lastMessageFrom.current = address
     },
     // At once: its frame must be gone before the keyboard goes back.
-    onThief: () => flushSync(() => fail(new Error(t('w.took_keyboard')))),
+    onFocusTheft: () => flushSync(() => fail(new Error(t('w.took_keyboard')))),
   })
 
-  return { shown, error: failure?.address === wanted ? failure.error : undefined, reportsOf }
+  return { shown, error: failure?.address === wanted ? failure.error : undefined, callbacksFor }
 }

@@ -4,7 +4,7 @@ import { useExpiry } from '#base/useExpiry.ts'
 import { connectedAppsQuery } from '../accountQueries.ts'
 
 const POLL_MS = 3000
-const PATIENCE_MS = 300_000
+const MAX_WAIT_MS = 300_000
 
 /** Waits for the connection that the user approves in another program. */
 export function useNewApp() {
@@ -18,7 +18,7 @@ export function useNewApp() {
   if (waiting && !knownIds && listedIds) setKnownIds(listedIds)
   if (waiting && newApp) setWaiting(false)
 
-  useExpiry(waiting, PATIENCE_MS, () => setWaiting(false))
+  useExpiry(waiting, MAX_WAIT_MS, () => setWaiting(false))
 
   function wait() {
     if (waiting) return

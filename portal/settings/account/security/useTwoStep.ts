@@ -9,7 +9,7 @@ export type TwoStepTask = ({ kind: 'setup' } & TwoFactorEnrollment) | { kind: 'r
 export type Proof = { code: string; password: string }
 
 /** Answers the recovery codes that hold from now on. */
-async function carryOut({ kind }: TwoStepTask, { code, password }: Proof) {
+async function submitTask({ kind }: TwoStepTask, { code, password }: Proof) {
   if (kind === 'disable') return void (await apiClient.twoFactorDisable(password, code))
   const write = kind === 'setup' ? apiClient.twoFactorEnable(code) : apiClient.twoFactorRecovery(code)
   return (await write).recovery_codes
@@ -21,7 +21,7 @@ export function useTwoStep() {
   const [task, setTask] = useState<TwoStepTask>()
   const [codes, setCodes] = useState<string[]>()
 
-  function turnTo(next?: TwoStepTask) {
+  function openTask(next?: TwoStepTask) {
     if (busy) return
     dismiss()
     setTask(next)
@@ -29,7 +29,7 @@ export function useTwoStep() {
 
   async function submit(proof: Proof) {
     if (!task) return
-    const worked = await run(() => carryOut(task, proof).then(setCodes), {
+    const worked = await run(() => submitTask(task, proof).then(setCodes), {
       refresh: ['two-factor', 'auth-users'],
       // Of the codes that were made and never arrived.
       advice: task.kind === 'disable' ? undefined : t('security.perhaps_renewed'),
@@ -40,5 +40,5 @@ export function useTwoStep() {
 
   const setUp = () =>
     run(async () => setTask({ kind: 'setup', ...(await apiClient.twoFactorSetup()) }), { safeToRepeat: true })
-  return { task, codes, busy, error, turnTo, setUp, submit, forgetCodes: () => setCodes(undefined) }
+  return { task, codes, busy, error, turnTo: openTask, setUp, submit, forgetCodes: () => setCodes(undefined) }
 }

@@ -15,18 +15,18 @@ import { accountTexts } from '#locale/texts/account.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
 import { accessMetaQuery } from '../accountQueries.ts'
-import { asChosen, type Grant, grantOf, offeredGroups } from './accessRules.ts'
+import { type Grant, grantOf, keepProfileConsistent, offeredGroups } from './accessRules.ts'
 import { LimitChoices } from './LimitChoices.tsx'
 import { PermissionChoices } from './PermissionChoices.tsx'
 import { type DataLimit, useDataLimits } from './useDataLimits.ts'
 
-function limitInBrief({ brief, choices }: DataLimit, chosen: string[] | null) {
-  if (!chosen) return brief.all
-  return chosen.map((one) => choices?.find(({ value }) => value === one)?.label ?? one).join(', ') || brief.none
+function summarizeLimit({ summary, choices }: DataLimit, chosen: string[] | null) {
+  if (!chosen) return summary.all
+  return chosen.map((one) => choices?.find(({ value }) => value === one)?.label ?? one).join(', ') || summary.none
 }
 
 /** All that is about to be granted: the form is too long to be seen at once. */
-function Recap({ grant, meta, limits }: { grant: Grant; meta: AccessMeta; limits: DataLimit[] }) {
+function GrantSummary({ grant, meta, limits }: { grant: Grant; meta: AccessMeta; limits: DataLimit[] }) {
   const t = useTexts(accessTexts, accountTexts)
   const offered = offeredGroups(meta).flatMap((group) => group.permissions)
   const n = offered.filter((permission) => grant.permisos.includes(permission)).length
@@ -34,7 +34,7 @@ function Recap({ grant, meta, limits }: { grant: Grant; meta: AccessMeta; limits
     { title: t('acc.perms'), text: t('access.count', { n, total: offered.length }), empty: n === 0 },
     ...limits.map((limit) => {
       const chosen = grant[limit.list]
-      return { title: limit.brief.title, text: limitInBrief(limit, chosen), empty: chosen?.length === 0 }
+      return { title: limit.summary.title, text: summarizeLimit(limit, chosen), empty: chosen?.length === 0 }
     }),
   ]
   return (
@@ -52,7 +52,7 @@ function Recap({ grant, meta, limits }: { grant: Grant; meta: AccessMeta; limits
 }
 
 /** The editor is taller than the dialog. With its member's row at the top, nobody edits the wrong person. */
-const showWithRow = (editor: HTMLElement | null) => bringIntoView(editor?.closest('li') ?? null)
+const scrollToRow = (editor: HTMLElement | null) => bringIntoView(editor?.closest('li') ?? null)
 
 type Props = {
   username: string
@@ -73,7 +73,7 @@ export function AccessEditor({ username, acceso, meta, leaving, onDone }: Props)
     busy: action.busy,
   })
   const { leave } = draft
-  const chosen = (merged: Grant) => asChosen(merged, draft.typed, meta.perfiles)
+  const chosen = (merged: Grant) => keepProfileConsistent(merged, draft.typed, meta.perfiles)
   const grant = chosen(draft.values)
   useImperativeHandle(leaving, () => leave.ask)
 
@@ -89,7 +89,7 @@ export function AccessEditor({ username, acceso, meta, leaving, onDone }: Props)
 
   return (
     <section
-      ref={showWithRow}
+      ref={scrollToRow}
       aria-label={t('acc.perm_title')}
       className="@container rounded-control border border-line px-3.5"
     >
@@ -111,7 +111,7 @@ export function AccessEditor({ username, acceso, meta, leaving, onDone }: Props)
       </fieldset>
       <div className="sticky -bottom-6 -mx-3.5 flex flex-wrap items-center gap-x-4 gap-y-2.5 rounded-b-control border-line border-t bg-surface px-3.5 py-3">
         <ActionLine error={action.error} className="w-full" />
-        <Recap grant={grant} meta={meta} limits={limits} />
+        <GrantSummary grant={grant} meta={meta} limits={limits} />
         <div className="flex gap-2">
           <Button variant="dark" aria-disabled={action.busy} onClick={save}>
             <CheckIcon />

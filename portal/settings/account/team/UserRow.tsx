@@ -16,7 +16,7 @@ import { accessSummary } from './accessRules.ts'
 import { CopyLinkField } from './CopyLinkField.tsx'
 import { useTeamAction } from './useTeamAction.ts'
 
-function Standing({ member, summary }: { member: TeamMember; summary?: string }) {
+function RolePills({ member, summary }: { member: TeamMember; summary?: string }) {
   const t = useTexts(accountTexts, securityTexts)
   const admin = member.role === 'admin'
   const role = admin ? t('acc.admin') : (summary ?? t('acc.user'))
@@ -63,16 +63,16 @@ export function UserRow({ member, me, meta }: { member: TeamMember; me: string; 
     if (!busy && (await confirmDialog(question))) await change(() => apiClient.twoFactorReset(username))
   }
 
-  async function tellMailbox() {
+  async function warnAboutMailbox() {
     const { account } = await invoicingApi.mailStatus()
     if (account?.email === username)
       await alertDialog(t('acc.mailbox', { name, email: username }), t('acc.mailbox_title'))
   }
 
-  const suspendOrNot = () =>
+  const toggleSuspended = () =>
     change(async () => {
       await apiClient.updateAuthUser(username, { disabled: !disabled })
-      if (!disabled) void tellMailbox().catch(() => {})
+      if (!disabled) void warnAboutMailbox().catch(() => {})
     })
 
   function closeEditor() {
@@ -88,7 +88,7 @@ export function UserRow({ member, me, meta }: { member: TeamMember; me: string; 
           <span>
             {name} {username === me && <span className="font-normal text-muted">{t('acc.you')}</span>}
           </span>
-          <Standing member={member} summary={grant && accessSummary(grant, meta?.perfiles, t.language)} />
+          <RolePills member={member} summary={grant && accessSummary(grant, meta?.perfiles, t.language)} />
         </span>
       }
       detail={username}
@@ -133,7 +133,7 @@ export function UserRow({ member, me, meta }: { member: TeamMember; me: string; 
               {t('security.member_remove')}
             </RowButton>
           )}
-          <RowButton danger={!disabled} aria-disabled={busy} onClick={suspendOrNot} className="sm:min-w-21">
+          <RowButton danger={!disabled} aria-disabled={busy} onClick={toggleSuspended} className="sm:min-w-21">
             {t(disabled ? 'acc.reactivate' : 'acc.suspend')}
           </RowButton>
         </fieldset>

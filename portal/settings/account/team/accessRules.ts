@@ -63,7 +63,11 @@ export function withPermissionToggled(grant: Grant, permission: Permission): Gra
  * What somebody chose, once it is merged with a colleague's choices: a profile holds whole, and changed ticks belong to none
  * that the colleague has chosen.
  */
-export function asChosen(merged: Grant, { perfil, permisos }: Partial<Grant>, profiles: AccessMeta['perfiles']): Grant {
+export function keepProfileConsistent(
+  merged: Grant,
+  { perfil, permisos }: Partial<Grant>,
+  profiles: AccessMeta['perfiles'],
+): Grant {
   if (perfil) return withProfile(merged, perfil, profiles)
   const isWhole = !permisos || isDeepEqual(merged.permisos, profiles[merged.perfil]?.permisos)
   return isWhole ? merged : { ...merged, perfil: HAND_PICKED }

@@ -18,7 +18,7 @@ export type DataLimit = {
   /** Under the chips while none is chosen. */
   warning: string
   /** The words for the recap beside the buttons. */
-  brief: { title: string; all: string; none: string }
+  summary: { title: string; all: string; none: string }
 }
 
 /** The three lists that limit which data a member sees, with what each can hold. */
@@ -36,7 +36,7 @@ export function useDataLimits(): DataLimit[] {
       hint: 'El acceso se aplica también al asistente y a las descargas.',
       all: 'Todas las empresas',
       warning: t('access.no_company'),
-      brief: { title: t('access.companies'), all: t('acc.all'), none: t('access.none') },
+      summary: { title: t('access.companies'), all: t('acc.all'), none: t('access.none') },
     },
     {
       list: 'plataformas',
@@ -45,7 +45,7 @@ export function useDataLimits(): DataLimit[] {
       title: t('acc.platforms'),
       all: t('acc.all'),
       warning: t('access.no_platform'),
-      brief: { title: t('acc.platforms'), all: t('acc.all'), none: t('access.none') },
+      summary: { title: t('acc.platforms'), all: t('acc.all'), none: t('access.none') },
     },
     {
       list: 'comercios',
@@ -55,7 +55,7 @@ export function useDataLimits(): DataLimit[] {
       hint: t('acc.group_hint'),
       all: t('acc.all_m'),
       warning: t('access.no_store'),
-      brief: { title: t('acc.stores'), all: t('acc.all_m'), none: t('access.none_m') },
+      summary: { title: t('acc.stores'), all: t('acc.all_m'), none: t('access.none_m') },
     },
   ]
 }

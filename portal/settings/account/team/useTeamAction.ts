@@ -3,13 +3,13 @@ import type { StaleKeys } from '#core/cacheKeys.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 import { alertDialog } from '#kit/dialogs/confirmDialog.ts'
 
-const tell = (error: unknown) => void alertDialog(errorMessage(error))
+const showError = (error: unknown) => void alertDialog(errorMessage(error))
 
 /** An action whose failure opens a dialog: nobody may go on believing that somebody has been locked out. */
 export function useTeamAction() {
   const { run, busy } = useAction()
   return {
     busy,
-    run: (task: () => Promise<unknown>, refresh?: StaleKeys) => run(() => task().catch(tell), { refresh }),
+    run: (task: () => Promise<unknown>, refresh?: StaleKeys) => run(() => task().catch(showError), { refresh }),
   }
 }

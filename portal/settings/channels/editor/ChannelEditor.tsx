@@ -20,25 +20,25 @@ import { useTexts } from '#locale/translate.ts'
 import { PaneCard } from '../../parts/PaneCard.tsx'
 import { DeletedRecordNote, PaneNote } from '../../parts/PaneNote.tsx'
 import { kindName, kindOf } from '../channelKinds.ts'
-import { ChannelBoxes, ChatGroup } from './ChannelBoxes.tsx'
 import { ChannelEvents } from './ChannelEvents.tsx'
+import { ChannelInputs, ChatGroup } from './ChannelInputs.tsx'
 import { ChannelPersons } from './ChannelPersons.tsx'
-import { type BoxName, bodyOf, draftOf, type Objections, objectionsTo } from './channelDraft.ts'
+import { draftOf, type InputName, requestOf, type ValidationErrors, validateChannel } from './channelDraft.ts'
 import { KIND_FIELDS } from './channelFields.ts'
 
 /** Its heading says which channel is being changed, so it must not be scrolled away by the focus of the first box. */
-const showWithHeading = (form: HTMLElement | null) => bringIntoView(form?.closest('section') ?? null)
+const scrollToHeading = (form: HTMLElement | null) => bringIntoView(form?.closest('section') ?? null)
 
 type Props = {
   kind: ChannelKind
   /** Without one it makes a new one, and in place of one that is `gone` too. */
   channel?: Channel
-  gone?: boolean
+  deleted?: boolean
   overview: ChannelsOverview
   onDone: () => void
 }
 
-export function ChannelEditor({ kind, channel, gone, overview, onDone }: Props) {
+export function ChannelEditor({ kind, channel, deleted, overview, onDone }: Props) {
   const t = useTexts(channelTexts, commonTexts, settingsTexts)
   const action = useAction()
   // A colleague may have changed it since the list was read.
@@ -49,25 +49,27 @@ export function ChannelEditor({ kind, channel, gone, overview, onDone }: Props) 
     busy: action.busy,
   })
   const { base, values, change } = draft
-  const [objections, setObjections] = useState<Objections>({})
-  const onType = (name: BoxName) => setObjections((current) => ({ ...current, [name]: undefined }))
+  const [errors, setErrors] = useState<ValidationErrors>({})
+  const onType = (name: InputName) => setErrors((current) => ({ ...current, [name]: undefined }))
 
   async function readBody() {
     const stored = (await apiClient.channels()).canales.find(({ id }) => id === channel?.id)
-    return stored && bodyOf(draftOf(kind, stored))
+    return stored && requestOf(draftOf(kind, stored))
   }
   async function write() {
-    const id = gone ? undefined : values.id
+    const id = deleted ? undefined : values.id
     // What is sent is merged, not what is typed: there each recipient stands for itself.
-    await apiClient.saveChannel(await mergeWithNewest(bodyOf({ ...base, id }), bodyOf({ ...values, id }), readBody))
+    await apiClient.saveChannel(
+      await mergeWithNewest(requestOf({ ...base, id }), requestOf({ ...values, id }), readBody),
+    )
   }
 
   async function save(event: FormEvent<HTMLFormElement>) {
     event.preventDefault()
     if (action.busy) return
-    const found = objectionsTo(values, overview.canales)
+    const found = validateChannel(values, overview.canales)
     flushSync(() => {
-      setObjections(found)
+      setErrors(found)
       action.dismiss()
     })
     if (Object.keys(found).length > 0) return event.currentTarget.querySelector<HTMLElement>('[aria-invalid]')?.focus()
@@ -75,8 +77,8 @@ export function ChannelEditor({ kind, channel, gone, overview, onDone }: Props) 
   }
 
   const { icon: Icon, help } = kindOf(kind)
-  const { note, boxes = [], chat, shared, persons } = KIND_FIELDS[kind] ?? {}
-  const typed = { draft, stored: gone ? undefined : channel?.cargado, objections, onType }
+  const { note, inputs = [], chat, shared, persons } = KIND_FIELDS[kind] ?? {}
+  const typed = { draft, stored: deleted ? undefined : channel?.cargado, errors, onType }
   const oldName = channel && values.nombre !== channel.nombre ? channel.nombre : undefined
   const reports = overview.informes
     .filter(({ canales }) => oldName && canales.includes(oldName))
@@ -90,11 +92,11 @@ export function ChannelEditor({ kind, channel, gone, overview, onDone }: Props) 
       description={help && t(help)}
       className="col-span-full border-accent/40"
     >
-      <form ref={showWithHeading} onSubmit={save} autoComplete="off" className="@container flex flex-col gap-4">
+      <form ref={scrollToHeading} onSubmit={save} autoComplete="off" className="@container flex flex-col gap-4">
         <Field
           label={t('ch.nombre')}
           required
-          error={objections.nombre && t(objections.nombre)}
+          error={errors.nombre && t(errors.nombre)}
           hint={reports && t('ch.renamed', { reports })}
         >
           <TextInput
@@ -107,15 +109,15 @@ export function ChannelEditor({ kind, channel, gone, overview, onDone }: Props) 
           />
         </Field>
         {note && <PaneNote icon={InfoCircleIcon}>{t(note)}</PaneNote>}
-        <ChannelBoxes boxes={boxes} {...typed} />
+        <ChannelInputs inputs={inputs} {...typed} />
         {chat && (
           <ChatGroup title={t(chat.title)} hint={t(chat.hint)} open={kind !== 'slack' && Boolean(base.app_id)}>
-            <ChannelBoxes boxes={chat.boxes} {...typed} />
+            <ChannelInputs inputs={chat.inputs} {...typed} />
           </ChatGroup>
         )}
         {shared && (
           <>
-            <ChannelBoxes boxes={shared} {...typed} />
+            <ChannelInputs inputs={shared} {...typed} />
             <PaneNote icon={UserGroupIcon} tone="warn">
               {t('ch.shared_note')}
             </PaneNote>
@@ -126,7 +128,7 @@ export function ChannelEditor({ kind, channel, gone, overview, onDone }: Props) 
           <ChannelPersons {...persons} persons={values.persons} onChange={(persons) => change({ persons })} />
         )}
         <PaneNote icon={LockIcon}>{t('ch.secrets_safe')}</PaneNote>
-        {gone && <DeletedRecordNote />}
+        {deleted && <DeletedRecordNote />}
         <ActionLine error={action.error} />
         <div className="flex gap-2">
           <Button type="submit" variant="dark" aria-disabled={action.busy}>

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { Channel, ChannelKind } from '#core/api/channelRecords.ts'
-import { bodyOf, type ChannelDraft, draftOf, objectionsTo } from './channelDraft.ts'
+import { type ChannelDraft, draftOf, requestOf, validateChannel } from './channelDraft.ts'
 
 const SALES: Channel = {
   id: 7,
@@ -26,7 +26,7 @@ const typed = (kind: ChannelKind, boxes: Partial<ChannelDraft>, channel?: Channe
 test('an edit sends what is filled: no emptied box, no untouched secret, no half person', () => {
   const draft = typed('whatsapp', { plantilla: '', app_secret: 'new', puerto: '0' }, SALES)
   const persons = [...draft.persons, { id: '550', usuario: '' }]
-  expect(bodyOf({ ...draft, persons })).toEqual({
+  expect(requestOf({ ...draft, persons })).toEqual({
     id: 7,
     tipo: 'whatsapp',
     nombre: 'Ventas',
@@ -46,7 +46,7 @@ test.each([
   ],
   ['whatsapp', '5491155550100 5491155550101', ['5491155550100', '5491155550101']],
 ] as const)('recipients of %s typed as "%s"', (kind, para, sent) => {
-  expect(bodyOf(typed(kind, { para })).config.para).toEqual(sent)
+  expect(requestOf(typed(kind, { para })).config.para).toEqual(sent)
 })
 
 test.each([
@@ -55,6 +55,6 @@ test.each([
   [typed('slack', { webhook: 'hooks.example/T1' }), { webhook: 'ch.bad_address' }],
   [typed('webhook', { url: ' https://erp.example/avisos ' }), {}],
   [typed('whatsapp', {}, SALES), {}],
-])('objections %#', (draft, objections) => {
-  expect(objectionsTo(draft, [SALES])).toEqual(objections)
+])('objections %#', (draft, errors) => {
+  expect(validateChannel(draft, [SALES])).toEqual(errors)
 })

@@ -13,14 +13,14 @@ import {
 import { safeWebUrl } from '#core/safeUrls.ts'
 import { type ChannelTextKey, kindOf } from '../channelKinds.ts'
 
-export type BoxName = 'nombre' | 'para' | 'puerto' | ChannelText | ChannelSecret
+export type InputName = 'nombre' | 'para' | 'puerto' | ChannelText | ChannelSecret
 export type ChannelDraft = Pick<Channel, 'tipo' | 'eventos' | 'hora_resumen'> &
-  Partial<Record<BoxName, string>> & { id?: Channel['id']; persons: ChannelPerson[] }
-export type Objections = Partial<Record<BoxName, ChannelTextKey>>
+  Partial<Record<InputName, string>> & { id?: Channel['id']; persons: ChannelPerson[] }
+export type ValidationErrors = Partial<Record<InputName, ChannelTextKey>>
 
 const ADDRESSES: ChannelSecret[] = ['webhook', 'url']
 
-function filled(names: readonly BoxName[], values: Record<string, unknown>): Partial<Record<string, string>> {
+function filled(names: readonly InputName[], values: Record<string, unknown>): Partial<Record<string, string>> {
   return Object.fromEntries(names.flatMap((name) => (values[name] ? [[name, String(values[name])]] : [])))
 }
 
@@ -45,7 +45,7 @@ function recipients(text: string, kind: ChannelKind) {
   return pieces.map((piece) => piece.replace(/\s/g, '')).filter(Boolean)
 }
 
-export function bodyOf(draft: ChannelDraft): ChannelForm {
+export function requestOf(draft: ChannelDraft): ChannelForm {
   const { id, tipo, nombre = '', eventos, hora_resumen, para, puerto, persons } = draft
   const trimmed = Object.fromEntries(ADDRESSES.map((name) => [name, draft[name]?.trim()]))
   return {
@@ -64,15 +64,15 @@ export function bodyOf(draft: ChannelDraft): ChannelForm {
   }
 }
 
-const plainName = (name = '') => foldText(name).trim()
+const normalizeName = (name = '') => foldText(name).trim()
 
 /** Reports and alerts find a channel by its name: with two of one name, figures would reach the wrong people. */
-export function objectionsTo(draft: ChannelDraft, channels: Channel[]): Objections {
-  const objections: Objections = {}
-  const name = plainName(draft.nombre)
-  if (!name) objections.nombre = 'ch.name_missing'
-  else if (channels.some((other) => other.id !== draft.id && plainName(other.nombre) === name))
-    objections.nombre = 'ch.name_taken'
-  for (const box of ADDRESSES) if (draft[box] && !safeWebUrl(draft[box].trim())) objections[box] = 'ch.bad_address'
-  return objections
+export function validateChannel(draft: ChannelDraft, channels: Channel[]): ValidationErrors {
+  const errors: ValidationErrors = {}
+  const name = normalizeName(draft.nombre)
+  if (!name) errors.nombre = 'ch.name_missing'
+  else if (channels.some((other) => other.id !== draft.id && normalizeName(other.nombre) === name))
+    errors.nombre = 'ch.name_taken'
+  for (const box of ADDRESSES) if (draft[box] && !safeWebUrl(draft[box].trim())) errors[box] = 'ch.bad_address'
+  return errors
 }

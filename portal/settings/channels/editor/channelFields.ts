@@ -1,10 +1,10 @@
 // What the form of each kind of channel asks for, from top to bottom.
 import type { ChannelKind } from '#core/api/channelRecords.ts'
 import type { ChannelTextKey } from '../channelKinds.ts'
-import type { BoxName } from './channelDraft.ts'
+import type { InputName } from './channelDraft.ts'
 
-export type Box = {
-  name: BoxName
+export type InputSpec = {
+  name: InputName
   label: ChannelTextKey
   hint?: ChannelTextKey
   placeholder?: string
@@ -17,23 +17,23 @@ export type Box = {
 
 export type KindFields = {
   note?: ChannelTextKey
-  boxes: Box[]
+  inputs: InputSpec[]
   /** A folded group; its hint has one step a line. */
-  chat?: { title: ChannelTextKey; hint: ChannelTextKey; boxes: Box[] }
+  chat?: { title: ChannelTextKey; hint: ChannelTextKey; inputs: InputSpec[] }
   /** Where a whole conversation can ask as the administrator: the box that names it, unless the group has it. */
-  shared?: Box[]
+  shared?: InputSpec[]
   persons?: { hint: ChannelTextKey; placeholder: string }
 }
 
-const SHARED: Box[] = [{ name: 'canal', label: 'ch.shared', hint: 'ch.shared_hint' }]
+const SHARED: InputSpec[] = [{ name: 'canal', label: 'ch.shared', hint: 'ch.shared_hint' }]
 
 export const KIND_FIELDS: Partial<Record<ChannelKind, KindFields>> = {
   slack: {
-    boxes: [{ name: 'webhook', label: 'ch.slack_hook', hint: 'ch.slack_hook_hint' }],
+    inputs: [{ name: 'webhook', label: 'ch.slack_hook', hint: 'ch.slack_hook_hint' }],
     chat: {
       title: 'ch.slack_chat',
       hint: 'ch.slack_chat_hint',
-      boxes: [
+      inputs: [
         { name: 'token', label: 'ch.bot_token' },
         { name: 'firma', label: 'ch.sign_secret' },
         { name: 'canal', label: 'ch.bot_channel', placeholder: 'C0123ABC' },
@@ -43,11 +43,11 @@ export const KIND_FIELDS: Partial<Record<ChannelKind, KindFields>> = {
     persons: { hint: 'ch.who_slack', placeholder: 'U0123ABC' },
   },
   teams: {
-    boxes: [{ name: 'webhook', label: 'ch.teams_hook', hint: 'ch.teams_hook_hint' }],
+    inputs: [{ name: 'webhook', label: 'ch.teams_hook', hint: 'ch.teams_hook_hint' }],
     chat: {
       title: 'ch.teams_chat',
       hint: 'ch.teams_chat_hint',
-      boxes: [
+      inputs: [
         { name: 'app_id', label: 'ch.app_id', span: 2 },
         { name: 'tenant', label: 'ch.tenant', span: 2 },
         { name: 'bot_clave', label: 'ch.app_secret' },
@@ -56,11 +56,11 @@ export const KIND_FIELDS: Partial<Record<ChannelKind, KindFields>> = {
     shared: SHARED,
   },
   discord: {
-    boxes: [{ name: 'webhook', label: 'ch.discord_hook', hint: 'ch.discord_hook_hint' }],
+    inputs: [{ name: 'webhook', label: 'ch.discord_hook', hint: 'ch.discord_hook_hint' }],
     chat: {
       title: 'ch.discord_chat',
       hint: 'ch.discord_chat_hint',
-      boxes: [
+      inputs: [
         { name: 'app_id', label: 'ch.app_id_short', numeric: true, span: 2 },
         { name: 'public_key', label: 'ch.pubkey', span: 2 },
         { name: 'token', label: 'ch.cmd_token' },
@@ -71,7 +71,7 @@ export const KIND_FIELDS: Partial<Record<ChannelKind, KindFields>> = {
   },
   whatsapp: {
     note: 'ch.wa_hint',
-    boxes: [
+    inputs: [
       { name: 'phone_id', label: 'ch.phone_id', required: true, numeric: true, span: 2 },
       { name: 'plantilla', label: 'ch.template', hint: 'ch.template_hint', placeholder: 'aviso_brivok', span: 2 },
       { name: 'token', label: 'ch.access_token', required: true },
@@ -81,7 +81,7 @@ export const KIND_FIELDS: Partial<Record<ChannelKind, KindFields>> = {
     persons: { hint: 'ch.who_wa', placeholder: '+54 9 11 5555 0100' },
   },
   email: {
-    boxes: [
+    inputs: [
       { name: 'host', label: 'ch.smtp', hint: 'ch.smtp_hint', required: true, span: 3 },
       { name: 'puerto', label: 'ch.port', numeric: true, span: 1 },
       { name: 'usuario', label: 'ch.user', span: 2 },
@@ -90,5 +90,5 @@ export const KIND_FIELDS: Partial<Record<ChannelKind, KindFields>> = {
       { name: 'para', label: 'ch.to', hint: 'ch.to_hint', required: true },
     ],
   },
-  webhook: { boxes: [{ name: 'url', label: 'ch.hook_url', hint: 'ch.hook_hint', required: true }] },
+  webhook: { inputs: [{ name: 'url', label: 'ch.hook_url', hint: 'ch.hook_hint', required: true }] },
 }

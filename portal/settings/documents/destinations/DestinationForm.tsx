@@ -46,17 +46,17 @@ function KindChoice({ values, change }: FieldsProps) {
 type Props = {
   /** Without one it adds one, and in place of one that is `gone` too. */
   destination?: DocumentDestination
-  gone?: boolean
+  deleted?: boolean
   /** Names that it may not take. One is there already when a first save did its work and lost its answer. */
-  taken?: string[]
+  takenNames?: string[]
   /** Follows a save and a cancel alike. */
   onDone: () => void
 }
 
-export function DestinationForm({ destination, gone, taken = [], onDone }: Props) {
+export function DestinationForm({ destination, deleted, takenNames = [], onDone }: Props) {
   const t = useTexts(documentTexts, settingsTexts)
   const action = useAction()
-  const stored = gone ? undefined : destination
+  const stored = deleted ? undefined : destination
   // A colleague may have changed it since the list was read.
   useQuery({ ...documentsQuery, refetchOnMount: 'always' })
   const draft = useDraft(draftOf(destination), { name: `destino:${destination?.id ?? ''}`, busy: action.busy })
@@ -69,7 +69,7 @@ export function DestinationForm({ destination, gone, taken = [], onDone }: Props
 
   async function save(event: FormEvent) {
     event.preventDefault()
-    if (taken.includes(values.nombre.trim())) return action.showError(t('doc.name_taken'))
+    if (takenNames.includes(values.nombre.trim())) return action.showError(t('doc.name_taken'))
     const write = async () =>
       apiClient.saveDestination(
         await draft.mergeWithNewest(readForm, (newest) => ({ id: stored?.id, ...requestOf(newest) })),
@@ -103,7 +103,7 @@ export function DestinationForm({ destination, gone, taken = [], onDone }: Props
         />
       </div>
       <PaneNote icon={LockIcon}>{t('doc.keys_safe')}</PaneNote>
-      {gone && <DeletedRecordNote />}
+      {deleted && <DeletedRecordNote />}
       <ActionLine error={action.error} />
       <div className="flex gap-2">
         <Button type="submit" variant="dark" aria-disabled={action.busy}>

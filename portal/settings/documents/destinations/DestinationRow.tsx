@@ -77,28 +77,28 @@ function DestinationActions({ destination, onEdit }: Props & { onEdit: () => voi
 
 type RowProps = Props & {
   /** Deleted by somebody else while its form was open. */
-  gone: boolean
+  deleted: boolean
   /** The names of the others. */
-  taken: string[]
+  takenNames: string[]
   /** Its form has opened or closed. */
-  onForm: (open: boolean) => void
+  onFormToggle: (open: boolean) => void
 }
 
 /** For administrators. The heading stays over the form: whoever edits must see whether the sending is real. */
-export function DestinationRow({ destination, gone, taken, onForm }: RowProps) {
+export function DestinationRow({ destination, deleted, takenNames, onFormToggle }: RowProps) {
   const [editing, setEditing] = useState(false)
   function turnTo(open: boolean) {
     setEditing(open)
-    onForm(open)
+    onFormToggle(open)
   }
   return (
     <li className="flex flex-col gap-2.5 py-4 first:pt-0 last:pb-0">
-      {!gone && <DestinationHeading destination={destination} />}
+      {!deleted && <DestinationHeading destination={destination} />}
       {editing ? (
         <DestinationForm
           destination={destination}
-          gone={gone}
-          taken={gone ? taken : undefined}
+          deleted={deleted}
+          takenNames={deleted ? takenNames : undefined}
           onDone={() => turnTo(false)}
         />
       ) : (

@@ -15,7 +15,7 @@ import { DestinationRow } from './DestinationRow.tsx'
 export function DestinationsCard({ destinations, admin }: { destinations: DocumentDestination[]; admin: boolean }) {
   const t = useTexts(documentTexts)
   const [adding, setAdding] = useState(false)
-  const { rows, hold } = useRecordsWithOpenForms(destinations)
+  const { rows, setFormOpen } = useRecordsWithOpenForms(destinations)
   const names = destinations.map(({ nombre }) => nombre)
   const add = (
     <ActionButton type="button" onClick={() => setAdding(true)}>
@@ -28,17 +28,17 @@ export function DestinationsCard({ destinations, admin }: { destinations: Docume
       <PaneRows>
         {admin && adding && (
           <li className="not-last:pb-4">
-            <DestinationForm taken={names} onDone={() => setAdding(false)} />
+            <DestinationForm takenNames={names} onDone={() => setAdding(false)} />
           </li>
         )}
-        {rows.map(({ entry, gone }) =>
+        {rows.map(({ entry, deleted }) =>
           admin ? (
             <DestinationRow
               key={entry.id}
               destination={entry}
-              gone={gone}
-              taken={names}
-              onForm={(open) => hold(entry, open)}
+              deleted={deleted}
+              takenNames={names}
+              onFormToggle={(open) => setFormOpen(entry, open)}
             />
           ) : (
             <PaneRow key={entry.id} title={entry.nombre}>

@@ -54,7 +54,7 @@ export function DocumentUpload() {
         {working ?? summaryOf(results, toReview?.length, t)}
       </p>
       {toReview && toReview.length > 0 && <DocumentsToReview documents={toReview} />}
-      {results.length > 0 && <UploadResults results={results} allSound={toReview?.length === 0} />}
+      {results.length > 0 && <UploadResults results={results} nothingToReview={toReview?.length === 0} />}
     </>
   )
 }

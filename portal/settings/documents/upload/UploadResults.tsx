@@ -27,15 +27,15 @@ const tally = (results: DocumentUploadResult[], t: Texts) =>
 export const summaryOf = (results: DocumentUploadResult[], toReview: number | undefined, t: Texts) =>
   joinFacts(...tally(results, t).map(({ label }) => label), toReview && t('doc.count_review', { n: toReview }))
 
-function lookOf({ error, resultado, reconocido }: DocumentUploadResult, allSound: boolean, t: Texts) {
+function lookOf({ error, resultado, reconocido }: DocumentUploadResult, nothingToReview: boolean, t: Texts) {
   if (error) return { Mark: AlertCircleIcon, colour: 'text-bad', line: error }
-  if (resultado && allSound) return { Mark: ConfirmIcon, colour: 'text-ok', line: resultado }
+  if (resultado && nothingToReview) return { Mark: ConfirmIcon, colour: 'text-ok', line: resultado }
   const line = resultado || (reconocido ? `${t('doc.recognized')} ${reconocido}` : t('doc.no_reader'))
   return { Mark: DocumentTextIcon, colour: 'text-muted', line }
 }
 
-function ResultRow({ result, allSound }: { result: DocumentUploadResult; allSound: boolean }) {
-  const { Mark, colour, line } = lookOf(result, allSound, useTexts(documentTexts))
+function ResultRow({ result, nothingToReview }: { result: DocumentUploadResult; nothingToReview: boolean }) {
+  const { Mark, colour, line } = lookOf(result, nothingToReview, useTexts(documentTexts))
   return (
     <li className="flex gap-2.5 px-3 py-2">
       <Mark className={`mt-0.5 size-4 shrink-0 ${colour}`} />
@@ -50,11 +50,11 @@ function ResultRow({ result, allSound }: { result: DocumentUploadResult; allSoun
 type Props = {
   results: DocumentUploadResult[]
   /** No document of this upload needs a look. Otherwise any of the files may be that one, and none gets a tick. */
-  allSound: boolean
+  nothingToReview: boolean
 }
 
 /** Three failures among sixty files would lie out of sight: the counts name them, and narrow the list to them. */
-export function UploadResults({ results, allSound }: Props) {
+export function UploadResults({ results, nothingToReview }: Props) {
   const t = useTexts(documentTexts)
   const [chosen, setChosen] = useState<Outcome>()
   const counts = tally(results, t)
@@ -83,7 +83,9 @@ export function UploadResults({ results, allSound }: Props) {
       >
         {results.map(
           (result, at) =>
-            (!only || outcomeOf(result) === only) && <ResultRow key={at} result={result} allSound={allSound} />,
+            (!only || outcomeOf(result) === only) && (
+              <ResultRow key={at} result={result} nothingToReview={nothingToReview} />
+            ),
         )}
       </ul>
       {counts.some(({ outcome }) => outcome === 'stored') && <PaneNote icon={SparklesIcon}>{t('doc.teach')}</PaneNote>}

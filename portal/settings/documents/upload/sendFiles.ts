@@ -19,22 +19,22 @@ const failure = ({ name }: { name: string }, error: string): DocumentUploadResul
 /** The `data` of an uploaded PDF: its bytes in Base64. */
 export const pdfUploadData = (file: File) => readBase64(file)
 
-function refusalOf(file: File) {
+function rejectionReason(file: File) {
   const limit = attachmentLimit(file.name)
   if (!isPdf(file) && !/\.xml$/i.test(file.name)) return texts()('doc.wrong_kind')
   return file.size > limit ? texts()('doc.too_large', { limit: limit / 2 ** 20 }) : undefined
 }
 
 /** The files that can be sent, and for each of the others a result that says why not. */
-export function sortOut(files: File[]) {
+export function separateAccepted(files: File[]) {
   const accepted: File[] = []
-  const refused: DocumentUploadResult[] = []
+  const rejected: DocumentUploadResult[] = []
   for (const file of files) {
-    const refusal = refusalOf(file)
-    if (refusal) refused.push(failure(file, refusal))
+    const reason = rejectionReason(file)
+    if (reason) rejected.push(failure(file, reason))
     else accepted.push(file)
   }
-  return { accepted, refused }
+  return { accepted, rejected }
 }
 
 async function prepare(file: File): Promise<DocumentUploadFile> {

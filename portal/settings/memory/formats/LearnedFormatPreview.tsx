@@ -17,27 +17,27 @@ const BOX = 'grid min-h-29.5 place-items-center rounded-control bg-soft text-mut
 const DECIMALS = { minimumFractionDigits: 2, maximumFractionDigits: 6 }
 
 /** Whole numbers may be years or voucher numbers, so only a column with fractions is written as the region writes amounts. */
-function readColumn(title: string, values: unknown[]) {
+function describeColumn(title: string, values: unknown[]) {
   const hasFractions = values.some((value) => typeof value === 'number' && !Number.isInteger(value))
-  const write = (value: unknown) =>
+  const formatValue = (value: unknown) =>
     hasFractions && typeof value === 'number'
       ? value.toLocaleString(currentLocale(), DECIMALS)
       : String(value ?? MISSING)
-  return { title, write, isFigure: values.some((value) => typeof value === 'number') }
+  return { title, formatValue, isFigure: values.some((value) => typeof value === 'number') }
 }
 
 function PreviewTable({ preview, detailed }: { preview: FormatPreview; detailed?: boolean }) {
   const rows = preview.filas.slice(0, detailed ? 8 : 5)
   const titles = detailed ? preview.columnas : preview.columnas.slice(0, 5)
   const columns = titles.map((title, at) =>
-    readColumn(
+    describeColumn(
       title,
       preview.filas.map((row) => row[at]),
     ),
   )
   const cells = (Cell: 'th' | 'td', row?: unknown[]) =>
-    columns.map(({ title, write, isFigure }, at) => {
-      const text = row ? write(row[at]) : title
+    columns.map(({ title, formatValue, isFigure }, at) => {
+      const text = row ? formatValue(row[at]) : title
       return (
         <Cell
           key={at}

@@ -13,7 +13,7 @@ import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { NotificationsIcon } from '#locale/brivokUiIcons.ts'
 import { PaneCard } from '../../parts/PaneCard.tsx'
-import { CardReading } from '../CardReading.tsx'
+import { CardQueryState } from '../CardQueryState.tsx'
 import { announcementsQuery } from '../systemQueries.ts'
 import { AnnouncementFields } from './AnnouncementFields.tsx'
 import { ANNOUNCEMENT_DRAFTS } from './announcementDrafts.ts'
@@ -82,9 +82,9 @@ export function AnnouncementEditor() {
           ))}
         </Select>
       </Field>
-      <CardReading query={list} failed="No pudimos cargar los anuncios guardados.">
+      <CardQueryState query={list} failed="No pudimos cargar los anuncios guardados.">
         {() => null}
-      </CardReading>
+      </CardQueryState>
       <form onSubmit={save} className="grid grid-cols-1 gap-3 border-line border-t pt-4">
         <AnnouncementFields key={openings} form={form} change={draft.change} />
         <div className="flex flex-wrap gap-2 pt-1">

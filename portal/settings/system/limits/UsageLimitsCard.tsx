@@ -12,7 +12,7 @@ import { formatNumber } from '#locale/formatNumbers.ts'
 import { PaneCard } from '../../parts/PaneCard.tsx'
 import { PaneRows, PaneRowsSkeleton } from '../../parts/PaneRows.tsx'
 import { EmptyText } from '../../parts/smallStates.tsx'
-import { CardReading } from '../CardReading.tsx'
+import { CardQueryState } from '../CardQueryState.tsx'
 import { limitsQuery, organizationsQuery } from '../systemQueries.ts'
 import { UserQuotaRow } from './UserQuotaRow.tsx'
 
@@ -40,7 +40,7 @@ function CompanyUsage({ limits }: { limits: OrganizationLimits }) {
 function CompanyLimits({ org }: { org: Id }) {
   const limits = useQuery(limitsQuery(org))
   return (
-    <CardReading
+    <CardQueryState
       query={limits}
       loading={<PaneRowsSkeleton label="Cargando los cupos…" />}
       failed="No pudimos cargar los límites."
@@ -62,7 +62,7 @@ function CompanyLimits({ org }: { org: Id }) {
           </PaneRows>
         </>
       )}
-    </CardReading>
+    </CardQueryState>
   )
 }
 
@@ -81,9 +81,9 @@ export function UsageLimitsCard() {
           {companies.data && optionsOf(companies.data.map(({ id, name }) => [id, name]))}
         </Select>
       </Field>
-      <CardReading query={companies} failed="No pudimos cargar las empresas.">
+      <CardQueryState query={companies} failed="No pudimos cargar las empresas.">
         {() => null}
-      </CardReading>
+      </CardQueryState>
       {org && <CompanyLimits key={org} org={org} />}
     </PaneCard>
   )

@@ -2,7 +2,7 @@ import { ActionButton } from '#core/ui/Button.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { RowButton } from '../../parts/RowButton.tsx'
-import { CardReading } from '../CardReading.tsx'
+import { CardQueryState } from '../CardQueryState.tsx'
 import { MarkedLabel } from './MarkedLabel.tsx'
 import type { ServiceEmailProps } from './useServiceEmail.ts'
 
@@ -14,7 +14,7 @@ export function GmailSender({ mail, settings }: ServiceEmailProps) {
   return (
     <div className="grid grid-cols-1 gap-3 rounded-control bg-soft p-3.5">
       <div className="grid gap-1">
-        <CardReading
+        <CardQueryState
           query={google}
           waiting="Consultando la conexión…"
           failed="No pudimos comprobar Google. Volvé a consultar la conexión."
@@ -24,7 +24,7 @@ export function GmailSender({ mail, settings }: ServiceEmailProps) {
               {email ? `Cuenta autorizada: ${email}` : 'Autorizá el mismo correo que elegiste como remitente.'}
             </p>
           )}
-        </CardReading>
+        </CardQueryState>
         <p className="text-muted text-note">
           Solo pedimos permiso para enviar. Esta conexión no lee tus mensajes y no cambia el correo que usás para
           facturas o conversaciones.

@@ -4,7 +4,7 @@ import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { EnvelopeIcon } from '#locale/brivokUiIcons.ts'
 import { PaneCard } from '../../parts/PaneCard.tsx'
 import { PaneRowsSkeleton } from '../../parts/PaneRows.tsx'
-import { CardReading } from '../CardReading.tsx'
+import { CardQueryState } from '../CardQueryState.tsx'
 import { ServiceEmailForm } from './ServiceEmailForm.tsx'
 import { useServiceEmail } from './useServiceEmail.ts'
 
@@ -20,13 +20,13 @@ export function ServiceEmailCard() {
         title="Correos de bienvenida y acceso"
         description="El remitente que usa BRIVOK AI para confirmar cuentas, recuperar el acceso y acompañar a quienes se registran."
       >
-        <CardReading
+        <CardQueryState
           query={mail.stored}
           loading={<PaneRowsSkeleton rows={4} label="Consultando la configuración…" />}
           failed="No pudimos consultar los correos."
         >
           {(stored) => <ServiceEmailForm mail={mail} settings={edited ?? stored} />}
-        </CardReading>
+        </CardQueryState>
         <ActionLine error={action.error} notice={action.notice} scrollIntoView />
       </PaneCard>
       {edited?.provider === 'google' && mail.google.data?.available === false && (

@@ -10,7 +10,7 @@ import { TextInput } from '#kit/fields/TextInput.tsx'
 import { CheckCircleIcon, InboxIcon, InfoCircleIcon } from '#locale/brivokUiIcons.ts'
 import { PaneCard } from '../../parts/PaneCard.tsx'
 import { PaneNote } from '../../parts/PaneNote.tsx'
-import { CardReading } from '../CardReading.tsx'
+import { CardQueryState } from '../CardQueryState.tsx'
 import { inboxGoogleQuery } from '../systemQueries.ts'
 
 export function SharedInboxesCard() {
@@ -30,7 +30,7 @@ export function SharedInboxesCard() {
       title="Direcciones propias para los usuarios"
       description="Google Workspace crea un grupo de tu dominio para quien pida su bandeja en BRIVOK."
     >
-      <CardReading query={google} waiting="Consultando la conexión…" failed="No pudimos consultar la conexión.">
+      <CardQueryState query={google} waiting="Consultando la conexión…" failed="No pudimos consultar la conexión.">
         {({ ready, email }) => (
           <PaneNote icon={ready ? CheckCircleIcon : InfoCircleIcon}>
             {ready
@@ -38,7 +38,7 @@ export function SharedInboxesCard() {
               : 'Autorizá una cuenta administradora del dominio para habilitar las bandejas opcionales.'}
           </PaneNote>
         )}
-      </CardReading>
+      </CardQueryState>
       <form onSubmit={submit} className="grid grid-cols-1 gap-3">
         <Field
           label="Cuenta administradora del dominio"

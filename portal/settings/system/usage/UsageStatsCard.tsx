@@ -6,7 +6,7 @@ import { Select } from '#kit/fields/Select.tsx'
 import { ChartBarIcon } from '#locale/brivokUiIcons.ts'
 import { PaneCard } from '../../parts/PaneCard.tsx'
 import { PaneRowsSkeleton } from '../../parts/PaneRows.tsx'
-import { CardReading } from '../CardReading.tsx'
+import { CardQueryState } from '../CardQueryState.tsx'
 import { usageQuery } from '../systemQueries.ts'
 import { UsageReport } from './UsageReport.tsx'
 
@@ -26,13 +26,13 @@ export function UsageStatsCard() {
           {optionsOf(PERIODS.map((period) => [period, `Últimos ${period} días`]))}
         </Select>
       </Field>
-      <CardReading
+      <CardQueryState
         query={usage}
         loading={<PaneRowsSkeleton rows={5} label="Cargando…" />}
         failed="No pudimos cargar el uso."
       >
         {(stats) => <UsageReport stats={stats} />}
-      </CardReading>
+      </CardQueryState>
     </PaneCard>
   )
 }

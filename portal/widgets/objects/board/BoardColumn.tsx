@@ -6,7 +6,7 @@ import { formatNumber } from '#locale/formatNumbers.ts'
 import { objectTexts } from '#locale/texts/objects.ts'
 import { useTexts } from '#locale/translate.ts'
 import { stageTone } from '../fieldValues.ts'
-import { RowsLeftOut } from '../notes.tsx'
+import { MoreRowsNote } from '../notes.tsx'
 import { ObjectCell } from '../ObjectCell.tsx'
 import { BoardCard, type CardControls } from './BoardCard.tsx'
 import { DRAGGED_ROW } from './boardFields.ts'
@@ -15,18 +15,18 @@ const DOTS = { neutral: 'bg-muted', accent: 'bg-accent', warn: 'bg-warn', ok: 'b
 
 export function BoardColumn({ column, index, ...controls }: CardControls & { column: BoardStage; index: number }) {
   const t = useTexts(objectTexts)
-  const [aimedAt, setAimedAt] = useState(false)
+  const [isDropTarget, setAimedAt] = useState(false)
   const { etapa, cantidad, total, filas } = column
   const { fields, canMove, onMove } = controls
   const name = etapa ?? t('o.no_stage')
-  const takes = ({ dataTransfer }: DragEvent) => canMove && dataTransfer.types.includes(DRAGGED_ROW)
+  const canDrop = ({ dataTransfer }: DragEvent) => canMove && dataTransfer.types.includes(DRAGGED_ROW)
 
   return (
     <li
       aria-label={name}
       tabIndex={-1}
       onDragOver={(event) => {
-        if (!takes(event)) return
+        if (!canDrop(event)) return
         event.preventDefault()
         setAimedAt(true)
       }}
@@ -35,14 +35,14 @@ export function BoardColumn({ column, index, ...controls }: CardControls & { col
       }
       onDrop={(event) => {
         setAimedAt(false)
-        const id = takes(event) && event.dataTransfer.getData(DRAGGED_ROW)
+        const id = canDrop(event) && event.dataTransfer.getData(DRAGGED_ROW)
         if (!id) return
         event.preventDefault()
         onMove(id, etapa)
       }}
       className={classNames(
         'w-60 shrink-0 rounded-card border p-2 -outline-offset-2 transition-colors print:w-auto',
-        aimedAt ? 'border-accent bg-accent-soft' : 'border-transparent bg-ink/4',
+        isDropTarget ? 'border-accent bg-accent-soft' : 'border-transparent bg-ink/4',
       )}
     >
       <div className="px-1.5 pt-0.5 pb-2">
@@ -69,7 +69,7 @@ export function BoardColumn({ column, index, ...controls }: CardControls & { col
           <BoardCard key={row.id} {...controls} row={row} stage={etapa} />
         ))}
       </ul>
-      <RowsLeftOut total={cantidad} given={filas.length} />
+      <MoreRowsNote total={cantidad} given={filas.length} />
       {canMove && !filas.length && (
         <p className="rounded-control border border-ink/20 border-dashed py-6 text-center text-caption text-muted print:hidden">
           {t('o.drop_here')}

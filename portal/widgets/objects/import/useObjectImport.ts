@@ -29,7 +29,7 @@ export function useObjectImport(key: string) {
     apiClient.importObjRows(key, { encabezados, filas, mapeo, confirmar })
 
   /** Without a mapping the server proposes one. */
-  async function rehearse(file: ImportFile, mapeo?: ColumnMapping) {
+  async function dryRun(file: ImportFile, mapeo?: ColumnMapping) {
     // Its button gives way to the one that imports.
     ignoreDoubleClick()
     const turn = ++newest.current
@@ -52,7 +52,7 @@ export function useObjectImport(key: string) {
       const cells = await readImportFile(file)
       if (!cells.filas.length) throw new Error(t('object.file_empty'))
       setTable(cells)
-      await rehearse(cells)
+      await dryRun(cells)
     } catch (error) {
       setProgress({ error: errorMessage(error) })
     }
@@ -62,7 +62,7 @@ export function useObjectImport(key: string) {
   function assign(chosen: number, field: string) {
     const fieldOf = (column: number) =>
       column === chosen ? field : mapping?.[column] === field ? null : mapping?.[column]
-    if (table) void rehearse(table, forEveryColumn(table, fieldOf))
+    if (table) void dryRun(table, forEveryColumn(table, fieldOf))
   }
 
   async function confirm() {
@@ -83,5 +83,5 @@ export function useObjectImport(key: string) {
     }
   }
 
-  return { ...progress, table, mapping, read, assign, confirm, rehearseAgain: () => table && rehearse(table, mapping) }
+  return { ...progress, table, mapping, read, assign, confirm, retryDryRun: () => table && dryRun(table, mapping) }
 }

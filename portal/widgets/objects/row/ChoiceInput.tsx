@@ -13,14 +13,14 @@ export const STILL_READABLE = 'disabled:bg-soft disabled:opacity-100!'
 type Props = InputProps & {
   choices: readonly Choice[]
   /** What stands for a stored value that is no choice any more; the value itself when absent. */
-  strangerLabel?: string
+  unlistedLabel?: string
 }
 
-export function ChoiceInput({ value, onChange, disabled, choices, strangerLabel = value }: Props) {
+export function ChoiceInput({ value, onChange, disabled, choices, unlistedLabel = value }: Props) {
   const options = useMemo(() => {
-    const stranger: Choice[] = value && !choices.some(([known]) => known === value) ? [[value, strangerLabel]] : []
-    return optionsOf([['', MISSING], ...stranger, ...choices])
-  }, [choices, value, strangerLabel])
+    const unlisted: Choice[] = value && !choices.some(([known]) => known === value) ? [[value, unlistedLabel]] : []
+    return optionsOf([['', MISSING], ...unlisted, ...choices])
+  }, [choices, value, unlistedLabel])
   return (
     <Select
       value={value}

@@ -10,7 +10,7 @@ import { ChoiceInput, type InputProps, STILL_READABLE } from './ChoiceInput.tsx'
 import { MoneyTextInput } from './MoneyTextInput.tsx'
 import { ObjectRelationPicker } from './ObjectRelationPicker.tsx'
 
-function boxFor({ tipo }: ObjectField): Pick<ComponentProps<'input'>, 'type' | 'inputMode' | 'placeholder'> {
+function inputPropsFor({ tipo }: ObjectField): Pick<ComponentProps<'input'>, 'type' | 'inputMode' | 'placeholder'> {
   const { codigo, idFiscal } = currentRegion()
   if (tipo === 'email') return { type: 'email' }
   if (tipo === 'telefono') return { type: 'tel' }
@@ -52,6 +52,6 @@ export function ObjectFieldInput({ field, ...input }: InputProps & { field: Obje
         />
       )
     default:
-      return <TextInput {...input} {...boxFor(field)} className={STILL_READABLE} />
+      return <TextInput {...input} {...inputPropsFor(field)} className={STILL_READABLE} />
   }
 }

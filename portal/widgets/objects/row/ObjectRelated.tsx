@@ -14,7 +14,7 @@ import { objectTexts } from '#locale/texts/objects.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import { isFigure } from '../fieldValues.ts'
-import { RowsLeftOut } from '../notes.tsx'
+import { MoreRowsNote } from '../notes.tsx'
 import { RowCell } from '../ObjectCell.tsx'
 
 type BlockProps<Row> = { title: string; total: number; net?: number | null; columns: Columns<Row>; rows: Row[] }
@@ -29,7 +29,7 @@ function Block<Row>({ title, total, net, columns, rows }: BlockProps<Row>) {
         </span>
       </h3>
       <DataTable label={title} density="compacta" columns={columns} rows={rows} rowKey={(_, index) => index} />
-      <RowsLeftOut total={total} given={rows.length} />
+      <MoreRowsNote total={total} given={rows.length} />
     </div>
   )
 }

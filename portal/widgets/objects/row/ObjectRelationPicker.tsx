@@ -17,7 +17,7 @@ const choicesOf = ({ objeto, filas }: ObjectRows) =>
     .sort(([, a], [, b]) => ALPHABET.compare(a, b))
 
 /** It ends, too, where the server counts more than it gives, or gives the same page again. */
-async function readAll(target: string, signal: AbortSignal): Promise<ObjectRows> {
+async function fetchAllRows(target: string, signal: AbortSignal): Promise<ObjectRows> {
   const rows = new Map<string, ObjectRow>()
   for (let offset = 0; ; ) {
     const page = await apiClient.objectRows(target, { limite: PAGE_ROWS, offset: offset || undefined }, signal)
@@ -33,13 +33,13 @@ export function ObjectRelationPicker({ target, ...input }: InputProps & { target
   const t = useTexts(kitTexts)
   const { data, error, refetch } = useQuery({
     queryKey: ['obj-rows', target, 'opciones'],
-    queryFn: ({ signal }) => readAll(target, signal),
+    queryFn: ({ signal }) => fetchAllRows(target, signal),
     select: choicesOf,
     staleTime: 30_000,
   })
   return (
     <>
-      <ChoiceInput {...input} choices={data ?? []} strangerLabel="…" disabled={input.disabled || !data} />
+      <ChoiceInput {...input} choices={data ?? []} unlistedLabel="…" disabled={input.disabled || !data} />
       {error && !data && <FailedLine lead={t('kit.load_failed')} error={error} onRetry={refetch} className="mt-1" />}
     </>
   )

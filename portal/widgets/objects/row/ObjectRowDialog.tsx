@@ -16,10 +16,10 @@ import { formatDateTime } from '#locale/formatDates.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { objectTexts } from '#locale/texts/objects.ts'
 import { type Translator, useTexts } from '#locale/translate.ts'
-import { changedValues, openingTexts, shownFields, type Texts, titleOf } from '../fieldValues.ts'
+import { changedValues, initialTexts, shownFields, type Texts, titleOf } from '../fieldValues.ts'
 import { SentForApproval } from '../notes.tsx'
 import { OBJECT_KEYS } from '../objectKeys.ts'
-import { mayReplace, newsOf, wasRemoved } from './colleagues.ts'
+import { confirmOverwrite, fetchChangesSinceOpened, wasRemoved } from './concurrentEdits.ts'
 import { ObjectHistory } from './ObjectHistory.tsx'
 import { ObjectRelated } from './ObjectRelated.tsx'
 import { RowForm } from './RowForm.tsx'
@@ -51,7 +51,7 @@ export function ObjectRowDialog({ object, row, editable, onClose }: Props) {
   // Closed sooner, it would have no place to tell of a failure.
   const held = action.busy && !awaitsApproval && !action.error
   const user = useCurrentUser()
-  const draft = useDraft(openingTexts(object, row), {
+  const draft = useDraft(initialTexts(object, row), {
     name: `fila:${object.clave}:${row?.id ?? ''}`,
     message: t('object.leave'),
     busy: held,
@@ -61,9 +61,9 @@ export function ObjectRowDialog({ object, row, editable, onClose }: Props) {
   /** Gives nothing back where the colleague's change is to stay. */
   async function update(opened: ObjectRow) {
     const changes = changedValues(values, [base, ...maybeStored.current])
-    const news = await newsOf(object, opened)
+    const news = await fetchChangesSinceOpened(object, opened)
     setRemoved(wasRemoved(news))
-    if (!(await mayReplace(news, object, Object.keys(changes), user))) return undefined
+    if (!(await confirmOverwrite(news, object, Object.keys(changes), user))) return undefined
     try {
       return await apiClient.updateObjRow(object.clave, opened.id, changes)
     } catch (error) {

@@ -4,7 +4,7 @@ export type TaxIdResult = { valido: boolean; normalizado: string; tipo: string; 
 type Step = [holds: boolean, otherwise: string]
 
 /** The first step that does not hold gives the reason. */
-export function verdict(tipo: string, normalizado: string, ...steps: Step[]): TaxIdResult {
+export function taxIdResult(tipo: string, normalizado: string, ...steps: Step[]): TaxIdResult {
   const [, motivo] = steps.find(([holds]) => !holds) ?? []
   return { valido: !motivo, normalizado, tipo, ...(motivo && { motivo }) }
 }
@@ -21,7 +21,7 @@ export function weightedSum(text: string, weights: readonly number[], worth = va
 }
 
 /** What the sum lacks to a multiple of eleven. It may be 10, which each country treats in its own way. */
-export const toEleven = (sum: number) => (11 - (sum % 11)) % 11
+export const mod11Complement = (sum: number) => (11 - (sum % 11)) % 11
 
 /** `from`, and one less each time down to 2. */
 export const countdown = (from: number) => Array.from({ length: from - 1 }, (_, step) => from - step)

@@ -1,5 +1,5 @@
 import { digitsOf } from '#base/text.ts'
-import { countdown, isOneRepeatedDigit, reversed, toEleven, verdict, weightedSum } from './checkDigits.ts'
+import { countdown, isOneRepeatedDigit, mod11Complement, reversed, taxIdResult, weightedSum } from './checkDigits.ts'
 
 const CUIT_WEIGHTS = [5, 4, 3, 2, 7, 6, 5, 4, 3, 2]
 const CLABE_WEIGHTS = [3, 7, 1, 3, 7, 1, 3, 7, 1, 3, 7, 1, 3, 7, 1, 3, 7]
@@ -15,28 +15,28 @@ const RFC_KINDS: Record<number, string> = { 12: 'RFC persona moral', 13: 'RFC pe
 const MONTH_LENGTHS = [31, 29, 31, 30, 31, 30, 31, 31, 30, 31, 30, 31]
 
 /** The digit after the weighted ones is what they lack to eleven; a 10 fits no digit. */
-const closesToEleven = (digits: string, weights: number[]) =>
-  toEleven(weightedSum(digits, weights)) === Number(digits[weights.length])
+const hasMod11Digit = (digits: string, weights: number[]) =>
+  mod11Complement(weightedSum(digits, weights)) === Number(digits[weights.length])
 
 /** The same, where a 10 is written as 0. */
-const closesInBrazil = (text: string, weights: number[]) =>
-  toEleven(weightedSum(text, weights)) % 10 === Number(text[weights.length])
+const hasBrazilianDigit = (text: string, weights: number[]) =>
+  mod11Complement(weightedSum(text, weights)) % 10 === Number(text[weights.length])
 
 export function validateCuit(number: string) {
   const digits = digitsOf(number)
-  return verdict(
+  return taxIdResult(
     'CUIT',
     digits,
     [digits.length === 11, 'El CUIT tiene 11 dígitos.'],
     [/^(20|23|24|27|30|33|34)/.test(digits), 'El CUIT debe empezar con 20, 23, 24, 27, 30, 33 o 34.'],
-    [closesToEleven(digits, CUIT_WEIGHTS), 'El dígito verificador del CUIT no coincide.'],
+    [hasMod11Digit(digits, CUIT_WEIGHTS), 'El dígito verificador del CUIT no coincide.'],
   )
 }
 
 export function validateClabe(number: string) {
   const digits = digitsOf(number)
   const check = (10 - (weightedSum(digits, CLABE_WEIGHTS) % 10)) % 10
-  return verdict(
+  return taxIdResult(
     'CLABE',
     digits,
     [digits.length === 18, 'La CLABE tiene 18 dígitos.'],
@@ -48,7 +48,7 @@ export function validateRfc(number: string) {
   const rfc = number.replace(/[\s-]/g, '').toUpperCase()
   const [form, month, day] = /^[A-ZÑ&]{3,4}\d{2}(\d{2})(\d{2})[A-Z\d]{3}$/.exec(rfc) ?? []
   const sum = weightedSum(rfc.padStart(13), countdown(13), (character) => RFC_ALPHABET.indexOf(character))
-  return verdict(
+  return taxIdResult(
     RFC_KINDS[rfc.length] ?? 'RFC',
     rfc,
     [Boolean(form), 'El RFC tiene 12 caracteres (empresa) o 13 (persona física): letras, fecha AAMMDD y homoclave.'],
@@ -57,7 +57,7 @@ export function validateRfc(number: string) {
       'La fecha dentro del RFC no es válida.',
     ],
     [
-      RFC_OF_THE_PUBLIC.includes(rfc) || rfc.at(-1) === '0123456789A'[toEleven(sum)],
+      RFC_OF_THE_PUBLIC.includes(rfc) || rfc.at(-1) === '0123456789A'[mod11Complement(sum)],
       'El dígito verificador del RFC no coincide.',
     ],
   )
@@ -68,7 +68,7 @@ export function validateNit(number: string) {
   const digits = digitsOf(number)
   const [body, check] = [digits.slice(0, -1), digits.slice(-1)]
   const rest = weightedSum(reversed(body), NIT_WEIGHTS) % 11
-  return verdict(
+  return taxIdResult(
     'NIT',
     `${body}-${check}`,
     [body.length >= 6 && body.length <= 15, 'El NIT tiene de 6 a 15 dígitos más el dígito de verificación.'],
@@ -78,13 +78,13 @@ export function validateNit(number: string) {
 
 export function validateCpf(number: string) {
   const digits = digitsOf(number)
-  return verdict(
+  return taxIdResult(
     'CPF',
     digits,
     [digits.length === 11, 'El CPF tiene 11 dígitos.'],
     [!isOneRepeatedDigit(digits), 'El CPF no puede ser un solo dígito repetido.'],
     [
-      closesInBrazil(digits, countdown(10)) && closesInBrazil(digits, countdown(11)),
+      hasBrazilianDigit(digits, countdown(10)) && hasBrazilianDigit(digits, countdown(11)),
       'Los dígitos verificadores del CPF no coinciden.',
     ],
   )
@@ -93,13 +93,13 @@ export function validateCpf(number: string) {
 export function validateCnpj(number: string) {
   const cnpj = number.replace(/[\s./-]/g, '').toUpperCase()
   const hasForm = /^[A-Z\d]{12}\d{2}$/.test(cnpj)
-  return verdict(
+  return taxIdResult(
     hasForm && /[A-Z]/.test(cnpj) ? 'CNPJ alfanumérico' : 'CNPJ',
     cnpj,
     [hasForm, 'El CNPJ tiene 14 caracteres: 12 de cuerpo (números o letras) y 2 dígitos verificadores.'],
     [!isOneRepeatedDigit(cnpj), 'El CNPJ no puede ser un solo dígito repetido.'],
     [
-      closesInBrazil(cnpj, CNPJ_WEIGHTS.slice(1)) && closesInBrazil(cnpj, CNPJ_WEIGHTS),
+      hasBrazilianDigit(cnpj, CNPJ_WEIGHTS.slice(1)) && hasBrazilianDigit(cnpj, CNPJ_WEIGHTS),
       'Los dígitos verificadores del CNPJ no coinciden.',
     ],
   )
@@ -108,12 +108,12 @@ export function validateCnpj(number: string) {
 export function validateRutChile(number: string) {
   const rut = number.replace(/[\s.]/g, '').toUpperCase()
   const [, body = '', check] = /^(\d{1,8})-?([\dK])$/.exec(rut) ?? []
-  return verdict(
+  return taxIdResult(
     'RUT',
     body ? `${Number(body)}-${check}` : rut,
     [Boolean(body), 'El RUT tiene hasta 8 dígitos más el verificador (un número o K).'],
     [
-      check === '0123456789K'[toEleven(weightedSum(reversed(body), CHILE_WEIGHTS))],
+      check === '0123456789K'[mod11Complement(weightedSum(reversed(body), CHILE_WEIGHTS))],
       'El dígito verificador del RUT no coincide.',
     ],
   )
@@ -122,21 +122,21 @@ export function validateRutChile(number: string) {
 export function validateRutUruguay(number: string) {
   const digits = digitsOf(number)
   const office = Number(digits.slice(0, 2))
-  return verdict(
+  return taxIdResult(
     'RUT',
     digits,
     [digits.length === 12, 'El RUT de Uruguay tiene 12 dígitos.'],
     [office >= 1 && office <= 21, 'Los dos primeros dígitos del RUT de Uruguay deben estar entre 01 y 21.'],
     [digits.slice(2, 8) !== '000000', 'El número correlativo del RUT no puede ser 000000.'],
     [digits.slice(8, 10) === '00', 'Las posiciones 9 y 10 del RUT de Uruguay deben ser 00.'],
-    [closesToEleven(digits, URUGUAY_WEIGHTS), 'El dígito verificador del RUT no coincide.'],
+    [hasMod11Digit(digits, URUGUAY_WEIGHTS), 'El dígito verificador del RUT no coincide.'],
   )
 }
 
 export function validateRuc(number: string) {
   const digits = digitsOf(number)
   const check = (11 - (weightedSum(digits, CUIT_WEIGHTS) % 11)) % 10
-  return verdict(
+  return taxIdResult(
     'RUC',
     digits,
     [digits.length === 11, 'El RUC tiene 11 dígitos.'],
@@ -147,7 +147,7 @@ export function validateRuc(number: string) {
 
 export function validateEin(number: string) {
   const digits = digitsOf(number)
-  return verdict(
+  return taxIdResult(
     'EIN',
     digits.replace(/^(\d{2})(\d{7})$/, '$1-$2'),
     [digits.length === 9, 'El EIN tiene 9 dígitos (formato 12-3456789).'],

@@ -1,5 +1,5 @@
 import { digitsOf } from '#base/text.ts'
-import { type TaxIdResult, verdict } from './checkDigits.ts'
+import { type TaxIdResult, taxIdResult } from './checkDigits.ts'
 import * as rules from './countryRules.ts'
 
 const ANY_KIND = 'Identificador fiscal'
@@ -20,9 +20,9 @@ const BY_COUNTRY = new Map<string, (number: string) => TaxIdResult>([
 
 export function validateTaxId(country?: string | null, number?: string | null): TaxIdResult {
   const text = number?.trim() ?? ''
-  if (!text) return verdict(ANY_KIND, '', [false, 'Falta el número.'])
+  if (!text) return taxIdResult(ANY_KIND, '', [false, 'Falta el número.'])
   const rule = BY_COUNTRY.get(country?.trim().toUpperCase() ?? '')
-  return rule?.(text) ?? verdict(ANY_KIND, text, [false, 'Todavía no validamos identificadores de ese país.'])
+  return rule?.(text) ?? taxIdResult(ANY_KIND, text, [false, 'Todavía no validamos identificadores de ese país.'])
 }
 
 /** What a user typed, who may name another country first: "CL: 12.345.678-5". */
@@ -32,5 +32,5 @@ export function validateTaxIdEntry(ownCountry: string | null | undefined, entry:
   if (BY_COUNTRY.has(country)) return validateTaxId(country, number)
   const plain = number.toUpperCase().replace(/[^A-Z\d]/g, '')
   const fits = plain.length >= 4 && plain.length <= 20
-  return verdict(ANY_KIND, plain, [fits, 'El identificador fiscal tiene entre 4 y 20 letras o números.'])
+  return taxIdResult(ANY_KIND, plain, [fits, 'El identificador fiscal tiene entre 4 y 20 letras o números.'])
 }

@@ -7,7 +7,7 @@ const SWEEP_MS = 200
 /** One tip shows at a time, and a pointer that sweeps from one button to the next does not wait again. */
 const latest: { hide?: () => void; hiddenAt: number } = { hiddenAt: Number.NEGATIVE_INFINITY }
 
-function usePeek() {
+function useTooltip() {
   const [open, setOpen] = useState(false)
   const timer = useRef<number>(undefined)
   useEffect(() => () => clearTimeout(timer.current), [])
@@ -42,8 +42,8 @@ type Props = {
   children: ReactNode
 }
 
-export function PeekButton({ label, tip, onClick, className, children }: Props) {
-  const { open, show, hide, showSoon } = usePeek()
+export function TooltipButton({ label, tip, onClick, className, children }: Props) {
+  const { open, show, hide, showSoon } = useTooltip()
   const tipId = useId()
   return (
     <span className="relative inline-flex min-w-0 max-w-full">

@@ -4,7 +4,7 @@ import { reject } from './checks.ts'
 import { channelsOf } from './validateRows.ts'
 
 /** What every part of a specification is made from. */
-export type Drawing = {
+export type SpecContext = {
   design: VisualizationDesign
   /** Copies, which the grammar may write into, with milliseconds in their temporal columns. */
   rows: VisualizationRow[]
@@ -29,7 +29,12 @@ function instantOf(cell: VisualizationRow[string] | undefined) {
   return Number.isNaN(instant) ? null : instant
 }
 
-export function drawingOf(design: VisualizationDesign, given: VisualizationRow[], width: number, theme: ChartTheme) {
+export function createSpecContext(
+  design: VisualizationDesign,
+  given: VisualizationRow[],
+  width: number,
+  theme: ChartTheme,
+) {
   const temporal = [...new Set(channelsOf(design).flatMap(({ field, type }) => (type === 'temporal' ? field : [])))]
   const rows = given.map((row) => ({
     ...row,
@@ -43,5 +48,5 @@ export function drawingOf(design: VisualizationDesign, given: VisualizationRow[]
     const values = valuesOf(given, field)
     return values.length > 0 && values.every((value) => BARE_DATE.test(String(value)))
   }
-  return { design, rows, dayColumns: new Set(temporal.filter(holdsDays)), width, theme } satisfies Drawing
+  return { design, rows, dayColumns: new Set(temporal.filter(holdsDays)), width, theme } satisfies SpecContext
 }

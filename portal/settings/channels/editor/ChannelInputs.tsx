@@ -7,24 +7,24 @@ import type { Draft } from '#kit/fields/useDraft.ts'
 import { ChevronDownIcon } from '#locale/brivokUiIcons.ts'
 import { channelTexts } from '#locale/texts/channels.ts'
 import { useTexts } from '#locale/translate.ts'
-import type { BoxName, ChannelDraft, Objections } from './channelDraft.ts'
-import type { Box } from './channelFields.ts'
+import type { ChannelDraft, InputName, ValidationErrors } from './channelDraft.ts'
+import type { InputSpec } from './channelFields.ts'
 
 const SPANS = { 1: '@lg:col-span-1', 2: '@lg:col-span-2', 3: '@lg:col-span-3', 4: 'col-span-full' }
 
 type Props = {
-  boxes: Box[]
+  inputs: InputSpec[]
   draft: Pick<Draft<ChannelDraft>, 'field'>
   stored?: Channel['cargado']
-  objections: Objections
-  onType: (name: BoxName) => void
+  errors: ValidationErrors
+  onType: (name: InputName) => void
 }
 
-export function ChannelBoxes({ boxes, draft, stored, objections, onType }: Props) {
+export function ChannelInputs({ inputs, draft, stored, errors, onType }: Props) {
   const t = useTexts(channelTexts)
   return (
     <div className="grid @lg:grid-cols-4 grid-cols-1 gap-x-4 gap-y-3 empty:hidden">
-      {boxes.map(({ name, label, hint, placeholder, required, numeric, span }) => {
+      {inputs.map(({ name, label, hint, placeholder, required, numeric, span }) => {
         const secret = CHANNEL_SECRET_FIELDS.find((field) => field === name)
         const isStored = secret && stored?.[secret]
         const { value, onChange } = draft.field(name)
@@ -41,7 +41,7 @@ export function ChannelBoxes({ boxes, draft, stored, objections, onType }: Props
             key={name}
             label={t(label)}
             hint={isStored ? t('ch.guardado_vacio') : hint && t(hint)}
-            error={objections[name] && t(objections[name])}
+            error={errors[name] && t(errors[name])}
             required={required && !(secret && stored)}
             className={SPANS[span ?? 4]}
           >

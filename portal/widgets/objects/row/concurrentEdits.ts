@@ -7,13 +7,16 @@ import { objectTexts } from '#locale/texts/objects.ts'
 import { textsIn } from '#locale/translate.ts'
 
 /** What happened to a row since it was opened. Where that cannot be read, the save itself will tell. */
-export async function newsOf({ clave }: DataObject, { id, actualizado }: ObjectRow): Promise<HistoryEntry[]> {
+export async function fetchChangesSinceOpened(
+  { clave }: DataObject,
+  { id, actualizado }: ObjectRow,
+): Promise<HistoryEntry[]> {
   const entries = await apiClient.objRowHistory(clave, id).catch(() => [])
   return entries.filter(({ at }) => Date.parse(at) > Date.parse(actualizado ?? ''))
 }
 
-export function wasRemoved(news: HistoryEntry[]): boolean {
-  const last = news
+export function wasRemoved(changes: HistoryEntry[]): boolean {
+  const last = changes
     .filter(({ accion }) => accion === 'baja' || accion === 'restauracion')
     .toSorted((a, b) => Date.parse(a.at) - Date.parse(b.at))
     .at(-1)
@@ -21,7 +24,12 @@ export function wasRemoved(news: HistoryEntry[]): boolean {
 }
 
 /** Asks before these fields replace what somebody else has put into them meanwhile. */
-export async function mayReplace(news: HistoryEntry[], { campos }: DataObject, keys: string[], self?: CurrentUser) {
+export async function confirmOverwrite(
+  news: HistoryEntry[],
+  { campos }: DataObject,
+  keys: string[],
+  self?: CurrentUser,
+) {
   const names = campos.filter(({ clave }) => keys.includes(clave)).map(({ nombre }) => nombre)
   const theirs = news.filter(({ usuario }) => !usuario || (usuario !== self?.name && usuario !== self?.username))
   const overlaps = ({ cambios = [] }: HistoryEntry) => cambios.some(({ campo }) => names.includes(campo))

@@ -1,0 +1,16 @@
+import { expect, test } from 'vitest'
+import { cleanPayload } from './cleanPayload.ts'
+
+const row = { clave: 'Quilmes', valor: 5 }
+
+test('only a row that is none is left out, and a list of nothing else is not made an empty one', () => {
+  expect(cleanPayload({ puntos: [null, row, 7], valores: [1, null], filas: [null] })).toEqual({
+    puntos: [row],
+    valores: [1, null],
+    filas: [null],
+  })
+  expect(cleanPayload({ visualizacion: { filas: [row, null] } })).toEqual({ visualizacion: { filas: [row] } })
+  const sound = { puntos: [row], claves: ['a'] }
+  expect(cleanPayload(sound)).toBe(sound)
+  expect(() => cleanPayload('<html>')).toThrow()
+})
