@@ -3,7 +3,7 @@ import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 
-/** A pane as a user of that role sees it, on a server that has nothing but what the test adds. */
+/** Renders a settings pane for a user with `role`. The fake server has only the responses that the test adds. */
 export async function openPane(pane: ReactNode, role: 'admin' | 'member', answers: Parameters<typeof fakeServer>[0]) {
   const requests = fakeServer({ 'GET /api/auth/me': { username: 'ana', role }, ...answers })
   const screen = await renderScreen(

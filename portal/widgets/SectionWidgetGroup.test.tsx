@@ -8,7 +8,7 @@ import { sampleWidget } from './widgets.fixture.ts'
 const span = (columnas: number) => ({ distribucion: { columnas } })
 const PANEL = [{ grupo: 'P' }, { grupo: 'P', grupo_panel: true }]
 
-/** The headings, and the cards (a, b, c…) that begin at the same height, row by row. */
+/** Returns the headings and cards (a, b, c…) row by row. A row has the elements with the same top edge. */
 async function rowsAt(width: number, sources: WidgetSource[]) {
   fakeServer()
   const widgets = sources.map((fuente, index) => {

@@ -9,7 +9,7 @@ import './sectionGrid.css'
 type Props = Omit<WidgetCardProps, 'widget' | 'enPanel' | 'className' | 'style'> & { widgets: readonly WidgetRecord[] }
 type Group = { key: string; title: string; members: WidgetRecord[] }
 
-/** Only neighbours share a group: a title that comes back later opens another. */
+/** Groups neighbouring widgets with the same title. If a title appears again later, it starts a new group. */
 function groupsOf(widgets: readonly WidgetRecord[]): Group[] {
   const groups: Group[] = []
   for (const widget of widgets) {
@@ -22,7 +22,7 @@ function groupsOf(widgets: readonly WidgetRecord[]): Group[] {
 }
 
 function placementOf({ tipo, ancho, fuente }: WidgetRecord) {
-  // A span beyond the twelve columns would add columns, and squeeze every other row.
+  // Limit the span to the grid's twelve columns: a wider one would add columns and narrow every other row.
   const span = clamp(Math.round(widgetSpan(ancho, fuente?.distribucion)) || 12, 1, 12)
   return {
     '--span': span,
@@ -32,7 +32,9 @@ function placementOf({ tipo, ancho, fuente }: WidgetRecord) {
   } as CSSProperties
 }
 
-/** Widgets on a section's grid, which follows its own width. Every other property goes to each card. */
+/**
+ * Places widgets on a section's grid, whose columns depend on its own width. All other props are passed to each card.
+ */
 export function SectionWidgetGroup({ widgets, ...card }: Props) {
   const cards = (members: WidgetRecord[], placement: Pick<WidgetCardProps, 'enPanel' | 'heading'>) =>
     members.map((widget) => (
@@ -46,7 +48,7 @@ export function SectionWidgetGroup({ widgets, ...card }: Props) {
       />
     ))
 
-  // One flat list, so that a card keeps its state when the groups round it change.
+  // Use one flat list, so that a card keeps its state when the groups around it change.
   const items = groupsOf(widgets).flatMap(({ key, title, members }) => {
     if (!title) return cards(members, { heading: 'h2' })
     if (!members.some(({ fuente }) => fuente?.grupo_panel)) {

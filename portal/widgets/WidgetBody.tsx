@@ -12,11 +12,11 @@ import { PointsTable } from './tables/ChartTables.tsx'
 import { mixesCurrencies, sourceForPoint } from './valueFormats.ts'
 import { areTaxLines } from './widgetCsv.ts'
 
-/** Hands on points that every kind can draw, and the widget in the currency that they name. */
+/** Normalizes the points for the widget's component, and formats them in the currency that they name. */
 function PointsBody({ Kind, widget, payload, ...props }: WidgetBodyProps & { Kind: KindComponent }) {
   const t = useTexts(widgetTexts)
   const puntos = readablePoints(payload.puntos)
-  // Each tax line bears its own currency.
+  // Skip tax lines, since each of them shows its own currency.
   const [first] = areTaxLines(puntos) ? [] : puntos
   if (first && mixesCurrencies(puntos, widget.fuente)) {
     return (
@@ -35,7 +35,7 @@ function PointsBody({ Kind, widget, payload, ...props }: WidgetBodyProps & { Kin
   )
 }
 
-/** Remembered, so that a card which only opens its menu or starts a request draws no chart again. */
+/** Memoized, so that charts do not re-render when the card only opens its menu or starts a request. */
 export const WidgetBody = memo(function WidgetBody(props: WidgetBodyProps) {
   const { widget, payload } = props
   const can = useCan()

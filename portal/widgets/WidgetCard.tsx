@@ -26,20 +26,24 @@ import './card/card.css'
 
 export type WidgetCardProps = {
   widget: WidgetRecord
-  /** How many widgets its section has. Given only inside a section, where the card stands on the grey page. */
+  /**
+   * The number of widgets in the section. Undefined outside a section, where the card has a border instead of a shadow.
+   */
   count?: number
-  /** Inside a section, a kind that is a whole screen loses its frame and its title. */
+  /**
+   * The title of the section that contains the card. There, a widget that fills a whole screen has no frame or title.
+   */
   sectionTitle?: string
   filtros?: SectionFilters
   comercioNombre?: string
-  /** Narrows the section to a picked point, and answers whether it has that filter. */
+  /** Filters the section by a picked point. Returns whether the section has that filter. */
   onFilter?: (key: string, value: string) => boolean
-  /** Asks the server for nothing: shows the record's own `datos`, and takes no input. */
+  /** Shows the record's own `datos` without any request, and ignores input. */
   preview?: boolean
-  /** A preview that takes input all the same. */
+  /** Lets a preview accept input. */
   interactiveSnapshot?: boolean
   enPanel?: boolean
-  /** Of the title: one below whatever heads the card. */
+  /** The level of the title: one below the heading above the card. */
   heading?: 'h2' | 'h3'
   className?: string
   style?: CSSProperties
@@ -47,13 +51,13 @@ export type WidgetCardProps = {
 
 function frameOf({ widget, count, sectionTitle, enPanel }: WidgetCardProps, hasFailed: boolean) {
   const inSection = sectionTitle !== undefined
-  // What stands in for a screen has none of its cards.
+  // If loading failed, keep the frame, because the error message has no card of its own.
   const bare = inSection && isFlatInSection(widget) && !hasFailed
   const titled =
     widget.tipo !== 'vista' &&
     !(inSection && widget.tipo !== 'kpi' && (widget.titulo === sectionTitle || hasOwnHeader(widget)))
   const look = classNames(
-    // On paper a flex column hides from the section's grid how much longer page breaks have made it.
+    // In print, a flex column would not tell the section's grid that page breaks have made it longer.
     '@container relative flex min-w-0 flex-col px-4.5 py-4 print:block',
     widget.fuente?.variante === 'compacto' && 'px-3.5 py-3',
     count !== undefined && 'border-0 shadow-card',
@@ -67,7 +71,7 @@ function frameOf({ widget, count, sectionTitle, enPanel }: WidgetCardProps, hasF
     widget.tipo === 'objeto' && 'px-4.5 pt-4',
     bare && (titled ? '-mt-2 mb-0' : 'screen-menu -mt-3 -mb-2 print:hidden'),
     !titled && widget.tipo === 'vista' && 'absolute -top-1 right-1.5 z-1',
-    // Above the sheet of an open run, whose corner has buttons of its own.
+    // Place the menu above an open run, which has buttons in that corner.
     !titled && isReconciliationKind(widget) && 'absolute -top-4 right-1.5 z-1',
     !titled && widget.tipo === 'inversiones' && 'absolute top-2 right-4.5 z-1',
   )
@@ -83,7 +87,7 @@ function Widget(props: WidgetCardProps) {
   const subtitle = widgetSubtitle(source.shown, t, usePlatformName())
   const [asTable, setAsTable] = useState(false)
   const [expanded, setExpanded] = useState(false)
-  // With the filters of the figure that was picked, so that its records add up to it.
+  // The picked point. It keeps the filters of its figure, so that the records add up to the same amount.
   const [picked, setPicked] = useState<PointProps>()
   const closeDetail = () => setPicked(undefined)
   const layout = useAction()
@@ -157,7 +161,7 @@ function Widget(props: WidgetCardProps) {
   )
 }
 
-/** A widget wherever it stands: in a section, a preview or an answer. A record that cannot be drawn keeps its place. */
+/** Shows a widget in a section, a preview or the chat. A widget that cannot be rendered shows an error in its card. */
 export function WidgetCard(props: WidgetCardProps) {
   return (
     <ErrorBoundary

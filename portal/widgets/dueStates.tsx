@@ -15,11 +15,11 @@ export type DueState = keyof typeof DUE_TONES
 
 export const isDueState = (value: unknown): value is DueState => Object.hasOwn(DUE_TONES, String(value))
 
-/** Exports are in Spanish whatever the user's language. */
+/** Returns the label for exports, which are in Spanish whatever the user's language. */
 export const dueStateInSpanish = (value: unknown) =>
   isDueState(value) ? textsIn('es', widgetTexts)(`w.est_${value}`) : ''
 
-/** A state that we do not know shows its own word. */
+/** Returns the label of a state, or the state itself if it is unknown. */
 export const dueStateLabel = (state: string, t: Translator<typeof widgetTexts>) =>
   isDueState(state) ? t(`w.est_${state}`) : state
 

@@ -35,7 +35,7 @@ const reconciliation = (tipo: ReconciliationType) =>
     ({ widget }) => ({ tipo, sectionId: widget.seccion_id, widgetId: widget.id }),
   )
 
-/** For a workspace that is not translated. A preview of it stands on a page that may be. */
+/** Marks a workspace that is not translated as Spanish, but not in previews, whose page may be translated. */
 const inSpanish =
   (Kind: KindComponent): KindComponent =>
   (body) =>
@@ -47,9 +47,7 @@ const inSpanish =
       </SpanishOnly>
     )
 
-/**
- * What draws each kind, one entry for each, in alphabetical order. What is not here is drawn by the shape of its data.
- */
+/** The component of each kind of widget, in alphabetical order. All other kinds render by the shape of their data. */
 export const WIDGET_KINDS: Record<string, KindComponent> = {
   agenda: lazyKind(
     () => import('./dueDates/DueDateAgenda.tsx'),
@@ -146,7 +144,7 @@ export const WIDGET_KINDS: Record<string, KindComponent> = {
     'ObjectForm',
     ({ payload, preview }) => Boolean(payload.objeto) && { object: payload.objeto as DataObject, preview },
   ),
-  // Only an answer that has looked may say that all is well.
+  // Without `hallazgos`, the server has not checked anything: do not say that all is well.
   hallazgos: ({ payload }) =>
     payload.hallazgos ? <FindingsList findings={payload.hallazgos} /> : <EmptyWidgetNotice />,
   impuestos: lazyKind(() => import('#workspaces/taxes/TaxesWorkspace.tsx'), 'TaxesWorkspace', workspaceProps),

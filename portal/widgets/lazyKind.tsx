@@ -6,25 +6,25 @@ import { EmptyWidgetNotice } from './notices.tsx'
 
 export type WidgetBodyProps = {
   widget: WidgetRecord
-  /** Empty where the card asks for no data. */
+  /** Empty if the card requests no data. */
   payload: WidgetPayload
   asTable?: boolean
   preview?: boolean
-  /** The very filters with which `d` was fetched, with `mes` once the user has turned to another month. */
+  /** The filters with which `payload` was fetched. If the user has chosen another month, they include `mes`. */
   filtros?: SectionFilters
-  /** Absent in previews, as is `onPick`. */
+  /** Called when the user chooses another month. Undefined in previews, like `onPick`. */
   onMes?: (month: string) => void
   onPick?: (point: WidgetPoint) => void
 }
 
 export type KindComponent = (props: WidgetBodyProps) => ReactNode
 
-// biome-ignore lint/suspicious/noExplicitAny: the bound that React itself puts on "any component"
+// biome-ignore lint/suspicious/noExplicitAny: React itself uses this type for "any component"
 type Exports<Name extends string> = Record<Name, ComponentType<any>>
 
 /**
- * A kind whose component is fetched with its first widget. `propsOf` says what the component is given; where it answers
- * with nothing, because the payload lacks what is needed, the empty notice shows.
+ * Loads the component of a kind with its first widget. `propsOf` returns the props of the component, or nothing if the
+ * payload lacks the needed data: then the empty notice shows.
  */
 export function lazyKind<Name extends string, Module extends Exports<Name>>(
   load: () => Promise<Module>,

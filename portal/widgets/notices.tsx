@@ -5,12 +5,12 @@ import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 
-/** The filters that the widget's figures answer. */
+/** The filters to which the widget's figures belong. */
 export const DisplayedFilters = createContext<SectionFilters>({})
 
 const WHEN = ['periodo', 'desde', 'hasta', 'tipo_fecha', 'mes']
 
-/** No later sync will bring what a search, a filter or the user's access has left out. */
+/** Says why a widget is empty: a filter, the user's limited access, or data that has not been synced yet. */
 export function EmptyWidgetNotice({ className = 'h-full' }) {
   const t = useTexts(widgetTexts)
   const seesOnlyPart = useHasLimitedAccess()
@@ -24,7 +24,9 @@ export function UnknownKindNotice() {
   return <EmptyState className="h-full">{t('widget.unknown_kind')}</EmptyState>
 }
 
-/** Offers no retry: another try changes nothing, and a granted right refreshes what was refused. */
+/**
+ * Names the missing permission. It has no retry button, because the data is refetched once the permission is granted.
+ */
 export function PermissionNotice({ missing }: { missing: string }) {
   const t = useTexts(widgetTexts)
   return (

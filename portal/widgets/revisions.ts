@@ -13,12 +13,12 @@ const PRESENTATION_KEYS = new Set<string>([
 const fnv1a = (pieces: string[]) =>
   pieces.reduce((hash, piece) => Math.imul(hash ^ piece.charCodeAt(0), 16777619), 2166136261) >>> 0
 
-/** A short text that changes with the value, the order of its keys included. */
+/** Returns a short hash of the value, which also depends on the order of its keys. */
 export const fnv1aBase36 = (value: unknown) => fnv1a(JSON.stringify(value ?? '').split('')).toString(36)
 
 export const slotHash = (name: string, slots: number) => fnv1a([...name]) % slots
 
-/** What of a source decides its data: resizing or restyling a widget never fetches again. */
+/** Returns a key for the data of a source, without its style: resizing or restyling a widget causes no request. */
 export function widgetSourceKey(source?: WidgetSource): string {
   const entries = Object.entries(source ?? {}).filter(([key]) => !PRESENTATION_KEYS.has(key))
   return JSON.stringify(Object.fromEntries(entries.sort(([a], [b]) => a.localeCompare(b))))

@@ -1,4 +1,4 @@
-// What a widget's source means, in words and rules.
+// Labels and rules for the data source of a widget.
 import type { WidgetRecord } from '#core/api/boardRecords.ts'
 import type { Amount, WidgetSource } from '#core/api/widgetRecords.ts'
 import { getLanguage } from '#locale/language.ts'
@@ -27,7 +27,7 @@ const metricLabels = labels({
   importe: 'w.m_imp',
   costo: 'w.m_costo',
   monto: 'w.m_monto',
-  // What an entity calls a metric goes first.
+  // These names for a single entity take precedence over the general ones.
   'facturas neto': 'w.m_pagar',
   'movimientos neto': 'w.m_importe',
   'movimientos bruto': 'w.m_importe',
@@ -64,7 +64,7 @@ const recordsNouns = labels({
 
 const say = (key: Key, values?: { n: number }) => textsIn(getLanguage(), widgetTexts)(key, values)
 
-/** A value without a label shows as it is written. */
+/** Returns the label of a value, or the value itself if it has none. */
 export function labelIn(table: ReadonlyMap<string, Key>, value: string): string {
   const key = table.get(value)
   return key ? say(key) : value
@@ -76,7 +76,7 @@ export function metricLabel(source?: WidgetSource): string {
   return labelIn(metricLabels, metricLabels.has(ofEntity) ? ofEntity : metric)
 }
 
-/** "1 factura", "1.200 registros". */
+/** Returns a text such as "1 factura" or "1.200 registros". */
 export const recordCount = ({ fuente }: Sourced, n: number) =>
   `${formatCount(n)} ${say(recordsNouns.get(fuente?.entidad ?? '') ?? 'w.records', { n })}`
 
@@ -86,7 +86,7 @@ export function higherIsBetter({ fuente }: Sourced): boolean {
   return !isCost && !['facturas', 'documentos'].includes(fuente?.entidad ?? '')
 }
 
-/** The colour of a change, by whether it is good news; none where nothing changed. */
+/** Returns the colour of a change, which depends on whether it is good news. None if nothing changed. */
 export function changeColour(widget: Sourced, change: Amount | undefined) {
   if (change && roundedChange(change)) return change > 0 === higherIsBetter(widget) ? 'text-ok' : 'text-bad'
 }

@@ -9,10 +9,10 @@ declare module '#core/cacheKeys.ts' {
 
 export const UTILITY_KEYS = ['sp-resumen', 'sp-empresas', 'sp-facturas'] as const
 
-/** Everything that says whether a bill is paid, wherever the mark was made. */
+/** The cache keys of everything that shows whether a bill is paid. */
 const STALE: StaleKeys = ['widget', 'detalle', 'invoices-workspace', 'invoice-detail', ...UTILITY_KEYS]
 
-/** Sets or clears the mark by which a bill is paid by hand. */
+/** Marks a bill as paid by hand, or removes that mark. */
 export function useMarkRecord() {
   const { run, busy, error, notice, dismiss } = useAction()
   const send = (mark: RecordMark, done?: string) =>

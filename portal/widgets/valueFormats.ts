@@ -8,23 +8,23 @@ export type ValueFormat = (value: Amount | undefined) => string
 const isCount = (source?: WidgetSource) => source?.metrica === 'cantidad'
 const currencyOf = (source?: WidgetSource) => (!source?.tipo_cambio && source?.moneda) || 'ARS'
 
-/** A digit's width in the font of large figures, as a part of its size. */
+/** The width of a digit in the font of large figures, relative to the font size. */
 const DIGIT_WIDTH = 0.6
 
 /**
- * The font size of a large figure: a long amount gets smaller rather than cut at the edge of its `@container`, of whose
- * width it has this `share`.
+ * Returns the font size of a large figure. A long amount gets smaller instead of being cut off: it takes at most this
+ * `share` of the width of its `@container`.
  */
 export const fittingSize = (figure: string, size: string, share = 1) =>
   `min(${size}, ${(100 * share) / (figure.length * DIGIT_WIDTH)}cqi)`
 
 export const formatCount: ValueFormat = (value) => (value == null ? MISSING : formatNumber(value, 3))
 
-/** The figures of a widget. One that names no currency is in pesos, whatever the region. */
+/** Returns the formatter for a widget's figures. Without a currency they are in pesos, whatever the region. */
 export const widgetValueFormat = (source?: WidgetSource): ValueFormat =>
   isCount(source) ? formatCount : (value) => formatMoney(value, currencyOf(source))
 
-/** "-$ 39,9 M", on one line. */
+/** Returns a short amount without line breaks: "-$ 39,9 M". */
 export const shortMoney = (value: number, currency: string) =>
   `${value < 0 ? '-' : ''}${currencySign(currency)} ${formatCompact(Math.abs(value))}`.replace(/\s/g, '\u00a0')
 
@@ -38,13 +38,13 @@ function namedCurrency({ moneda }: Valued) {
   return /^[A-Z]{3}$/.test(code) ? code : undefined
 }
 
-/** The currency of a table's row or of a tax line: its own, else its widget's, else the region's. */
+/** Returns the currency of a table row or a tax line: its own, else the widget's, else the region's. */
 export function rowCurrency(row: Valued, source?: WidgetSource): string {
   if (source?.tipo_cambio) return 'ARS'
   return namedCurrency(row) ?? (source?.moneda || currentRegion().moneda)
 }
 
-/** A widget's source as it holds for one of its points, which may name a currency of its own. */
+/** Returns the source of a widget with the currency of one of its points, if the point names one. */
 export const sourceForPoint = (point: Valued, source?: WidgetSource): WidgetSource => ({
   ...source,
   moneda: namedCurrency(point) ?? source?.moneda,
@@ -53,7 +53,7 @@ export const sourceForPoint = (point: Valued, source?: WidgetSource): WidgetSour
 export const mixesCurrencies = (points: Valued[], source?: WidgetSource) =>
   !isCount(source) && new Set(points.map((point) => currencyOf(sourceForPoint(point, source)))).size > 1
 
-/** One formatted sum for each currency: pesos and dollars are never added up. */
+/** Returns a formatted sum for each currency, because pesos and dollars are never added up. */
 export function sumsByCurrency<Row>(rows: Row[], amount: (row: Row) => number, currency: (row: Row) => string) {
   return [...Map.groupBy(rows, currency)].map(([code, group]) => formatMoney(sumOf(group.map(amount)), code))
 }
@@ -62,14 +62,14 @@ export const sumOf = (values: Array<Amount | undefined>) => values.reduce<number
 
 export const magnitude = ({ valor }: { valor: Amount }) => Math.abs(valor ?? 0)
 
-/** A ratio in per cent, with one decimal under ten. */
+/** Formats a ratio in percent. Values below 10 % have one decimal. */
 export const formatRatio = (ratio: number) => `${formatNumber(ratio * 100, Math.abs(ratio) < 0.1 ? 1 : 0)} %`
 
 export const TINY_SHARE = '<0,1 %'
 
 export const formatShare = (ratio: number) => (ratio > 0 && ratio < 0.001 ? TINY_SHARE : formatRatio(ratio))
 
-/** A change that reads "0 %" is none: it has no sign, arrow or colour. */
+/** Returns 0 for a change that would show as "0 %", so that it has no sign, arrow or colour. */
 export const roundedChange = (ratio: number) => (Math.abs(ratio) < 0.0005 ? 0 : ratio)
 
 export function formatChange(ratio: Amount): string {

@@ -1,4 +1,4 @@
-// What the frame of a server-rendered view needs of the portal.
+// What the frame of a server-rendered page needs: its URL, saved state, theme and safe file names.
 import { localStore } from '#base/storage.ts'
 import { asRecord, isRecord } from '#base/values.ts'
 import type { SectionFilters } from '#core/api/boardRecords.ts'
@@ -22,7 +22,7 @@ export function saveVistaState(id: string, state: unknown) {
     const text = JSON.stringify(state)
     if (isRecord(state) && text.length <= LARGEST_STATE) localStore.set(stateKey(id), text)
   } catch {
-    // A frame can post a state that refers to itself, which has no JSON text.
+    // Ignore a state that contains itself, which cannot be converted to JSON.
   }
 }
 
@@ -33,7 +33,7 @@ export function vistaThemeVars(): Record<string, string> {
 }
 
 export function safeDownloadName(requested: string): string {
-  // biome-ignore lint/suspicious/noControlCharactersInRegex: they are what must not reach a file name
+  // biome-ignore lint/suspicious/noControlCharactersInRegex: a file name must not have control characters
   const name = requested.replace(/[\\/:*?"<>|\u0000-\u001f]+/g, '_').replace(/^\.+/, '')
   return name.trim().slice(0, MAX_NAME_LENGTH) || 'datos.csv'
 }

@@ -45,7 +45,7 @@ const TAXES_ON_GROSS: Cells<WidgetPoint> = {
 
 export const areTaxLines = (points: WidgetPoint[]) => points.some((point) => point.porcentaje_bruto !== undefined)
 
-/** The headers, in Spanish for every user, and then the rows with their values as they came. */
+/** Returns the headers, in Spanish for every user, and the rows with their unformatted values. */
 export function widgetCsvTable(payload: WidgetPayload, design?: unknown): unknown[][] {
   const { claves, series, pasos, comparacion } = payload
   const points = payload.puntos ?? []

@@ -10,7 +10,7 @@ import { formatShare, widgetValueFormat } from './valueFormats.ts'
 import { safeDownloadName, vistaUrl } from './vistaSupport.ts'
 import { widgetCsv } from './widgetCsv.ts'
 
-test('revisions and colours keep their known values, in any order', () => {
+test('hashes and colours keep their known values, in any order', () => {
   expect([fnv1aBase36(undefined), fnv1aBase36({})]).toEqual(['1yz14zp', 'nf0rvp'])
   const names = ['Retenciones', 'IVA', 'Percepciones']
   for (const colours of [seriesColors(names), seriesColors(names.toReversed())]) {
@@ -40,7 +40,7 @@ test.each<[WidgetPayload, string[]]>([
   expect(widgetCsv(data)).toBe(`\uFEFF${lines.join('\r\n')}`)
 })
 
-test('figures take their currency, and a change its colour, from the source', () => {
+test('the source determines the currency of figures and the colour of a change', () => {
   const sources = [{ moneda: 'USD' }, { moneda: 'USD', tipo_cambio: 'mep' }, { metrica: 'cantidad' }]
   expect(sources.map((source) => widgetValueFormat(source)(1200).replace('\u00a0', ' '))).toEqual([
     'USD 1.200,00',
@@ -60,14 +60,14 @@ function modelOf(values: Amount[][], input: Partial<SeriesInput> = {}, view: Par
   )
 }
 
-test('costs are drawn upward and still named with their sign', () => {
+test('costs show as rising columns, and their labels keep the sign', () => {
   const costs = modelOf([[-90, 20, -10]], { compare: { nombre: 'antes', valores: [-5] } })
   expect(chartRows(costs)[0]).toEqual({ x: 0, s0: 90, previous: 5 })
   expect(costs.marks).toMatchObject([{ index: 0, label: '-90' }])
   expect(chartRows(modelOf([[-90, 21, -10]]))[0]).toEqual({ x: 0, s0: -90 })
 })
 
-test('marks stand only on values that are drawn where they say', () => {
+test('marks appear only on values that the chart shows at that height', () => {
   const values = [
     [1, 7, 7],
     [null, 2, 3],
@@ -95,7 +95,7 @@ test.each([
   expect(roundDomain([least, most])).toEqual([from, to])
 })
 
-test('an axis writes periods whole and cuts long names to their place', () => {
+test('an axis shows periods in full, and shortens long names to fit', () => {
   expect(['2026-06-15', '2026-06', 'Quilmes'].map((key) => keyLabel(key, 20))).toEqual([
     '15/06/2026',
     'jun 26',
@@ -108,7 +108,7 @@ test('an axis writes periods whole and cuts long names to their place', () => {
   ])
 })
 
-test('a waterfall that passes zero keeps every bar on its track', () => {
+test('in a waterfall that crosses zero, every bar stays inside its row', () => {
   const steps = [
     { clave: 'a', valor: 0 },
     { clave: 'b', valor: -200 },
@@ -121,7 +121,7 @@ test('a waterfall that passes zero keeps every bar on its track', () => {
   ])
 })
 
-test("a view's address and downloads carry nothing empty or unsafe", () => {
+test("a page's URL has no empty parameters, and its downloads have safe names", () => {
   expect(vistaUrl('a/b', { periodo: '' }, 0)).toBe('/api/widgets/a%2Fb/vista')
   expect(vistaUrl('a', { periodo: '7d' }, 'x1', 2)).toBe('/api/widgets/a/vista?periodo=7d&_v=x1&_r=2')
   expect(['../a:\nb.csv', '..'].map(safeDownloadName)).toEqual(['_a_b.csv', 'datos.csv'])

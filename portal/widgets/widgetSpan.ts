@@ -1,5 +1,5 @@
 import type { WidgetPresentation } from '#core/api/widgetRecords.ts'
 
-/** How many of a section's twelve columns a widget takes. */
+/** Returns how many of a section's twelve columns a widget takes. */
 export const widgetSpan = (ancho: number, distribucion?: WidgetPresentation['distribucion']) =>
   distribucion?.columnas ?? ancho * 4

@@ -6,7 +6,7 @@ export function sampleWidget(tipo: string, titulo: string, datos?: WidgetPayload
   return { id: 'w1', tipo, titulo, ancho: 2, posicion: 0, seccion_id: 'ventas', datos, fuente }
 }
 
-/** Values that rise and sway, the same every time. */
+/** Returns values that rise and fall, the same every time. */
 export const wave = (length: number, size: number, phase = 0) =>
   Array.from({ length }, (_, at) =>
     Math.round(size * (0.7 + (0.3 * at) / length + 0.12 * Math.sin(at * 1.3 + phase) + 0.08 * Math.sin(at / 3))),

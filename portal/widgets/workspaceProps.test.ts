@@ -12,6 +12,6 @@ test.each([
     { periodo: '7d', plataforma: 'Naranja' },
     { plataforma: 'Naranja', periodo: '7d' },
   ],
-])("under the section's %o a workspace asks what its widget asked", (filtros, asked) => {
+])("with the section's filters %o, a workspace requests the same data as its widget", (filtros, asked) => {
   expect(workspaceProps({ widget, payload: {}, filtros }).filtros).toEqual(asked)
 })

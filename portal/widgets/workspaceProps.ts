@@ -3,17 +3,19 @@ import { filledFilters } from '#kit/sections/storedFilters.ts'
 import type { WidgetBodyProps } from './lazyKind.tsx'
 
 export type WorkspaceProps<Data> = {
-  /** The first page, with every control of the workspace as it starts. */
+  /** The first page of data, with all controls of the workspace in their initial state. */
   payload?: Data
-  /** Exactly what `d` answers: while the card loads other filters, these are still the old ones. */
+  /**
+   * The filters to which `payload` belongs. While the card loads data for other filters, these are still the old ones.
+   */
   filtros?: SectionFilters
-  /** Nothing may be asked of the server. */
+  /** Whether the workspace must not send requests. */
   preview?: boolean
 }
 
 /**
- * For a kind whose payload has the dataset under the kind's name. A widget made for one store or one period is still
- * about it when its workspace asks by itself, so its source fills in what the section leaves open.
+ * Returns the props of a workspace whose data is in the payload under the name of its kind. The source of the widget
+ * adds the filters that the section leaves open, so that later requests are still about the widget's store or period.
  */
 export function workspaceProps({ widget, payload, filtros = {}, preview }: WidgetBodyProps): WorkspaceProps<never> {
   const { sociedad, plataforma, comercio, tarjeta, tipo_fecha, periodo, desde, hasta } = filledFilters(widget.fuente)

@@ -12,7 +12,9 @@ export const ANA = {
   empresas: [{ id: 'a', nombre: 'Sur S.A.' }],
 }
 
-/** The pane of an administrator, on a server that has nothing but what the test adds. */
+/**
+ * Renders the account pane for an administrator. The fake server has only empty lists, unless `answers` replaces them.
+ */
 export async function openAccount(answers: Parameters<typeof fakeServer>[0], tab?: string) {
   const requests = fakeServer({
     'GET /api/auth/me': ANA,

@@ -16,7 +16,7 @@ export const invitesQuery = queryOptions({ queryKey: ['auth-invites'], queryFn: 
 export const accessMetaQuery = queryOptions({
   queryKey: ['access-meta'],
   queryFn: () => apiClient.accessMeta(),
-  // Somebody may have joined, or a colleague changed their rights, since it was read.
+  // A new member may have joined, or a colleague may have changed permissions, since the last request.
   refetchOnMount: 'always',
 })
 export const connectedAppsQuery = queryOptions({

@@ -22,7 +22,7 @@ function openPane(read: () => unknown, save: () => unknown = () => {}) {
   )
 }
 
-test('a theme applies before the server answers, and goes back when it refuses', async () => {
+test('a theme applies at once, and is reverted if the server rejects it', async () => {
   const answer = Promise.withResolvers<Response>()
   await openPane(
     () => ({ theme: 'forest' }),
@@ -37,7 +37,7 @@ test('a theme applies before the server answers, and goes back when it refuses',
   await expect.element(card('Bosque')).toHaveAttribute('aria-pressed', 'true')
 })
 
-test('a theme that was saved although the answer failed stays', async () => {
+test('a theme stays if it was saved but the response failed', async () => {
   let theme = 'forest'
   await openPane(
     () => ({ theme }),
@@ -51,7 +51,7 @@ test('a theme that was saved although the answer failed stays', async () => {
   expect(applied()).toBe('dark')
 })
 
-test('nothing can be chosen until the preference has been read', async () => {
+test('no theme can be chosen until the stored one has loaded', async () => {
   let read: () => unknown = failing(500)
   await openPane(() => read())
   await expect.element(page.getByRole('alert')).toBeVisible()

@@ -18,7 +18,9 @@ function useThemePreference() {
   const preference = useQuery({ ...query, enabled: user !== undefined })
   const saving = useAction()
 
-  /** The portal follows the cached preference, so writing it there applies a theme before the server has answered. */
+  /**
+   * Applies a theme at once by writing it into the cache, which the portal follows. An error restores the old theme.
+   */
   async function apply(theme: ThemeId) {
     await cache.cancelQueries(query)
     const previous = cache.getQueryData(query.queryKey)

@@ -14,7 +14,7 @@ export function ThemeCard({ theme, current, disabled, onChoose }: Props) {
       type="button"
       aria-label={name}
       aria-pressed={current}
-      // A disabled button would lose the keyboard's focus at every save.
+      // A disabled button would lose the focus at every save.
       aria-disabled={disabled}
       onClick={disabled ? undefined : onChoose}
       className="flex flex-col rounded-card border p-3 text-left transition hover:bg-soft aria-disabled:cursor-not-allowed aria-disabled:opacity-65 aria-pressed:border-accent aria-pressed:ring-1 aria-pressed:ring-accent"

@@ -23,7 +23,9 @@ import { PauseAndDelete } from './PauseAndDelete.tsx'
 
 const refresh = ['channels'] as const
 
-/** A reply with an `error` field arrives as a failure, even that of a good test where the field is empty. */
+/**
+ * Sends a test. `apiClient` throws for every response with an `error` field, even the empty one of a successful test.
+ */
 async function sendTest(channel: Channel): Promise<LastDelivery> {
   const outcome = await apiClient
     .testChannel(channel)
@@ -33,10 +35,10 @@ async function sendTest(channel: Channel): Promise<LastDelivery> {
 
 type Props = {
   channel: Channel
-  /** Deleted by somebody else while its form was open. */
+  /** Whether a colleague deleted the channel while its form was open. */
   deleted: boolean
   overview: ChannelsOverview
-  /** Its form has opened or closed. */
+  /** Called when the channel's form opens or closes. */
   onFormToggle: (open: boolean) => void
 }
 

@@ -1,4 +1,4 @@
-// What an administrator carries from a saved channel to the other platform.
+// What an administrator copies from a saved channel to the other platform, such as a URL or a secret.
 import { useState } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { Channel } from '#core/api/channelRecords.ts'
@@ -52,7 +52,7 @@ export function ChannelChatSetup({ channel: { id, tipo, chat, config } }: { chan
   )
 }
 
-/** The secret stays out of the cache: it is gone with the row. */
+/** Shows the webhook's secret on request. It is kept out of the cache, so it is forgotten when the row unmounts. */
 export function WebhookSecretReveal({ id }: { id: Id }) {
   const t = useTexts(channelTexts)
   const action = useAction()

@@ -32,7 +32,7 @@ const SERVER = {
 }
 const alert = page.getByRole('alert')
 
-test('a member gets the WhatsApp card, and the channels are never asked for', async () => {
+test('a member sees the WhatsApp card, and the channels are never requested', async () => {
   const { screen, requests } = await openPane(<ChannelsTab />, 'member', SERVER)
   await expect
     .element(page.getByRole('link', { name: '+5491155550100' }))
@@ -42,7 +42,7 @@ test('a member gets the WhatsApp card, and the channels are never asked for', as
   expect(requests.map(({ path }) => path)).not.toContain('/api/channels')
 })
 
-test('a failed test is the last delivery and refreshes the pane; a good one with an empty error is good', async () => {
+test('a failed test shows as the last delivery and refetches the pane, and a test with an empty error counts as successful', async () => {
   const replies = [
     { ok: false, error: 'channel_not_found' },
     { ok: true, error: null },
@@ -58,7 +58,7 @@ test('a failed test is the last delivery and refreshes the pane; a good one with
   await expect.element(page.getByText(/^Último envío bien/)).toBeVisible()
 })
 
-test('a taken name is not sent, a refusal keeps the form, and cancelling asks first', async () => {
+test('a name already in use is not sent, an error keeps the form, and cancelling asks first', async () => {
   const { button, writes } = await openPane(<ChannelsTab />, 'admin', {
     ...SERVER,
     'POST /api/channels': failing(400, 'Slack no acepta esa dirección.'),
@@ -87,7 +87,7 @@ test('a taken name is not sent, a refusal keeps the form, and cancelling asks fi
   await expect.element(button('Slack')).toBeVisible()
 })
 
-test('a recipient whom a colleague removed meanwhile is not mailed again', async () => {
+test('a recipient that a colleague removed while the form was open is not added again', async () => {
   const mail = (...para: string[]) => ({
     ...SLACK,
     tipo: 'email',
@@ -107,7 +107,7 @@ test('a recipient whom a colleague removed meanwhile is not mailed again', async
   await expect.poll(() => asRecord(asRecord(writes()[0]?.[1]).config).para).toEqual(['ana@sur.test', 'eva@sur.test'])
 })
 
-test('a channel that a colleague deletes under an open form is told, and saved as a new one', async () => {
+test('if a colleague deletes a channel while its form is open, the form says so and saves a new one', async () => {
   const overview = structuredClone(OVERVIEW)
   const { button, writes } = await openPane(<ChannelsTab />, 'admin', {
     ...SERVER,
@@ -127,7 +127,7 @@ test('a channel that a colleague deletes under an open form is told, and saved a
   expect(writes().map(([, body]) => asRecord(body).id)).toEqual([1, undefined])
 })
 
-test('one report is sent at a time, and a refusal is said in its own line', async () => {
+test('one report is sent at a time, and an error shows in its own row', async () => {
   const run = Promise.withResolvers<Response>()
   const { button } = await openPane(<ChannelsTab />, 'admin', {
     ...SERVER,
@@ -148,7 +148,7 @@ test('one report is sent at a time, and a refusal is said in its own line', asyn
   await expect.element(button('Enviar ahora').nth(1)).toHaveAttribute('aria-disabled', 'false')
 })
 
-test('groups cannot be ticked from an outdated list, so a second tick keeps the first', async () => {
+test('groups cannot be ticked while their list is outdated, so that a second tick keeps the first', async () => {
   const groups = (...enabled: string[]) => ({
     grupos: ['a', 'b'].map((id) => ({ id, nombre: id, activo: enabled.includes(id) })),
   })

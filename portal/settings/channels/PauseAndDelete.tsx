@@ -4,7 +4,7 @@ import { channelTexts } from '#locale/texts/channels.ts'
 import { useTexts } from '#locale/translate.ts'
 import { RowButton } from '../parts/RowButton.tsx'
 
-/** For a channel and for a scheduled report. */
+/** The buttons that pause and delete a channel or a scheduled report. */
 export function PauseAndDelete({
   active,
   busy,

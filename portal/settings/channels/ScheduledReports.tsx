@@ -19,7 +19,7 @@ import { PauseAndDelete } from './PauseAndDelete.tsx'
 
 const refresh = ['channels'] as const
 
-/** `sending` is the whole list's: one report is built at a time. */
+/** All rows share `sending`, since only one report is built at a time. */
 type RowProps = { report: ScheduledReport; sending: boolean; setSending: (sending: boolean) => void }
 
 function ReportRow({ report, sending, setSending }: RowProps) {

@@ -14,7 +14,7 @@ import type { TextKey, Translator } from '#locale/translate.ts'
 export type ChannelTextKey = TextKey<typeof channelTexts>
 export type ChannelTranslator = Translator<typeof channelTexts>
 
-/** `endpoint` is what the other platform calls the address of our chat. */
+/** `endpoint` is the other platform's name for the URL of our chat. */
 type Kind = { name: string; icon: Icon; help?: ChannelTextKey; endpoint?: string }
 
 const CHANNEL_KINDS: Record<ChannelKind, Kind> = {
@@ -26,11 +26,11 @@ const CHANNEL_KINDS: Record<ChannelKind, Kind> = {
   webhook: { name: 'Webhook', icon: LinkIcon, help: 'ch.ayuda_webhook' },
 }
 
-/** WhatsApp Business channels are listed and edited, but not made here. */
+/** The kinds that can be added here. WhatsApp Business channels can only be edited. */
 export const OFFERED_KINDS: ChannelKind[] = ['slack', 'teams', 'email', 'discord', 'webhook']
 export const CHANNEL_EVENTS = ['cobros', 'caja', 'conexiones', 'documentos', 'resumen'] as const
 
-/** A kind that is newer than the portal shows its own word. */
+/** Returns the name and icon of a kind. A kind that the portal does not know yet shows its id. */
 export const kindOf = (kind: ChannelKind): Kind => CHANNEL_KINDS[kind] ?? { name: kind, icon: LinkIcon }
 export const kindName = (kind: ChannelKind, t: ChannelTranslator) =>
   kind === 'email' ? t('ch.correo') : kindOf(kind).name

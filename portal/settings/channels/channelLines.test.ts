@@ -15,11 +15,11 @@ test.each([
     'Todos los meses (día 15) a las 08:00 · la semana anterior · a Ventas, Drive (Informes)',
   ],
   ['es', { frecuencia: 'anual', periodo: 'ejercicio', canales: [] }, 'anual a las 08:00 · ejercicio'],
-] as const)('a schedule in %s with %o', (language, change, line) => {
+] as const)('describes a schedule in %s with %o', (language, change, line) => {
   expect(scheduleLine({ ...WEEKLY, ...change } as ScheduledReport, textsIn(language, channelTexts))).toBe(line)
 })
 
-test('an alert that is newer than our texts takes the name that the server gives it', () => {
+test('an unknown kind of alert shows the name that the server sends', () => {
   const channel = { eventos: ['stock', 'resumen'], hora_resumen: 7 } as Channel
   expect(eventsLine(channel, { stock: 'Stock bajo', resumen: 'otro' }, textsIn('es', channelTexts))).toBe(
     'Stock bajo · Resumen diario · resumen a las 07:00',

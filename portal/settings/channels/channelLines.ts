@@ -1,4 +1,4 @@
-// The line under a channel's name, and the one under a report's.
+// The texts under the name of a channel and of a scheduled report.
 import { joinFacts } from '#base/text.ts'
 import type { Channel, ScheduledReport } from '#core/api/channelRecords.ts'
 import { formatHour } from '#locale/formatDates.ts'

@@ -22,7 +22,7 @@ async function openPane(calls?: Partial<DesktopBridge['computer']>, permisos = [
   return { screen, announce, listeners, sites: screen.getByLabelText('Sitios habilitados') }
 }
 
-test('a user is refused, then grants sites and files, watches the work and cuts the access', async () => {
+test('a user sees an error, then grants access to sites and files, follows the work and revokes the access', async () => {
   const granting = Promise.withResolvers<ComputerState>()
   const enable = vi
     .fn()
@@ -54,7 +54,7 @@ test('a user is refused, then grants sites and files, watches the work and cuts 
   expect(listeners.size).toBe(0)
 })
 
-test('a late first answer does not hide that the link was lost', async () => {
+test('a late first response does not hide a lost connection', async () => {
   const first = Promise.withResolvers<ComputerState>()
   const { screen, sites, announce } = await openPane({ state: () => first.promise })
   announce({ ...OFF, error: 'Se cortó la conexión.' })
@@ -63,18 +63,18 @@ test('a late first answer does not hide that the link was lost', async () => {
   await expect.element(screen.getByRole('alert')).toHaveTextContent('Se cortó la conexión.')
 })
 
-test('a state that cannot be read is told', async () => {
+test('a state that fails to load shows an error', async () => {
   const { screen } = await openPane({ state: () => Promise.reject(new Error('Acceso no permitido.')) })
   await expect.element(screen.getByRole('alert')).toHaveTextContent('No pudimos leer el acceso.')
 })
 
-test('a browser is sent to the app', async () => {
+test('in a browser, the card points to the desktop program', async () => {
   const { screen } = await openPane()
   await expect.element(screen.getByText(/^Abrí la app de Windows/)).toBeVisible()
   await expect.element(screen.getByRole('button')).not.toBeInTheDocument()
 })
 
-test('a user without the permission sees what is granted and gets no button', async () => {
+test('a user without the permission sees what is granted, but no button', async () => {
   const { screen } = await openPane({ state: async () => ON }, [])
   await expect.element(screen.getByText(/^Pedile a un administrador/)).toBeVisible()
   await expect.element(screen.getByRole('listitem')).toHaveTextContent('Ventas.xlsx')

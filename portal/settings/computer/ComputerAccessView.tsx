@@ -24,7 +24,7 @@ function GrantForm({ granted, busy, toggle }: { granted: boolean; busy?: boolean
         value={sites}
         onChange={(event) => setSites(event.target.value)}
         disabled={granted || busy}
-        // In the disabled box the example would pass for a granted site.
+        // In a disabled input, the example would look like a granted site.
         placeholder={granted ? undefined : t('computer.sites_example')}
         rows={4}
         spellCheck={false}

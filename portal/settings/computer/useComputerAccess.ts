@@ -4,7 +4,7 @@ import { useAction } from '#kit/actions/useAction.ts'
 import { computerTexts } from '#locale/texts/computer.ts'
 import { useTexts } from '#locale/translate.ts'
 
-/** Follows the grant, which lives in the desktop program. `toggle` is undefined anywhere else. */
+/** Follows the access that the user granted in the desktop program. In a browser, `toggle` is undefined. */
 export function useComputerAccess() {
   const t = useTexts(computerTexts)
   const computer = desktopBridge()?.computer
@@ -14,7 +14,7 @@ export function useComputerAccess() {
 
   useEffect(() => {
     if (!computer) return
-    // A change that arrives before the first answer is the newer of the two.
+    // Keep a change that arrives before the first response, since it is newer.
     computer.state().then(
       (first) => setState((known) => known ?? first),
       () => setUnreadable(true),

@@ -22,7 +22,7 @@ import { useAccess, withoutEmpty } from './useAccess.ts'
 
 type Props = {
   connector: Pick<Platform, 'platform' | 'credentials' | 'conectada'>
-  /** What was already said in the chat. It fills empty boxes, whenever it changes. */
+  /** Values that the user already gave in the chat. Whenever they change, they fill the empty inputs. */
   valores?: Record<string, string>
 }
 
@@ -107,7 +107,7 @@ function AccessForm({ connector: { platform, credentials, conectada }, valores }
           )}
         </div>
       </form>
-      {/* Not before the accounts have arrived: they make the form taller, and would push it out of sight again. */}
+      {/* `saved` scrolls to the sites. Wait for the accounts first, because they make the form taller. */}
       <ConnectionSitesEditor platform={platform} saved={conectada && !action.busy && !accounts.isPending} />
     </>
   )

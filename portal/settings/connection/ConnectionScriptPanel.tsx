@@ -50,7 +50,7 @@ function Reader({ reader }: { reader: ScraperRecord }) {
 
 export function ConnectionScriptPanel({ platform }: { platform: string }) {
   const t = useTexts(siteTexts)
-  // Every run changes its counts, and no event says so.
+  // Always refetch: every run changes the counts, and no event reports it.
   const readers = useQuery({ queryKey: ['scrapers'], queryFn: () => apiClient.scrapers(), staleTime: 0 })
   return (
     <ScreenState query={readers} loading={<EmptyState>{t('sites.loading')}</EmptyState>}>

@@ -20,11 +20,14 @@ import { SMALL_STATE } from '../parts/smallStates.tsx'
 
 type Props = {
   platform: string
-  /** The access is saved, so the confirmation is all that holds the reading up: it must be seen. */
+  /** Whether the credentials are saved. Then only the sites still need confirmation, so they are scrolled into view. */
   saved: boolean
 }
 
-/** Drawn only from a list that was read: every save sends the whole list, and would wipe one that is unknown. */
+/**
+ * Edits the allowed sites. Render it only with a loaded list: a save sends the whole list and would delete unknown
+ * sites.
+ */
 function Sites({ platform, saved, sitios, confirmados }: ConnectionSiteList & Props) {
   const t = useTexts(siteTexts)
   const action = useAction()
@@ -32,7 +35,10 @@ function Sites({ platform, saved, sitios, confirmados }: ConnectionSiteList & Pr
   const typed = values.typed.trim()
   const hosts = [...new Set(sitios)]
 
-  /** A save may confirm the whole list: a site that nobody has confirmed must have been shown. */
+  /**
+   * Fetches the newest sites. Throws if there are unconfirmed ones that the user has not seen, since a save confirms
+   * all.
+   */
   async function readSites() {
     const now = await apiClient.connectionSites(platform)
     if (!now.confirmados) assertUnchangedSinceTyping(now.sitios, snapshot)

@@ -5,7 +5,9 @@ import { connectionTexts } from '#locale/texts/connections.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PaneNote } from '../parts/PaneNote.tsx'
 
-/** Nobody types a bank's password that the server is going to refuse. */
+/**
+ * Shows `children` only to users who may change connections. Others would type a bank password that the server rejects.
+ */
 export function IfPermitted({ children }: { children: ReactNode }) {
   const t = useTexts(connectionTexts)
   if (useCan()('conexiones')) return children

@@ -20,7 +20,7 @@ import { JobProgressCard } from '#messages/jobs/JobProgressCard.tsx'
 import { accountsQuery } from '../connections/queries.ts'
 import { withoutEmpty } from './useAccess.ts'
 
-/** Like the yes-or-no options, these come from the schedule. */
+/** Parameters that the form does not ask for. Like all boolean ones, they come from the schedule. */
 const FROM_SCHEDULE = ['modo', 'dias_futuros']
 
 export function RunJobForm({ connector: { platform, params, conectada } }: { connector: Platform }) {

@@ -99,7 +99,7 @@ function Options({ schedule, options }: { schedule: JobSchedule; options: [strin
         {options.map(([name, param]) => (
           <Option key={name} name={name} param={param} value={values[name]} onChange={(value) => change(name, value)} />
         ))}
-        {/* Not over what is stored after all: the answer may have broken after the work. */}
+        {/* If the refetched options equal the typed ones, the save worked despite its lost response: no error. */}
         <ActionLine error={changed ? action.error : undefined} notice={action.notice} />
         <Button type="submit" aria-disabled={!changed || action.busy} className="self-start">
           {t('conn.save_options')}

@@ -14,18 +14,18 @@ import { accountsQuery } from '../connections/queries.ts'
 const MAIN_ACCOUNT = 'principal'
 export const NEW_ACCOUNT = 'nueva'
 
-/** An empty box is not sent, so the server keeps what it has. */
+/** Removes empty values, so that the server keeps what it has stored. */
 export const withoutEmpty = (values: FormValues) =>
   Object.fromEntries(Object.entries(values).filter(([, text]) => text))
 
-/** A platform's saved accounts, what is typed for one of them, and saving or removing it. */
+/** Manages a platform's saved accounts: the selected one, its typed values, and saving or removing it. */
 export function useAccess(platform: string) {
   const t = useTexts(connectionTexts)
   const accounts = useQuery(accountsQuery(platform))
   const action = useAction()
   const [selected, setSelected] = useState(MAIN_ACCOUNT)
-  // The name under which it was selected, empty for none. Its key does not tell: that of the main account passes on to the
-  // next one when it is removed.
+  // The account's name when it was selected, or an empty string if there was none. Its key is not enough: if the main
+  // account is removed, the next account gets that key.
   const [selectedName, setSelectedName] = useState<string>()
   const [name, setName] = useState('')
   const [values, setValues] = useState<FormValues>({})
@@ -35,8 +35,8 @@ export function useAccess(platform: string) {
   const isSameAccount = selectedName === undefined || selectedName === nameIn(list)
   const account = isSameAccount ? list.find(({ cuenta }) => cuenta === selected) : undefined
   const adding = selected === NEW_ACCOUNT || (!list.length && selected !== MAIN_ACCOUNT)
-  // Removed or renamed by somebody else, or by a removal whose answer broke. No other account is selected in its place: a
-  // second try would then change or remove that one.
+  // The account was removed or renamed, by a colleague or by a removal whose response was lost. Do not select another
+  // one instead, since a retry would change or remove that one.
   const missing = accounts.isSuccess && !accounts.isFetching && !isSameAccount && list.length > 0
 
   function resetTo(key: string) {
@@ -52,7 +52,7 @@ export function useAccess(platform: string) {
     action.dismiss()
   }
 
-  /** Fails if the selected one is no longer the one shown. */
+  /** Fetches the accounts. Throws if the selected one is no longer the one shown. */
   async function fetchAccounts() {
     const now = await apiClient.accounts(platform)
     assertUnchanged(nameIn(now), account?.nombre ?? '')
@@ -60,7 +60,7 @@ export function useAccess(platform: string) {
   }
 
   function save() {
-    // It may be there from a first save whose answer was lost, and its data would come in twice.
+    // An earlier save may have added the account although its response was lost: its data would be imported twice.
     if (adding && list.some(({ nombre }) => nombre === name.trim())) return action.showError(t('conn.name_taken'))
     const cuenta = adding ? NEW_ACCOUNT : list.length ? selected : undefined
     const send = async () => {

@@ -23,7 +23,7 @@ import { SourceGrid } from './SourceGrid.tsx'
 import { matchesFilters, NO_FILTERS, sourceCards } from './sourceCards.ts'
 import { useServiceCards } from './useServiceCards.tsx'
 
-/** A notice stays until it is closed, while the pane is built anew after every detail. */
+/** Notices already scrolled to. A notice stays until it is closed, but the pane remounts after every detail page. */
 const seenNotices = new WeakSet<SettingsNotice>()
 
 const INVOICING = '/facturacion?tab=settings'
@@ -76,7 +76,7 @@ export function ConnectionsTab() {
   const counted = failed ? '' : t(saved === 1 ? 'source.count_one' : 'source.count', { n: saved })
   const isFiltered = filters.status !== 'all' || filters.kind !== 'all' || filters.search.trim() !== ''
 
-  // After an authorisation its outcome stands in the service's card, far below all the sources.
+  // After an authorisation, scroll to its result, which is in the service's card far below the sources.
   const pane = useRef<HTMLDivElement>(null)
   const { notice } = useSettingsNav()
   useEffect(() => {

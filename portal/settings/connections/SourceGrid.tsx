@@ -39,7 +39,7 @@ function SourceButton({
         </p>
         {permitted && <p className="font-semibold text-accent">{t(access ? 'source.edit' : 'source.set_up')}</p>}
       </div>
-      {/* It lies over the whole card, so that its name need not be all that the card says. */}
+      {/* The button covers the card instead of containing it, so that its accessible name stays short. */}
       <DetailButton
         detail={detail}
         aria-label={permitted ? t(access ? 'source.edit_named' : 'source.set_up_named', { name }) : name}

@@ -1,4 +1,4 @@
-// What several of the connection panes read.
+// Queries that several connection panes share.
 import { queryOptions } from '@tanstack/react-query'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { SyncJob } from '#core/api/platformRecords.ts'
@@ -21,5 +21,5 @@ export const waitingQuery = queryOptions({
 export const accountsQuery = (platform: string) =>
   queryOptions({ queryKey: ['accounts', platform], queryFn: () => apiClient.accounts(platform) })
 
-/** A run may start by itself at any moment, so a list of runs on screen is never final. */
+/** The list of runs. It is polled while visible, because a run may start at any time. */
 export const watchedJobsQuery = queryOptions({ ...jobsQuery, ...pollUntilFinal<SyncJob[]>(3000, () => false) })

@@ -44,7 +44,7 @@ const cards = sourceCards(
   textsIn('es', sourceTexts),
 )
 
-test('a platform gets one card, and those with access come first', () => {
+test('each platform gets one card, and those with saved access come first', () => {
   expect(cards.map(({ detail, status }) => `${detail.id}: ${status}`)).toEqual([
     'Espera: Por preparar',
     'r-Nuevo: Por preparar',
@@ -54,7 +54,7 @@ test('a platform gets one card, and those with access come first', () => {
   ])
 })
 
-test('a stored access whose last run failed does not pass for sound', () => {
+test('a platform with saved access is marked as failing if its last run failed', () => {
   expect(cards.filter(({ failing }) => failing).map(({ name }) => name)).toEqual(['Zeta'])
 })
 
@@ -62,7 +62,7 @@ test.for<[Partial<SourceFilters>, string[]]>([
   [{ status: 'available' }, ['Ágil', 'Pedido']],
   [{ status: 'saved', kind: 'bank' }, ['Espera', 'Zeta']],
   [{ search: ' CREDITO ' }, ['Ágil']],
-])('%j leaves %j', ([filters, names]) => {
+])('the filters %j leave only %j', ([filters, names]) => {
   expect(cards.filter((card) => matchesFilters(card, { ...NO_FILTERS, ...filters })).map(({ name }) => name)).toEqual(
     names,
   )

@@ -5,13 +5,13 @@ import type { sourceTexts } from '#locale/texts/sources.ts'
 import type { Translator } from '#locale/translate.ts'
 import { isOpenRequest } from '../requests/requestStatus.ts'
 
-/** What the filters look at. */
+/** The fields that the filters compare. */
 export type Source = { name: string; description?: string; kind?: string; access: boolean }
 export type SourceCard = Source & {
   key?: string
   status: string
   preparing: boolean
-  /** Its access is stored, and its last run failed all the same. */
+  /** Whether the credentials are saved but the last run failed. */
   failing?: boolean
   detail: SettingsDetail
 }
@@ -23,11 +23,11 @@ type Lists = {
   platforms?: Platform[]
   waiting?: WaitingConnection[]
   requests?: ConnectionRequest[]
-  /** The newest first. */
+  /** The newest run first. */
   runs?: SyncJob[]
 }
 
-/** One card for a platform: its open request's, else its waiting access's, else its own. */
+/** Returns one card per platform: for its open request, else for its waiting access, else for the platform itself. */
 export function sourceCards(
   { platforms = [], waiting = [], requests = [], runs = [] }: Lists,
   t: Translator<typeof sourceTexts>,

@@ -13,7 +13,7 @@ import { MailConnections } from '../services/MailConnections.tsx'
 import { mailQuery } from './queries.ts'
 import type { Source } from './sourceCards.ts'
 
-/** The cards that are always offered. Their `name` is never shown: it is what the search finds them by. */
+/** Returns the cards of services that are always offered. Their `name` is not shown: it has the words to search for. */
 export function useServiceCards(): Array<Source & { card: ReactNode }> {
   const t = useTexts(sourceTexts)
   const can = useCan()

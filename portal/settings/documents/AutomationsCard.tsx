@@ -22,7 +22,7 @@ function AutomationRow({ automation, admin }: { automation: DocumentAutomation; 
   const change = (asked: PauseOrDelete) =>
     action.run(() => apiClient.updateAutomation(id, asked), { refresh: ['documents'] })
 
-  // Made in the chat, so no form brings it back.
+  // Ask first: automations are created in the chat, so no form can restore one.
   async function remove() {
     const title = t('doc.delete_automation', { name: nombre })
     const message = t('doc.delete_automation_q', { name: nombre })

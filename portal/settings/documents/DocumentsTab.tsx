@@ -18,7 +18,7 @@ export function DocumentsTab() {
   return (
     <div className="@container">
       <div className="grid @5xl:grid-cols-[5fr_9fr] grid-cols-1 gap-4">
-        {/* Outside the list's states: a list that cannot be read must not hide what became of the files. */}
+        {/* Outside `ScreenState`, so that the upload results stay visible if the documents fail to load. */}
         <PaneCard title={t('doc.inbox')} description={t('doc.inbox_hint')} className="self-start">
           <DocumentUpload />
         </PaneCard>

@@ -36,7 +36,7 @@ const columnsIn = (t: Translator<typeof documentTexts>): Columns<InboxDocument> 
   { key: 'envio', header: t('doc.th_envio'), render: ({ envios }) => <Sendings envios={envios} /> },
 ]
 
-/** For a telephone, where the total and the check would lie out of sight. */
+/** Columns for phones, where the total and the check would otherwise be out of view. */
 const fewColumnsIn = (t: Translator<typeof documentTexts>): Columns<InboxDocument> => [
   {
     key: 'emisor',

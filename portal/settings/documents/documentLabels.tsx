@@ -5,7 +5,7 @@ import { MISSING } from '#locale/formatNumbers.ts'
 import { documentTexts } from '#locale/texts/documents.ts'
 import { useTexts } from '#locale/translate.ts'
 
-/** A reader may hand over whatever stood where it looked for the date. */
+/** Formats the document's date. Automatic readers may return other text instead, which shows as missing. */
 export const dateOf = ({ fecha }: InboxDocument) => (/^\d{4}-\d\d-\d\d$/.test(fecha) ? formatDate(fecha) : MISSING)
 
 export function sendingStatus({ estado }: DocumentSending) {

@@ -59,7 +59,7 @@ const recognise = ({ body }: RecordedRequest) => ({
 })
 const pdfs = (count: number) => Array.from({ length: count }, (_, at) => new File(['%PDF'], `${at}.PDF`))
 
-test('files go in fives, and neither a failed request nor a file that is left out is passed over', async () => {
+test('files are uploaded five at a time, and both failed requests and rejected files are reported', async () => {
   const second = Promise.withResolvers<unknown>()
   const answer = vi.fn<(request: RecordedRequest) => unknown>(recognise)
   answer.mockImplementationOnce(recognise).mockReturnValueOnce(second.promise)
@@ -85,7 +85,7 @@ test('files go in fives, and neither a failed request nor a file that is left ou
   expect(requests.at(-1)?.path).toBe('/api/documents')
 })
 
-test('a file that the answer forgets says so, also while the list cannot be read', async () => {
+test('a file missing from the response is reported, even while the documents fail to load', async () => {
   const { screen, drop, results } = await open({
     'POST /api/documents/upload': { resultados: [{ archivo: '0.PDF' }] },
     'GET /api/documents': vi.fn<() => unknown>(failing(500, 'Caído.')).mockReturnValueOnce(OVERVIEW),
@@ -96,7 +96,7 @@ test('a file that the answer forgets says so, also while the list cannot be read
   await expect.element(screen.getByText(/aprenda a leerlo/)).toBeVisible()
 })
 
-test('an upload names its documents that need a look, and ticks its files only when there is none', async () => {
+test('after an upload, documents that need review are listed, and files get a tick only if there are none', async () => {
   const paper = (id: number, more = {}) => ({ id, emisor: 'Luz', numero: `N${id}`, valido: true, envios: [], ...more })
   const documentos = [paper(1, { valido: false })]
   const arrivals = [
@@ -120,7 +120,7 @@ test('an upload names its documents that need a look, and ticks its files only w
   await expect.element(toReview).not.toBeInTheDocument()
 })
 
-test('a table name that would change the SQL is not sent, and a refused save keeps the form', async () => {
+test('a table name that is unsafe in SQL is not sent, and an error keeps the form', async () => {
   const { screen, button, box, sent } = await open({ 'POST /api/destinations': failing(409, 'Ya existe.') })
   await button('Agregar destino').click()
   await box(/^Nombre/).fill('EBS')
@@ -141,7 +141,7 @@ test('a table name that would change the SQL is not sent, and a refused save kee
   expect(sent()).toEqual([{ nombre: 'EBS', tipo: 'oracle_ebs', usuario: '', config }])
 })
 
-test('a new destination that was added behind a broken answer is no failure', async () => {
+test('a destination that was added although the response failed shows no error', async () => {
   const overview = structuredClone(OVERVIEW)
   const { screen, button, box, sent } = await open({
     'GET /api/documents': () => overview,
@@ -160,7 +160,7 @@ test('a new destination that was added behind a broken answer is no failure', as
   expect(sent()).toHaveLength(1)
 })
 
-test('a destination that a colleague deletes under an open form is saved as a new one', async () => {
+test('if a colleague deletes a destination while its form is open, saving creates a new one', async () => {
   const overview = structuredClone(OVERVIEW)
   const { screen, button, box, sent } = await open({
     'GET /api/documents': () => overview,
@@ -177,7 +177,7 @@ test('a destination that a colleague deletes under an open form is saved as a ne
   expect(sent()[1]).not.toHaveProperty('id')
 })
 
-test('an edit keeps the stored token, and the test made before it no longer shows', async () => {
+test('an edit keeps the stored token and hides the result of an earlier test', async () => {
   const { screen, button, sent } = await open({
     'POST /api/destinations': {},
     'POST /api/destinations/7/test': { ok: true, detalle: 'Responde.' },
@@ -192,7 +192,7 @@ test('an edit keeps the stored token, and the test made before it no longer show
   expect(sent().at(-1)).toEqual({ id: 7, nombre: 'Central', tipo: 'api', usuario: 'ana', config })
 })
 
-test('a refused question sends nothing, and an automation that cannot be paused says so', async () => {
+test('a cancelled confirmation sends nothing, and an automation that cannot be paused shows the error', async () => {
   const { screen, button, sent } = await open({ 'PATCH /api/automations/1': failing(500, 'No se pudo.') })
   await button('Habilitar envío real').click()
   await button('Cancelar').click()
@@ -201,7 +201,7 @@ test('a refused question sends nothing, and an automation that cannot be paused 
   expect(sent()).toEqual([{ activo: false }])
 })
 
-test('a member can upload, and change nothing', async () => {
+test('a member can upload files, but not change anything', async () => {
   const { screen, zone } = await open({}, 'member')
   expect(screen.getByRole('button').elements()).toEqual([zone.element()])
 })

@@ -7,5 +7,7 @@ declare module '#core/cacheKeys.ts' {
 
 export const documentsQuery = queryOptions({ queryKey: ['documents'], queryFn: () => apiClient.documents() })
 
-/** `destinations` is the short list from which a widget's rows are sent. */
+/**
+ * The cache keys that a changed destination makes stale. `destinations` is the short list in a widget's send dialog.
+ */
 export const DESTINATION_KEYS = ['documents', 'destinations'] as const

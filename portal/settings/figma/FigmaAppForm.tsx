@@ -1,4 +1,4 @@
-// For the administrators of the whole service, and in Spanish only.
+// Only for global administrators, and in Spanish in every language.
 import { useQuery } from '@tanstack/react-query'
 import type { FormEvent } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'

@@ -14,7 +14,7 @@ async function showCard(state: object, more = {}) {
   return requests
 }
 
-test('the desktop program hands over to the browser and watches for the result', async () => {
+test('the desktop program opens the browser and polls for the result', async () => {
   const state = { available: true, connected: false, account: 'Ana Paz' }
   vi.stubGlobal('brivokDesktop', { connectFigma: async () => {} })
   await showCard(state)
@@ -26,7 +26,7 @@ test('the desktop program hands over to the browser and watches for the result',
   await expect.element(page.getByText('Terminá la autorización en tu navegador.')).not.toBeInTheDocument()
 })
 
-test('the wait ends ten minutes after the latest attempt', async () => {
+test('waiting ends ten minutes after the latest attempt', async () => {
   vi.stubGlobal('brivokDesktop', { connectFigma: async () => {} })
   await showCard({ available: true, connected: false })
   const button = page.getByRole('button', { name: 'Conectar mi cuenta' })
@@ -48,15 +48,15 @@ test('the wait ends ten minutes after the latest attempt', async () => {
 
 test.for([
   ['an old desktop program', {}, 'Actualizá BRIVOK para conectar Figma desde la app.'],
-  ['a browser that is handed an unsafe address', undefined, 'su dirección no es segura'],
-] as const)('%s goes nowhere, and says why', async ([, bridge, reason]) => {
+  ['a browser that receives an unsafe URL', undefined, 'su dirección no es segura'],
+] as const)('%s does not open Figma and shows the reason', async ([, bridge, reason]) => {
   vi.stubGlobal('brivokDesktop', bridge)
   await showCard({ available: true, connected: false }, { 'POST /api/figma/start': { url: 'javascript:void 0' } })
   await connect()
   await expect.element(page.getByRole('alert').getByText(reason, { exact: false })).toBeVisible()
 })
 
-test('a design added, a design removed and an account left behind broken answers count as done', async () => {
+test('adding a design, removing it and disconnecting count as done if only the response failed', async () => {
   const state = { available: true, connected: true, account: 'Ana Paz', designs: [] as object[] }
   const lost = (work: () => unknown) => () => {
     work()
@@ -90,7 +90,7 @@ test('a design added, a design removed and an account left behind broken answers
   expect(page.getByRole('alert').elements()).toEqual([])
 })
 
-test('who may only look sees the designs, but nothing that changes or exports them', async () => {
+test('a user who may only view sees the designs, but no button that changes or exports them', async () => {
   const designs = [{ id: 'd', name: 'Factura', url: 'javascript:alert(1)' }]
   await showCard(
     { available: true, connected: true, designs },

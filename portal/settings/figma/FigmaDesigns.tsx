@@ -73,7 +73,7 @@ function Preview({ design: { id, name }, run, busy }: FigmaActions & { design: F
             {/* biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard must be able to scroll it */}
             <section aria-label={name} tabIndex={0} className="max-h-80 overflow-auto rounded-control bg-soft p-3">
               <img
-                // The service keeps its pictures on its own hosts.
+                // Figma serves the images from its own hosts.
                 src={safeImageSource(preview) ?? safeWebUrl(preview, { secureOnly: true })}
                 alt={name}
                 className="mx-auto max-w-full"

@@ -11,13 +11,15 @@ import { useFigmaQuery } from './useFigmaQuery.ts'
 const POLL_MS = 2000
 const MAX_WAIT_MS = 10 * 60_000
 
-/** The account's state, one action at a time on it, and the wait for an authorisation in the system browser. */
+/**
+ * Returns the state of the Figma account and runs one action at a time. Polls while the user authorises in the browser.
+ */
 export function useFigma() {
   const t = useTexts(figmaTexts)
   const cache = useQueryClient()
   const action = useAction()
   const query = useFigmaQuery()
-  // A new object for each attempt, so that a second one gets its whole time.
+  // A new object for each attempt, so that a second attempt restarts the timeout.
   const [attempt, setAttempt] = useState<object>()
   const waiting = Boolean(attempt)
   const stopWaiting = () => setAttempt(undefined)
@@ -25,7 +27,7 @@ export function useFigma() {
   if (waiting && state.data?.connected) stopWaiting()
   useExpiry(attempt, MAX_WAIT_MS, stopWaiting)
 
-  // Only the state is read again: the previews under its key are slow to make, and have not changed.
+  // Refetch only the state: the previews under its key are slow to create and have not changed.
   const run = (task: () => Promise<unknown>) =>
     action.run(() => task().finally(() => cache.invalidateQueries({ queryKey: query.queryKey, exact: true })), {
       fallback: t('figma.failed'),

@@ -3,7 +3,7 @@ import { useCan } from '#core/access.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { useCurrentUser } from '#core/session.ts'
 
-/** A Figma account is personal: its key names the user and the company. */
+/** Returns the query for the Figma account. The account is personal, so the key contains the user and the company. */
 export function useFigmaQuery() {
   const user = useCurrentUser()
   const can = useCan()

@@ -5,7 +5,7 @@ import { describeRunParams, formatDateTime } from '#locale/formatDates.ts'
 import { useLanguage } from '#locale/language.ts'
 import { JobProgressCard } from '#messages/jobs/JobProgressCard.tsx'
 
-/** A run's card, and under it when it began and what it was asked for. */
+/** A run's card, with its start time and parameters below. */
 export function ListedRun({ job }: { job: SyncJob }) {
   const language = useLanguage()
   return (

@@ -29,7 +29,7 @@ const titles = () =>
     .elements()
     .map(({ ariaLabel }) => ariaLabel)
 
-test('a member searches and filters, pending skills first, and decides nothing', async () => {
+test('a member can search and filter skills, sees pending ones first, and cannot decide on them', async () => {
   const { button } = await openPane(<KnowledgeTab />, 'member', { 'GET /api/skills': SKILLS })
   await expect.poll(titles).toEqual(['Feriados', 'Compras'])
   await expect.element(page.getByText(/el 85,7 % de lo ya conciliado, con 100 %/)).toBeVisible()
@@ -43,7 +43,7 @@ test('a member searches and filters, pending skills first, and decides nothing',
   await expect.poll(titles).toEqual(['Compras'])
 })
 
-test('a failed list, a failed content and a refused switch each say so where they happened', async () => {
+test("errors of the list, of a skill's content and of its switch show where they happened", async () => {
   const lists = [failing(500, 'Sin lista.')()]
   const { button, writes } = await openPane(<KnowledgeTab />, 'admin', {
     'GET /api/skills': () => lists.shift() ?? [IVA],

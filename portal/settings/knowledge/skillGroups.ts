@@ -14,7 +14,7 @@ export function findSkills(skills: Skill[], search: string, category: SkillCateg
   )
 }
 
-/** Those that wait for approval come first, whatever their category. */
+/** Groups the skills by category. Those that wait for approval come first, whatever their category. */
 export function groupSkills(skills: Skill[]) {
   const decided = skills.filter((skill) => !isPending(skill))
   return [

@@ -14,7 +14,7 @@ export function IdleItemRow({ item, isAdmin }: { item: IdleItem; isAdmin: boolea
   const action = useAction()
   const { tipo, clave, titulo, fijado } = item
   const isArchived = item.estado === 'archivado'
-  // What comes back may be a skill, which the knowledge pane lists.
+  // The restored item may be a skill, so refetch the knowledge pane too.
   const restore = (more?: { fijar: true }) =>
     action.run(() => apiClient.restoreUnused({ tipo, clave, ...more }), { refresh: ['memory', 'skills'] })
 

@@ -7,7 +7,7 @@ import { FULL_MEMORY } from './memory.fixture.ts'
 
 const text = (words: string) => page.getByText(words, { exact: true })
 
-test('the filter narrows the lists but not their counts, and a refused forgetting is said at its note', async () => {
+test('the filter applies to the lists but not to their counts, and a note that cannot be forgotten shows the error', async () => {
   const { button, writes } = await openPane(<MemoryTab />, 'member', {
     'GET /api/memory': FULL_MEMORY,
     'DELETE /api/profile/2': failing(409, 'No se pudo.'),
@@ -21,7 +21,7 @@ test('the filter narrows the lists but not their counts, and a refused forgettin
   expect(writes()).toEqual([['/api/profile/2', undefined]])
 })
 
-test('a member acts only on what is their own', async () => {
+test('a member can change only their own items', async () => {
   const { button } = await openPane(<MemoryTab />, 'member', { 'GET /api/memory': FULL_MEMORY })
   const idle = (name: string) => page.getByRole('article', { name })
   await expect.element(idle('Mío').getByRole('button')).toHaveTextContent('Restaurar')
@@ -33,7 +33,7 @@ test('a member acts only on what is their own', async () => {
   expect(page.getByText('Borrar').elements()).toEqual([])
 })
 
-test('the preview follows the version, and a deleted format leads back to the grid', async () => {
+test('the preview shows the current version, and deleting a format returns to the grid', async () => {
   const memory = structuredClone(FULL_MEMORY)
   const columnas = Array.from({ length: 30 }, (_, at) => `c${at}`)
   const { button, screen } = await openPane(<MemoryTab />, 'member', {

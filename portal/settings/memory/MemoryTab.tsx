@@ -19,7 +19,7 @@ export function MemoryTab() {
       <ScreenState query={memory} loading={<TableSkeleton rows={6} cols={2} label={t('mem.loading')} />}>
         {(data) => <MemoryView memory={data} isAdmin={isAdmin} onOpenFormats={() => setShowsFormats(true)} />}
       </ScreenState>
-      {/* Over a failed reading it would hide the failure, and offer actions on formats that may have changed. */}
+      {/* Hide the gallery if the refetch failed: it would cover the error and offer actions on outdated formats. */}
       {showsFormats && memory.isSuccess && (
         <FormatsGallery formats={memory.data.formatos} isAdmin={isAdmin} onClose={() => setShowsFormats(false)} />
       )}

@@ -1,4 +1,4 @@
-// What the assistant has noted in words, and how it is to answer.
+// What the assistant has noted as text, and whether it answers by voice.
 import type { ReactNode } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { Id } from '#core/api/commonRecords.ts'
@@ -43,7 +43,7 @@ export function PersonalNotes({ notes, empty }: { notes: MemoryNote[]; empty: st
   )
 }
 
-/** A kind of the server's that is newer than our texts shows its own word. */
+/** Shows an item's kind. A kind that the portal does not know yet shows its id. */
 export function KindPill({ texts, kind }: { texts: 'mem.tipo_' | 'mem.unused_kind_'; kind: string }) {
   const name = translateIfKnown(texts + kind, useTexts(memoryTexts).language)
   return <Pill tone={name ? 'accent' : 'neutral'}>{name ?? kind}</Pill>

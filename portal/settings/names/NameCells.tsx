@@ -18,7 +18,9 @@ const WORDS = {
 
 const useRow = ({ alias, naming }: Props) => useStore(naming.rows, (rows) => rows[keyOf(alias)])
 
-/** While there is an `undo`, Escape is for it. The dialog listens on the document, so only the window hears it earlier. */
+/**
+ * Makes Escape call `undo` instead of closing the dialog. Listens on the window, which gets the key before the dialog.
+ */
 function useEscape(undo?: () => void) {
   useEffect(() => {
     if (!undo) return
@@ -52,7 +54,7 @@ export function NameInput({ column, onEnter, ...props }: Props & { column: Colum
     next.select()
   }
 
-  // The row's failure is said once, under the first box that was typed in.
+  // Show the row's error only once, below the first input that was changed.
   const showsError = column === (row?.typed.nombre === undefined ? 'grupo' : 'nombre')
   return (
     <Field

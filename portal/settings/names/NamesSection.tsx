@@ -20,7 +20,7 @@ const WORDS = {
 } as const
 type Unit = (typeof WORDS)[keyof typeof WORDS]['unit']
 
-// The same widths in the three tables, so that they read as one sheet.
+// All three tables use the same column widths, so that they look like one.
 const TABLE = '-mx-3 -my-2 [&_table]:table-fixed [&_th:last-child]:w-10'
 const ALL_COLUMNS = '[&_th:nth-child(1)]:w-[19%] [&_th:nth-child(2)]:w-[27%] [&_th:nth-child(3)]:w-[19%]'
 const ROOM_FOR_ALL = 600
@@ -50,9 +50,9 @@ function Facts({ alias, unit }: { alias: StoreAlias; unit: Unit }) {
 type Props = {
   list: keyof StoreAliases
   aliases: StoreAlias[]
-  /** Absent for who may not give names. */
+  /** Undefined if the user may not edit names. */
   naming?: Naming
-  /** The keyboard has come into a row. */
+  /** Called when an input of a row gets the focus. */
   onEnter: (alias: StoreAlias) => void
 }
 
@@ -81,7 +81,7 @@ export function NamesSection({ list, aliases, naming, onEnter }: Props) {
     { key: 'datos', header: t('store.data'), render: facts },
     status,
   ]
-  /** For a telephone, where the boxes to type in would be cut. */
+  /** Columns for phones, where the inputs would otherwise be cut off. */
   const fewColumns: Columns<StoreAlias> = [
     {
       key: 'valor',

@@ -18,7 +18,8 @@ const LISTS = ['comercios', 'cuentas', 'terminales'] as const
 
 function NameLists({ all, naming }: { all: StoreAliases; naming?: Naming }) {
   const t = useTexts(storeTexts)
-  // A row that was visited stays in this search: its new name may not match, and its group is still to be typed.
+  // Keep visited rows in the results: their new name may not match the search, but the group may still have to be
+  // typed.
   const [search, setSearch] = useState({ text: '', visited: [] as string[] })
   const finds = matcherFor(search.text)
   const isListed = (alias: StoreAlias) =>

@@ -7,7 +7,7 @@ import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { NamesTab } from './NamesTab.tsx'
 
-/** `hold` may delay a save, or answer in the server's place. */
+/** `hold` may delay a save or provide its response. */
 async function open(hold?: () => unknown, acceso?: UserAccess) {
   const store: StoreAlias = { tipo: 'comercio', valor: '1', nombre: 'Norte', grupo: 'Locales', registros: 3 }
   const terminal: StoreAlias = { tipo: 'terminal', valor: '2', nombre: null, grupo: null, registros: 1 }
@@ -26,7 +26,7 @@ async function open(hold?: () => unknown, acceso?: UserAccess) {
   }
 }
 
-test('the group being typed outlives the save of the name, in a search that the new name has left', async () => {
+test("a half-typed group is kept when the row's new name is saved and no longer matches the search", async () => {
   const { screen, box, sent } = await open()
   await screen.getByRole('searchbox').fill('norte')
   await expect.element(box('Nombre de 2')).not.toBeInTheDocument()
@@ -41,7 +41,7 @@ test('the group being typed outlives the save of the name, in a search that the 
   ])
 })
 
-test('saves of a row wait for each other; Enter goes down, Escape undoes, and no change sends nothing', async () => {
+test('saves of a row run one after the other; Enter moves down, Escape undoes, and an unchanged row is not sent', async () => {
   const slow = Promise.withResolvers<void>()
   const { box, sent } = await open(() => slow.promise)
   await box('Nombre de 1').fill('')
@@ -52,7 +52,7 @@ test('saves of a row wait for each other; Enter goes down, Escape undoes, and no
   await expect.poll(() => sent().slice(1)).toEqual([['comercio', '1', '', null]])
 })
 
-test('a name that was stored before its answer broke counts as saved', async () => {
+test('a name that was stored although the response failed counts as saved', async () => {
   const { screen, box, store } = await open(() => {
     store.nombre = 'Sur'
     return failing(500)()
@@ -62,7 +62,7 @@ test('a name that was stored before its answer broke counts as saved', async () 
   await expect.element(screen.getByRole('img', { name: 'Guardado' })).toBeVisible()
 })
 
-test('a refused name stays with its reason, while a box that nobody edits follows the server', async () => {
+test('a rejected name stays with its error, while inputs that nobody edits follow the server', async () => {
   const { screen, box, store } = await open(failing(403, 'Sin permiso.'))
   await box('Nombre de 1').fill('Sur')
   store.grupo = 'De otro'
@@ -72,7 +72,7 @@ test('a refused name stays with its reason, while a box that nobody edits follow
   await expect.element(box('Nombre de 1')).toHaveValue('Sur')
 })
 
-test('who may not give names reads them, and has no box that the server would refuse', async () => {
+test('a user who may not edit names can read them, but has no inputs', async () => {
   const { screen } = await open(undefined, { permisos: ['editar_datos'] })
   await expect.element(screen.getByText('Norte')).toBeVisible()
   await expect.element(screen.getByText(/^Los nombres que tu empresa/)).toBeVisible()

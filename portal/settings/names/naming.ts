@@ -16,7 +16,7 @@ type Names = Record<Column, string>
 type Save =
   { state: 'saving'; names: Names; ended: Promise<void> } | { state: 'saved' } | { state: 'failed'; reason: string }
 
-/** A box without a typed text shows the stored one. */
+/** `typed` has only changed texts. The other inputs show the stored ones. */
 type Row = { typed: Partial<Names>; save?: Save }
 
 export const hasUnsaved = (rows: Record<string, Row>) =>
@@ -25,14 +25,14 @@ export const hasUnsaved = (rows: Record<string, Row>) =>
 export const keyOf = ({ tipo, valor }: StoreAlias) => `${tipo} ${valor}`
 const storedNames = ({ nombre, grupo }: StoreAlias): Names => ({ nombre: nombre ?? '', grupo: grupo ?? '' })
 
-/** What is typed into the pane's rows, and their saves. */
+/** Holds the texts typed into the pane's rows, and saves them. */
 export function createNaming(cache: QueryClient) {
   const rows = createStore<Record<string, Row>>({})
   const rowOf = (alias: StoreAlias) => rows.get()[keyOf(alias)] ?? { typed: {} }
   const change = (alias: StoreAlias, fields: Partial<Row>) =>
     rows.set({ ...rows.get(), [keyOf(alias)]: { ...rowOf(alias), ...fields } })
 
-  /** Not through the cache, where the save of another row would cut the reading short. */
+  /** Fetches the stored names without the cache, where the save of another row would cancel the request. */
   async function readNames(alias: StoreAlias) {
     const all = Object.values<StoreAlias[]>(await apiClient.aliases()).flat()
     const stored = all.find((one) => keyOf(one) === keyOf(alias))
@@ -49,7 +49,7 @@ export function createNaming(cache: QueryClient) {
     )
     await apiClient.setAlias(sent)
     const named = { nombre: sent.nombre, grupo: sent.grupo }
-    // A reading that began before the save would bring the old name back.
+    // Cancel running requests: one that started before the save would restore the old name.
     await cache.cancelQueries(aliasesQuery)
     const renamed = (list: StoreAlias[]) =>
       list.map((one) => (keyOf(one) === keyOf(alias) ? { ...one, ...named } : one))
@@ -65,7 +65,7 @@ export function createNaming(cache: QueryClient) {
   }
 
   async function send(alias: StoreAlias, known: Names, names: Names, after?: Promise<void>) {
-    // Two saves of a row must not overtake each other.
+    // Wait for the previous save of this row, so that the two cannot arrive in the wrong order.
     await after
     const outcome: Save = await runUserAction(() => saveNames(alias, known, names)).then(
       () => ({ state: 'saved' }),
@@ -78,7 +78,7 @@ export function createNaming(cache: QueryClient) {
     if (outcome.state === 'saved') setTimeout(() => removeSavedMark(alias, names, outcome), TICK_MS)
   }
 
-  /** The tick goes, and the boxes that were not typed in again follow the stored texts once more. */
+  /** Removes the tick. Inputs that were not edited again show the stored texts from now on. */
   function removeSavedMark(alias: StoreAlias, names: Names, tick: Save) {
     const { typed, save } = rowOf(alias)
     if (save !== tick) return
@@ -88,7 +88,7 @@ export function createNaming(cache: QueryClient) {
 
   return {
     rows,
-    /** Whether a name is not stored, once the running saves have ended or taken too long. */
+    /** Resolves to whether a name is unsaved, after the running saves have finished or timed out. */
     async hasUnsavedNames() {
       const running = Object.values(rows.get()).flatMap(({ save }) => (save?.state === 'saving' ? save.ended : []))
       await Promise.race([Promise.all(running), new Promise((end) => setTimeout(end, MAX_WAIT_MS))])

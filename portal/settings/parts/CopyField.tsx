@@ -4,7 +4,7 @@ import { CopyButton } from '#kit/actions/CopyButton.tsx'
 type Props = Pick<ComponentProps<typeof CopyButton>, 'label' | 'copiedLabel' | 'shownMs'> & {
   text: string
   mark?: ReactNode
-  /** For a command, which must be read whole before it is run. An address is cut. */
+  /** Wraps a long text instead of cutting it. Use it for commands, which must be readable before they are run. */
   whole?: boolean
 }
 

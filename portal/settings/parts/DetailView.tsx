@@ -1,11 +1,11 @@
-// A record that takes the place of its pane, and the way back to the card that opened it.
+// A detail page that replaces its pane, and the way back to the card that opened it.
 import type { ComponentProps, ReactNode } from 'react'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { leaveForms } from '#kit/fields/useLeaveCheck.ts'
 import { type SettingsDetail, setSettingsDetail, useSettingsNav } from '#kit/navStore.ts'
 import { ArrowLeftIcon } from '#locale/brivokUiIcons.ts'
 
-/** The pane is built anew after a detail, so its card cannot hold the focus itself. */
+/** The detail page that was just closed. The pane remounts afterwards, so its card has to take the focus back. */
 let justLeft: SettingsDetail | null = null
 
 export function DetailButton({ detail, ...props }: ComponentProps<'button'> & { detail: SettingsDetail }) {
@@ -48,7 +48,7 @@ export function DetailView({ back, children }: { back: string; children: ReactNo
   )
 }
 
-/** The work at the left, the facts beside it where there is room. */
+/** Shows `children` on the left, and `facts` beside them if there is room. */
 export function DetailColumns({ facts, children }: { facts?: ReactNode; children: ReactNode }) {
   return (
     <div className="grid @3xl:grid-cols-[minmax(0,1fr)_280px] grid-cols-1 items-start gap-6">

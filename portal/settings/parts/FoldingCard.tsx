@@ -6,7 +6,7 @@ import type { Icon } from '#locale/lineIcon.tsx'
 
 type Props = {
   icon: Icon
-  /** Whether the assistant uses it. */
+  /** Whether the assistant uses this item. */
   active: boolean
   title: string
   pills: ReactNode
@@ -16,11 +16,11 @@ type Props = {
   labels: { show: string; hide: string }
   footer?: ReactNode
   className?: string
-  /** Drawn only while it is open. */
+  /** Rendered only while the card is open. */
   children: ReactNode
 }
 
-/** Something that the assistant knows or has built, which opens to show what it is made of. */
+/** A card for something that the assistant knows or has built. It opens to show the content, such as its code. */
 export function FoldingCard({
   icon: Icon,
   active,
@@ -34,7 +34,7 @@ export function FoldingCard({
   children,
 }: Props) {
   const [open, setOpen] = useState(false)
-  // Where it is narrow, the controls go under the words.
+  // In a narrow card, move the controls below the text.
   const stacks = Boolean(controls)
   const fold = { 'aria-expanded': open, onClick: () => setOpen(!open) }
   return (

@@ -4,17 +4,17 @@ import { CloseIcon } from '#locale/brivokUiIcons.ts'
 
 type Props = {
   text: string
-  /** Pills that stand before the text. */
+  /** Pills shown before the text. */
   marks?: ReactNode
   label: string
   title?: string
   busy: boolean
   onForget: () => void
-  /** How forgetting it went. */
+  /** The result of the last attempt to forget the note. */
   children?: ReactNode
 }
 
-/** A line of a list: something that the assistant noted, and the cross that makes it forget. */
+/** A list item with a note of the assistant, and a button to forget it. */
 export function ForgettableNote({ text, marks, label, title = label, busy, onForget, children }: Props) {
   const id = useId()
   return (

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { AlertCircleIcon, ConfirmIcon } from '#locale/brivokUiIcons.ts'
 
-/** How the last sending, or the last test of one, went. */
+/** Shows whether the last delivery or test succeeded. */
 export function LastSending({ ok, children }: { ok: boolean; children: ReactNode }) {
   const Mark = ok ? ConfirmIcon : AlertCircleIcon
   return (

@@ -5,9 +5,9 @@ import { classNames } from '#core/ui/classNames.ts'
 type HeadingProps = {
   title: ReactNode
   description?: ReactNode
-  /** An icon or a logo, drawn in a tile. */
+  /** An icon or a logo, shown in a tile. */
   mark?: ReactNode
-  /** At the right: a pill, or the subject's one button. */
+  /** A pill or a single button, shown on the right. */
   aside?: ReactNode
 }
 
@@ -30,7 +30,7 @@ export function PaneHeading({ title, description, mark, aside, id }: HeadingProp
   )
 }
 
-/** One subject of a pane. */
+/** A card for one topic of a pane. */
 export function PaneCard({
   className,
   children,
@@ -49,7 +49,7 @@ export function PaneCard({
   )
 }
 
-/** Cards side by side, where the pane is wide enough for two. */
+/** Places cards side by side if the pane is wide enough for two. */
 export function PaneGrid({ className, children }: { className?: string; children: ReactNode }) {
   return (
     <div className="@container">

@@ -7,7 +7,7 @@ import { useTexts } from '#locale/translate.ts'
 
 const TONES = { plain: 'bg-soft text-muted', warn: 'bg-warn-soft text-warn', accent: 'bg-accent-soft text-accent' }
 
-/** A standing remark beside a form. How an action went is said by `ActionLine`. */
+/** A permanent note in a form. For the result of an action, use `ActionLine`. */
 export function PaneNote({
   icon: Icon,
   tone = 'plain',
@@ -25,7 +25,7 @@ export function PaneNote({
   )
 }
 
-/** For the form of a record that somebody else has deleted meanwhile. */
+/** Tells the user that a colleague deleted the record whose form is open. */
 export function DeletedRecordNote() {
   const t = useTexts(settingsTexts)
   return (

@@ -13,9 +13,9 @@ type Props = {
   title: ReactNode
   /** The muted line under the title. */
   detail?: ReactNode
-  /** Pills and buttons; they go under the words where the row is narrow. */
+  /** Pills and buttons. In a narrow row, they move below the text. */
   children?: ReactNode
-  /** What the row has opened, in the whole width under it. */
+  /** Content that the row has opened, shown below it in full width. */
   below?: ReactNode
 }
 

@@ -3,14 +3,16 @@ import { ignoreDoubleClick } from '#base/press.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 
-/** A small button of a list's row. A dangerous one is only tinted: a column of red blocks would drown the list. */
+/**
+ * A small button in a list row. `danger` only tints it, since a column of solid red buttons would dominate the list.
+ */
 export function RowButton({ danger, className, ...props }: ComponentProps<typeof ActionButton> & { danger?: boolean }) {
   return (
     <ActionButton
       type="button"
       size="sm"
       className={classNames(danger && 'border-bad/35 text-bad', className)}
-      // The first half of a double click may have brought another row, or the opposite action, under the pointer.
+      // The first click of a double click may have moved another row, or the opposite action, under the pointer.
       onClickCapture={ignoreDoubleClick}
       {...props}
     />

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
 import { shadeScrollEdges } from '#kit/lists/shadeScrollEdges.ts'
 
-/** A card's list that scrolls by itself beyond the height that `className` gives it. It fades out while there is more. */
+/** A list in a card that scrolls beyond the height set by `className`. It fades out while there is more below. */
 export function ScrollList({ label, className, children }: { label: string; className: string; children: ReactNode }) {
   return (
     <ul

@@ -4,12 +4,12 @@ type Props<Value> = {
   label: string
   options: readonly { value: Value; label: string }[]
   value: Value
-  /** A change is on its way. */
+  /** Whether a change is being saved. */
   busy?: boolean
   onChange: (value: Value) => void
 }
 
-/** One of a few short choices, side by side in one track. */
+/** Offers a few short options side by side. */
 export function SegmentChoice<Value extends string>({ label, options, value, busy, onChange }: Props<Value>) {
   return (
     <Segments roomy label={label} className="w-fit">

@@ -6,7 +6,7 @@ type Props<Value extends string> = {
   items: readonly ViewTab<Value>[]
   value: Value
   onChange: (value: Value) => void
-  /** The chosen tab's content. It is built anew at each change of tab. */
+  /** The selected tab's content. It remounts whenever the tab changes. */
   children: ReactNode
 }
 

@@ -1,5 +1,5 @@
-// What the assistant wrote and keeps versions of: a connection's reader, a file reader, a learned format.
-// Each kind has its own words for the same things, so the words are handed in.
+// Shows programs that the assistant wrote: the reader of a connection or of files, or a learned format. Each kind names
+// the same actions differently, so the labels are props.
 import type { ReactNode } from 'react'
 import type { VersionedChange } from '#core/api/commonRecords.ts'
 import type { StaleKeys } from '#core/cacheKeys.ts'
@@ -12,7 +12,7 @@ import { ClockIcon, TrashIcon } from '#locale/brivokUiIcons.ts'
 
 export const VersionPill = ({ version }: { version: number }) => <Pill>v{version}</Pill>
 
-/** "9 / 12" and the words for good runs, or those for none. */
+/** Returns "9 / 12" followed by `good`, or `none` if there were no runs. */
 export function runsText({ ejecuciones, fallas }: { ejecuciones: number; fallas: number }, good: string, none: string) {
   return ejecuciones > 0 ? `${ejecuciones - fallas} / ${ejecuciones} ${good}` : none
 }
@@ -37,11 +37,11 @@ export function ProgramCode({ label, code, lastError }: { label: string; code: s
 
 type Props = {
   program: { version: number; activo: boolean }
-  /** Without `deleteQuestion` it is deleted at once. */
+  /** The labels of the buttons. Without `deleteQuestion`, deleting needs no confirmation. */
   labels: { pause: string; activate: string; back: string; delete: string; deleteQuestion?: string }
   update: (change: VersionedChange) => Promise<unknown>
   refresh: StaleKeys
-  /** Further buttons. They share the busy state and the line of failure through `run`. */
+  /** Additional buttons. With `run`, they share the busy state and the error message. */
   more?: (run: (task: () => Promise<unknown>) => void, busy: boolean) => ReactNode
 }
 

@@ -1,14 +1,14 @@
-/** In place of a skeleton, where a card waits for one line only. */
+/** Use it instead of a skeleton if a card waits for a single line. */
 export const LoadingText = ({ children }: { children: string }) => (
   <p role="status" className="text-compact text-muted">
     {children}
   </p>
 )
 
-/** For a failed reading inside a card, which has no room for the usual box. */
+/** Classes for `ScreenState` inside a card, which has no room for the usual error box. */
 export const SMALL_STATE = 'min-h-0 justify-items-start p-0 text-left'
 
-/** For a list inside a card that has no entries. */
+/** Shown instead of an empty list inside a card. */
 export const EmptyText = ({ children }: { children: string }) => (
   <p className="rounded-control bg-soft px-3 py-2.5 text-compact text-muted">{children}</p>
 )

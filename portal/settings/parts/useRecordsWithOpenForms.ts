@@ -4,8 +4,8 @@ import type { Id } from '#core/api/commonRecords.ts'
 type Held<Entry> = { entry: Entry; index: number }
 
 /**
- * The entries of a list, with those that somebody else deleted while their form was open: what is typed outlasts them.
- * `hold` says that the form of an entry has opened or closed.
+ * Returns the entries of a list, including those that a colleague deleted while their form was open, so that typed text
+ * is not lost. Call `setFormOpen` when the form of an entry opens or closes.
  */
 export function useRecordsWithOpenForms<Entry extends { id: Id }>(listed: Entry[]) {
   const [held, setHeld] = useState<Held<Entry>[]>([])

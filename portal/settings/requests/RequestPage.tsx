@@ -49,7 +49,7 @@ function Missing({ request: { nombre, faltantes, conexion_cargada } }: Props) {
           </li>
         ))}
       </ul>
-      {/* When the access is all that is missing, the form below is the way. */}
+      {/* If only the credentials are missing, the user enters them in the form below instead. */}
       {(conexion_cargada || faltantes.length > 1) && (
         <Button onClick={continueInChat} className="self-start">
           <ChatBubbleOvalLeftIcon />

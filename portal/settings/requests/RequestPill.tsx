@@ -4,7 +4,7 @@ import { settingsTexts } from '#locale/texts/settings.ts'
 import { useTexts } from '#locale/translate.ts'
 import { requestStatus } from './requestStatus.ts'
 
-/** A state that a newer server has added shows as it is written. */
+/** Shows the state of a request. A state that the portal does not know yet shows as the server sends it. */
 export function RequestPill({ estado }: Pick<ConnectionRequest, 'estado'>) {
   const t = useTexts(settingsTexts)
   const status = Object.hasOwn(requestStatus, estado) ? requestStatus[estado] : undefined

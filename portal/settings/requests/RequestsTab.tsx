@@ -11,7 +11,7 @@ import { RequestPill } from './RequestPill.tsx'
 
 export function RequestsTab() {
   const t = useTexts(settingsTexts)
-  // The assistant may have added one a moment ago.
+  // Always refetch: the assistant may have added a request a moment ago.
   const requests = useQuery({ ...requestsQuery, staleTime: 0 })
   return (
     <ScreenState query={requests} loading={<PageSkeleton variant="list" />} empty={t('set.sin_pedidos')}>

@@ -1,4 +1,4 @@
-// One outside account, mailbox or Drive: connected, or the button that leaves for its authorisation.
+// An external account, for mail or Drive: the connected one, or the button that starts its authorisation.
 import { Button, IconButton } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { DisconnectIcon } from '#locale/brivokUiIcons.ts'
@@ -34,7 +34,7 @@ export function LinkedAccount(
   )
 }
 
-/** `needsSetup` says who must enable the service first. */
+/** `needsSetup` explains who must enable the service first. */
 export function ConnectButton(props: Shared & { label: string; needsSetup?: string; onClick: () => void }) {
   const t = useTexts(serviceTexts)
   const { needsSetup } = props

@@ -4,7 +4,7 @@ import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { McpServersPanel } from './McpServersPanel.tsx'
 
-test('a server that was added although the answer failed counts as added, and is not added twice', async () => {
+test('a server that was added although the response failed counts as added, and is not added twice', async () => {
   const servidores: unknown[] = []
   fakeServer({
     'GET /api/mcp': () => ({ servidores }),

@@ -1,4 +1,4 @@
-// For administrators, and in Spanish only.
+// Only for administrators, and in Spanish in every language.
 import { useQuery } from '@tanstack/react-query'
 import type { FormEvent } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
@@ -36,7 +36,7 @@ function NewServer({ action, known }: Props & { known: McpServer[] }) {
 
   function add(event: FormEvent) {
     event.preventDefault()
-    // It may be there from a first try whose answer was lost, and the assistant would have each tool twice.
+    // An earlier attempt may have added the server although its response was lost: each tool would exist twice.
     if (known.some(({ nombre, url }) => nombre === typed.nombre.trim() && url === typed.url.trim()))
       return action.showError('Ese servidor ya está en la lista.')
     const send = () => apiClient.saveMcpServer({ ...typed, token: typed.token || undefined }).then(reset)

@@ -39,7 +39,7 @@ function SavedServers() {
   )
 }
 
-/** `folded` leaves only its heading, so that the form does not stand between a search and what was found. */
+/** `folded` shows only the heading, so that the form does not come between a search and its results. */
 export function SftpConnectionForm({ folded = false }: { folded?: boolean }) {
   const t = useTexts(commonTexts, connectionTexts, serviceTexts)
   const action = useAction()

@@ -4,7 +4,7 @@ import { LoadingText, SMALL_STATE } from '../parts/smallStates.tsx'
 
 type Props<Data> = ComponentProps<typeof ScreenState<Data>> & { waiting?: string }
 
-/** `ScreenState` at the size of a card. Without `waiting` or `loading` it waits in silence. */
+/** Shows a query's state in the size of a card. Without `waiting` or `loading`, it shows nothing while loading. */
 export function CardQueryState<Data>({ waiting, ...props }: Props<Data>) {
   return (
     <ScreenState

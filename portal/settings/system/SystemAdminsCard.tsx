@@ -31,7 +31,7 @@ export function SystemAdminsCard() {
     if (action.busy || !(await confirmDialog({ title: REMOVE, message, confirm: REMOVE, danger: true }))) return
     await action.run(() => apiClient.setSystemAdmin(username, false), {
       notice: 'Acceso global quitado.',
-      // Whoever gives up their own access loses this pane with it.
+      // Administrators who remove their own access also lose this pane, so refetch the user.
       refresh: ['system-admins', 'limits', 'auth-users', ...(username === me ? (['me'] as const) : [])],
     })
   }

@@ -21,7 +21,7 @@ async function openLimits(user: typeof EVA, answers: Parameters<typeof openPane>
   return pane
 }
 
-test('a quota is saved as zero or as none, never from what cannot be read, and the row goes on saying so', async () => {
+test('a quota can be zero or empty, invalid numbers are not sent, and the row keeps showing that it was saved', async () => {
   const user = { ...EVA }
   const { screen, button, writes } = await openLimits(user, {
     'PUT /api/system/organizations/7/limits': ({ body }) => Object.assign(user, body),
@@ -43,7 +43,7 @@ test('a quota is saved as zero or as none, never from what cannot be read, and t
   expect(writes().map(([, body]) => asRecord(body).limit)).toEqual([0, null])
 })
 
-test('removing global access asks first and refreshes the open rows; a refused role says why', async () => {
+test('removing global access asks first and refetches the open rows, and a rejected role change shows why', async () => {
   const user = { ...EVA, system_admin: true }
   const { screen, button, writes } = await openLimits(user, {
     'GET /api/system/admins': () => ({ administradores: user.system_admin ? [{ ...user, estado: 'other' }] : [] }),
@@ -60,7 +60,7 @@ test('removing global access asks first and refreshes the open rows; a refused r
   expect(writes().map(([, body]) => body)).toEqual([{ username: 'eva', activo: false }, { role: 'admin' }])
 })
 
-test('figures without a value are dashes, and a record that cannot be drawn takes only its own card down', async () => {
+test('missing figures show as dashes, and invalid data breaks only its own card', async () => {
   const stats = {
     total_llamadas: 0,
     empresas_con_uso: 0,

@@ -11,7 +11,7 @@ import { widgetActionTexts } from '#locale/texts/widgetActions.ts'
 import { useTexts } from '#locale/translate.ts'
 import { ChoicesSkeleton } from './WidgetActionDialog.tsx'
 
-/** `value` holds names, by which the server finds a channel. */
+/** `value` has the names of channels, because the server finds a channel by its name. */
 type Props = { value: string[]; onChange: (names: string[]) => void; required?: boolean }
 
 function Chips({ channels, value, onChange, required }: Props & { channels: Channel[] }) {
@@ -30,7 +30,7 @@ function Chips({ channels, value, onChange, required }: Props & { channels: Chan
   )
 }
 
-/** Who may not see the company's channels can pick none. */
+/** Returns whether the user may not see the company's channels, and so cannot pick any. */
 export function useChannelsRefused() {
   const { error, failureReason } = useQuery(channelsQuery)
   return hasStatus(error ?? failureReason, 403)

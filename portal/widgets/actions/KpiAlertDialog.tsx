@@ -66,7 +66,7 @@ export function KpiAlertDialog({ widget, isFiltered, onClose }: Props) {
           inputMode="decimal"
           value={typed.text}
           onChange={(text) => setTyped({ text, refused: false })}
-          // What is typed replaces the suggestion: before its 0 it would say ten times as much.
+          // Select the suggestion, so that typing replaces it: a "7" typed before its "0" would become 70.
           onFocus={({ target }) => target.select()}
           className="figures text-right"
         />

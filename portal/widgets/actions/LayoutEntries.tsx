@@ -27,12 +27,12 @@ const MOVES = [
 type Props = {
   widget: WidgetRecord
   count: number
-  /** The card's, which says how a change went after this menu has closed. */
+  /** The card's action, which shows the result of a change after this menu has closed. */
   action: ReturnType<typeof useAction>
   onRemove: () => void
 }
 
-/** Width, place and removal. */
+/** The menu items that resize, move and remove a widget. */
 export function LayoutEntries({ widget, count, action, onRemove }: Props) {
   const t = useTexts(widgetTexts)
   const span = widgetSpan(widget.ancho, widget.fuente?.distribucion)

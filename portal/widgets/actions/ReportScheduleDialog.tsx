@@ -12,7 +12,7 @@ import { ChannelPicker, useChannelsRefused } from './ChannelPicker.tsx'
 import { OneTimeForm, WidgetActionDialog } from './WidgetActionDialog.tsx'
 
 const WEEKDAYS = [1, 2, 3, 4, 5, 6, 7] as const
-/** Those that every month has. */
+/** The days that every month has. */
 const MONTH_DAYS = Array.from({ length: 28 }, (_, before) => before + 1)
 const HOURS = Array.from({ length: 24 }, (_, hour) => hour)
 

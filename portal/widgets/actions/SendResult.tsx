@@ -16,7 +16,7 @@ const MAX_REASONS = 3
 export function SendResult({ result }: { result: WidgetSendResult }) {
   const t = useTexts(widgetActionTexts)
   const hasRows = [...DRY_RUN, ...SENT].some(([count]) => result[count])
-  // The first line answers the question, so it stands even at 0.
+  // Show the first line even at 0, because it answers the user's question.
   const lines = [...(result.simulado ? DRY_RUN : SENT)].filter(([count], index) => !index || result[count])
   const reasons = result.detalle?.filter(({ estado }) => ['error', 'omitido'].includes(estado)).slice(0, MAX_REASONS)
   return (

@@ -13,9 +13,9 @@ type Props = {
   title: string
   description: string
   onClose: () => void
-  /** Something was done that leaving will not take back. */
+  /** Whether something was done that closing the dialog does not undo. */
   done: boolean
-  /** A write is on its way: leaving would not stop it, and nobody would learn how it went. */
+  /** Whether a write is running. Closing would not stop it, and the user would not see the result. */
   held: boolean
   mainButton: ReactNode
   outcome: ReactNode
@@ -49,7 +49,7 @@ export function WidgetActionDialog({ title, description, onClose, done, held, ma
 }
 
 type FormProps = Omit<Props, 'done' | 'held' | 'mainButton' | 'outcome'> & {
-  /** It holds what a person has typed or chosen. */
+  /** Whether the user has typed or chosen something. */
   changed: boolean
   action: ReturnType<typeof useAction>
   submitLabel: string
@@ -57,7 +57,7 @@ type FormProps = Omit<Props, 'done' | 'held' | 'mainButton' | 'outcome'> & {
   onSubmit: () => void
 }
 
-/** A form that is sent once: after the action's notice its fields stay in sight, locked. */
+/** A form that can be sent only once. Afterwards its fields stay visible, but disabled. */
 export function OneTimeForm({ action, changed, submitLabel, busyLabel, onSubmit, children, ...dialog }: FormProps) {
   const t = useTexts(widgetActionTexts)
   const id = useId()
@@ -66,7 +66,8 @@ export function OneTimeForm({ action, changed, submitLabel, busyLabel, onSubmit,
   const held = action.busy && !done
   const leave = useLeaveCheck({ changed: changed && !done, busy: held, message: t('act.leave') })
   useEffect(() => {
-    // The field or button that sent the form is locked or gone. Not on "Close", which a second Enter would press.
+    // Focus the dialog, because the control that sent the form is disabled or removed. Not the "Close" button, which a
+    // second Enter would press.
     if (done) form.current?.closest<HTMLElement>('[role=dialog]')?.focus({ preventScroll: true })
   }, [done])
   const submit = (

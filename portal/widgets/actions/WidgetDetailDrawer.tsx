@@ -15,7 +15,7 @@ import { type PointProps, PointRecords } from './PointRecords.tsx'
 
 type Props = PointProps & {
   onClose: () => void
-  /** Answers whether the section took the filter. */
+  /** Filters the section. Returns whether the section has that filter. */
   onFilter?: (key: string, value: string) => boolean
 }
 

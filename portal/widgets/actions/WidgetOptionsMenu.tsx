@@ -16,7 +16,7 @@ import { SendWidgetDialog } from './SendWidgetDialog.tsx'
 
 const sendsRows = ({ tipo, fuente }: WidgetRecord) => tipo === 'tabla' && !fuente?.origen
 
-/** False where the menu would be empty but for the card's own entries. */
+/** Returns whether the menu has items besides the card's own. */
 export function useHasOptions(widget: WidgetRecord): boolean {
   return useCan()('editar_tablero') || widget.tipo === 'kpi' || sendsRows(widget) || hasTableEntry(widget)
 }
@@ -34,7 +34,7 @@ type Props = {
   asTable: boolean
   setAsTable: (asTable: boolean) => void
   layout: ReturnType<typeof useAction>
-  /** The card's own entries. */
+  /** The card's own menu items. */
   children?: ReactNode
 }
 
@@ -48,7 +48,7 @@ export function WidgetOptionsMenu({ widget, count, filtros, asTable, setAsTable,
   async function remove() {
     const [own, next] = [button.current, neighbourOf(button.current)]
     const removed = await layout.run(() => apiClient.deleteWidget(widget.id), { refresh: ['board'] })
-    // The keyboard's place goes with the card.
+    // The focused button disappears with the card, so move focus to the neighbour's.
     if (removed && [own, document.body].some((index) => index === document.activeElement))
       next?.focus({ preventScroll: true })
   }

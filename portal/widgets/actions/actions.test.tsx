@@ -51,13 +51,13 @@ test.each([
     { ...TABLE, fuente: { origen: 'impuestos', distribucion: { columnas: 6 } } },
     'Angosto|Mediano|Ancho completo|Mover después|Quitar',
   ],
-])('the menu offers what fits the widget: %#', async (widget, offered) => {
+])('the menu has only items that suit the widget: %#', async (widget, offered) => {
   await showInSection(widget)
   await button('Opciones del widget').click()
   await expect.poll(entries).toEqual(offered.split('|'))
 })
 
-test('a failed change is told on the card, and who may not edit sections is offered none but the table', async () => {
+test('a failed change shows on the card, and users who may not edit sections get only the data items of the menu', async () => {
   const datos = { ...BARS.datos, comparacion: { valores: [4] } }
   const { requests, cache } = await showInSection(
     { ...BARS, datos },
@@ -74,7 +74,7 @@ test('a failed change is told on the card, and who may not edit sections is offe
   await expect.element(page.getByRole('row', { name: /^Quilmes\s\$\s5,00\s\$\s4,00$/ })).toBeVisible()
 })
 
-test("a point's records are asked under its filters, and a refused filter leaves them open", async () => {
+test("a point's records are requested with its filters, and stay open if the section lacks the chosen filter", async () => {
   const onFilter = vi.fn().mockReturnValueOnce(false).mockReturnValue(true)
   const detail = { ...sampleTable(3), aviso: 'Falta un importe.', operaciones: sampleTable(1) }
   await page.viewport(1000, 800)
@@ -92,7 +92,7 @@ test("a point's records are asked under its filters, and a refused filter leaves
   expect(onFilter).toHaveBeenLastCalledWith('comercio', 'Quilmes')
 })
 
-test('the keyboard opens a day of a chart and comes back to that chart', async () => {
+test('the keyboard opens a day of a chart, and focus returns to that chart', async () => {
   const widget = sampleWidget('linea', 'Ventas', { puntos: pointsOf(days(3), [1, 2, 3]) }, { agrupar: 'dia' })
   await showInSection(widget, { 'GET /api/widgets/w1/detalle': failing(500, 'Se cayó.') })
   const chart = page.getByRole('application').first()
@@ -100,7 +100,7 @@ test('the keyboard opens a day of a chart and comes back to that chart', async (
   const drawing = chart.element()
   drawing.focus()
   await shows('02/07/2025')
-  // Aimed at the chart: a real key that came a moment late would land in the drawer.
+  // Send the key to the chart itself: a real key press that arrives late would go to the drawer.
   await expect
     .poll(() => {
       drawing.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }))
@@ -112,7 +112,7 @@ test('the keyboard opens a day of a chart and comes back to that chart', async (
   await expect.poll(() => document.activeElement).toBe(drawing)
 })
 
-test('a member is told why there are no channels to pick, and an alert is sent once', async () => {
+test('a member sees why no channels can be picked, and an alert is sent only once', async () => {
   const { requests } = await showInSection(KPI, {
     'GET /api/channels': failing(403),
     'POST /api/alerts': { llega_a: ['Gerencia'], hoy: { ya_se_cumple: true } },
@@ -136,14 +136,14 @@ test('a member is told why there are no channels to pick, and an alert is sent o
   expect(bodies(requests)).toEqual([{ nombre: 'Ventas: menos de 1.234,5', condicion, canales: [] }])
 })
 
-test('who may not see the channels is told whom to ask, not given a form that cannot be sent', async () => {
+test('a user who may not see the channels is told whom to ask, instead of getting a form that cannot be sent', async () => {
   fakeServer({ 'GET /api/channels': failing(403) })
   await renderScreen(<ReportScheduleDialog sectionId="s1" titulo="Ventas" onClose={() => {}} />)
   await shows('Pedile que programe este envío')
   await expect.element(button('Programar')).not.toBeInTheDocument()
 })
 
-test('what was chosen for a report is given up only after a question', async () => {
+test('closing a report with changes asks for confirmation', async () => {
   fakeServer({ 'GET /api/channels': CHANNELS })
   const onClose = vi.fn()
   await renderScreen(
@@ -160,7 +160,7 @@ test('what was chosen for a report is given up only after a question', async () 
   await expect.poll(() => onClose).toHaveBeenCalledOnce()
 })
 
-test('a report needs a channel, and its day follows the frequency', async () => {
+test('a report needs a channel, and changing the frequency resets its day', async () => {
   const post = vi.fn().mockImplementationOnce(failing(409, 'Se cayó.'))
   const requests = fakeServer({ 'GET /api/channels': CHANNELS, 'POST /api/reports': post })
   await renderScreen(<ReportScheduleDialog sectionId="s1" titulo="Ventas" onClose={() => {}} />)
@@ -183,7 +183,7 @@ test('a report needs a channel, and its day follows the frequency', async () => 
   ])
 })
 
-test('rows go only where they were rehearsed, and after a broken sending are rehearsed again', async () => {
+test('rows are sent only after a dry run for that destination, and a failed sending needs a new dry run', async () => {
   const [first, real] = [Promise.withResolvers<void>(), Promise.withResolvers<void>()]
   const detalle = [1, 2, 3, 4].map((at) => ({ documento: `F-${at}`, detalle: 'Sin CUIT', estado: 'error' }))
   async function send({ body }: RecordedRequest) {
@@ -223,7 +223,7 @@ test('rows go only where they were rehearsed, and after a broken sending are reh
   ])
 })
 
-test('destinations that cannot be read are not "none"', async () => {
+test('destinations that fail to load do not show as "none"', async () => {
   await showInSection(TABLE, { 'GET /api/destinations': failing(500, 'Se cayó.') })
   await choose('Enviar estas filas a…')
   await shows('Se cayó.')

@@ -17,11 +17,11 @@ test.each([
   ['-300', 'es-AR', -300],
   ['1,2,3', 'es-AR', undefined],
   ['', 'es-AR', undefined],
-])('"%s" typed in %s is %s', (text, locale, value) => {
+])('"%s" typed in %s is parsed as %s', (text, locale, value) => {
   expect(readAlertValue(text, 7, locale)).toBe(value)
 })
 
-test.each(['es-AR', 'es-MX', 'pt-BR'])('a suggestion reads back as itself in %s', (locale) => {
+test.each(['es-AR', 'es-MX', 'pt-BR'])('a suggested value is parsed back unchanged in %s', (locale) => {
   for (const value of [12.5, 12.345, 1_500_000]) {
     expect(readAlertValue(writeAlertValue(value, locale), value, locale)).toBe(value)
   }

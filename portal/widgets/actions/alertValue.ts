@@ -4,7 +4,10 @@ import { parseAmount } from '#locale/parseAmount.ts'
 
 type Threshold = Omit<NewAlert['condicion'], 'widget'>
 
-/** From the widget's own limit. A count moves by one, so that reaching the limit is enough to be told. */
+/**
+ * Suggests a threshold from the widget's own limit. A count gets one step less, so that reaching the limit already
+ * triggers the alert.
+ */
 export function suggestedThreshold(source?: WidgetSource): Threshold {
   if (!source?.umbral) return { cuando: 'mayor', valor: 0 }
   const { peor, alerta, atencion } = source.umbral
@@ -16,7 +19,10 @@ export function suggestedThreshold(source?: WidgetSource): Threshold {
 export const writeAlertValue = (value: number, locale: string) =>
   value.toLocaleString(locale, { useGrouping: false, maximumFractionDigits: 20 })
 
-/** Left as it was, the suggestion holds: it may have more decimals than a person may type. */
+/**
+ * Parses the typed value. Returns an unchanged suggestion as it is, because it may have more decimals than can be
+ * typed.
+ */
 export function readAlertValue(text: string, suggested: number, locale: string): number | undefined {
   if (text === writeAlertValue(suggested, locale)) return suggested
   const { cents } = parseAmount(text, locale)

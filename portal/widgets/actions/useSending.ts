@@ -5,7 +5,7 @@ import type { SectionFilters, WidgetRecord, WidgetSendResult } from '#core/api/b
 import { isOutcomeUnknown } from '#core/api/errors.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 
-/** The way of a table's rows to one destination: a rehearsal, then the sending or an automatic output. */
+/** Sends a table's rows to a destination: first a dry run, then the real sending or an automatic output. */
 export function useSending(widget: WidgetRecord, filtros: SectionFilters) {
   const action = useAction()
   const destinations = useQuery({ queryKey: ['destinations'], queryFn: () => apiClient.destinationsList() })
@@ -15,7 +15,7 @@ export function useSending(widget: WidgetRecord, filtros: SectionFilters) {
 
   const names = destinations.error ? [] : (destinations.data?.map(({ nombre }) => nombre) ?? [])
   const destino = names.find((name) => name === chosen) ?? names[0]
-  // Only what was rehearsed may be confirmed: an answer holds for its own destination and filters.
+  // A dry run is valid only for its own destination and filters, so that nothing else can be confirmed.
   const question = JSON.stringify([destino, filtros])
   const result = answer?.question === question ? answer.result : undefined
 
@@ -29,7 +29,7 @@ export function useSending(widget: WidgetRecord, filtros: SectionFilters) {
     try {
       setAnswer({ question, result: await apiClient.sendWidget(widget.id, { destino: to, filtros, confirmar }) })
     } catch (error) {
-      // The rows may have left all the same: only a new rehearsal can tell.
+      // The rows may have been sent all the same, which only a new dry run can tell.
       if (confirmar && isOutcomeUnknown(error)) setAnswer(undefined)
       throw error
     }

@@ -9,7 +9,7 @@ const figures = { presupuesto: 100, real: 105, desvio: 5, cumplimiento: 1.05 }
 test.each([
   [undefined, 'text-ok'],
   ['menos', 'text-bad'],
-])('where "%s" is better, more than the budget is %s', async (mejor, tone) => {
+])('if "%s" is better, an amount above the budget has the class %s', async (mejor, tone) => {
   const { container } = await renderScreen(
     <BudgetWidget
       currency="USD"

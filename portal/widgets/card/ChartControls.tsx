@@ -16,7 +16,7 @@ import { useTexts } from '#locale/translate.ts'
 export type ChartActions = {
   asTable: boolean
   setAsTable: (asTable: boolean) => void
-  /** Absent in a preview. */
+  /** Undefined in a preview. */
   refresh?: () => void
   fetching: boolean
   download: () => void
@@ -49,7 +49,7 @@ export function ChartMenuEntries({ refresh, fetching, download, expanded, toggle
         <DownloadIcon />
         {t('widget.download')}
       </MenuItem>
-      {/* Ticked in the large view, where it leads back. */}
+      {/* In the expanded view, the item is checked and closes the view. */}
       {expanded ? (
         <MenuCheckboxItem checked onSelect={toggleExpanded} className="[&>svg]:text-muted">
           {expand}

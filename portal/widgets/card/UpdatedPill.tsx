@@ -18,7 +18,7 @@ function changeBetween(before: Snapshot, now: Snapshot) {
   return changed[1] === 'source' ? 'both' : changed[0]
 }
 
-/** Names what changed in a widget that was edited in place. It lies over the whole card, whose edge it lights. */
+/** Announces what changed in an edited widget. It covers the whole card, whose border it highlights. */
 export function UpdatedPill({ widget }: { widget: WidgetRecord }) {
   const t = useTexts(widgetTexts)
   const now = snapshotOf(widget)
@@ -32,7 +32,7 @@ export function UpdatedPill({ widget }: { widget: WidgetRecord }) {
 
   useExpiry(pill, SHOWN_MS, () => setPill(undefined))
 
-  // The live region stands before its text does, or a screen reader would not say it.
+  // Always render the live region: screen readers ignore text that appears together with it.
   return (
     <div aria-live="polite" className="pointer-events-none absolute inset-0 z-10 rounded-[inherit] print:hidden">
       {pill && (

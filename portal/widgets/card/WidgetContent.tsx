@@ -29,22 +29,22 @@ function HiddenPeriod() {
 }
 
 /**
- * Stands in for a workspace that had hidden the section's period. Were the period to come back, so would the figures
- * that answer it, and with them the workspace, which would hide it and ask again: round and round while the server fails.
+ * Shown instead of a workspace that hides the section's period and has failed to load. If the period reappeared, its
+ * filter would reload the workspace, which would hide it again: an endless loop while the server fails.
  */
 function KeepPeriodVisibility() {
   const [wasHidden] = useState(use(SectionFilterContext)?.periodHidden)
   return wasHidden && <HiddenPeriod />
 }
 
-/** What stands under a card's header: its figures, or why there are none. */
+/** Shows the widget below the card's header, or the reason why there is no data. */
 export function WidgetContent({ shown, error, fetching, refetch, month, setMonth, ...view }: Props) {
   const { asTable, preview, interactive, onPick } = view
   const t = useTexts(templateTexts)
   const { widget, data, filters } = shown
   const retry = useRetry(refetch)
   const attempt = useMemo(() => [widget, data, asTable], [widget, data, asTable])
-  // A month without figures still leads to its neighbours.
+  // Show the month navigation even without data, so that the user can leave a month that fails to load.
   const monthHeader = month && (
     <div className="mb-3 flex flex-wrap items-center gap-3">
       <MonthNavigation mes={month} hoy={businessToday()} onMes={setMonth} />

@@ -3,7 +3,7 @@ import { cleanPayload } from './cleanPayload.ts'
 
 const row = { clave: 'Quilmes', valor: 5 }
 
-test('only a row that is none is left out, and a list of nothing else is not made an empty one', () => {
+test('only invalid rows are removed, and a list without a valid row does not become an empty one', () => {
   expect(cleanPayload({ puntos: [null, row, 7], valores: [1, null], filas: [null] })).toEqual({
     puntos: [row],
     valores: [1, null],

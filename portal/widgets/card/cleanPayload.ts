@@ -3,7 +3,7 @@ import type { WidgetPayload } from '#core/api/widgetRecords.ts'
 
 const hasEmptyRows = (value: unknown) => Array.isArray(value) && value.some(isRecord) && !value.every(isRecord)
 
-/** Almost every answer is sound, and may hold thousands of rows: this walk builds nothing. */
+/** Checks without copying, because nearly every payload is valid and may have thousands of rows. */
 function hasNoEmptyRows(value: unknown): boolean {
   if (Array.isArray(value)) return !hasEmptyRows(value) && value.every(hasNoEmptyRows)
   if (isRecord(value)) for (const name in value) if (!hasNoEmptyRows(value[name])) return false
@@ -17,8 +17,8 @@ function withoutEmptyRows(value: unknown): unknown {
 }
 
 /**
- * An empty row goes alone, at any depth, and the widget's other rows stand. A list without a single good one is left to
- * fail: it must not pass for an empty one. Sound data are handed on as the same object.
+ * Removes invalid rows at any depth, so that the widget can show the others. A list without any valid row stays as it
+ * is and causes an error, because it must not look empty. Valid data is returned as the same object.
  */
 export function cleanPayload(data: unknown): WidgetPayload {
   if (!isRecord(data)) throw new Error()

@@ -12,12 +12,12 @@ import { cleanPayload } from './cleanPayload.ts'
 
 type Options = { widget: WidgetRecord; filtros?: SectionFilters; comercioNombre?: string; preview?: boolean }
 
-/** Figures together with what they answer, so that they are never labelled with another period or currency. */
+/** A payload with its widget and filters, so that it is never labelled with another period or currency. */
 export type DisplayedData = { widget: WidgetRecord; filters: SectionFilters; storeName?: string; data?: WidgetPayload }
 
 const NO_DATA: WidgetPayload = {}
 
-/** The section's filters, with the month chosen inside the widget until the section's period changes. */
+/** Returns the section's filters, plus the month chosen in the widget until the section's period changes. */
 function useEffectiveFilters(filtros: SectionFilters | undefined) {
   const period = [filtros?.periodo, filtros?.desde, filtros?.hasta].join()
   const [month, setMonth] = useState<string>()
@@ -48,7 +48,7 @@ export function useWidgetData({ widget, filtros, comercioNombre, preview }: Opti
     retry: false,
     staleTime: seed ? 5000 : 30_000,
     initialData: seed,
-    // The record may stand in last month's conversation.
+    // Treat the embedded data as stale, since the widget may be in an old conversation.
     initialDataUpdatedAt: 0,
   })
 
@@ -58,9 +58,9 @@ export function useWidgetData({ widget, filtros, comercioNombre, preview }: Opti
 
   const last = useRef<typeof current>(undefined)
   const earlier = last.current
-  // What is typed into an own table outlasts a filter whose answer fails.
+  // Keep a company's own table even after an error, so that text typed into it is not lost.
   const keepsPrevious = fetches && !data && (!error || isOwnTable(widget))
-  // Under the same key the cache was emptied, as for another company: those figures must not stay.
+  // If the key is the same, the cache was cleared, as after a company switch: do not keep those figures.
   const fits =
     earlier?.data &&
     earlier.key !== current.key &&

@@ -1,4 +1,4 @@
-// The tone and the icon of a card's header.
+// The colour tone and the icon of a card's header.
 
 import type { WidgetKind, WidgetRecord } from '#core/api/boardRecords.ts'
 import type { KpiPayload } from '#core/api/widgetRecords.ts'

@@ -34,13 +34,15 @@ function periodOf({ periodo, desde, hasta }: WidgetSource, t: Texts) {
   return periodo === 'rango' ? formatDateRange(desde, hasta) : labelIn(periodLabels, periodo || '30d')
 }
 
-/** An axis has no room for its currency: nothing is said of the company's own, nor beside counts. */
+/**
+ * Returns a chart's currency, because an axis has no room for it. The company's own currency and counts need no label.
+ */
 function foreignCurrency(widget: WidgetRecord) {
   const { moneda, tipo_cambio, metrica } = widget.fuente ?? {}
   return isChartKind(widget) && metrica !== 'cantidad' && !tipo_cambio && moneda !== currentRegion().moneda && moneda
 }
 
-/** What is measured, where and when: "Neto · USD · Payway · “corralón” · Mes actual". */
+/** Returns what is measured, where and when: "Neto · USD · Payway · “corralón” · Mes actual". */
 export function widgetSubtitle(
   { widget, filters, storeName }: DisplayedData,
   t: Texts,

@@ -18,7 +18,7 @@ const Flow = ({ amount, tone }: { amount: Units; tone: string }) => (
   </td>
 )
 
-/** Looks like a `DataTable`, which has no row that opens across all its columns. */
+/** Looks like a `DataTable`, which has no rows that expand across all columns. */
 export function BucketTable({ caja }: { caja: TreasuryProjectionData }) {
   const t = useTexts(financeTexts, widgetTexts)
   const [opened, setOpened] = useState<string>()
@@ -46,7 +46,7 @@ export function BucketTable({ caja }: { caja: TreasuryProjectionData }) {
             const isOpen = opens && desde === opened
             return (
               <Fragment key={desde}>
-                {/* The keyboard presses the row's button, whose click arrives here. */}
+                {/* Keyboard users press the row's button, whose click bubbles up to this handler. */}
                 <tr
                   onClick={() => opens && setOpened(isOpen ? undefined : desde)}
                   className={classNames(opens && 'cursor-pointer', isOpen && 'table-group')}

@@ -18,7 +18,7 @@ import {
 } from '../charts/furniture.ts'
 import { bucketLabel, hasBalance, pesos } from './projectionRules.ts'
 
-/** The library rounds the end that lies away from zero, also of a column that hangs below it. */
+/** The corner radii of a column. The first two are for the end away from zero, even in a column below zero. */
 const OUTER_END: [number, number, number, number] = [3, 3, 0, 0]
 const COLUMN = { stackId: 'flow', maxBarSize: 28, radius: OUTER_END, isAnimationActive: false }
 

@@ -20,7 +20,7 @@ export function ProjectionTiles({ caja, onOverdue }: { caja: TreasuryProjectionD
   const endsShort = end != null && end < 0
   const date = formatDate(caja.hasta)
 
-  // It reaches over its whole tile.
+  // The link covers its whole tile.
   const overdueLink = overdue.cantidad > 0 && (
     <button
       type="button"

@@ -14,7 +14,7 @@ import { TreasuryProjection } from './TreasuryProjection.tsx'
 
 const button = (name: string | RegExp) => page.getByRole('button', { name })
 
-test('a horizon that failed shows no figures; once it is in, it follows what the card learns', async () => {
+test('a horizon that fails to load shows no figures; once loaded, it is refetched when the card gets new data', async () => {
   const long = (entradas: number) => () => ({ caja: { ...PROJECTION, horizonte: 90, entradas } })
   let answer: () => object = failing(500, 'Se cayó.')
   const requests = fakeServer({ 'GET /api/treasury/workspace': () => answer() })
@@ -40,7 +40,7 @@ test('a horizon that failed shows no figures; once it is in, it follows what the
   await expect.element(button('60 días')).toHaveAttribute('aria-pressed', 'true')
 })
 
-test('the table opens one day at a time, and the overdue tab goes when nothing is overdue any more', async () => {
+test('the table expands one day at a time, and the overdue tab disappears when nothing is overdue', async () => {
   const given = createStore(PROJECTION)
   const Projection = () => <TreasuryProjection payload={useStore(given)} />
   const { container } = await renderScreen(<Projection />)
@@ -63,12 +63,12 @@ test('the table opens one day at a time, and the overdue tab goes when nothing i
   await expect.element(page.getByText('Flujo neto')).toBeVisible()
 })
 
-test('before any bank or invoice is in, a sentence stands in place of empty axes', async () => {
+test('without any bank or invoice data, a sentence shows instead of empty axes', async () => {
   await renderScreen(<TreasuryProjection payload={{ ...WITHOUT_BALANCE, entradas: 0, salidas: 0 }} />)
   await expect.element(page.getByText(/^Sin datos/)).toBeVisible()
 })
 
-test('who sees single stores is not told that the company has no bank', async () => {
+test('a user limited to some stores is not told that the company has no bank', async () => {
   const cache = new QueryClient()
   cache.setQueryData(meQuery.queryKey, { username: 'ana', name: 'Ana', role: 'member', acceso: { comercios: ['101'] } })
   await renderScreen(
@@ -82,7 +82,7 @@ test('who sees single stores is not told that the company has no bank', async ()
   await expect.element(page.getByText('Tu acceso no incluye saldos')).toBeVisible()
 })
 
-test('the file has a balance column only where there is a balance', () => {
+test('the CSV file has a balance column only if there is a balance', () => {
   const t = textsIn('es', financeTexts)
   const firstLines = (caja: typeof PROJECTION) => projectionCsv(caja, t).content.split('\n', 2)
   expect(firstLines(PROJECTION)).toEqual([
@@ -95,7 +95,7 @@ test('the file has a balance column only where there is a balance', () => {
   ])
 })
 
-test('an account says only what its state makes worth saying, and each currency has its own sum', async () => {
+test('an account shows only the details that matter for its state, and each currency has its own sum', async () => {
   const { container } = await renderScreen(<AccountsWidget payload={ACCOUNTS} />)
   const row = (hasText: string) => expect.element(page.getByRole('listitem').filter({ hasText }))
   await row('Al día').not.toMatchTextContent('Último movimiento')
@@ -106,7 +106,7 @@ test('an account says only what its state makes worth saying, and each currency 
   await expect.element(container).toMatchTextContent(/731,20 \(faltan cuentas sin saldo\)-USD\s3\.480,00$/)
 })
 
-test('on a telephone an overdue bill has its amount in sight', async () => {
+test('on a phone, the amount of an overdue bill is visible', async () => {
   await page.viewport(390, 900)
   await renderScreen(<TreasuryProjection payload={PROJECTION} />)
   await button(/^Aparte vencido/).click()

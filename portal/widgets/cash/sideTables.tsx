@@ -1,4 +1,4 @@
-// What the projection leaves out, and what it starts from.
+// The overdue bills, which the projection leaves out, and the accounts with whose balance it starts.
 import type { OverdueBill, StartingAccount } from '#core/api/treasuryRecords.ts'
 import { PlatformName } from '#core/platforms/PlatformBadge.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
@@ -12,7 +12,7 @@ import { BoxedTable, figureColumn, withColumnsFirst } from '../tables/ChartTable
 import { pesos } from './projectionRules.ts'
 import { useWhyNoBalance } from './useWhyNoBalance.ts'
 
-/** A narrower card has the amounts in sight, and the rest beyond its edge. */
+/** Below this width, the amounts come first and the other columns need scrolling. */
 const NARROW = 560
 
 const Institution = ({ name }: { name: string }) => (

@@ -19,7 +19,7 @@ const choiceOf = ({ horizonte, agrupar }: Choice): Choice => ({
 
 const isSame = (a: Choice, b: Choice) => a.horizonte === b.horizonte && a.agrupar === b.agrupar
 
-/** The user's choice, until the widget itself is given another horizon or grouping. */
+/** Returns the chosen horizon and grouping. Both are reset when the widget itself gets other ones. */
 function useChoice(payload: TreasuryProjectionData) {
   const [given, setGiven] = useState<Choice>(payload)
   const [choice, setChoice] = useState(choiceOf(payload))
@@ -30,7 +30,7 @@ function useChoice(payload: TreasuryProjectionData) {
   return [choice, (change: Partial<Choice>) => setChoice({ ...choice, ...change })] as const
 }
 
-/** New figures from the card mean that something was paid or came in, which the other horizons must show too. */
+/** Refetches the other horizons when the card gets new data, since a payment changes all of them. */
 function useRefreshWith(payload: TreasuryProjectionData) {
   const cache = useQueryClient()
   const known = useRef(payload)
@@ -40,7 +40,10 @@ function useRefreshWith(payload: TreasuryProjectionData) {
   }, [cache, payload])
 }
 
-/** `d` is kept fresh by its card. While another choice loads the last figures stay; once it has failed, none do. */
+/**
+ * Returns the projection for the chosen horizon. The card keeps `payload` fresh; other horizons are requested. While
+ * one loads, the last figures stay, but not after an error.
+ */
 export function useProjection(payload: TreasuryProjectionData, plataforma = '') {
   const [choice, choose] = useChoice(payload)
   const asks = Boolean(plataforma) || !isSame(choice, payload)

@@ -10,13 +10,13 @@ import { ColumnsPlot, everyLabel } from './ColumnsPlot.tsx'
 import { totalColor } from './colours.ts'
 import { COLUMN } from './furniture.ts'
 
-/** By position: from the longest overdue, through today, to the furthest ahead. */
+/** A colour for each column: from the longest overdue, through today, to the furthest in the future. */
 const COLOURS = ['#a1281f', '#c9372c', '#e34948', '#f08a7e', '#eda100', '#2a78d6', '#6aa1e3', '#a9c8ef']
 
 export function AgingPlot({ points, format, ...size }: PlotSize & { points: WidgetPoint[]; format: ValueFormat }) {
   const t = useTexts(chartTexts, widgetTexts)
   const labels = [t('chart.oldest'), '61–90', '31–60', '1–30', t('chart.today'), '1–7', '8–30', t('chart.furthest')]
-  // The library hands every field of a row to its column, so a point's `ref` must not stand among them.
+  // Nest the point: the chart library passes every field of a row to its column as a prop, and `ref` must not be one.
   const rows = points.map((point, index) => ({
     point,
     valor: point.valor,

@@ -12,19 +12,22 @@ import './charts.css'
 export type PlotSize = { width: number; height: number }
 
 type Props<PlotProps> = {
-  /** A `lazyComponent`: only plots import the chart library, which so arrives with the first chart. */
+  /** A `lazyComponent`. Only plots import the chart library, so that it loads with the first chart. */
   plot: ComponentType<PlotProps & PlotSize> & { preload: () => Promise<void> }
   props: NoInfer<PlotProps>
-  /** One of the two must give the frame its height. */
+  /** Either `className` or `style` must set the height of the frame. */
   className?: string
   style?: CSSProperties
-  /** The shape of a plot without columns. */
+  /** The placeholder for a plot that has no columns. */
   waiting?: ReactNode
 }
 
 const COLUMNS = <ChartShape className="h-full" />
 
-/** Holds a chart's place, and draws its plot to that size once it nears the screen and its turn has come. */
+/**
+ * Reserves the space of a chart, and renders its plot in that size when it is near the visible area. Charts render one
+ * at a time.
+ */
 export function ChartFrame<PlotProps>({ plot: Plot, props, className, style, waiting = COLUMNS }: Props<PlotProps>) {
   const [frame, near] = useInView()
   const [box, { width, height }] = useElementSize()
@@ -37,7 +40,8 @@ export function ChartFrame<PlotProps>({ plot: Plot, props, className, style, wai
     const { signal } = ending
     window.addEventListener('beforeprint', () => flushSync(draw), { signal })
     if (near) Plot.preload().then(() => signal.aborted || signal.addEventListener('abort', queueChartRender(draw)))
-    // A print draws the charts that nobody scrolled to, and cannot wait for their code.
+    // Load the plot when idle: printing also renders charts that were never scrolled to, and cannot wait for their
+    // code.
     else signal.addEventListener('abort', whenIdle(Plot.preload))
     return () => ending.abort()
   }, [Plot, props, near, width, height])

@@ -16,15 +16,15 @@ type EntryProps = Pick<ComponentProps<'button'>, 'onClick' | 'disabled'> & {
   name: string
   colour: string
   texture?: string
-  /** Of a line that is not drawn through. */
+  /** The dash pattern of a dashed line. */
   dash?: string
   shown: boolean
-  /** The series' latest figure, and the period that it belongs to. */
+  /** The series' latest value, and the period it belongs to. */
   value?: string
   period?: string
 }
 
-/** Shows or hides one series. */
+/** The legend entry of a series. It shows or hides the series. */
 export function LegendEntry({ name, colour, texture, dash, shown, value, period, ...button }: EntryProps) {
   return (
     <button

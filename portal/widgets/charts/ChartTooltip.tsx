@@ -6,13 +6,13 @@ import type { ValueFormat } from '../valueFormats.ts'
 type Entry = { value?: unknown; name?: unknown; color?: string; dataKey?: unknown; payload?: unknown }
 
 type Props = {
-  /** These three come from the chart library. */
+  /** The chart library passes `active`, `payload` and `label`. */
   active?: boolean
   payload?: readonly Entry[]
   label?: string | number
   format: ValueFormat
   formatLabel?: (label: string) => string
-  /** By `dataKey`, unless the entry's datum has a `className`. */
+  /** The texture of each series, by `dataKey`. Without one, the `className` of the entry's data is used. */
   textures?: Record<string, string | undefined>
 }
 
@@ -23,7 +23,7 @@ export const Swatch = ({ colour, texture }: { colour?: string; texture?: string 
   />
 )
 
-/** A live region, so that a screen reader follows the arrow keys from point to point. */
+/** The box of a tooltip. It is a live region, so that screen readers announce each point that the arrow keys reach. */
 export const TooltipBox = ({ title, children }: { title?: string; children: ReactNode }) => (
   <div
     role="status"

@@ -8,22 +8,22 @@ type Props = PlotSize &
     /** The accessible name. */
     title: string
     rows: Array<{ label: string }>
-    /** What differs from `furniture.ts`. */
+    /** Props that replace the defaults of `furniture.ts`. */
     categoryAxis?: ComponentProps<typeof XAxis>
     valueAxis?: ComponentProps<typeof YAxis>
     tooltip: ComponentProps<typeof Tooltip>['content']
-    /** `<Bar {...COLUMN} />` for each series. */
+    /** A `<Bar {...COLUMN} />` for each series. */
     children: ReactNode
   }
 
-/** A `categoryAxis` for a few labels of which none may be skipped: a narrow chart writes them smaller, and then aslant. */
+/** Returns a `categoryAxis` that skips no label. In a narrow chart, the labels get smaller and then rotated. */
 export const everyLabel = (width: number) => ({
   interval: 0,
   tick: { ...CATEGORY_AXIS.tick, fontSize: width < 390 ? 9 : 11 },
   ...(width < 300 && ({ angle: -45, textAnchor: 'end', height: 44 } as const)),
 })
 
-/** The grid, axes and tooltip round upright columns. */
+/** A chart with vertical columns, and its grid, axes and tooltip. */
 export function ColumnsPlot({ title, rows, categoryAxis, valueAxis, tooltip, children, ...chart }: Props) {
   const labels = rows.map(({ label }) => label)
   const interval = labelInterval(labels, chart.width - VALUE_AXIS.width)

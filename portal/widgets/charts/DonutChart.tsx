@@ -13,7 +13,8 @@ const DonutPlot = lazyComponent(() => import('./DonutPlot.tsx'), 'DonutPlot')
 const RING = <div className="absolute inset-0 m-auto aspect-square w-[95%] rounded-full border-18 border-ink/7" />
 
 type Props = PointsProps & {
-  total: Amount /** For the total inside the ring. */
+  total: Amount
+  /** Formats the total inside the ring. */
   formatShort: (value: number) => string
 }
 
@@ -31,7 +32,7 @@ export function DonutChart({ points, format, formatShort, total, onPick }: Props
   const Line = onPick ? 'button' : 'div'
 
   return (
-    // The ring gives way before the legend leaves its side.
+    // The ring shrinks before the legend wraps below it.
     <div className="@container flex h-full flex-wrap content-center items-center justify-center gap-x-4 gap-y-2">
       <div className="relative w-57.5 max-w-full @min-[17rem]:max-w-[47%]">
         <ChartFrame plot={DonutPlot} props={{ slices, format, onPick }} waiting={RING} className="h-57.5" />

@@ -9,7 +9,7 @@ type Slice = { name: string; size: number; amount: number; fill?: string; classN
 
 type Props = PlotSize & { slices: Slice[]; format: ValueFormat; onPick?: (index: number) => void }
 
-/** No stop for the keyboard: its legend says and does all that it does. */
+/** The ring of a donut chart. It is not focusable, because the legend has the same information and actions. */
 export function DonutPlot({ slices, format, onPick, width, height }: Props) {
   return (
     <div role="img" aria-label={slices.map(({ name, amount }) => `${name}: ${format(amount)}`).join(', ')}>

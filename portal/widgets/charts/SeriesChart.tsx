@@ -14,7 +14,9 @@ const SeriesPlot = lazyComponent(() => import('./SeriesPlot.tsx'), 'SeriesPlot')
 
 const HEIGHT = 'h-[var(--expanded-height,260px)] sm:h-[var(--expanded-height,var(--height))]'
 
-/** Lines, areas or columns over shared keys. Takes at least one series and one key; `onPick` gets a key's index. */
+/**
+ * A chart with lines, areas or columns. It needs at least one series and one value in `xs`, whose index `onPick` gets.
+ */
 export function SeriesChart({ onPick, ...input }: SeriesInput & { onPick?: (index: number) => void }) {
   const t = useTexts(chartTexts)
   const { xs, compare, visual } = input

@@ -40,14 +40,14 @@ type SeriesPlotProps = {
   model: SeriesModel
   label: string
   zoom: boolean
-  /** The name of the previous period's line, while it shows. */
+  /** The name of the previous period's line. Undefined while that line is hidden. */
   compared?: string
   onPick?: (index: number) => void
 }
 
 const ZOOM_HEIGHT = 28
 
-/** Tells the plot the index of the key that the arrow keys have reached. */
+/** Writes the index that the arrow keys have reached into `into`. */
 function ActiveIndex({ into }: { into: RefObject<unknown> }) {
   const index = useActiveTooltipLabel()
   useEffect(() => {
@@ -61,35 +61,37 @@ export function SeriesPlot({ model, label, zoom, compared, onPick, width, height
   const { xs, visible } = model
   const rows = useMemo(() => chartRows(model), [model])
   const activeIndex = useRef<unknown>(undefined)
-  // A range holds only for the keys over which it was drawn.
+  // A zoom range is valid only for the keys for which it was chosen.
   const keys = zoom ? xs.join() : ''
   const [chosen, setChosen] = useState({ keys: '', startIndex: 0, endIndex: 0 })
   const { startIndex, endIndex } = zoom && chosen.keys === keys ? chosen : { startIndex: 0, endIndex: xs.length - 1 }
   const left = PLOT_MARGIN.left + VALUE_AXIS.width
   const shownKeys = xs.slice(startIndex, endIndex + 1)
-  // With the room for the last label, or names cut to fit would still be too wide, and every second one left out.
+  // Reserve room for the last label. Otherwise the shortened names would still be too wide, and every second one would
+  // be skipped.
   const labelOf = (key: string) => keyLabel(key, (width - left) / (shownKeys.length + (zoom ? 1 : 0.5)))
   const keyAt = (index: unknown) => xs[Number(index)] ?? ''
   const labelAt = (index: unknown) => labelOf(keyAt(index))
   const labels = shownKeys.map(labelOf)
   const hasColumns = visible.some(({ shape }) => shape === 'columnas')
-  // The height of what is filled is read as its amount.
+  // Filled shapes need an axis with zero, because their height is read as the amount.
   const isFilled = visible.some(({ shape }) => shape !== 'linea')
-  // Room for half of the last label; beside the zoom's handle it stands whole.
+  // Reserve half the width of the last label, or all of it beside the zoom's handle.
   const lastLabel = Math.min(64, labelWidth(labelOf(xs.at(-1) ?? '')))
   const right = Math.ceil(zoom ? lastLabel : lastLabel / 2)
   const axisWidth = width - left - right
   const step = axisWidth / labels.length
   const marks = model.marks.filter(({ index }) => index >= startIndex && index <= endIndex)
 
-  // By its index: the library reports the last hover, which a tap or a quick click has not had.
+  // Picks the point below the pointer. The chart library reports the last hovered one, which a tap or quick click
+  // lacks.
   function pickByPointer({ clientX, clientY, currentTarget }: MouseEvent) {
     const box = currentTarget.getBoundingClientRect()
     const along = (clientX - box.left - left) / axisWidth
     if (along < 0 || along >= 1 || (zoom && clientY > box.bottom - 2 * ZOOM_HEIGHT)) return
     onPick?.(startIndex + (hasColumns ? Math.floor(along * labels.length) : Math.round(along * (labels.length - 1))))
   }
-  // The library's own Enter only hides the tooltip.
+  // Picks the active point. The chart library's own Enter only hides the tooltip.
   function pickByKey(event: KeyboardEvent) {
     if (!['Enter', ' '].includes(event.key) || !(event.target instanceof SVGSVGElement)) return
     event.preventDefault()
@@ -100,7 +102,7 @@ export function SeriesPlot({ model, label, zoom, compared, onPick, width, height
   return (
     <div {...(onPick && { onKeyDownCapture: pickByKey, onClick: pickByPointer })}>
       <ComposedChart
-        // The library stacks and lists series in the order in which they came to it.
+        // Remount if the series change: the chart library stacks and lists them in the order in which they were added.
         key={[keys, ...visible.map(({ field, shape }) => field + shape)].join()}
         aria-label={label}
         width={width}
@@ -160,8 +162,8 @@ export function SeriesPlot({ model, label, zoom, compared, onPick, width, height
           />
         ))}
         {zoom && (
-          // The plot would take a handle's focus for its own, and show a tooltip that belongs to nothing.
-          // biome-ignore lint/a11y/noStaticElementInteractions: only holds the event back
+          // Hide focus events of the zoom handles from the plot, which would show an unrelated tooltip.
+          // biome-ignore lint/a11y/noStaticElementInteractions: only stops the event
           <g onFocus={(event) => event.stopPropagation()}>
             <Brush
               dataKey="x"

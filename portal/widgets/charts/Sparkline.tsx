@@ -4,7 +4,7 @@ import { chartColors } from './colours.ts'
 
 type Spot = { x: number; y: number }
 
-/** A smooth line that never swings past its points: it lies flat wherever the values turn. */
+/** Returns the path of a smooth line that never goes beyond its points: it is flat wherever the values turn. */
 function curveThrough(spots: Spot[]): string {
   const slopes = spots.map(({ y }, index) => {
     const [before, after] = [y - (spots[index - 1]?.y ?? y), (spots[index + 1]?.y ?? y) - y]
@@ -23,11 +23,14 @@ type Props = {
   data: Array<{ valor: Amount }>
   tone?: string
   tall?: boolean
-  /** For results: a growing loss falls. Costs that come as negative amounts rise with their size. */
+  /**
+   * Set it for results, where a growing loss must fall. Without it, negative amounts are costs, which rise as they
+   * grow.
+   */
   keepSigns?: boolean
 }
 
-/** Drawn by hand, so that a page of tiles does not wait for the chart library. */
+/** A small trend line. It is plain SVG, so that a page of tiles does not wait for the chart library. */
 export function Sparkline({ data, tone = chartColors.accent, tall, keepSigns }: Props) {
   if (data.length < 2) return null
   const sign = !keepSigns && data.every(({ valor }) => (valor ?? 0) <= 0) ? -1 : 1

@@ -2,20 +2,20 @@ import type { AreaRevealShapeProps } from 'recharts'
 
 type Props = Pick<AreaRevealShapeProps, 'points' | 'baseLine' | 'fillOpacity'> & {
   fill?: string
-  /** The room of one key along the axis. */
+  /** The width of one key along the axis. */
   step: number
-  /** Which of the columns that share a key these are, and how many stand there side by side. */
+  /** The position of these columns among the `lanes` that stand side by side at each key. */
   lane: number
   lanes: number
 }
 
 const FILLED = 0.75
-/** Under this step a gap is less than a pixel, and would only wash the colour out. */
+/** Below this step, a gap is narrower than a pixel and would only make the colour paler. */
 const GAPS_FROM = 3
 
 /**
- * All the columns of a series as one path, from the points of an `Area`. The library's `Bar` makes several components
- * of each column, and a year of days would keep the page from answering.
+ * Draws all columns of a series as one path, from the points of an `Area`. The chart library's `Bar` creates several
+ * components per column, and a year of days would freeze the page.
  */
 export function ThinColumns({ points = [], baseLine, fill, fillOpacity, step, lane, lanes }: Props) {
   const width = (step < GAPS_FROM ? step : step * FILLED) / lanes

@@ -1,4 +1,4 @@
-// All are variables of the theme, so a chart follows light and dark without being drawn again.
+// All colours are CSS variables, so that charts follow the light and dark themes without re-rendering.
 import { slotHash } from '../revisions.ts'
 
 export const toneColors = {
@@ -26,7 +26,7 @@ export const chartColors = {
   red: 'var(--color-chart-red)',
 }
 
-/** By its place among a chart's pieces: the first is plain, and neighbours always differ. */
+/** By index: the first part of a chart is plain, and neighbours always differ. */
 const TEXTURES = ['', 'texture-hatched', 'texture-lined', 'texture-dotted']
 export const textureOf = (index: number) => TEXTURES[index % TEXTURES.length]
 
@@ -41,7 +41,7 @@ export const seriesPalette = ['blue', 'orange', 'green', 'amber', 'pink', 'fores
   (name) => `var(--color-chart-${name})`,
 )
 
-/** By slot: a tax or a fee has one colour in every chart. */
+/** Taxes and fees by the index of their colour, so that each has the same colour in every chart. */
 const taxSeriesSlots = [
   'Comisiones (arancel)',
   'Costo financiero',
@@ -53,7 +53,10 @@ const taxSeriesSlots = [
   'Reembolsos y acreditaciones',
 ]
 
-/** A name's colour does not depend on the order of the names, and differs from the others' while slots are free. */
+/**
+ * Returns a colour for each name. It does not depend on the order of the names, and is unique while there are free
+ * ones.
+ */
 export function seriesColors(names: readonly string[]): Map<string, string> {
   const { length } = seriesPalette
   const slots = new Map(taxSeriesSlots.flatMap((name, slot) => (names.includes(name) ? [[name, slot] as const] : [])))

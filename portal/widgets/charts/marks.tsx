@@ -5,7 +5,7 @@ import { labelWidth } from './furniture.ts'
 
 type LabelProps = { text: string; within: number; viewBox?: { x: number; y: number; width: number } }
 
-/** Stands above its dot, moved aside where it would leave the plot, on a halo that keeps lines from crossing it. */
+/** The label above a marked dot. It stays inside the plot, and its outline separates it from lines. */
 export function MarkLabel({ text, within, viewBox }: LabelProps) {
   if (!viewBox) return null
   const half = labelWidth(text) * 0.55
@@ -29,7 +29,9 @@ export function MarkLabel({ text, within, viewBox }: LabelProps) {
 
 type DotProps = { cx?: number; cy?: number; index?: number; points?: ReadonlyArray<{ y: number | null }> }
 
-/** Lines have no dots, but a value between two gaps has no line either, and would not be seen at all. */
+/**
+ * Returns the `dot` of a line for values between two gaps, which have no line to either side and would be invisible.
+ */
 export function isolatedDot({ values, colour }: { values: Amount[]; colour: string }) {
   const isIsolated = (all: ReadonlyArray<Amount>, index: number) =>
     all[index] != null && all[index - 1] == null && all[index + 1] == null

@@ -12,7 +12,10 @@ function next() {
   draw()
 }
 
-/** Draws one chart between two frames, so that a page of many still answers a click. Gives back how to step out. */
+/**
+ * Renders one chart per frame, so that a page with many of them still reacts to clicks. Returns a function that
+ * cancels.
+ */
 export function queueChartRender(draw: () => void): () => void {
   waiting.add(draw)
   if (!running) next()

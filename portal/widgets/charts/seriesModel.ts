@@ -1,4 +1,4 @@
-// What a series chart draws, worked out from its data and from what the user has chosen.
+// Computes what a series chart shows, from its data and the user's choices.
 import { joinFacts } from '#base/text.ts'
 import { asNumber } from '#base/values.ts'
 import type { Amount, Representation, Series, SeriesDesign } from '#core/api/widgetRecords.ts'
@@ -12,13 +12,13 @@ export type SeriesInput = {
   series: Series[]
   format: ValueFormat
   stacked?: boolean
-  /** The previous period, drawn dashed. */
+  /** The previous period, shown as a dashed line. */
   compare?: Series
   visual?: SeriesDesign
-  /** By the series' index, where a colour has a meaning of its own. */
+  /** Colours by the index of the series, for charts in which a colour has a meaning. */
   palette?: string[]
   widestColumn?: number
-  /** For results: a loss points down, even where nearly every figure is one. */
+  /** Set it for results, where a loss must point down even if nearly all values are losses. */
   keepSigns?: boolean
 }
 
@@ -32,7 +32,7 @@ export type SeriesView = {
 
 export const FIRST_VIEW: SeriesView = { hidden: new Set(), peak: false, zoom: false, compared: true }
 
-/** Costs come as negative amounts, and read better as columns that rise. */
+/** Whether the values are costs, which come as negative amounts and are easier to read as rising columns. */
 function isMostlyNegative(series: Series[]): boolean {
   const values = series.flatMap(({ valores }) => valores.map((value) => value ?? 0))
   const below = -sumOf(values.filter((value) => value < 0))
@@ -52,13 +52,13 @@ export function seriesModel(
   // Adding 0 turns -0 into 0.
   const withSign = (value: unknown) => (asNumber(value) === undefined ? null : sign * Number(value) + 0)
   const drawn = ({ valores }: Series) => xs.map((_, index) => withSign(valores[index]))
-  /** The amount as it came, from the one that is drawn. */
+  /** Formats a value of the chart with its original sign. */
   const display: ValueFormat = (value) => format(withSign(value))
 
   const colours = seriesColors(series.map(({ nombre }) => nombre))
   const designs = visual?.series ?? []
   const hasEmphasis = designs.some(({ enfasis }) => enfasis)
-  // New data may have taken away every series but the hidden ones.
+  // If new data has only hidden series, show them all.
   const allHidden = series.every(({ nombre }) => view.hidden.has(nombre))
   const all = series.map((each, index) => {
     const design = designs.find(({ nombre }) => nombre === each.nombre)
@@ -89,7 +89,7 @@ export function seriesModel(
     mark(serie ? visible.find(({ name }) => name === serie) : first, xs.indexOf(clave), texto),
   )
   const peak = view.peak && first && !(stacked && visible.length > 1) ? mark(first, peakIndex(first.values)) : []
-  // Two labels on one dot could not be read.
+  // Skip the peak if its dot already has a label, because the two would overlap.
   const marks = [
     ...designed,
     ...peak.filter((top) => !designed.some(({ index, y }) => index === top.index && y === top.y)),
@@ -101,8 +101,8 @@ export function seriesModel(
 export type SeriesModel = ReturnType<typeof seriesModel>
 
 /**
- * The model as the chart library reads it. Only a chart that is drawn pays for this. `x` is a key's index: two customers
- * may have one name, and the library would draw nothing at all.
+ * Returns the rows for the chart library. Only a chart that is rendered needs them. `x` is the index of a key, because
+ * two customers may have the same name, and the library would show nothing at all.
  */
 export const chartRows = ({ xs, all, previous }: SeriesModel) =>
   xs.map((_, index) => ({

@@ -4,10 +4,10 @@ import { isolatedDot } from './marks.tsx'
 import type { SeriesModel } from './seriesModel.ts'
 import { ThinColumns } from './ThinColumns.tsx'
 
-/** Under this width a column has no room for round corners, and there are many of them. */
+/** Columns below this width have no rounded corners, and are drawn as one path because there are many. */
 export const NARROW_COLUMN = 8
 
-/** One series of a `SeriesPlot`. `step` is the room of one key along the axis. */
+/** Renders one series of a `SeriesPlot`. `step` is the width of one key along the axis. */
 export function renderSeries(
   each: SeriesModel['visible'][number],
   { stacked, visible, widestColumn }: SeriesModel,

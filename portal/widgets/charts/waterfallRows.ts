@@ -9,7 +9,9 @@ function kindOf({ valor, tipo }: WaterfallStep) {
 
 type Total = { clave: string; valor: number }
 
-/** The bars, in per cent of their track. The net is the one received, even where the steps do not lead to it. */
+/**
+ * Returns the bars, in percent of their row. The net amount is the received one, even if the steps do not lead to it.
+ */
 export function waterfallRows(gross: Total, steps: WaterfallStep[], net: Total) {
   const whole = (total: Total) => ({ ...total, kind: 'total' as const, start: 0, end: total.valor })
   let running = gross.valor

@@ -7,10 +7,10 @@ import { useTexts } from '#locale/translate.ts'
 import { TooltipBox } from '../charts/ChartTooltip.tsx'
 import { useDesignedChart } from './useDesignedChart.ts'
 
-/** What the axis and the margins add to a plot's height. */
+/** The height that the axis and the margins add to a plot. */
 const AROUND_PLOT = 70
 
-/** The grammar hands over texts, in which a missing value is spelt out. */
+/** Returns the text of a value. Vega passes a missing one as the word "null" or "undefined". */
 const tooltipText = (value: unknown) => (/^(null|undefined|NaN)$/.test(String(value)) ? MISSING : String(value))
 
 function Tooltip({ entries }: { entries: Record<string, unknown> }) {
@@ -45,7 +45,7 @@ export function DesignedChart({ design, rows, title }: { design: unknown; rows: 
       )}
       {state === 'failed' && <FailedState message={t('designed.failed')} className="min-h-48" />}
       <div ref={shadeScrollEdges} className="overflow-x-auto">
-        {/* Thousands of marks would each be read out: a screen reader is better served by the card's data view. */}
+        {/* One image for screen readers, which would otherwise read out thousands of marks. */}
         <div
           ref={stage}
           role="img"

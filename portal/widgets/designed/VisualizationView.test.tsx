@@ -3,7 +3,7 @@ import { page, userEvent } from 'vitest/browser'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { Marks, Palettes } from './VisualizationView.gallery.tsx'
 import { VisualizationView } from './VisualizationView.tsx'
-// Here, so that no test's time goes into fetching the grammar.
+// Load Vega here, so that its loading time does not count for a test.
 import './renderChart.ts'
 
 const ROWS = [
@@ -23,7 +23,7 @@ afterEach(() => {
   delete document.documentElement.dataset.brivokTheme
 })
 
-test('a chart writes days and amounts as Buenos Aires does, and follows the theme and its width', async () => {
+test('a chart formats days and amounts for Buenos Aires, and follows the theme and its width', async () => {
   const { container } = await renderScreen(<VisualizationView design={DESIGN} rows={ROWS} title="Ventas" />)
   await expect.poll(bars).toHaveLength(2)
   expect(document.querySelector('.role-axis-label')?.textContent).toBe('01-03-202602-03-2026')
@@ -44,7 +44,7 @@ test('a chart writes days and amounts as Buenos Aires does, and follows the them
   expect(new Set(emptied)).toEqual(new Set([false]))
 })
 
-test('a line answers beside its days, also where another runs close, and a value without neighbours is seen', async () => {
+test('a line shows its tooltip between two days, even near another line, and a value between gaps is visible', async () => {
   const rows = [7, 7, null, 5].map((monto, at) => ({ fecha: `2026-03-0${at + 1}`, monto, meta: 7.25 }))
   const line = (y: object) => ({ mark: 'line', encoding: { x: encoding.x, y } })
   const layers = [line(encoding.y), line({ ...encoding.y, field: 'meta' })]
@@ -58,12 +58,12 @@ test('a line answers beside its days, also where another runs close, and a value
   await expect.element(page.getByRole('status')).toHaveTextContent('Día02-03-2026Monto "neto"7,00')
 })
 
-test('the grammar draws every mark and palette', async () => {
+test('every mark and palette renders', async () => {
   await renderScreen([<Marks key="marks" />, <Palettes key="palettes" />])
   await expect.poll(() => document.querySelectorAll('svg.marks').length).toBe(7)
 })
 
-test('a design without layers fails as a chart, and still lists its rows', async () => {
+test('a design without layers shows an error as a chart, but its rows can still be listed', async () => {
   await renderScreen(
     <>
       <VisualizationView design={{}} rows={ROWS} title="Ventas" />

@@ -13,7 +13,7 @@ import { visualizationColumns } from './visualizationColumns.ts'
 type Props = { design: unknown; rows: unknown[]; title: string; asTable?: boolean }
 type Row = Record<string, unknown>
 
-/** A time without a zone is shown as it is written. */
+/** Formats dates. A time without a time zone is not converted. */
 const dateText = (text: string) =>
   formatIsoValue(text) ??
   text.replace(/^(\d{4}-\d\d-\d\d)[T ](\d\d:\d\d)[\d:.]*$/, (_, day, time) => `${formatDate(day)} ${time}`)
@@ -39,7 +39,7 @@ function RowsTable({ design, rows, title }: Props) {
   return <BoxedTable label={title} columns={columns} rows={records} height="28rem" />
 }
 
-/** The data view needs neither the grammar nor a sound design. */
+/** Shows a designed chart, or its rows as a table. The table needs neither Vega nor a valid design. */
 export function VisualizationView({ asTable, ...props }: Props) {
   const t = useTexts(designedTexts)
   if (!props.rows.length) return <EmptyState className="h-full">{t('designed.empty')}</EmptyState>

@@ -8,10 +8,13 @@ import { AXIS_ROOM, type SpecContext, valuesOf } from './specContext.ts'
 type Axis = 'x' | 'y'
 
 const MARGIN = 0.06
-/** Over a few days the grammar sets ticks at noon in spite of the least step, and each would repeat its day. */
+/**
+ * Over a few days, Vega adds ticks at noon despite `tickMinStep`. Their labels are hidden, because they would repeat
+ * the day.
+ */
 const WHOLE_DAYS = { tickMinStep: DAY_MS, labelExpr: "hours(datum.value) || minutes(datum.value) ? '' : datum.label" }
 
-/** Left alone the grammar writes "4G" for thousands of millions, and "800m" for 0.8. */
+/** Formats the numbers of an axis. By default, Vega writes "4G" for thousands of millions, and "800m" for 0.8. */
 export function shortNumbers({ format }: DesignChannel) {
   if (format === 'percent') return { format: '.0%' }
   const thousandMillions = textsIn(getLanguage(), designedTexts)('designed.thousand_millions')
@@ -49,7 +52,7 @@ export function axisOf(context: SpecContext, axis: Axis, channel: DesignChannel)
   return axis === 'x' ? { ...common, labelLimit: 180, labelAngle: labelAngle(context, field) } : common
 }
 
-/** Half a step of room at both ends, so that the first and the last bar stand whole. */
+/** Adds half a step at both ends, so that the first and the last bar are not cut off. */
 function timeScale(instants: number[], first: number, last: number) {
   const gaps = instants.slice(1).map((instant, index) => instant - (instants[index] ?? 0))
   const half = (gaps.length ? gaps.reduce((least, gap) => Math.min(least, gap)) : DAY_MS) / 2
@@ -62,7 +65,7 @@ function numberScale(least: number, most: number, zero: boolean) {
   return { domain: [zero && low === 0 ? 0 : low - margin, zero && high === 0 ? 0 : high + margin], nice: false, zero }
 }
 
-/** One range for all layers and facets, from every channel of this type that lies along the axis. */
+/** Returns one range for all layers and facets, from all channels of this type on the axis. */
 export function scaleOf({ design, rows }: SpecContext, axis: Axis, channel: DesignChannel) {
   if (isCategory(channel)) return undefined
   const along = design.layers

@@ -1,4 +1,4 @@
-// The grammar computes with its colours, so they are written out here and a change of theme draws the chart again.
+// Vega needs literal colours instead of CSS variables, so a change of theme re-renders the chart.
 import type { VisualizationDesign } from '#core/api/visualizationRecords.ts'
 import { currentLocale } from '#locale/regions.ts'
 import { GRID } from '../charts/furniture.ts'
@@ -30,7 +30,7 @@ const PALETTES = {
 export const paletteOf = ({ palette = 'brand' }: VisualizationDesign, theme: ChartTheme) =>
   PALETTES[palette][theme].split(' ')
 
-/** Left alone the grammar writes 12,000.50, which an Argentine reads as twelve. */
+/** Returns the region's number format. By default, Vega writes 12,000.50, which an Argentine reads as twelve. */
 function numberLocale() {
   const parts = new Intl.NumberFormat(currentLocale()).formatToParts(1_000_000.5)
   const sign = (name: string) => parts.find(({ type }) => type === name)?.value
@@ -42,7 +42,7 @@ export function chartConfig(design: VisualizationDesign, width: number, theme: C
   const titles = { titleColor: title, titleFontSize: 11, titleFontWeight: 400 }
   return {
     font: 'Manrope Variable, sans-serif',
-    // The picture is named as a whole: a description of each mark would only slow it down.
+    // The chart has an accessible name as a whole. Describing each mark would only make it slower.
     aria: false,
     locale: { number: numberLocale() },
     view: { stroke: null },

@@ -1,4 +1,5 @@
-// The small checks that designs and rows share. Each answers with the value, or throws the message for the design's author.
+// Small checks that designs and rows share. Each returns the checked value, or throws a message for the author of the
+// design.
 import { isRecord } from '#base/values.ts'
 
 const MAX_NAME_LENGTH = 120

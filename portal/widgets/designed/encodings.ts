@@ -8,7 +8,7 @@ const NUMBER_FORMATS = { money: ',.2f', percent: '.1%', number: ',.2~f', date: u
 const SIZE_LEGEND = { tickCount: 3, direction: 'horizontal', columns: 3 }
 
 function formatOf(context: SpecContext, { field, type, format }: DesignChannel) {
-  // Left without one, a date would come with its month in English.
+  // Without a format, the month would be in English.
   if (type === 'temporal') return dateFormat(context, field)
   return format && !context.rows.some((row) => typeof row[field] === 'string') ? NUMBER_FORMATS[format] : undefined
 }
@@ -32,7 +32,7 @@ function encodingOf(context: SpecContext, mark: DesignLayer['mark'], name: strin
     return { ...field, scale: { scheme }, legend: shortNumbers(channel) }
   }
   if (name !== 'size') return field
-  // The grammar's own symbols are black, also in the dark.
+  // Vega's own symbols are black, even in the dark theme.
   const legend = { ...SIZE_LEGEND, ...shortNumbers(channel), symbolFillColor: THEME_COLOURS[context.theme].label }
   if (mark !== 'trail') return { ...field, scale: { range: [50, 1200] }, legend }
   const titleLimit = Math.max(120, context.width - 100)

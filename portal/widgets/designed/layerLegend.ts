@@ -3,7 +3,7 @@ import type { DesignLayer } from '#core/api/visualizationRecords.ts'
 const nameOf = ({ title, encoding: { x, y } }: DesignLayer) =>
   title ?? y?.title ?? y?.field ?? x?.title ?? x?.field ?? ''
 
-/** Layers of one colour each are series: where there are two or more, this gives each the colour channel that names it. */
+/** Returns the colour channels that name single-coloured layers in the legend. Empty if there are fewer than two. */
 export function layerLegend(layers: DesignLayer[], palette: string[]): Map<DesignLayer, object> {
   const plain = layers.filter(({ mark, encoding }) => !encoding.color && mark !== 'text')
 
@@ -16,7 +16,7 @@ export function layerLegend(layers: DesignLayer[], palette: string[]): Map<Desig
   const series = [...Map.groupBy(plain, legendName)]
   if (series.length < 2) return new Map()
   const range = series.map(([, [first]], index) => first?.color ?? palette[index % palette.length])
-  // A layer that is coloured by a column shares this scale, and would else repeat the colours of the series.
+  // A layer that is coloured by a column shares this scale. Without more colours, it would repeat those of the series.
   if (layers.some(({ encoding }) => encoding.color)) range.push(...palette.slice(series.length))
   const shared = {
     type: 'nominal',

@@ -1,16 +1,16 @@
 import type { DesignLayer } from '#core/api/visualizationRecords.ts'
 
-/** In which a line answers the pointer. A wider one would cover a line that runs close by, and answer in its position. */
+/** The invisible band in which a line reacts to the pointer. A wider one would cover neighbouring lines. */
 const UNSEEN_BAND = { opacity: 0, stroke: 'black', strokeWidth: 10, strokeJoin: 'round', strokeCap: 'round' }
-/** No column of a design may have such a name. */
+/** Names that no column of a design can have. */
 const [BEFORE, AFTER] = ['(before)', '(after)']
 
 type LayerSpec = { mark: object; encoding: Record<string, unknown> }
 
 /**
- * What a path lacks, drawn over it. The grammar lets a line answer only where the pointer touches one of its very
- * values: an area without height, but with a wide unseen outline, answers with the nearest one. And a value between two
- * gaps has no line to either side, and would not be seen at all: it gets a point.
+ * Returns layers to add over a line or an area. Vega shows a line's tooltip only exactly at its points, so an invisible
+ * band makes the nearest point react. A value between two gaps has no line to either side and would be invisible, so it
+ * gets a dot.
  */
 export function pathOverlays({ mark: type, encoding }: DesignLayer, drawn: LayerSpec) {
   const { x, y, color, detail, size, order } = encoding
@@ -18,10 +18,10 @@ export function pathOverlays({ mark: type, encoding }: DesignLayer, drawn: Layer
   if (!value || !['line', 'area', 'trail'].includes(type)) return []
 
   const { field } = value
-  // An axis strings together the titles of all layers, and the path has given it this one.
+  // An axis joins the titles of all layers, and the path has already added this one.
   const untitled = (channel: unknown) => channel && { ...channel, title: '' }
   const position = { x: untitled(drawn.encoding.x), y: untitled(drawn.encoding.y), tooltip: drawn.encoding.tooltip }
-  // Each of their values has a path of its own. A trail's size is its thickness.
+  // Each value of these columns has its own path. The size of a trail is its thickness instead.
   const series = [color, detail, type === 'trail' ? undefined : size].flatMap((channel) => channel?.field ?? [])
   const hoverArea = {
     mark: { ...drawn.mark, ...UNSEEN_BAND, type: 'area' },

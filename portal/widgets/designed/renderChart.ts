@@ -5,7 +5,7 @@ import { visualizationSpec } from './visualizationSpec.ts'
 
 export type RenderedChart = { element: HTMLElement; release: () => void }
 
-/** A drawing shrinks this far with its box before the box scrolls: long labels take it a little over the edge. */
+/** How far a chart shrinks with its box before the box scrolls. Long labels make it slightly wider than the box. */
 const SMALLEST_SCALE = 0.85
 
 const noData = () => Promise.reject(new Error('External data disabled'))
@@ -16,17 +16,17 @@ const NOTHING_FROM_OUTSIDE: Loader = {
   sanitize: () => Promise.reject(new Error('External links disabled')),
 }
 
-/** Draws into an element that is not on the page yet, so that the chart before it can stay until this one is whole. */
+/** Renders into an element outside the page, so that the previous chart can stay until the new one is complete. */
 export async function renderChart(
   inputs: Parameters<typeof visualizationSpec>,
   onTooltip: (value: unknown) => void,
 ): Promise<RenderedChart> {
-  // The grammar logs what goes wrong while it runs, and resolves all the same.
+  // Vega only logs errors that happen while it runs, and resolves all the same.
   const failures: unknown[] = []
   const log = logger(ERRORS_ONLY, undefined, (_method, _level, details) => void failures.push(...details))
   const { spec } = compile(visualizationSpec(...inputs), { logger: log })
   const element = document.createElement('div')
-  // Parsed trees and their interpreter: the content policy lets no text become code.
+  // Interpret the expressions, because the content security policy forbids turning text into code.
   const view = new View(parse(spec, undefined, { ast: true }), {
     renderer: 'svg',
     expr: expressionInterpreter,

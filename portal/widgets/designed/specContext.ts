@@ -3,10 +3,10 @@ import type { ChartTheme } from './chartLook.ts'
 import { reject } from './checks.ts'
 import { channelsOf } from './validateRows.ts'
 
-/** What every part of a specification is made from. */
+/** Everything from which the parts of a chart specification are built. */
 export type SpecContext = {
   design: VisualizationDesign
-  /** Copies, which the grammar may write into, with milliseconds in their temporal columns. */
+  /** Copies of the rows, because Vega changes them. Their temporal columns have milliseconds. */
   rows: VisualizationRow[]
   /** The temporal columns in which no value has a time of day. */
   dayColumns: Set<string>
@@ -14,7 +14,7 @@ export type SpecContext = {
   theme: ChartTheme
 }
 
-/** What a plot leaves of the width for its value axis. */
+/** The width that a plot reserves for its value axis. */
 export const AXIS_ROOM = 90
 
 const BARE_DATE = /^\d{4}-\d{2}(-\d{2})?$/
@@ -22,7 +22,10 @@ const BARE_DATE = /^\d{4}-\d{2}(-\d{2})?$/
 export const valuesOf = (rows: VisualizationRow[], field: string) =>
   rows.map((row) => row[field] ?? '').filter((value) => value !== '')
 
-/** The platform reads a bare date as midnight in UTC, which in the Americas is the day before. */
+/**
+ * Returns the cell of a temporal column in milliseconds. `Date.parse` reads a date as midnight in UTC, which in the
+ * Americas is the day before.
+ */
 function instantOf(cell: VisualizationRow[string] | undefined) {
   if (typeof cell !== 'string') return cell ?? null
   const instant = Date.parse(BARE_DATE.test(cell) ? `${cell}T00:00` : cell)
@@ -41,7 +44,7 @@ export function createSpecContext(
     ...Object.fromEntries(temporal.map((field) => [field, instantOf(row[field])])),
   }))
   for (const field of temporal) {
-    // Its axes would stand there without a mark, as if nothing had happened.
+    // Without this error, the chart would only show empty axes.
     if (valuesOf(given, field).length && !valuesOf(rows, field).length) reject('La columna de fechas no tiene fechas.')
   }
   const holdsDays = (field: string) => {

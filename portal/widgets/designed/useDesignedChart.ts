@@ -16,7 +16,10 @@ function useSteadyWidth() {
   return [box, width] as const
 }
 
-/** Keeps the newest drawing in `stage`, as wide as `box`. Each stays until the next is whole, so nothing flickers. */
+/**
+ * Keeps the newest chart in `stage`, as wide as `box`. The previous one stays until the next is complete, which avoids
+ * flicker.
+ */
 export function useDesignedChart(design: unknown, rows: unknown[]) {
   const theme = useChartTheme()
   const [box, width] = useSteadyWidth()

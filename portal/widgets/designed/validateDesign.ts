@@ -1,4 +1,5 @@
-// The first check that fails gives the message, so the order of the lines, and of each object's entries, matters.
+// The first check that fails provides the message. So the order of the lines, and of the properties in each object,
+// matters.
 import {
   CHANNELS,
   COLUMN_TYPES,
@@ -15,7 +16,7 @@ import { oneOf, reject, requireColumnName, requireKeys, requireName } from './ch
 
 const BOOLEANS = [true, false]
 
-/** A null counts as given, and so fails its check. */
+/** Checks an optional value. A `null` is not missing, so it fails its check. */
 const ifGiven = <Checked>(value: unknown, check: (value: unknown) => Checked) =>
   value === undefined ? undefined : check(value)
 
@@ -34,7 +35,7 @@ const optionalTitle = (value: unknown) => (value == null || value === '' ? undef
 const requireColour = (value: unknown) =>
   typeof value === 'string' && /^#[0-9a-f]{6}$/i.test(value) ? value : reject('Usá un color sólido hexadecimal.')
 
-/** Without the entries that hold nothing. */
+/** Removes the properties that are undefined. */
 export const compact = <Value extends object>(object: Value) =>
   Object.fromEntries(Object.entries(object).filter(([, value]) => value !== undefined)) as Value
 
@@ -87,7 +88,7 @@ function parseFacet(value: unknown) {
   return compact({ field: requireColumnName(field), title: optionalTitle(title) })
 }
 
-/** The design with its names trimmed and nothing else in it. Nothing is repaired: any fault throws. */
+/** Returns the design with trimmed names. Throws on any error and repairs nothing. */
 export function validateVisualizationDesign(value: unknown): VisualizationDesign {
   const { layers, palette, zoom, facet, height } = requireKeys(['layers', 'height', 'facet', 'palette', 'zoom'], value)
   if (!Array.isArray(layers) || !layers.length) reject('Definí al menos una capa de datos.')

@@ -17,7 +17,7 @@ export function validateVisualizationRows(rows: unknown): VisualizationRow[] {
   return rows
 }
 
-/** Whether the rows have what the design draws. */
+/** Throws if the rows lack a column of the design, or have unsuitable values in it. */
 export function checkVisualizationColumns(design: VisualizationDesign, rows: VisualizationRow[]) {
   if (!rows.length) return
   for (const { mark, encoding } of design.layers) {

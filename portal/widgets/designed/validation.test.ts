@@ -13,7 +13,7 @@ const withLayer = (layer: object, rest?: object) => ({
 const withY = (channel: object) => withLayer({ encoding: { x, y: { ...y, ...channel } } })
 const TRAIL = withLayer({ mark: 'trail', encoding: { x, y, size: y } })
 
-// Where a design has two faults, the second is the one that the next check would find.
+// If a design has two errors, the second one belongs to the next check.
 test.each<[string, unknown, unknown?]>([
   ['El diseño necesita un objeto.', []],
   ['El diseño solo admite referencias a columnas', { layers: [], data: { url: '/api/board' } }],
@@ -47,7 +47,7 @@ test.each<[string, unknown, unknown?]>([
   expect(() => visualizationSpec(design, rows)).toThrow(message)
 })
 
-test('a sound design comes back trimmed, without its empty titles', () => {
+test('a valid design is returned with trimmed names and without empty titles', () => {
   const design = withLayer(
     { title: null, opacity: 0.05, encoding: { y: { ...y, field: ' año total ' } } },
     { height: 640 },
@@ -58,7 +58,7 @@ test('a sound design comes back trimmed, without its empty titles', () => {
   })
 })
 
-test('the CSV names its columns after the design, or after their keys where there is none', () => {
+test('the CSV takes its column names from the design, or from their keys if there is no design', () => {
   const filas = [{ fecha: '2026-03-01', montoTotal: 1.5 }, { 'monto_neto-final': 2 }]
   const data = { visualizacion: { filas } } as never
   const design = withLayer({ title: 'Ventas', encoding: { y: { ...y, field: 'montoTotal', title: 'Monto' } } })

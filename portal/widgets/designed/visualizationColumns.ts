@@ -5,7 +5,9 @@ export type VisualizationColumn = { key: string; title: string; format?: string 
 
 const readable = (key: string) => capitalize(key.replace(/([a-záéíóúñ])([A-ZÁÉÍÓÚÑ])/g, '$1 $2').replace(/[_-]+/g, ' '))
 
-/** Takes a design that nobody has checked: the rows must stay readable when their chart cannot be drawn. */
+/**
+ * Returns the columns with their titles. Accepts an invalid design, so that the rows stay readable if the chart fails.
+ */
 export function visualizationColumns(design: unknown, rows: readonly object[]): VisualizationColumn[] {
   const layers = asList(asRecord(design).layers).map(asRecord)
   const channels = layers.flatMap(({ encoding }) => Object.values(asRecord(encoding)).map(asRecord))

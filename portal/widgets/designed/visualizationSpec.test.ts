@@ -13,14 +13,14 @@ test.each([
   [[50, 150], false, [44, 156]],
   [[-20, -10], undefined, [-21.2, 0]],
   [[100, null], false, [94, 106]],
-])('the values %j with zero %s lie in %j', (values, zero, domain) => {
+])('the axis for the values %j with `zero` %s has the range %j', (values, zero, domain) => {
   const rows = values.map((monto) => ({ monto }))
   expect(visualizationSpec({ layers: [{ mark: 'point', encoding: { y: { ...y, zero } } }] }, rows)).toMatchObject({
     layer: [{ encoding: { y: { stack: null, scale: { domain } } } }],
   })
 })
 
-test('bare dates are days of Buenos Aires, with half a day of room; one time of day brings the hours', () => {
+test('dates without a time are days in Buenos Aires with half a day of room, and a single time of day adds the hours', () => {
   const scale = { domain: ['2025-07-01T15:00:00.000Z', '2025-07-03T15:00:00.000Z'] }
   expect(visualizationSpec(BARS, daily(2))).toMatchObject({
     layer: [{ encoding: { x: { scale, axis: { format: '%d-%m-%Y' } } } }],
@@ -30,13 +30,13 @@ test('bare dates are days of Buenos Aires, with half a day of room; one time of 
   })
 })
 
-test('a column of dates without a single date is no empty chart, but a failed one', () => {
+test('a date column without a single date causes an error, not an empty chart', () => {
   const weeks = (...fechas: string[]) => fechas.map((fecha) => ({ fecha, monto: 1 }))
   expect(() => visualizationSpec(BARS, weeks('2026-S12', '2026-S13'))).toThrow('La columna de fechas no tiene fechas.')
   expect(() => visualizationSpec(BARS, weeks('ayer', '2026-03-02'))).not.toThrow()
 })
 
-test('plots, panels, bars and labels follow the room that they have', () => {
+test('plots, panels, bars and labels adapt to the available width', () => {
   const faceted = { ...BARS, facet: { field: 'monto' } }
   const named = { layers: [{ mark: 'bar', encoding: { x: { ...x, type: 'nominal' }, y } }] }
   const angle = (labelAngle: number) => ({ layer: [{ encoding: { x: { axis: { labelAngle } } } }] })
@@ -48,13 +48,13 @@ test('plots, panels, bars and labels follow the room that they have', () => {
   expect(visualizationSpec(named, daily(10))).toMatchObject(angle(-45))
 })
 
-test('an axis names each layer once, whatever is drawn over its lines', () => {
+test('an axis names each layer once, even if layers are added over its lines', () => {
   const layer = (mark: string, title: string) => ({ mark, encoding: { x, y: { ...y, title } } })
   const { spec } = compile(visualizationSpec({ layers: [layer('bar', 'Ventas'), layer('line', 'Promedio')] }, daily(3)))
   expect(spec.axes).toContainEqual(expect.objectContaining({ scale: 'y', title: 'Ventas, Promedio' }))
 })
 
-test('layers that share a name are told apart by their columns, and only the first zooms', () => {
+test('layers with the same name are labelled by their columns, and only the first one zooms', () => {
   const bars = (field: string) => ({ mark: 'bar', encoding: { x, y: { ...y, field, title: 'Ventas' } } })
   const design = { layers: [bars('ventas_brutas'), { ...bars('ventas_netas'), color: '#ABCDEF' }], zoom: true }
   const spec = visualizationSpec(design, [], 800, 'dark')

@@ -69,7 +69,9 @@ function viewOf(context: SpecContext) {
   }
 }
 
-/** Takes the design and the rows as they came, and throws the message of the first check that they fail. */
+/**
+ * Builds the specification of a chart from an unchecked design and rows. Throws the message of the first failed check.
+ */
 export function visualizationSpec(given: unknown, givenRows: unknown, width = 800, theme: ChartTheme = 'light') {
   const design = validateVisualizationDesign(given)
   const rows = validateVisualizationRows(givenRows)
@@ -79,7 +81,7 @@ export function visualizationSpec(given: unknown, givenRows: unknown, width = 80
     $schema: 'https://vega.github.io/schema/vega-lite/v6.json',
     data: { values: context.rows },
     ...viewOf(context),
-    // The card shows through, whichever surface it has.
+    // Let the background of the card show through.
     background: 'transparent',
     padding: 12,
     config: chartConfig(design, width, theme),

@@ -16,9 +16,9 @@ const TOTALS = [
 
 type Props = {
   payload: AgendaData
-  /** Asks for another month; the caller brings its data. */
+  /** Called when the user chooses another month. The caller loads its data. */
   onMes?: (month: string) => void
-  /** The region's when absent. */
+  /** By default, the region's currency. */
   currency?: string
 }
 

@@ -82,13 +82,13 @@ export function TimelineChart({ payload, currency }: Props) {
         <section
           ref={shadeScrollEdges}
           aria-label={dueCount(payload.items.length, t)}
-          // biome-ignore lint/a11y/noNoninteractiveTabindex: it scrolls, and holds nothing that takes the focus
+          // biome-ignore lint/a11y/noNoninteractiveTabindex: it scrolls, and contains nothing focusable
           tabIndex={0}
           className="data-more-below:mask-b-from-85% relative max-h-[var(--expanded-height,26rem)] overflow-y-auto overflow-x-hidden print:max-h-none"
         >
           <div className={`${COLUMNS} sticky top-0 z-1 border-line border-b bg-surface pb-1.5 text-caption text-muted`}>
             <p className="@max-xl:hidden">{t('due.document')}</p>
-            {/* Between the two dates there is not always room for a third word. */}
+            {/* At some widths "today" has its own line, because it may not fit between the two dates. */}
             <p className="figures relative flex justify-between @xl:@max-5xl:pt-4">
               <span>{formatDate(payload.desde)}</span>
               <b

@@ -1,4 +1,4 @@
-// A day of the agenda in its three forms: a cell of the grid, a line of the list, and its dialog.
+// The three forms of a day in the agenda: a cell of the grid, a row of the list, and a dialog.
 import { joinFacts } from '#base/text.ts'
 import type { AgendaDay, AgendaItem } from '#core/api/treasuryRecords.ts'
 import { PlatformBadge } from '#core/platforms/PlatformBadge.tsx'
@@ -24,12 +24,15 @@ const IN_A_LINE = 3
 type DayProps = { day: AgendaDay; currency?: string }
 type Opens = { currency?: string; onOpen: (day: string) => void }
 
-/** A check that a customer will pay is in no total, and a day that has no others has none. */
+/**
+ * Whether an item is a check that a customer will pay. Totals do not include these, so a day with only such checks has
+ * no total.
+ */
 const isReceived = ({ estado }: { estado: string }) => estado === 'recibido'
 
 const withoutAmount = ({ items }: AgendaDay) => items.filter((item) => item.importe == null && !isReceived(item)).length
 
-/** A document's number may be missing or repeat, so only its index tells it from the others. */
+/** Adds the index, which is the React key, because a document's number may be missing or repeated. */
 const withIndex = (items: AgendaItem[]) => items.map((item, index) => ({ item, index }))
 
 const Logo = ({ item, size }: { item: AgendaItem; size: number }) => (

@@ -9,7 +9,7 @@ import { AGENDA, TIMELINE } from './dueDates.fixture.ts'
 test.each([
   ['grid', 1000, /^17 .*\+3 más/],
   ['list', 360, /^17 Jun/],
-])('a day of the %s opens all its documents, in their currency', async (_, width, name) => {
+])('a day of the %s opens a dialog with all its documents, in their currency', async (_, width, name) => {
   await page.viewport(1100, 900)
   const { container } = await renderScreen(
     <div style={{ width }}>
@@ -24,7 +24,7 @@ test.each([
   await expect.element(page.getByText('$')).not.toBeInTheDocument()
 })
 
-test('a timeline of thousands of documents draws those that one gets to', async () => {
+test('a timeline with thousands of documents renders them while the user scrolls', async () => {
   const items = Array.from({ length: 5000 }, (_, index) => ({ ...TIMELINE.items[0], key: `${index}`, etiqueta: 'Ana' }))
   const cronograma = { ...TIMELINE, items }
   await renderScreen(<WidgetCard widget={sampleWidget('cronograma', 'Por cobrar', { cronograma })} preview />)
@@ -35,7 +35,7 @@ test('a timeline of thousands of documents draws those that one gets to', async 
   await expect.element(page.getByText('5.000 vencimientos')).toBeVisible()
 })
 
-test('the timeline totals what is unpaid in its own currency, and its table too says that it is not all', async () => {
+test('the timeline totals unpaid documents in its own currency, and its table also says that some are missing', async () => {
   const widget = sampleWidget('cronograma', 'Por cobrar', { cronograma: TIMELINE }, { moneda: 'USD' })
   const { container } = await renderScreen(<WidgetCard widget={widget} preview interactiveSnapshot />)
   await expect.element(container).toMatchTextContent(/VencidoUSD\s840\.000,00Por vencerUSD\s5\.040\.000,00/)

@@ -7,7 +7,7 @@ const THINNEST_BAR = 1.2
 
 type Axis = Pick<TimelineData, 'desde' | 'hasta'>
 
-/** In per cent of the axis, and never off it. */
+/** Returns a day's position in percent of the axis, from 0 to 100. */
 export const positionOn = ({ desde, hasta }: Axis, day: string) =>
   clamp((100 * daysBetween(desde, day)) / Math.max(daysBetween(desde, hasta), 1), 0, 100)
 
@@ -16,7 +16,7 @@ export function barOn(axis: Axis, { inicio, fin }: Pick<TimelineItem, 'inicio' |
   return { left, width: Math.max(positionOn(axis, fin) - left, THINNEST_BAR) }
 }
 
-/** Null when no document in these states has an amount. */
+/** Sums up the documents in these states. Null if none of them has an amount. */
 export function totalIn(items: TimelineItem[], states: string[]) {
   const amounts = items.flatMap(({ estado, importe }) => (states.includes(estado) ? (importe ?? []) : []))
   return amounts.length ? sumOf(amounts) : null

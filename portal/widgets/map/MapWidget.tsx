@@ -11,7 +11,7 @@ import { type Province, paintOf, provinceValues } from './provinceValues.ts'
 const UNMATCHED_SHOWN = 4
 const HEADING = 'mb-1.5 text-muted text-pill uppercase tracking-wide'
 
-/** The city is two pixels wide on the screen, so a disc off its coast stands in for it too. */
+/** The city is only two pixels wide on the screen, so a disc beside the coast represents it too. */
 const CITY_CALLOUT = 'M610 349H668a17 17 0 0 1 34 0a17 17 0 0 1-34 0Z'
 const shapeOf = ({ code, path }: Province) => (code === 'ARC' ? path + CITY_CALLOUT : path)
 
@@ -46,7 +46,7 @@ export function MapWidget({ points, format }: { points: WidgetPoint[]; format: V
   return (
     <div className="flex flex-wrap items-center justify-center gap-x-8 gap-y-3 [print-color-adjust:exact]">
       <div className="min-w-0 basis-75">
-        {/* biome-ignore lint/a11y/useSemanticElements: a drawing has no fieldset, and an image would hide its provinces */}
+        {/* biome-ignore lint/a11y/useSemanticElements: an SVG has no fieldset, and an image would hide its provinces */}
         <svg
           role="group"
           aria-label={t('w.map')}
@@ -55,7 +55,7 @@ export function MapWidget({ points, format }: { points: WidgetPoint[]; format: V
           className="mx-auto h-[var(--expanded-height,min(400px,52vh))] w-auto max-w-full"
         >
           {ARGENTINA_PROVINCES.map((province) => (
-            // biome-ignore lint/a11y/noInteractiveElementToNoninteractiveRole: it takes the focus only to be read
+            // biome-ignore lint/a11y/noInteractiveElementToNoninteractiveRole: it is focusable only to be read out
             <path
               key={province.code}
               role="img"
@@ -74,7 +74,7 @@ export function MapWidget({ points, format }: { points: WidgetPoint[]; format: V
               <title>{labelOf(province)}</title>
             </path>
           ))}
-          {/* Drawn last, or its neighbours would cover half of the outline. */}
+          {/* Render it last. Otherwise the neighbours would cover half of the outline. */}
           {highlighted && (
             <path
               key={highlighted.code}

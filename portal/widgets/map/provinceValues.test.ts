@@ -7,11 +7,11 @@ test.each([
   ['ARB', ['Buenos Aires', 'Bs. As.', 'PBA']],
   ['ARV', ['Tierra del Fuego, Antártida e Islas del Atlántico Sur']],
   [undefined, ['AR-X', 'ARX', 'Buenos', 'constructor', undefined]],
-])('the keys of %s', (code, keys) => {
+])('the names that stand for the province %s', (code, keys) => {
   for (const key of keys) expect(provinceForKey(key)?.code).toBe(code)
 })
 
-test('points add up by province, a loss ranks by its size, and what lies nowhere sets no scale', () => {
+test('points are summed by province, a loss ranks by its size, and unknown places do not affect the scale', () => {
   const keys = ['Córdoba', 'cordoba', 'Salta', 'SALTA', 'Jujuy', 'Chaco', 'Montevideo']
   const { top, most, unmatched } = provinceValues(pointsOf(keys, [100, 50, 70, null, null, -200, 9000]))
   expect(top.map(({ province, valor, cantidad }) => [province.name, valor, cantidad])).toEqual([

@@ -23,7 +23,7 @@ const BY_NAME = new Map(
 
 export const provinceForKey = (key: unknown) => BY_NAME.get(toSearchWords(key))
 
-/** Points that lie nowhere count neither in the scale nor among the highest. */
+/** Sums the points by province. Points without a known province count neither for the scale nor for the top list. */
 export function provinceValues(points: WidgetPoint[]) {
   const rows = new Map<Province, ProvinceRow>()
   const unmatched: WidgetPoint[] = []

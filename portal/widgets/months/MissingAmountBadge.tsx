@@ -4,7 +4,7 @@ import { useTexts } from '#locale/translate.ts'
 
 export const missingAmountKey = (total: Amount) => (total == null ? 'cal.unreported' : 'cal.partial')
 
-/** Follows a total to which `count` papers gave no amount, so that it is never taken for the whole. */
+/** Marks a total as incomplete if `count` documents have no amount. */
 export function MissingAmountBadge({ count, total }: { count?: number; total: Amount }) {
   const t = useTexts(calendarTexts)
   if (!count) return null

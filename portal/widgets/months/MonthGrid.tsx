@@ -9,7 +9,7 @@ import { useGridKeys } from './useGridKeys.ts'
 const WIDEST_LIST = 560
 const SATURDAY = 5
 
-/** A date of the grid. `day` is absent when nothing happens on it. */
+/** A date in the grid. `day` is undefined if nothing happens on it. */
 export type GridDate<Day> = { fecha: string; day?: Day; holiday?: string; isToday: boolean; isWeekend: boolean }
 
 export const dayNumber = (fecha: string) => Number(fecha.slice(8, 10))
@@ -17,7 +17,7 @@ export const dayNumber = (fecha: string) => Number(fecha.slice(8, 10))
 export const holidayOf = ({ feriados }: MonthOf<unknown>, day: string) =>
   feriados?.find(({ fecha }) => fecha === day)?.nombre
 
-/** The grid where there is room for it, else the list. It goes by its own width, not by the window's. */
+/** Shows the grid if there is room for it, else the list. Measures its own width, not the window's. */
 export function GridOrList({ grid, list }: { grid: ReactNode; list: ReactNode }) {
   const [box, width] = useElementWidth()
   return <div ref={box}>{width > WIDEST_LIST ? grid : width > 0 && list}</div>
@@ -35,14 +35,14 @@ export function MonthGrid<Day extends { fecha: string }>({ month, shortHeads, ch
     isWeekend: index % 7 >= SATURDAY,
   }))
   const weeks = Map.groupBy(cells, ({ index }) => Math.floor(index / 7))
-  // Money seldom moves on a weekend, which then leaves its room to the amounts of the week.
+  // Money seldom moves on a weekend. Empty weekends get narrower columns, which leaves more room for the amounts.
   const weekendIsBusy = cells.some(({ fecha, isWeekend }) => isWeekend && fecha && days.has(fecha))
   const share = (column: number) => (weekendIsBusy ? 100 / 7 : column < SATURDAY ? 16.4 : 9)
 
   return (
     <div ref={shadeScrollEdges} className="@container overflow-x-auto rounded-control border border-line">
       <table
-        // biome-ignore lint/a11y/noNoninteractiveElementToInteractiveRole: the role is what announces the arrow keys
+        // biome-ignore lint/a11y/noNoninteractiveElementToInteractiveRole: the role announces that the arrow keys work
         role="grid"
         aria-label={longMonthLabel(month.mes, numberLocale(language))}
         className="h-px w-full border-collapse border-hidden [print-color-adjust:exact]"
@@ -67,7 +67,7 @@ export function MonthGrid<Day extends { fecha: string }>({ month, shortHeads, ch
             <tr key={row}>
               {week.map(({ fecha, index, isWeekend }) => (
                 <td
-                  // By index, so that another month changes the cells instead of building them anew.
+                  // Use the index, so that another month updates the cells instead of remounting them.
                   key={index}
                   aria-current={fecha === month.hoy ? 'date' : undefined}
                   className={`h-full border border-line p-0 align-top ${!fecha || isWeekend ? 'bg-soft/70' : ''}`}

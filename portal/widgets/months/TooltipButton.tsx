@@ -4,7 +4,7 @@ import { type ReactNode, useEffect, useId, useRef, useState } from 'react'
 const DELAY_MS = 140
 const SWEEP_MS = 200
 
-/** One tip shows at a time, and a pointer that sweeps from one button to the next does not wait again. */
+/** The last tooltip. Only one shows at a time, and moving from one button to the next needs no new delay. */
 const latest: { hide?: () => void; hiddenAt: number } = { hiddenAt: Number.NEGATIVE_INFINITY }
 
 function useTooltip() {
@@ -34,9 +34,9 @@ const CARD = 'w-75 max-w-[calc(100vw-24px)] rounded-card bg-surface p-3.5 text-i
 
 type Props = {
   label: string
-  /** A card. Without one the label is shown as a hint. */
+  /** A card with details. Without it, the tooltip shows the label. */
   tip?: ReactNode
-  /** Without it the button only tells: a tap shows its tip. */
+  /** Without it, the button only has a tooltip, which a tap shows too. */
   onClick?: () => void
   className?: string
   children: ReactNode

@@ -11,7 +11,7 @@ function keepOneTabStop(grid: Element, chosen?: Element) {
   for (const stop of stops) stop.tabIndex = stop === kept ? 0 : -1
 }
 
-/** The same weekday in the nearest week that has something on it. */
+/** Returns the same weekday's button in the nearest week that has one. */
 function sameWeekdayButton(grid: Element, from: Element, step: number) {
   const cells = [...grid.querySelectorAll('td')]
   for (let index = cells.findIndex((cell) => cell.contains(from)) + step; cells[index]; index += step) {
@@ -20,7 +20,7 @@ function sameWeekdayButton(grid: Element, from: Element, step: number) {
   }
 }
 
-/** For a month's table: Tab enters it at today and leaves it at once, and the arrows walk its buttons. */
+/** Makes a month's table a single Tab stop, which starts at today. The arrow keys move between its buttons. */
 export function useGridKeys() {
   const ref = useRef<HTMLTableElement>(null)
   const lastFocused = useRef<Element>(undefined)

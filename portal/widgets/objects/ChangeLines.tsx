@@ -5,7 +5,7 @@ import { objectTexts } from '#locale/texts/objects.ts'
 import { useTexts } from '#locale/translate.ts'
 import { formatFigure, isBlank } from './fieldValues.ts'
 
-/** One line "before → after" for each field, in a row's history and among the approvals. */
+/** Shows "before → after" for each changed field, in a row's history and in the approvals. */
 export function ChangeLines({ object, changes }: { object: DataObject; changes?: FieldChange[] }) {
   const t = useTexts(objectTexts)
   function shown(name: string, value: ObjectValue) {

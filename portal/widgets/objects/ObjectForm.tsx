@@ -27,12 +27,12 @@ export function ObjectForm({ object, preview }: { object: DataObject; preview?: 
   if (!can('editar_datos')) return <EmptyState className="h-full">{t('o.no_edit')}</EmptyState>
 
   function save(form: HTMLFormElement) {
-    // The second half of a double click finds the form emptied.
+    // Ignore the second click of a double click, which finds the form already cleared.
     if (action.busy || (saved && !draft.changed)) return
     setSaved(undefined)
     async function send() {
       setSaved(await apiClient.createObjRow(object.clave, changedValues(draft.values)))
-      // What was typed while the row was on its way stays, and belongs to the next one.
+      // Text typed while the row was being saved stays in the form, and belongs to the next row.
       draft.reset()
       if (form.contains(document.activeElement))
         form.querySelector<HTMLElement>('input:enabled, button:enabled')?.focus()

@@ -43,7 +43,7 @@ async function chooseFile(content = 'A;B\nx;y') {
   await userEvent.upload(document.querySelector('input[type=file]') as Element, new File([content], 'a.csv'))
 }
 
-test('values and totals show by their type, and the server is asked to sort', async () => {
+test('values and totals are formatted by their type, and the server sorts the rows', async () => {
   const { requests } = await open({})
   await expect.element(page.getByRole('row').last()).toMatchTextContent(/^TotalUSD\s9\.000,00—$/)
   await expect
@@ -61,7 +61,7 @@ test('values and totals show by their type, and the server is asked to sort', as
   await expect.element(page.getByRole('columnheader').nth(1)).toMatchTextContent(/^Monto/)
 })
 
-test('only what was changed is sent, and a row of an earlier page shows it', async () => {
+test('only changed fields are sent, and a row of an earlier page shows the change', async () => {
   const pages: Record<string, ObjectRow[]> = { 0: [contract('1')], 25: [contract('2')] }
   const { requests } = await open({
     [`GET ${ROWS}`]: ({ query }) => pageOf(pages[String(query.get('offset'))] ?? [], 26),
@@ -75,7 +75,7 @@ test('only what was changed is sent, and a row of an earlier page shows it', asy
   await expect.element(field('Horas')).toHaveValue('1,234')
   await expect.element(field('Equipo')).toHaveTextContent('…')
   await field('Nombre').fill('Otro')
-  // A thousand and more to some, to others one and a bit.
+  // In some regions this is more than a thousand, in others a bit more than one.
   await field('Monto (USD)').fill('1,234')
   await userEvent.keyboard('{Enter}')
   await expect.element(dialog.getByRole('alert')).toMatchTextContent('como 12.345,67')
@@ -86,7 +86,7 @@ test('only what was changed is sent, and a row of an earlier page shows it', asy
   expect(writes(requests)).toEqual([{ valores: { nombre: 'Otro', monto: null } }])
 })
 
-test('a field typed back after a save of unknown outcome is sent, since that save may have worked', async () => {
+test('a field that is changed back after a save with an unknown outcome is sent, because that save may have worked', async () => {
   const answers = [failing(500, 'Se cayó.')(), {}]
   const { requests } = await open({ [`PATCH ${ROWS}/1`]: () => answers.shift() })
   await page.getByText('Abono 1').click()
@@ -99,7 +99,7 @@ test('a field typed back after a save of unknown outcome is sent, since that sav
   expect(writes(requests)).toEqual([{ valores: { horas: '9' } }, { valores: { horas: '1,234' } }])
 })
 
-test('what a colleague put into the same field is replaced only on purpose, and a removed row can be brought back', async () => {
+test("replacing a colleague's change of the same field needs a confirmation, and a removed row can be restored", async () => {
   const at = '2026-06-18T10:00:00Z'
   const history: HistoryEntry[] = [
     { accion: 'cambio', usuario: 'Luis', desde: 'pantalla', at, cambios: [{ campo: 'Horas', antes: 1, despues: 4 }] },
@@ -128,7 +128,7 @@ test('what a colleague put into the same field is replaced only on purpose, and 
   expect(writes(requests).at(-1)).toEqual({ valores: { horas: '9' } })
 })
 
-test('what a lost session cuts short is offered when the row is opened again', async () => {
+test('text that was typed when the session ended is offered when the row is opened again', async () => {
   const opened = () => open({})
   const first = await opened()
   await page.getByText('Abono 1').click()
@@ -143,7 +143,7 @@ test('what a lost session cuts short is offered when the row is opened again', a
   await expect.element(field('Nombre')).toHaveValue('Otro')
 })
 
-test('what was typed into a row is given up only after a question', async () => {
+test('closing a row with changes asks for confirmation', async () => {
   await open({})
   await page.getByText('Abono 1').click()
   await field('Nombre').fill('Otro')
@@ -164,7 +164,7 @@ test.each([
   [['editar_datos'], ['Importar Excel', 'Agregar', 'Actualizar ahora']],
   [['aprobar_datos'], ['Aprobar', 'Rechazar']],
   [['automatizar'], ['Pausar']],
-])('the rights %j bring the buttons %j', async (rights, offered) => {
+])('a user with the permissions %j gets the buttons %j', async (rights, offered) => {
   const source = { id: 'f', nombre: 'Entregas', tipo: 'datos', activo: true }
   const cambios = [{ campo: 'Monto', antes: 15_200, despues: 20_000.5 }]
   const change = { id: 'c', titulo: 'Abono 7', creado: '2026-06-17T13:20:00Z', cambios }
@@ -186,7 +186,7 @@ test.each([
   expect(found).toEqual(offered)
 })
 
-test("a change is not approved over a colleague's newer value that nobody has seen", async () => {
+test("a change is not approved if it would replace a colleague's newer value that the user has not seen", async () => {
   const waiting = (antes: string) => [
     { id: 'c', titulo: 'Abono 7', cambios: [{ campo: 'Etapa', antes, despues: 'C' }] },
   ]
@@ -201,7 +201,7 @@ test("a change is not approved over a colleague's newer value that nobody has se
   expect(writes(requests)).toEqual([])
 })
 
-test('a new row stays as typed after a failure, and once it waits for approval the dialog only closes', async () => {
+test('a new row keeps its text after an error, and once it waits for approval the dialog can only be closed', async () => {
   const answers = [failing(500, 'Se cayó.')(), { pendiente_creado: true }]
   const { requests } = await open({ [`POST ${ROWS}`]: () => answers.shift() })
   await button('Agregar').click()
@@ -224,7 +224,7 @@ test('a new row stays as typed after a failure, and once it waits for approval t
 test.each([
   [['editar_datos'], ['Restaurar']],
   [[], []],
-])('with the rights %j a removed row offers %j, and a history that failed says so', async (rights, offered) => {
+])('with the permissions %j a removed row offers %j, and a failed history shows why', async (rights, offered) => {
   await open(
     {
       [`GET ${ROWS}`]: pageOf([contract('1', {}, { dada_de_baja: true })]),
@@ -239,7 +239,7 @@ test.each([
   await expect.element(dialog.getByRole('alert')).toMatchTextContent('Sin historial hoy.')
 })
 
-test('a pause that fails says so, and leaves the flow as it was', async () => {
+test('a flow that cannot be paused shows the error and stays active', async () => {
   await open({
     'GET /api/object-rules': [{ id: 'r', nombre: 'Aviso', resumen: '', activo: true, ultima: null }],
     'PATCH /api/object-rules/r': failing(409, 'Está corriendo.'),
@@ -251,7 +251,7 @@ test('a pause that fails says so, and leaves the flow as it was', async () => {
   await expect.element(button('Pausar')).toBeVisible()
 })
 
-test('only the newest rehearsal counts, and its mapping is the one imported', async () => {
+test('only the newest dry run counts, and the import uses its column mapping', async () => {
   const late = Promise.withResolvers<ObjectImportReply>()
   const answers = [
     { simulacion: true, validas: 1, mapeo: { 0: 'nombre' } },
@@ -278,7 +278,7 @@ test('only the newest rehearsal counts, and its mapping is the one imported', as
   })
 })
 
-test('an import shows its first and last row, and names all faulty ones when the others are in', async () => {
+test('an import shows its first and last row, and afterwards lists all rows with errors', async () => {
   const mapeo = { 0: 'nombre', 1: 'monto' }
   const faults = { total_errores: 51, errores: Array(51).fill({ fila: 3, mensaje: 'Falta el nombre.' }) }
   await open({
@@ -295,7 +295,7 @@ test('an import shows its first and last row, and names all faulty ones when the
   expect(dialog.getByText(/protegido/).elements()).toEqual([])
 })
 
-test('after a broken import the table is read again before the import is offered anew', async () => {
+test('if the response to an import is lost, the table is refetched before the import is offered again', async () => {
   const reread = Promise.withResolvers<object>()
   let broke = false
   await open({

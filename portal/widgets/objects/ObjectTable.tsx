@@ -78,7 +78,7 @@ export function ObjectTable(props: Props) {
       />
       <ScreenState query={list}>
         {() => (
-          // A further page changes no row in sight, so they are not faded for it.
+          // Loading another page does not change the visible rows, so do not fade them.
           <Refreshing active={list.isPlaceholderData || (list.isFetching && !footer.loading)}>
             <div ref={table}>
               <DataTable

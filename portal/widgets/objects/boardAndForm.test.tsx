@@ -21,7 +21,7 @@ function LiveBoard({ read }: { read: () => ObjectBoard }) {
   return data && <ObjectKanban object={CONTRACTS} board={data} />
 }
 
-test('a move that is refused or waits leaves the card and says why; one that works takes the focus along', async () => {
+test('a card stays if its move is rejected or waits for approval, and keeps the focus if the move works', async () => {
   const answers = [failing(409, 'Está cerrada.')(), { pendiente_creado: true }, {}]
   const read = () => boardOf(contract('1', { etapa: answers.length ? 'Nuevo' : 'Firmado' }))
   await openWithPermissions(<LiveBoard read={read} />, ['editar_datos'], { [`PATCH ${ROWS}/1`]: () => answers.shift() })
@@ -42,7 +42,7 @@ test('a move that is refused or waits leaves the card and says why; one that wor
   await expect.element(page.getByText(/^Guardamos lo demás/)).not.toBeInTheDocument()
 })
 
-test('a refused move is told within sight of a card far down its column', async () => {
+test('the error of a rejected move is visible, even if the card is far down its column', async () => {
   const cards = Array.from({ length: 40 }, (_, index) => contract(`${index}`))
   await openWithPermissions(<ObjectKanban object={CONTRACTS} board={boardOf(...cards)} />, ['editar_datos'], {
     [`PATCH ${ROWS}/39`]: failing(409, 'Está cerrada.'),
@@ -52,7 +52,7 @@ test('a refused move is told within sight of a card far down its column', async 
   await expect.element(page.getByRole('alert')).toBeInViewport()
 })
 
-test('the form keeps what was refused, and after a save is ready for the next row', async () => {
+test('the form keeps its text after an error, and is ready for the next row after a save', async () => {
   const answers = [failing(400, 'Falta Horas.')(), {}, { pendiente_creado: true }]
   const { posted } = await openWithPermissions(<ObjectForm object={CONTRACTS} />, ['editar_datos'], {
     ...EQUIPMENT,
@@ -71,7 +71,7 @@ test('the form keeps what was refused, and after a save is ready for the next ro
   expect(posted().map(({ body }) => body)).toEqual([first, first, { valores: { nombre: 'Segundo' } }])
 })
 
-test('what was typed into the form outlasts a new filter of its section whose answer fails', async () => {
+test('text typed into the form is kept if a new filter of its section fails to load', async () => {
   const answers = [{ objeto: CONTRACTS }, failing(500, 'Se cayó.')()]
   function Section() {
     const [buscar, setBuscar] = useState<string>()
@@ -97,7 +97,7 @@ test('what was typed into the form outlasts a new filter of its section whose an
 test.each([
   ['MX', '1,234.56', ['El dígito verificador del RFC no coincide.']],
   ['AR', '1.234,56', []],
-])('in %s an amount is typed as %s, and a wrong tax number warns %j', async (country, example, warnings) => {
+])('in %s an amount is typed as %s, and an invalid tax number warns %j', async (country, example, warnings) => {
   setRegionProvider(() => regionByCode(country))
   onTestFinished(() => setRegionProvider())
   await openWithPermissions(<ObjectForm object={CONTRACTS} />, ['editar_datos'], EQUIPMENT)
@@ -111,7 +111,7 @@ test.each([
   ).toEqual(warnings)
 })
 
-test('who may not edit gets neither a form nor a way to move a card', async () => {
+test('a user who may not edit gets neither a form nor a way to move a card', async () => {
   await openWithPermissions(
     <>
       <ObjectForm object={CONTRACTS} />

@@ -1,4 +1,4 @@
-// A stored value as it is shown, as the text that an input edits, and as it goes back to the server.
+// Converts a stored value to the text that is shown, to the text that an input edits, and back for the server.
 import type { DataObject, ObjectField, ObjectRow, ObjectValue } from '#core/api/objectRecords.ts'
 import type { PillTone } from '#core/ui/Pill.tsx'
 import { formatMoney, formatNumber, formatTypedCents } from '#locale/formatNumbers.ts'
@@ -16,14 +16,14 @@ export const isMoney = ({ tipo, resultado }: ObjectField) =>
 export const shownFields = ({ campos }: DataObject) => campos.filter(({ oculto }) => !oculto)
 export const isEditable = ({ tipo }: ObjectField) => tipo !== 'formula'
 
-/** By its place among the options; neutral for -1. */
+/** Returns the colour of a state by its index among the options. Neutral for -1. */
 export const stageTone = (index: number) => STAGE_TONES[Math.min(index, STAGE_TONES.length - 1)] ?? 'neutral'
 
 export function titleOf({ campo_titulo }: DataObject, { valores }: ObjectRow): string | undefined {
   return isBlank(valores[campo_titulo]) ? undefined : String(valores[campo_titulo])
 }
 
-/** What is no number is shown as it is, and never as 0. */
+/** Formats a number. Text that is not a number is returned as it is, never as 0. */
 export function formatFigure(field: ObjectField, value: string | number | boolean): string {
   const figure = Number(value)
   if (!Number.isFinite(figure)) return String(value)
@@ -31,7 +31,9 @@ export function formatFigure(field: ObjectField, value: string | number | boolea
   return formatNumber(figure, field.tipo === 'formula' ? 4 : 3)
 }
 
-/** Numbers are written as the region does: the server would read a plain 1.234 as a thousand. */
+/**
+ * Returns the text for an input. Numbers are written as in the region, since the server reads "1.234" as a thousand.
+ */
 function textOf(field: ObjectField, value: Stored): string {
   if (isBlank(value)) return ''
   if (field.tipo === 'si_no') return value ? 'si' : 'no'
@@ -43,7 +45,9 @@ function textOf(field: ObjectField, value: Stored): string {
 export const initialTexts = ({ campos }: DataObject, row?: ObjectRow): Texts =>
   Object.fromEntries(campos.map((field) => [field.clave, textOf(field, row?.valores[field.clave])]))
 
-/** Only what differs from a version that the server may hold, so that a colleague's change of another field stays. */
+/**
+ * Returns only fields that differ from a version that the server may have, so that a colleague's other changes stay.
+ */
 export const changedValues = (texts: Texts, held: Texts[] = [{}]) =>
   Object.fromEntries(
     Object.entries(texts)

@@ -8,7 +8,7 @@ export function SentForApproval() {
   return <Warning role="status">{t('o.sent_for_approval')}</Warning>
 }
 
-/** Under a list of which the server gave only the first rows. */
+/** Says how many rows are missing below a list of which the server sent only the first ones. */
 export function MoreRowsNote({ total, given }: { total: number; given: number }) {
   const t = useTexts(objectTexts)
   if (!(total > given)) return null

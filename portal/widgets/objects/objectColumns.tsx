@@ -11,8 +11,9 @@ import { ObjectCell, RowCell } from './ObjectCell.tsx'
 type Words = Translator<typeof objectTexts | typeof widgetTexts>
 
 /**
- * A column is as wide as its kind, not as the rows that happen to be loaded, so that sorting or a further page moves
- * nothing. What is cut uses the spare room of its column; figures and dates are never cut, and have only a least width.
+ * The width of a column depends on its type, not on the loaded rows, so that sorting or loading more moves nothing.
+ * Text uses the spare width of its column and may be cut. Figures and dates are never cut, so they have only a minimum
+ * width.
  */
 const WIDTHS: Record<string, string> = {
   monto: 'min-w-26',
@@ -43,7 +44,7 @@ function cellOf(field: ObjectField, row: ObjectRow, isFirst: boolean, t: Words) 
     </div>
   )
   if (!isFirst) return value
-  // It may stay fixed, and must leave a telephone some room for the others.
+  // The first column may be fixed, and must leave room for the others on a phone.
   const narrow = width === TEXT_WIDTH && 'max-sm:w-32'
   return (
     <div
@@ -69,7 +70,7 @@ function totalOf(field: ObjectField, totals: NonNullable<ObjectRows['totales']>)
   return <ObjectCell field={isFigure(field) ? field : { ...field, tipo: 'numero' }} value={totals[field.clave]} />
 }
 
-/** The rows' name and their amount, so that a telephone shows the total without a sideways scroll. */
+/** Moves the amount next to the name, so that a phone shows the total without horizontal scrolling. */
 function amountFirst(fields: ObjectField[]): ObjectField[] {
   const [name, ...others] = fields
   const amount = others.find(({ tipo }) => tipo === 'monto') ?? others.find(isFigure)

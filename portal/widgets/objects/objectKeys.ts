@@ -7,5 +7,8 @@ declare module '#core/cacheKeys.ts' {
     > {}
 }
 
-/** What a change of rows makes stale. Of every object, since the rows of one show the titles of another. */
+/**
+ * The cache keys that a changed row makes stale. They are not limited to one object, because rows show the titles of
+ * related rows.
+ */
 export const OBJECT_KEYS: StaleKeys = ['obj-rows', 'obj-related', 'obj-history', 'obj-pending', 'widget']

@@ -57,7 +57,7 @@ export const boardOf = (...rows: ObjectRow[]): ObjectBoard => ({
 const EQUIPMENT_NAMES = ['Zeta', 'Ñandú', 'Nube']
 
 export const EQUIPMENT = {
-  /** Two rows at a time, whatever is asked for, and a total that they never reach. */
+  /** Returns only two rows at a time, whatever the limit, and a total that is never reached. */
   'GET /api/objects/equipos/rows'({ query }: RecordedRequest) {
     const from = Number(query.get('offset'))
     const names = EQUIPMENT_NAMES.slice(from, from + 2)

@@ -14,7 +14,7 @@ import { lookOf, missingNets, needsChecking, pointOf, stateLabel } from './calen
 import { SettlementTooltip } from './dayNotes.tsx'
 import { PlatformStateMark } from './PlatformStateMark.tsx'
 
-/** What the grid and the list both draw from. `filter` is the state chosen in the legend. */
+/** The props that the grid and the list share. `filter` is the state chosen in the legend. */
 export type CalendarView = { payload: SettlementCalendar; filter?: string; onPick?: (point: WidgetPoint) => void }
 
 type Props = CalendarView & { onCheck: (day: string) => void }
@@ -29,7 +29,7 @@ function Payouts({ payload, day, filter, onPick, onCheck }: Props & { day: Calen
   const { dot, figure } = lookOf(day.estado)
   return (
     <>
-      {/* Set as text, which wraps evenly: four marks stand two and two, not three and one. */}
+      {/* Laid out as balanced text, so that four marks wrap as two and two, not as three and one. */}
       <div className="-mx-1 text-balance text-center *:mx-0.75 *:mb-0.5 *:align-top">
         {day.plataformas.map((entry) => (
           <TooltipButton
@@ -87,7 +87,7 @@ export function CalendarDayCell({ fecha, day, holiday, isToday, isWeekend, ...vi
     >
       <div className="flex flex-wrap-reverse items-center justify-end gap-x-1">
         {holiday && (
-          // Without a width of its own, so that a long name does not widen the column.
+          // The name has no width of its own, so that a long one does not widen the column.
           <div className="flex w-0 min-w-[min(100%,3.5rem)] flex-1 print:basis-full">
             <TooltipButton
               label={holiday}

@@ -11,11 +11,11 @@ const BUTTON =
 
 type Props = { days: CalendarDay[]; filter?: string; onFilter: (state?: string) => void }
 
-/** Counts days by their own state, and filters payouts by theirs. */
+/** The legend counts days by their state. Its buttons filter the payouts by theirs. */
 export function CalendarLegend({ days, filter, onFilter }: Props) {
   const t = useTexts(calendarTexts)
   const present = new Set(days.flatMap(({ plataformas }) => plataformas.map(({ estado }) => estado)))
-  // The chosen one stays in a month that lacks it, or nothing would say what is being filtered.
+  // Keep the chosen state in a month that lacks it. Otherwise nothing would show that there is a filter.
   const states = (Object.keys(CALENDAR_STATES) as CalendarState[]).filter(
     (state) => !ONLY_WHEN_PRESENT.includes(state) || present.has(state) || state === filter,
   )
@@ -44,7 +44,7 @@ export function CalendarLegend({ days, filter, onFilter }: Props) {
         <button
           type="button"
           onClick={({ currentTarget }) => {
-            // This button is about to go, and the keyboard's place with it.
+            // This button is about to disappear, so move focus to the chosen state.
             currentTarget.parentElement?.querySelector<HTMLElement>('[aria-pressed=true]')?.focus()
             onFilter(undefined)
           }}

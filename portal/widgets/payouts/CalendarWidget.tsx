@@ -18,7 +18,7 @@ import { PayoutList } from './PayoutList.tsx'
 
 type Props = {
   payload: SettlementCalendar
-  /** Asks for another month; the caller brings its data. */
+  /** Called when the user chooses another month. The caller loads its data. */
   onMes?: (month: string) => void
   onPick?: (point: WidgetPoint) => void
   loading?: boolean
@@ -43,7 +43,7 @@ export function CalendarWidget({ payload, onMes, onPick, loading = false }: Prop
           <p className="text-muted text-note">{joinFacts(settlementCount(payload.liquidaciones, t), bank)}</p>
         </div>
         {onMes && <MonthNavigation mes={payload.mes} hoy={payload.hoy} onMes={onMes} />}
-        {/* Wide enough for any month's total, so that the buttons beside it stay under the pointer. */}
+        {/* Reserve room for any month's total, so that the buttons beside it do not move. */}
         <div className="min-w-55 rounded-control bg-soft px-3 py-1.5 @min-[561px]:text-right">
           <p className="text-muted text-pill uppercase tracking-wide">{t('payouts.month_total')}</p>
           <p className="inline-flex items-center gap-1.5 align-top">

@@ -40,7 +40,7 @@ function PayoutStatusTile({ title, tone, group: { cantidad, monto }, facts, none
   )
 }
 
-/** How far the bank's news reach, and the payouts that are in no tile. */
+/** Returns how recent the bank's data is, and the payouts that are in no tile. */
 function footnote({ banco_hasta, en_espera, sin_banco, sin_neto }: PayoutStatusSummary, t: Texts) {
   const sum = (title: string, group?: PayoutGroup) =>
     group?.cantidad && `${title}: ${formatMoney(group.monto)} (${countText(group.cantidad, t)}).`

@@ -19,7 +19,7 @@ import {
 } from './calendarStates.ts'
 import { PlatformStateMark } from './PlatformStateMark.tsx'
 
-/** The calendar in a narrow place: day after day, with each explanation written out where it first applies. */
+/** Shows the calendar as a list, for narrow widgets. Each explanation shows only once, where it first applies. */
 export function PayoutList({ payload, filter, onPick }: CalendarView) {
   const t = useTexts(calendarTexts)
   const days = payload.dias

@@ -12,7 +12,7 @@ export function StateDisc({ state, className = '' }: { state: string; className?
   )
 }
 
-/** Only a picture: whatever holds it says the platform and the state in words. */
+/** Only decorative: the element around it names the platform and the state. */
 export const PlatformStateMark = ({ entry }: { entry: CalendarPlatformEntry }) => (
   <span
     aria-hidden="true"

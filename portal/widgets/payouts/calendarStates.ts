@@ -27,7 +27,7 @@ const NEUTRAL: Look = {
   chip: 'neutral',
 }
 
-/** In the order of the legend. */
+/** The look of each state, in the order of the legend. */
 export const CALENDAR_STATES = {
   conciliado: { icon: CheckIcon, ring: 'border-ok', dot: 'bg-ok', figure: 'text-ok', chip: 'ok' },
   no_conciliado: { icon: CloseIcon, ring: 'border-bad', dot: 'bg-bad', figure: 'text-bad', chip: 'bad' },
@@ -63,11 +63,11 @@ export function settlementExplanation(entry: CalendarPlatformEntry, bankUntil: s
 export const missingNets = (days: CalendarDay[]) =>
   sumOf(days.flatMap(({ plataformas }) => plataformas.map(({ sin_neto }) => sin_neto)))
 
-/** Its day has come, and it has not been found whole in the bank. */
+/** Whether a payout is due, but not completely found in the bank. */
 export const needsChecking = (entry: CalendarPlatformEntry, day: CalendarDay, today: string) =>
   day.fecha <= today && entry.estado !== 'conciliado'
 
-/** The server reads `ref` as it stands: its keys and their order are fixed. */
+/** Returns a payout as a point. The server expects exactly these keys in `ref`, in this order. */
 export const pointOf = (entry: CalendarPlatformEntry, { fecha }: CalendarDay): WidgetPoint => ({
   clave: `${entry.nombre} · ${formatDate(fecha)}`,
   ref: JSON.stringify({ fecha, plataforma: entry.codigo }),

@@ -1,4 +1,4 @@
-// What the calendar says of a payout and of a day, when it is asked.
+// The tooltip of a payout, and the dialog that explains what to check on a day.
 import { capitalize } from '#base/text.ts'
 import type { CalendarDay, CalendarPlatformEntry } from '#core/api/treasuryRecords.ts'
 import { PlatformBadge } from '#core/platforms/PlatformBadge.tsx'

@@ -26,7 +26,7 @@ export const payout = (
   ...more,
 })
 
-/** Each day has the state of its first payout. Today is the 17th, a holiday. */
+/** Returns a month in which each day has the state of its first payout. Today is the 17th, a holiday. */
 export function sampleCalendar(days: Record<string, CalendarPlatformEntry[]>, mes = '2026-06'): SettlementCalendar {
   const net = (entries: CalendarPlatformEntry[]) =>
     entries.every(({ neto }) => neto === null) ? null : sumOf(entries.map(({ neto }) => neto))
@@ -70,7 +70,7 @@ export const EVERY_STATE = sampleCalendar({
   '24': [payout('Payway', 'futuro')],
 })
 
-/** Eight platforms on every day. */
+/** Returns a month with payouts of eight platforms on every day. */
 export const fullMonth = (mes: string) =>
   sampleCalendar(
     Object.fromEntries(

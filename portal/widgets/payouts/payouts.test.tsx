@@ -21,7 +21,7 @@ async function showCalendar(width: number, onPick?: () => void) {
   )
 }
 
-test('a payout explains itself under the pointer, and a click hands over its point', async () => {
+test('a payout explains itself on hover, and a click picks its point', async () => {
   const onPick = vi.fn()
   await showCalendar(1000, onPick)
   await button(/^MercadoPago · 09\/06\/2026 · Parte acreditada · 1,3\sM$/).hover()
@@ -44,9 +44,9 @@ test('a payout explains itself under the pointer, and a click hands over its poi
   await expect.element(button(/^Cooperativa del Oeste · .* · retenido/)).toBeVisible()
 })
 
-test('the keyboard enters the month at today, reads payouts that open nothing, and leaves with one Tab', async () => {
+test('the keyboard enters the month at today, reads payouts that cannot be opened, and leaves with a single Tab', async () => {
   await showCalendar(1000)
-  // Neither a day that came in whole nor one still to come has anything to check.
+  // A day that was completely paid, or is still to come, has nothing to check.
   await expect.poll(() => button('¿Qué falta comprobar?').elements()).toHaveLength(6)
   button(/^Sin datos del banco/)
     .element()
@@ -65,7 +65,7 @@ test('the keyboard enters the month at today, reads payouts that open nothing, a
   await expect.element(button(/^Sin datos del banco/)).toHaveFocus()
 })
 
-test('in a narrow place it is a list, whose filter stays in sight through a month that lacks the state', async () => {
+test('a narrow calendar is a list, and its filter stays visible in a month that lacks the state', async () => {
   await showCalendar(360)
   await expect.element(button(/^Payway.*movimientos del banco hasta el 15\/06\/2026/)).toBeVisible()
   await button('Esperando acreditación 1').first().click()
@@ -80,7 +80,7 @@ test('in a narrow place it is a list, whose filter stays in sight through a mont
   await expect.poll(() => page.getByRole('listitem').elements()).toHaveLength(8)
 })
 
-test('the status names who is late and what is in no tile; a group without payouts shows no amount', async () => {
+test('the status names late platforms and payouts that are in no tile, and a group without payouts shows no amount', async () => {
   const status = await renderScreen(<CobrosEstadoWidget payload={PAYOUT_STATUS} />)
   await expect.element(page.getByText('7 cobros · Payway, MercadoPago, GetNet +2 · desde el 04/06/2026')).toBeVisible()
   await expect

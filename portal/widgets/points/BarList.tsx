@@ -10,7 +10,7 @@ type RowProps = {
   label: string
   value: string
   share?: string | null
-  /** From 0 to 1. */
+  /** The length of the bar, from 0 to 1. */
   ratio: number
   tone?: string
   onClick?: () => void
@@ -48,11 +48,14 @@ export function BarRow({ label, value, share, ratio, tone = chartColors.accent, 
 export type PointsProps = { points: WidgetPoint[]; format: ValueFormat; onPick?: (index: number) => void }
 
 type ListProps = PointsProps & {
-  /** Below zero is a loss. Of costs, whatever goes against the others is a relief, with either sign. */
+  /**
+   * Set it for results, where a value below zero is a loss. Without it the values are costs, and one with the opposite
+   * sign reduces them.
+   */
   keepSigns?: boolean
 }
 
-/** Draws the first points, with their shares of all. */
+/** Shows the first points as bars, each with its share of the whole. */
 export function BarList({ points, format, keepSigns, onPick }: ListProps) {
   const shown = points.slice(0, MAX_BARS)
   const longest = Math.max(1, ...shown.map(magnitude))

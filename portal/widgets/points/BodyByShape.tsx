@@ -17,7 +17,7 @@ import { readableKey } from './readablePoints.ts'
 import { TaxLinesTable } from './TaxLinesTable.tsx'
 
 const MAX_SLICES = 6
-/** True for those whose points are a series too. */
+/** True for kinds that can show their points as a series. */
 const SHAPED_KINDS: Record<ShapedKind, boolean> = {
   apilado: true,
   area: true,
@@ -32,7 +32,7 @@ const isShaped = (tipo: string): tipo is ShapedKind => Object.hasOwn(SHAPED_KIND
 const hasFigure = (series: Series[]) =>
   series.some(({ valores }) => valores.some((value) => asNumber(value) !== undefined))
 
-/** The charts whose drawing depends on their data as much as on their kind, and every kind that is not known. */
+/** Renders the kinds of chart that depend on the shape of their data, and all unknown kinds. */
 export function BodyByShape({ widget, payload, asTable, onPick }: WidgetBodyProps) {
   const t = useTexts(widgetTexts)
   const { tipo, fuente } = widget
@@ -55,7 +55,7 @@ export function BodyByShape({ widget, payload, asTable, onPick }: WidgetBodyProp
     return <SeriesChart {...chart} xs={xs} series={series} stacked={tipo === 'apilado'} />
   }
 
-  // Data of a shape that nothing here draws are not "no data".
+  // Data of an unknown shape must not show as "no data".
   if (!payload.puntos && !isShaped(tipo)) return <UnknownKindNotice />
 
   const points = payload.puntos ?? []

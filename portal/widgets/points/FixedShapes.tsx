@@ -1,4 +1,4 @@
-// The two kinds of chart whose data have a shape of their own, each with its table view.
+// The two kinds of chart whose data has its own shape, each with its table view.
 import { asNumber } from '#base/values.ts'
 import type { WaterfallStep } from '#core/api/widgetRecords.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
@@ -19,7 +19,7 @@ export function WaterfallBody({ widget, payload, asTable }: WidgetBodyProps) {
     asNumber(payload.neto) ?? null,
     readablePoints(payload.pasos),
   ]
-  // Without a settlement there is no gross to miss.
+  // Without any settlement, the widget is empty and its gross amount is not missing.
   if (bruto === null && neto === null && !pasos.length) return <EmptyWidgetNotice />
   if (!asTable) return <WaterfallChart bruto={bruto} neto={neto} pasos={pasos} format={format} />
   return (

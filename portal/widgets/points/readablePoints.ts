@@ -2,7 +2,7 @@ import { asNumber } from '#base/values.ts'
 import type { Amount } from '#core/api/widgetRecords.ts'
 import { MISSING } from '#locale/formatNumbers.ts'
 
-/** Records that name no store or customer make a point without a name, which no axis could write and no reader find. */
+/** Returns the name of a point. Records without a store or customer have none, and show as a dash. */
 export const readableKey = (key: string | null | undefined) => String(key || MISSING)
 
 export const readablePoints = <Point extends { clave: string; valor: Amount }>(points?: Point[] | null): Point[] =>

@@ -4,7 +4,7 @@ import { activeLeaveChecks } from '#kit/fields/useLeaveCheck.ts'
 import { openWithPermissions } from '#tests/support/openWithPermissions.tsx'
 import { FxRatesWidget } from './FxRatesWidget.tsx'
 
-test("a typed rate goes as typed, on the business day; a file's rejected rows are counted and the first named", async () => {
+test("a rate is sent as typed, on the business day, and a file's rejected rows are counted and the first ones named", async () => {
   vi.setSystemTime('2026-06-19T01:30:00Z')
   onTestFinished(() => void vi.useRealTimers())
   const errores = [1, 2, 3, 4, 5].map((fila) => ({ fila, mensaje: 'mal' }))

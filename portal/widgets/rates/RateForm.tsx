@@ -33,7 +33,7 @@ export function RateForm() {
   )
   const { moneda, tipo, valor } = draft.values
 
-  /** Rejected rows make it a failure, although the others are saved. */
+  /** Saves the rates. Throws if some rows were rejected, although the others are saved. */
   async function send(rates: SentRate[]) {
     const { guardadas, errores } = await apiClient.saveRates(rates)
     const saved = `${formatNumber(guardadas)} ${t('f.saved_n', { n: guardadas })}`

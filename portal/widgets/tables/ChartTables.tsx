@@ -1,4 +1,4 @@
-// The data behind a chart, as its card shows them on request.
+// The table views of charts.
 import type { ReactNode } from 'react'
 import { useElementWidth } from '#base/useElementSize.ts'
 import type { WidgetRecord } from '#core/api/boardRecords.ts'
@@ -21,7 +21,7 @@ export function figureColumn<Row>(
   return { key, header, align: 'right', sort: value, render: (row) => show(value(row), row) }
 }
 
-/** The same columns, but these first: where a table is narrow, the others wait beyond its edge. */
+/** Moves these columns to the front, so that a narrow table shows them without scrolling. */
 export function withColumnsFirst<Row>(keys: string[], columns: Columns<Row>): Columns<Row> {
   const leading = keys.flatMap((key) => columns.find((column) => column.key === key) ?? [])
   return [...leading, ...columns.filter((column) => !leading.includes(column))]
@@ -30,14 +30,14 @@ export function withColumnsFirst<Row>(keys: string[], columns: Columns<Row>): Co
 type BoxedProps<Row> = {
   label: string
   columns: Columns<Row>
-  /** What stands in their place where the card is narrower than so many pixels. */
+  /** The columns to use if the card is narrower than `under` pixels. */
   narrow?: { under: number; columns: Columns<Row> }
   rows: Row[]
   onRowClick?: (row: Row) => void
   height?: string
 }
 
-/** Scrolls within the card, between its head and its totals, with its text on the card's edges. */
+/** A table that scrolls inside its card, while its header and totals stay visible. */
 export function BoxedTable<Row>({ height = '20rem', columns, narrow, ...table }: BoxedProps<Row>) {
   const [box, width] = useElementWidth()
   return (

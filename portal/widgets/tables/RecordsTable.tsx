@@ -21,7 +21,7 @@ import { usePaidMarks } from './usePaidMarks.tsx'
 const PAGE = 50
 const NARROW = 480
 
-/** The box scrolls in the table's index, so that the paging footer waits at the end of the rows and not under them. */
+/** The box scrolls instead of the table, so that the paging footer comes after the last row. */
 const TABLE_IN_BOX =
   'overflow-visible bg-none! [&_tfoot]:sticky [&_tfoot]:bottom-0 [&_tfoot]:z-2 [&_tfoot]:whitespace-nowrap [&_tfoot]:bg-surface'
 
@@ -31,7 +31,7 @@ type Props = {
   columns: TableColumn[]
   rows: TableRow[]
   totals?: TablePayload['totales']
-  /** More rows exist than came. */
+  /** Whether there are more rows than the server sent. */
   isCut: boolean
   source?: WidgetSource
   storageId?: string
@@ -54,11 +54,11 @@ export function RecordsTable({ columns, rows, totals, isCut, source, storageId }
   function change(changes: Partial<TableChoices & { sort: SortState }>) {
     if ('compact' in changes) return setView({ ...view, ...changes })
     setView({ ...view, ...changes, shown: PAGE })
-    // Groups change the columns' widths, and would leave their subtotals half under the fixed column.
+    // Grouping changes the column widths. Without this, subtotals could be half hidden below the fixed column.
     box.current?.scrollTo({ top: 0, ...('groupBy' in changes && { left: 0 }) })
   }
 
-  // Sorted before the search, so that a keystroke does not sort again.
+  // Sort before searching, so that a key press does not sort again.
   const search = useMemo(() => {
     const sortable = visible.map(({ clave }) => ({ key: clave, sort: valueIn(clave) }))
     return rowSearch([...sortRows(rows, sortable, view.sort)], columns, t, source)

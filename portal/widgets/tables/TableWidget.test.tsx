@@ -8,7 +8,7 @@ import { TableWidget } from './TableWidget.tsx'
 
 const rows = () => page.getByText(/^F-\d+$/).elements().length
 
-test('rows come fifty at a time, a hidden column is still searched, and it stays hidden', async () => {
+test('rows load fifty at a time, hidden columns are still searched, and they stay hidden', async () => {
   const table = <TableWidget payload={sampleTable(120)} storageId="w1" />
   const first = await renderScreen(table)
   await expect.poll(rows).toBe(50)
@@ -23,7 +23,7 @@ test('rows come fifty at a time, a hidden column is still searched, and it stays
   await page.getByRole('searchbox').fill(' LANÚS')
   await expect.poll(rows).toBe(24)
   await expect.element(page.getByText('Total sin buscar')).toBeVisible()
-  // What a row shows, and what it holds.
+  // The search finds what a row shows and what it stores.
   for (const [typed, found] of [
     ['vence hoy', 20],
     ['30/06/2026', 1],
@@ -40,7 +40,7 @@ test('rows come fifty at a time, a hidden column is still searched, and it stays
   expect(localStorage.getItem('brivok.cols.w1')).toBeNull()
 })
 
-test('subtotals keep currencies apart and own up to missing amounts', async () => {
+test('subtotals keep currencies apart and mark missing amounts', async () => {
   const columnas = [
     { clave: 'estado', titulo: 'Estado', tipo: 'estado' },
     { clave: 'neto', titulo: 'Neto', tipo: 'monto' },
@@ -60,7 +60,7 @@ test('subtotals keep currencies apart and own up to missing amounts', async () =
   await expect.element(page.getByRole('row', { name: /^Total/ })).toHaveTextContent('Total—')
 })
 
-test('a refused paid mark says why, until one is accepted', async () => {
+test('a failed paid mark shows the error until the next one works', async () => {
   const answers = [failing(409, 'El banco ya informó el pago.')(), {}]
   const requests = fakeServer({ 'PUT /api/records/marca': () => answers.shift() })
   await renderScreen(<TableWidget payload={sampleTable(5)} />)
@@ -76,7 +76,7 @@ test('a refused paid mark says why, until one is accepted', async () => {
     ])
 })
 
-test('the next bill is marked while all that shows the last one is still read again', async () => {
+test('the next bill can be marked while the widgets are still refetching after the last one', async () => {
   const requests = fakeServer({ 'PUT /api/records/marca': {}, 'GET /api/slow': () => new Promise(() => {}) })
   function Board() {
     useQuery({ queryKey: ['widget', 'w1'], queryFn: () => fetch('/api/slow'), initialData: {} as Response })
@@ -97,7 +97,7 @@ const COLUMNS = [
   { clave: 'neto', titulo: 'Neto', tipo: 'monto' },
 ]
 
-test.for([undefined, COLUMNS])('in a narrow card the amount stands beside the first column', async (columnas) => {
+test.for([undefined, COLUMNS])('in a narrow card, the amount is the second column', async (columnas) => {
   const heads = () => page.getByRole('columnheader').elements()
   for (const [width, second] of [
     [340, 'Neto'],

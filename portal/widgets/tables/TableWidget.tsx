@@ -66,9 +66,9 @@ function FixedList({ rows, source }: { rows: Row[]; source?: WidgetSource }) {
 
 type Props = {
   payload: TablePayload
-  /** The widget's, for the currency of rows that name none. */
+  /** The source of the widget. It provides the currency of rows that name none. */
   source?: WidgetSource
-  /** Under which the hidden columns are remembered. */
+  /** The key under which the hidden columns are stored. */
   storageId?: string
 }
 

@@ -23,7 +23,7 @@ export function recordCell(row: TableRow, column: TableColumn, source?: WidgetSo
   return tipo === 'monto' && clave === 'neto' ? <span className="font-semibold">{shown}</span> : shown
 }
 
-/** The server's one total of amounts in several currencies is no amount, so it is not shown. */
+/** Formats the total of a column. The server sums up all currencies, so a total of several ones is not shown. */
 export function columnTotal(total: Amount | undefined, column: TableColumn, rows: TableRow[], source?: WidgetSource) {
   if (column.tipo !== 'monto') return formatCount(total)
   const [currency, ...others] = new Set(rows.map((row) => currencyOf(row, source)))

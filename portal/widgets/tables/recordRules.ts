@@ -14,7 +14,7 @@ export const cellText = (row: TableRow, { clave }: TableColumn) => String(row[cl
 
 export const isNumeric = ({ tipo }: TableColumn) => tipo === 'monto' || tipo === 'numero'
 
-/** For a narrow table, where what stands further on waits beyond its edge. */
+/** Moves the amount to the second column, so that a narrow table shows it without scrolling. */
 export function moveAmountSecond(columns: TableColumn[]): TableColumn[] {
   const amount = columns.find(({ tipo }) => tipo === 'monto')
   return amount ? [...new Set(columns.toSpliced(1, 0, amount))] : columns
@@ -22,7 +22,7 @@ export function moveAmountSecond(columns: TableColumn[]): TableColumn[] {
 
 export const currencyOf = (row: TableRow, source?: WidgetSource) => rowCurrency({ moneda: row.moneda }, source)
 
-/** A cell as people read it. A state is a key here, which its pill puts into words. */
+/** Returns the text that a cell shows. A state is returned as its key, since its pill shows the label. */
 export function shownText(row: TableRow, column: TableColumn, source?: WidgetSource): string {
   const text = cellText(row, column)
   const number = asNumber(row[column.clave])
@@ -32,7 +32,7 @@ export function shownText(row: TableRow, column: TableColumn, source?: WidgetSou
   return formatIsoValue(text) ?? text
 }
 
-/** Prepares the rows at the first letter, so that each further one only compares texts. */
+/** Returns a function that searches the rows. It prepares them at the first search, so that the next ones are fast. */
 export function rowSearch(
   rows: TableRow[],
   columns: TableColumn[],

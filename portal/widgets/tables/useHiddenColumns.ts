@@ -3,7 +3,7 @@ import { localStore } from '#base/storage.ts'
 import { asList } from '#base/values.ts'
 import type { TableColumn } from '#core/api/widgetRecords.ts'
 
-/** Which columns a table shows: never none. With a `storageId` the choice outlives the table. */
+/** Manages the hidden columns of a table. At least one stays visible. With a `storageId`, the choice is stored. */
 export function useHiddenColumns(columns: TableColumn[], storageId?: string) {
   const key = storageId && `brivok.cols.${storageId}`
   const [hidden, setHidden] = useState(() => (key ? asList(localStore.getJson(key)) : []))

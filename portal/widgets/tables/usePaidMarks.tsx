@@ -5,7 +5,7 @@ import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import { useMarkRecord } from '../useMarkRecord.ts'
 
-/** The column in which a bill is marked as paid by hand, and how the last mark went. */
+/** Returns the column in which a user marks a bill as paid, and the error of the last mark. */
 export function usePaidMarks() {
   const t = useTexts(widgetTexts)
   const action = useMarkRecord()
@@ -19,7 +19,7 @@ export function usePaidMarks() {
         type="button"
         size="sm"
         variant={estado ? 'outline' : 'ghost'}
-        // Not `disabled`, which would drop the keyboard's place. One action runs at a time in any case.
+        // Not `disabled`, because the button would lose the focus. Only one action runs at a time in any case.
         aria-disabled={action.busy}
         onClick={() => action.send({ ...record, estado })}
         className="-my-1 print:hidden"

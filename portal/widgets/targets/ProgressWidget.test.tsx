@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { ProgressWidget } from './ProgressWidget.tsx'
 
-test('a passed goal fills the bar and says by how much; an unknown ratio draws no bar', async () => {
+test('an exceeded goal fills the bar and shows the percentage, and an unknown ratio has no bar', async () => {
   const show = (avance: number | null) =>
     renderScreen(
       <ProgressWidget payload={{ valor: 1, contra: { titulo: 'Meta', valor: 1, avance } }} format={String} />,

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { clockZoneLabel, clockZones, countdownParts, parseClockTarget } from './clockRules.ts'
 
-test('an unknown zone is left out, and without any the clock is that of Buenos Aires', () => {
+test('an unknown time zone is ignored, and without any the clock shows Buenos Aires', () => {
   expect(clockZones(['UTC', 'Marte/Olimpo', 'america/new_york']).map(clockZoneLabel)).toEqual(['UTC', 'New York'])
   expect(clockZones(['Marte/Olimpo']).map(clockZoneLabel)).toEqual(['Buenos Aires'])
 })
@@ -12,9 +12,9 @@ test.each([
   ['2026-02-31', undefined],
   ['fin de 2026', undefined],
   ['', undefined],
-])('the target "%s"', (text, instant) => expect(parseClockTarget(text)).toBe(instant))
+])('parses the target "%s"', (text, instant) => expect(parseClockTarget(text)).toBe(instant))
 
 test.each([
   [26 * 3_600_000 + 61_000, '1 d 02 h 01 m'],
   [59_999, '00 h 00 m 59 s'],
-])('%i ms before the target', (ms, text) => expect(countdownParts(ms).flat().join(' ')).toBe(text))
+])('the countdown %i ms before the target', (ms, text) => expect(countdownParts(ms).flat().join(' ')).toBe(text))

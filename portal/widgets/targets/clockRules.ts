@@ -11,7 +11,7 @@ function isKnownZone(timeZone: string) {
   }
 }
 
-/** A zone that the platform does not know is left out: formatting it would take every clock down. */
+/** Returns the time zones that the browser knows. Formatting an unknown one would break all clocks. */
 export function clockZones(asked?: string[] | null): string[] {
   const known = [...new Set(asked)].filter(isKnownZone)
   return known.length ? known : [HOME_ZONE]
@@ -19,14 +19,17 @@ export function clockZones(asked?: string[] | null): string[] {
 
 export const clockZoneLabel = (zone: string) => (zone.split('/').at(-1) ?? '').split('_').map(capitalize).join(' ')
 
-/** A bare date is that day's last second in Argentina. Only ISO text counts: the platform reads a date into "fin de 2026". */
+/**
+ * Parses the target of a countdown. A date means its last second in Argentina. Only ISO text is valid, because
+ * `Date.parse` even finds a date in "fin de 2026".
+ */
 export function parseClockTarget(text: string): number | undefined {
   if (!isValidDay(text.slice(0, 10))) return undefined
   const instant = Date.parse(isValidDay(text) ? `${text}T23:59:59-03:00` : text)
   return Number.isNaN(instant) ? undefined : instant
 }
 
-/** Seconds only matter on the last day. */
+/** Splits the remaining time into figures. Seconds are shown only on the last day. */
 export function countdownParts(remainingMs: number): Array<[figure: string, unit: string]> {
   const seconds = Math.floor(remainingMs / 1000)
   const days = Math.floor(seconds / 86_400)

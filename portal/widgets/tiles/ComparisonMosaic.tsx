@@ -19,7 +19,7 @@ export function ComparisonMosaic({ widget, payload }: WidgetBodyProps) {
   const { categorias, comparacion } = widget.fuente?.presentacion ?? {}
   const asList = categorias === 'lista'
   const format = widgetValueFormat(widget.fuente)
-  // One size for all tiles, or the smallest amounts would look the largest.
+  // Use one size for all tiles. Otherwise the smallest amounts would look the largest.
   const longest = rows
     .map(({ actual }) => format(actual))
     .reduce((long, text) => (text.length > long.length ? text : long))

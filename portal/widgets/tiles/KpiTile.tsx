@@ -26,7 +26,7 @@ const SIZES = {
   compact: 'clamp(18px, 6cqi, 30px)',
   plain: 'clamp(18px, 8.6cqi, 44px)',
 }
-/** What the figure has of the tile's width beside its trend, which takes 0.8 of what the figure takes. */
+/** The figure's share of the tile's width if the trend is beside it. The trend is 0.8 times as wide as the figure. */
 const SHARE_BESIDE_TREND = 0.53
 const UNDER_RULE = 'mt-3 border-t pt-2.5 text-compact'
 

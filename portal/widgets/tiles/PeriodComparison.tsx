@@ -62,7 +62,7 @@ export function PeriodComparison({ widget, payload }: WidgetBodyProps) {
       (_, row) => change(row),
     ),
   ]
-  // The change is what one looks for: it must not wait beyond the edge.
+  // In a narrow card, the change moves to a second line, where it is visible without scrolling.
   const folded: Columns<ComparisonRow> = [
     {
       key: 'clave',

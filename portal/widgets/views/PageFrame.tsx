@@ -5,7 +5,7 @@ import { preventFocusTheft } from './preventFocusTheft.ts'
 import { useClickInPage } from './useClickInPage.ts'
 import { handlePageMessage, type VistaHost } from './vistaBridge.ts'
 
-/** Never `allow-same-origin`: with it a page would reach the session, the storage and the desktop's bridge. */
+/** Never add `allow-same-origin`: a page could then access the session, the storage and the desktop bridge. */
 const SANDBOX = 'allow-scripts allow-forms allow-popups allow-popups-to-escape-sandbox'
 const THEME_ATTRIBUTES = ['data-brivok-theme', 'data-theme', 'class', 'style']
 
@@ -16,7 +16,7 @@ type Props = ComponentProps<'iframe'> & {
   onFocusTheft?: () => void
 }
 
-/** A page without an origin can only be addressed as `*`. */
+/** Sends a message to the page. The page has no origin, so the target must be `*`. */
 const postToPage = (frame: HTMLIFrameElement | null, message: object) => frame?.contentWindow?.postMessage(message, '*')
 
 function sendTheme(frame: HTMLIFrameElement | null) {
@@ -24,7 +24,7 @@ function sendTheme(frame: HTMLIFrameElement | null) {
   postToPage(frame, { type: 'brivok-vista-theme', vars: vistaThemeVars(), mode })
 }
 
-/** One version of a page, and the portal's end of its bridge. */
+/** Shows one version of a page, and connects it with the portal. */
 export function PageFrame({ host, onLoaded, onPageMessage, onFocusTheft, ...props }: Props) {
   const frame = useRef<HTMLIFrameElement>(null)
   const runAfterClickCheck = useClickInPage(frame, () =>
@@ -34,7 +34,8 @@ export function PageFrame({ host, onLoaded, onPageMessage, onFocusTheft, ...prop
   const receive = useEffectEvent(({ source, data }: MessageEvent) => {
     if (!source || source !== frame.current?.contentWindow) return
     onPageMessage?.()
-    // Once the keyboard is back where it belongs: a question would else join what is being written there.
+    // Wait until the focus is back in its field. Otherwise the page's question could end up in the text that is being
+    // typed.
     setTimeout(() => handlePageMessage(asRecord(data), { ...host, runAfterClickCheck }))
   })
 

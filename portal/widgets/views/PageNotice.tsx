@@ -10,7 +10,10 @@ const LOOKS = {
 }
 const BOX = 'wrap-anywhere animate-pop-in rounded-control px-3.5 py-2.5 font-medium text-compact shadow-float'
 
-/** The live region stands before its text does, or a screen reader would not say it. */
+/**
+ * Shows a message of a page. The live region is always rendered, because screen readers ignore text that appears
+ * together with it.
+ */
 export const PageNotice = ({ notice }: { notice?: VistaNotice }) =>
   createPortal(
     <div aria-live="polite" className="pointer-events-none fixed right-5 bottom-5 z-tooltip ml-5 max-w-sm print:hidden">

@@ -4,11 +4,11 @@ import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { VistaFrame } from './VistaFrame.tsx'
 
-test('a page that asks to be loaded anew whenever it loads is shown, and not loaded for ever', async () => {
+test('a page that asks for a reload whenever it loads is shown, and not reloaded forever', async () => {
   fakeServer({ 'GET /api/widgets/w/vista': () => new Response('') })
-  // On a slow machine too it asks at once.
+  // Stop the clock, so that the page asks at once even on a slow machine.
   vi.spyOn(performance, 'now').mockReturnValue(0)
-  // The test's own server has no such page to put into the frame, and the browser would tell.
+  // The test server does not have this page. The real observer would report that its request failed.
   vi.stubGlobal(
     'PerformanceObserver',
     class {
@@ -36,7 +36,7 @@ test('a page that asks to be loaded anew whenever it loads is shown, and not loa
   expect(versions()).toEqual(['/api/widgets/w/vista?_r=1'])
 })
 
-test("a page that the server refuses gives way to the server's words, and a retry asks for it anew", async () => {
+test('if the server rejects a page, its error message shows, and a retry loads the page again', async () => {
   const requests = fakeServer({ 'GET /api/widgets/w/vista': failing(500, 'La vista falló.') })
   await renderScreen(<VistaFrame id="w" title="Vista" filtros={{ periodo: '7d' }} />)
   await expect.element(page.getByRole('alert')).toMatchTextContent('La vista falló.')

@@ -15,15 +15,18 @@ import type { VistaNotice } from './vistaBridge.ts'
 type Props = { id: string; title: string; alto?: number; filtros?: SectionFilters; rev?: string | number }
 
 const NOTICE_MS = 2600
-/** Longer than a page's click is ever waited for, yet no outcome comes from a page that has gone meanwhile. */
+/**
+ * The longest time that a "please wait" notice stays, in case its page is removed and never reports a result. Longer
+ * than the check for a click takes.
+ */
 const WAITING_MS = 6000
-/** A page may ask to be loaded anew each time that it loads. */
+/** The time between two reloads that a page requests, because it may request one each time it loads. */
 const REFRESH_COOLDOWN_MS = 2000
 const MIN_WHILE_LOADING = 420
 
 /**
- * A new version loads unseen in a frame of its own and then takes the old one's place: nothing goes blank between the
- * two, and the browser's "back" gets no step through the versions.
+ * Shows a page that the assistant wrote. A new version loads in a hidden frame and then replaces the old one. So
+ * nothing flickers, and the browser's back button does not step through the versions.
  */
 export function VistaFrame({ id, title, alto, filtros, rev }: Props) {
   const [height, setHeight] = useState(() => clamp(asNumber(alto) ?? 380, 160, 3200))

@@ -1,13 +1,13 @@
-// Whether the user really clicked in a page. The browser only tells that there was a click somewhere, and a page
-// can take the focus by script: right after the click that opened its section, it would pass for clicked.
+// Checks whether the user really clicked in a page. The browser only says that there was a click somewhere, and a page
+// can take the focus by script: right after the click that opened its section, it would seem to be clicked.
 import { type RefObject, useRef } from 'react'
 
-/** A little more than a browser remembers a click or a key. */
+/** A little longer than the browser remembers a click or key press. */
 const ACTIVATION_MS = 5100
-/** One click must not become a hundred questions or files. */
+/** A single click must not cause a hundred questions or files. */
 const COOLDOWN_MS = 500
 
-/** The click that brought this module here came before it could listen. */
+/** Starts with the current time, because the click that loaded this module came before its listeners. */
 let lastPortalInputAt = performance.now()
 function notePortalInput() {
   lastPortalInputAt = performance.now()
@@ -17,7 +17,9 @@ for (const type of ['pointerdown', 'pointerup', 'keydown']) addEventListener(typ
 const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
 const seemsClicked = (frame: Element) => Boolean(navigator.userActivation?.isActive) && document.activeElement === frame
 
-/** Waits until the portal's own last click is forgotten: one that is still remembered then was made in a frame. */
+/**
+ * Waits until the browser has forgotten the last click in the portal. If it still remembers one, that was in a frame.
+ */
 async function wasClicked(frame: Element, onWait: () => void) {
   const usedAt = lastPortalInputAt
   const left = usedAt + ACTIVATION_MS - performance.now()
@@ -28,13 +30,16 @@ async function wasClicked(frame: Element, onWait: () => void) {
   return lastPortalInputAt === usedAt && seemsClicked(frame)
 }
 
-/** Whether a page gets the keyboard only by a press in it. The desktop program sees to that (`src/window.ts`). */
+/** Whether a page can get the focus only by a click in it. The desktop program makes sure of that (`src/window.ts`). */
 export function isFocusTheftBlocked() {
   const { featurePolicy } = document as { featurePolicy?: { features: () => string[] } }
   return Boolean(featurePolicy?.features().includes('focus-without-user-activation'))
 }
 
-/** Runs a action that reaches outside the page, telling it whether the user asked for it. One that comes meanwhile is dropped. */
+/**
+ * Runs an action that affects more than the page, and tells it whether the user clicked. Ignores other actions
+ * meanwhile.
+ */
 export type RunAfterClickCheck = (action: (byUser: boolean) => unknown, needsClick?: boolean) => unknown
 
 export function useClickInPage(frame: RefObject<Element | null>, onWait: () => void): RunAfterClickCheck {

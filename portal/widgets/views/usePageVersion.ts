@@ -5,10 +5,13 @@ import { kitTexts } from '#locale/texts/kit.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 
-/** For a page that has loaded to take on the theme, which it is sent only then. */
+/** The time that a loaded page needs to apply the theme, which it receives only then. */
 const THEME_DELAY_MS = 80
 
-/** Whether a frame's own request for the address was refused, where the browser tells: asked again, the server may be well. */
+/**
+ * Returns a ref: whether the frame's own request for the URL failed, if the browser says so. A second request might
+ * work.
+ */
 function useLoadFailed(address: string) {
   const loadFailed = useRef(false)
   useEffect(() => {
@@ -25,8 +28,8 @@ function useLoadFailed(address: string) {
 }
 
 /**
- * Which address is in sight: none at first, and the one before until the wanted one has arrived.
- * A frame "loads" a server's error just as it loads a page, so for one that has said nothing the server is asked.
+ * Returns the URL of the visible version. That is none at first, and then the previous one until the wanted one has
+ * loaded. A frame also "loads" an error response, so for a page that has sent no message the server is asked.
  */
 export function usePageVersion(wanted: string) {
   const t = useTexts(kitTexts, widgetTexts)
@@ -66,7 +69,7 @@ export function usePageVersion(wanted: string) {
     onPageMessage() {
       if (address === wanted) lastMessageFrom.current = address
     },
-    // At once: its frame must be gone before the keyboard goes back.
+    // Use `flushSync`, because the frame must be removed before the focus returns to its field.
     onFocusTheft: () => flushSync(() => fail(new Error(t('w.took_keyboard')))),
   })
 

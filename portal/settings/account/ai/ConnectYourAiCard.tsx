@@ -21,7 +21,9 @@ const SETTINGS_PAGES = {
 
 type Assistant = keyof typeof SETTINGS_PAGES
 
-/** A link of an editor's own scheme is followed in place, which hands it to that program. */
+/**
+ * Opens web links in a new tab. Links to an editor (`vscode:`) stay in this tab, where the browser starts that program.
+ */
 function ExternalLinkButton({ href, children }: { href: string; children: ReactNode }) {
   return (
     <a
@@ -54,7 +56,7 @@ function EditorSteps({ address, guide }: { address: string; guide: string }) {
     <>
       <div className="flex flex-wrap gap-2">
         {(['cursor', 'vscode'] as const).map((editor) => (
-          // The desktop program opens only web addresses; the guide has the same links, in the browser.
+          // The desktop program opens only web URLs. The guide, which opens in the browser, has the same install links.
           <ExternalLinkButton key={editor} href={desktopBridge() ? `${guide}#dev` : installs[editor]}>
             {t(`connectAi.${editor}`)}
           </ExternalLinkButton>

@@ -19,7 +19,7 @@ const USES_SHOWN = 15
 
 function AppFacts({ permisos, conectada, ultimo_uso }: ConnectedAiApp) {
   const t = useTexts(aiAppsTexts)
-  // A right that we have no words for is still one that the app holds.
+  // Show an unknown permission by its id, since the app has it all the same.
   const rights = permisos.map((right) => (right === 'read' || right === 'ask' ? t(`aiApps.${right}`) : right))
   return (
     <>
@@ -71,7 +71,7 @@ export function ConnectedAppsCard({ admin }: { admin: boolean }) {
   const { run, busy, error } = useAction()
 
   async function disconnect({ id, nombre, conectada }: ConnectedAiApp) {
-    // One app may be connected from several computers.
+    // The same app may be connected from several computers: the date tells them apart.
     const title = `${nombre} · ${t('aiApps.since')} ${formatDateTime(conectada)}`
     const question = { title, message: t('aiApps.sure'), confirm: t('aiApps.off'), danger: true }
     if (!busy && (await confirmDialog(question)))

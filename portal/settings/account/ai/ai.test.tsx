@@ -5,7 +5,7 @@ import { ANA, openAccount } from '../account.fixture.tsx'
 const app = (nombre: string) => ({ id: nombre, nombre, permisos: ['read'], conectada: '2025-01-05T12:00:00Z' })
 const openApps = (answers: Parameters<typeof openAccount>[0]) => openAccount(answers, 'Integraciones IA')
 
-test('only what was connected after the list arrived is announced, and a wait in vain ends', async () => {
+test('only apps connected after the list arrived are announced, and waiting ends after five minutes', async () => {
   const arrival = Promise.withResolvers<void>()
   const apps = [app('Vieja')]
   const { screen, button } = await openApps({
@@ -28,7 +28,7 @@ test('only what was connected after the list arrived is announced, and a wait in
   await expect.element(screen.getByText(/quedó conectado/)).not.toBeInTheDocument()
 })
 
-test('a member gets neither the team nor the usage, and hears of a disconnection that failed', async () => {
+test('a member sees neither the team tab nor the usage log, and an app that cannot be disconnected shows why', async () => {
   const { screen, button, requests } = await openApps({
     'GET /api/auth/me': { ...ANA, role: 'member' },
     'GET /api/conectores/apps': { apps: [app('Vieja')] },
@@ -44,7 +44,7 @@ test('a member gets neither the team nor the usage, and hears of a disconnection
 test.each([
   [undefined, /^vscode:mcp\/install\?%7B%22name%22%3A%22brivok/],
   [{}, /^http.*\/conectores\/chatgpt-claude\/#dev$/],
-])('with the desktop bridge %j an editor’s link leads to %s', async (bridge, address) => {
+])('with the desktop bridge %j, the link for an editor opens %s', async (bridge, address) => {
   vi.stubGlobal('brivokDesktop', bridge)
   const { screen } = await openApps({})
   await screen.getByRole('tab', { name: /Cursor/ }).click()

@@ -6,7 +6,7 @@ import { connectedAppsQuery } from '../accountQueries.ts'
 const POLL_MS = 3000
 const MAX_WAIT_MS = 300_000
 
-/** Waits for the connection that the user approves in another program. */
+/** Polls for an app that the user is connecting in another program. `wait` starts polling. */
 export function useNewApp() {
   const [waiting, setWaiting] = useState(false)
   const [knownIds, setKnownIds] = useState<string[]>()
@@ -14,7 +14,7 @@ export function useNewApp() {
   const listedIds = apps?.map(({ id }) => id)
   const newApp = knownIds && apps?.find(({ id }) => !knownIds.includes(id))
 
-  // Compared with a list that had not arrived, every old connection would be new.
+  // Wait for the first list: without it, every existing connection would count as new.
   if (waiting && !knownIds && listedIds) setKnownIds(listedIds)
   if (waiting && newApp) setWaiting(false)
 

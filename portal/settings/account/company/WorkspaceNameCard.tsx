@@ -65,7 +65,7 @@ export function WorkspaceNameCard({ nombre, personal }: { nombre: string; person
         <Field label={t(`acc.name_${values.cuenta}`)}>
           <TextInput required maxLength={80} {...field('nombre')} />
         </Field>
-        {/* Not over what is stored after all: the answer may have broken after the work. */}
+        {/* If the refetched values equal the typed ones, the save worked despite its lost response: no error. */}
         <ActionLine error={changed ? action.error : undefined} />
         <div className="flex items-center gap-3">
           <Button type="submit" variant="dark" aria-disabled={!canSave}>

@@ -6,7 +6,7 @@ import { currentRegion, REGIONS, regionByCode } from '#locale/regions.ts'
 import { failing } from '#tests/support/fakeServer.ts'
 import { ANA, openAccount } from '../account.fixture.tsx'
 
-test('only a real change can be saved, and "Guardado" stays once the card has the stored values', async () => {
+test('only a real change can be saved, and "Guardado" stays after the stored values arrive', async () => {
   const me = { ...ANA, personal: false }
   const { screen, button, sent } = await openAccount(
     { 'GET /api/auth/me': () => me, 'PUT /api/auth/espacio': () => Object.assign(me, { org: 'Ana', personal: true }) },
@@ -26,7 +26,7 @@ test('only a real change can be saved, and "Guardado" stays once the card has th
   expect(sent()).toEqual([{ nombre: ' Ana', cuenta: 'personal' }])
 })
 
-test('a country that was saved behind a broken answer applies, and is not called a failure', async () => {
+test('a country applies without an error if it was saved but the response failed', async () => {
   onTestFinished(() => applyRegion())
   let region = regionByCode('AR')
   const { screen } = await openAccount(
@@ -46,7 +46,7 @@ test('a country that was saved behind a broken answer applies, and is not called
   expect(screen.getByRole('alert').elements()).toEqual([])
 })
 
-test('another country changes the formats, and everything on screen is read again', async () => {
+test('another country changes the formats and refetches everything on screen', async () => {
   onTestFinished(() => applyRegion())
   let region = regionByCode('AR')
   const saving = Promise.withResolvers<void>()

@@ -18,7 +18,7 @@ export function ChangePasswordCard({ username }: { username?: string }) {
   const t = useTexts(accountTexts)
   const action = useAction()
   const [typed, setTyped] = useState(EMPTY)
-  // The current one does not count: a password manager fills it in by itself.
+  // Ignore the current password: a password manager fills it in without the user.
   useLeaveCheck({ changed: typed.next + typed.repeated !== '' })
   const box = (name: keyof typeof EMPTY) => ({
     type: 'password',

@@ -6,7 +6,7 @@ import { securityTexts } from '#locale/texts/security.ts'
 import { useTexts } from '#locale/translate.ts'
 import { takeFocus } from './takeFocus.ts'
 
-/** The server never tells them again, so the box takes the focus, and whatever would close it asks first. */
+/** Shows recovery codes. The server sends them only once, so they take the focus, and leaving needs a confirmation. */
 export function RecoveryCodes({ codes, onSaved }: { codes: string[]; onSaved: () => void }) {
   const t = useTexts(securityTexts)
   const id = useId()

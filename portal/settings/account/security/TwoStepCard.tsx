@@ -21,7 +21,7 @@ function Controls({ status, flow }: { status: TwoStepStatus; flow: ReturnType<ty
   const t = useTexts(securityTexts)
   const { task, busy, error, turnTo } = flow
   const enabled = status.enabled === true
-  // The server may have done the work of a form whose answer was lost: that form has nothing left to do.
+  // Close a form whose work is done: the server may have applied it although the response was lost.
   const isOpen = task && (task.kind === 'setup') !== enabled
   if (isOpen)
     return <TwoStepForm task={task} busy={busy} error={error} onSubmit={flow.submit} onCancel={() => turnTo()} />
@@ -70,7 +70,7 @@ export function TwoStepCard() {
           {t('security.required')}
         </PaneNote>
       )}
-      {/* Outside the status: a failure to read that again must not hide what is shown only once. */}
+      {/* Outside `ScreenState`: a failed refetch of the status must not hide codes that are shown only once. */}
       {flow.codes && <RecoveryCodes key={flow.codes.join()} codes={flow.codes} onSaved={flow.forgetCodes} />}
       <ScreenState query={status} loading={<PaneRowsSkeleton rows={1} />} className={SMALL_STATE}>
         {(data) => <Controls status={data} flow={flow} />}

@@ -19,7 +19,7 @@ function SetupSteps({ qr, secret }: TwoFactorEnrollment) {
   return (
     <div ref={takeFocus} tabIndex={-1} className="flex flex-col gap-3.5 outline-none">
       <p>{t('security.scan')}</p>
-      {/* Scanners need it dark on white in every theme. */}
+      {/* QR scanners need dark on white, also in dark themes. */}
       <img
         src={safeImageSource(qr)}
         alt={t('security.qr')}

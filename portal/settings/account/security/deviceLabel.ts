@@ -3,8 +3,7 @@ import { accountTexts } from '#locale/texts/account.ts'
 import { securityTexts } from '#locale/texts/security.ts'
 import { textsIn } from '#locale/translate.ts'
 
-// The order matters: each browser also names those that it descends from, an iPhone says "like Mac OS X",
-// and Android says "Linux".
+// The order matters: browsers also name their predecessors, iPhones say "like Mac OS X", and Android says "Linux".
 const BROWSERS = { 'Edg/': 'Edge', 'OPR/': 'Opera', 'Chrome/': 'Chrome', 'Firefox/': 'Firefox', 'Safari/': 'Safari' }
 const SYSTEMS = { Windows: 'Windows', iPhone: 'iOS', iPad: 'iOS', 'Mac OS': 'Mac', Android: 'Android', Linux: 'Linux' }
 

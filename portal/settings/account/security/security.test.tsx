@@ -6,7 +6,7 @@ import { openAccount } from '../account.fixture.tsx'
 
 const SETUP = { 'POST /api/auth/2fa/setup': { qr: 'data:image/png;base64,', secret: 'ABC' } }
 
-test('a mistyped password is not sent, a refused one stays, a changed one is forgotten', async () => {
+test('different new passwords are not sent, an error keeps the typed text, and a change clears it', async () => {
   const change = vi
     .fn()
     .mockImplementationOnce(failing(400, 'No es la actual.'))
@@ -33,10 +33,10 @@ test('a mistyped password is not sent, a refused one stays, a changed one is for
   expect(sent()).toEqual(Array(3).fill({ current: 'vieja', next: 'clave-nueva' }))
 })
 
-test('a new password or company name that was typed is not left without a question', async () => {
+test('leaving asks for confirmation if a new password or company name was typed', async () => {
   const { screen, button } = await openAccount({})
   const close = vi.fn()
-  // A password manager fills this one in by itself.
+  // A password manager may fill in this field, so it does not count as a change.
   await screen.getByLabelText('Contraseña actual').fill('vieja')
   await leaveForms('settings', close)
   expect(close).toHaveBeenCalledOnce()
@@ -48,7 +48,7 @@ test('a new password or company name that was typed is not left without a questi
   await expect.element(button('Descartar cambios')).toBeVisible()
 })
 
-test('recovery codes outlast a failed reading, which never passes for "off", and leaving them asks first', async () => {
+test('recovery codes stay if the status fails to load, which never counts as "off", and leaving them asks first', async () => {
   const status = vi.fn(failing(500, 'Sin estado.')).mockReturnValueOnce(Response.json({ enabled: false }))
   const { screen, button } = await openAccount({
     ...SETUP,
@@ -68,7 +68,7 @@ test('recovery codes outlast a failed reading, which never passes for "off", and
   await expect.element(screen.getByText('aaaaa-bbbbb')).toBeVisible()
 })
 
-test('two-step that was turned on behind a broken answer shows as on, with the failure and a way to new codes', async () => {
+test('if two-step was enabled but the response failed, it shows as on, with the error and a way to get new codes', async () => {
   let enabled = false
   const { screen, button } = await openAccount({
     ...SETUP,
@@ -87,7 +87,7 @@ test('two-step that was turned on behind a broken answer shows as on, with the f
     .toMatchTextContent('Se cortó. Si la verificación quedó activada, generá')
 })
 
-test('two-step that was turned off behind a broken answer is off, without a word of failure', async () => {
+test('if two-step was disabled but the response failed, it shows as off without an error', async () => {
   let enabled = true
   const { screen, button } = await openAccount({
     'GET /api/auth/2fa': () => ({ enabled, recovery_left: 8 }),
@@ -106,7 +106,7 @@ test('two-step that was turned off behind a broken answer is off, without a word
 
 const closing = page.getByRole('button', { name: /^Cerrar Firefox, / })
 
-test('a device that was signed out behind a broken answer is gone without a word of failure', async () => {
+test('a device that was signed out although the response failed disappears without an error', async () => {
   const devices = [{ id: 'x', ua: 'Firefox/', created_at: '2026-03-01T12:00:00Z' }]
   const { screen } = await openAccount({
     'GET /api/auth/sessions': () => devices,
@@ -117,7 +117,7 @@ test('a device that was signed out behind a broken answer is gone without a word
   expect(screen.getByRole('alert').elements()).toEqual([])
 })
 
-test('a device that could not be signed out stays, and the card says so', async () => {
+test('a device that cannot be signed out stays, and the card shows the error', async () => {
   const { screen } = await openAccount({
     'GET /api/auth/sessions': [{ id: 'x', ua: 'Firefox/', created_at: '2026-03-01T12:00:00Z' }],
     'DELETE /api/auth/sessions/x': failing(409, 'No se cerró.'),

@@ -8,7 +8,7 @@ import { useTexts } from '#locale/translate.ts'
 export type TwoStepTask = ({ kind: 'setup' } & TwoFactorEnrollment) | { kind: 'recovery' | 'disable' }
 export type Proof = { code: string; password: string }
 
-/** Answers the recovery codes that hold from now on. */
+/** Returns the new recovery codes, or nothing after disabling two-step. */
 async function submitTask({ kind }: TwoStepTask, { code, password }: Proof) {
   if (kind === 'disable') return void (await apiClient.twoFactorDisable(password, code))
   const write = kind === 'setup' ? apiClient.twoFactorEnable(code) : apiClient.twoFactorRecovery(code)
@@ -31,7 +31,7 @@ export function useTwoStep() {
     if (!task) return
     const worked = await run(() => submitTask(task, proof).then(setCodes), {
       refresh: ['two-factor', 'auth-users'],
-      // Of the codes that were made and never arrived.
+      // If the response was lost, there may be new codes that the user never saw.
       advice: task.kind === 'disable' ? undefined : t('security.perhaps_renewed'),
       safeToRepeat: true,
     })

@@ -25,7 +25,7 @@ function summarizeLimit({ summary, choices }: DataLimit, chosen: string[] | null
   return chosen.map((one) => choices?.find(({ value }) => value === one)?.label ?? one).join(', ') || summary.none
 }
 
-/** All that is about to be granted: the form is too long to be seen at once. */
+/** Summarizes what is about to be granted, since the form is too long to see at once. */
 function GrantSummary({ grant, meta, limits }: { grant: Grant; meta: AccessMeta; limits: DataLimit[] }) {
   const t = useTexts(accessTexts, accountTexts)
   const offered = offeredGroups(meta).flatMap((group) => group.permissions)
@@ -51,7 +51,7 @@ function GrantSummary({ grant, meta, limits }: { grant: Grant; meta: AccessMeta;
   )
 }
 
-/** The editor is taller than the dialog. With its member's row at the top, nobody edits the wrong person. */
+/** Use as a `ref`: scrolls to the member's row, so that the name stays visible above the tall editor. */
 const scrollToRow = (editor: HTMLElement | null) => bringIntoView(editor?.closest('li') ?? null)
 
 type Props = {
@@ -97,7 +97,7 @@ export function AccessEditor({ username, acceso, meta, leaving, onDone }: Props)
         <ShieldCheckIcon className="text-muted" />
         {t('acc.perm_title')}
       </h4>
-      {/* The margin keeps a control that the keyboard reaches from hiding behind the bar below. */}
+      {/* The scroll margin keeps a focused control from being hidden behind the bar at the bottom. */}
       <fieldset disabled={action.busy} className="min-w-0 **:scroll-mb-40">
         <PermissionChoices meta={meta} grant={grant} onChange={draft.change} />
         {limits.map((limit) => (

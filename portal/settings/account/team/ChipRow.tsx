@@ -4,12 +4,12 @@ import { classNames } from '#core/ui/classNames.ts'
 
 function moveFocus(event: KeyboardEvent<HTMLElement>) {
   if (event.key !== 'Tab') return moveFocusByArrowKeys(event)
-  // From the outermost chip the browser itself goes on, to what stands beside the row.
+  // Focus the outermost chip first: from there, the browser moves Tab to the control beside the row.
   const chips = [...event.currentTarget.querySelectorAll('button')]
   chips.at(event.shiftKey ? 0 : -1)?.focus({ preventScroll: true })
 }
 
-/** A company may have dozens of them. Tab passes the row in one step, and the arrows go from chip to chip. */
+/** Makes a row of chips a single Tab stop, since there may be dozens. Arrow keys move between the chips. */
 export function ChipRow({ label, className, children }: { label: string; className?: string; children: ReactNode }) {
   return (
     <div

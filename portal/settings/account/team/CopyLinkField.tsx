@@ -4,8 +4,8 @@ import { LinkIcon } from '#locale/brivokUiIcons.ts'
 import { CopyField } from '../../parts/CopyField.tsx'
 
 /**
- * A page of the portal as a link for somebody else. A new link starts as not copied, and in sight: the button that
- * made it may stand at the lower edge of the pane.
+ * Shows a portal page as a link that the user can copy for someone else. A new link is scrolled into view, since the
+ * button that created it may be at the pane's lower edge.
  */
 export function CopyLinkField({ path }: { path: string }) {
   return (

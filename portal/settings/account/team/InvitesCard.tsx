@@ -29,7 +29,7 @@ function InviteForm({ busy, onCreate }: { busy: boolean; onCreate: (role: Role, 
   return (
     <div className="flex flex-wrap items-end gap-3">
       <Field label="Empresa" className="flex-2 basis-56">
-        {/* An administrator sees every company, so whoever is invited to one comes as a member. */}
+        {/* An administrator sees every company, so an invitation to a single company is always for a member. */}
         <Select value={company} onChange={({ target }) => setChoice({ company: target.value, role: 'member' })}>
           <option value="">Todas las empresas</option>
           {optionsOf(companies.map(({ id, nombre }) => [id, nombre]))}
@@ -62,7 +62,7 @@ export function InvitesCard() {
   const cache = useQueryClient()
   const invites = useQuery(invitesQuery)
   const [creation, revocation] = [useAction(), useAction()]
-  // The server does not say which invitation a link belongs to: it is one that was not listed before.
+  // The server does not say which invitation a link belongs to. It is the one whose id is not in `earlier`.
   const [link, setLink] = useState<{ token: string; earlier?: string[] }>()
 
   function create(role: Role, companies: string[] | null) {

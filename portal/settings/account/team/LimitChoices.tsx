@@ -16,7 +16,7 @@ type Props = { limit: DataLimit; chosen: string[] | null; onChange: (chosen: str
 
 export function LimitChoices({ limit: { choices = [], ...limit }, chosen, onChange }: Props) {
   const t = useTexts(accountTexts)
-  // What was granted and is no longer offered, a renamed group for one, still holds: it must be seen to be taken away.
+  // Also list granted values that are no longer offered, such as a renamed group. Otherwise nobody could revoke them.
   const [granted] = useState(chosen ?? [])
   const unlisted = granted.filter((one) => !choices.some(({ value }) => value === one))
   const loading = (

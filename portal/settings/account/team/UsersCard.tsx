@@ -17,7 +17,7 @@ export function UsersCard({ me }: { me: string }) {
   const meta = useQuery(accessMetaQuery)
   return (
     <PaneCard mark={<UserGroupIcon />} title={t('acc.team')} description={t('acc.team_hint')}>
-      {/* Without their access the members are listed all the same: suspending somebody cannot wait. */}
+      {/* List the members even if their permissions fail to load: suspending someone cannot wait. */}
       {team.isSuccess && (
         <ScreenState query={meta} loading={null} failed={t('acc.access_failed')} className={SMALL_STATE}>
           {() => null}

@@ -6,6 +6,6 @@ test.each<[UserAccess, string]>([
   [{ perfil: 'contador', empresas: ['a'] }, 'Estudio'],
   [{ perfil: 'operador', plataformas: ['Payway'], comercios: ['1', '2'] }, 'Operator · 1 platform · 2 stores/groups'],
   [{ perfil: 'auditor', plataformas: [] }, 'auditor · 0 platforms'],
-])('%j reads "%s"', (access, summary) => {
+])('%j is summarized as "%s"', (access, summary) => {
   expect(accessSummary(access, { contador: { nombre: 'Estudio', permisos: [] } }, 'en')).toBe(summary)
 })

@@ -13,7 +13,7 @@ const HAND_PICKED = 'personalizado'
 
 const GROUPS = ['ver', 'trabajar', 'enviar', 'admin'] as const
 
-/** In the order in which they are offered. A right that stood in no group could be granted to nobody. */
+/** The group of each permission, in the order shown. A permission without a group could not be granted to anyone. */
 const GROUP_OF: Record<Permission, (typeof GROUPS)[number]> = {
   ver_conciliacion: 'ver',
   ver_impuestos: 'ver',
@@ -35,7 +35,7 @@ const GROUP_OF: Record<Permission, (typeof GROUPS)[number]> = {
 }
 const PERMISSIONS = Object.keys(GROUP_OF) as Permission[]
 
-/** All five travel with every save. */
+/** A member's access. Every save sends all five fields. */
 export type Grant = Required<Omit<UserAccess, 'admin'>>
 export type Choice = { value: string; label: string }
 
@@ -60,8 +60,8 @@ export function withPermissionToggled(grant: Grant, permission: Permission): Gra
 }
 
 /**
- * What somebody chose, once it is merged with a colleague's choices: a profile holds whole, and changed ticks belong to none
- * that the colleague has chosen.
+ * Makes a grant consistent after it was merged with a colleague's changes: a chosen profile keeps all its permissions,
+ * and changed permissions that differ from the merged profile make the grant a hand-picked one.
  */
 export function keepProfileConsistent(
   merged: Grant,
@@ -73,7 +73,9 @@ export function keepProfileConsistent(
   return isWhole ? merged : { ...merged, perfil: HAND_PICKED }
 }
 
-/** Groups first. Both kinds go into the same list, where a group's name stands for all its stores. */
+/**
+ * Returns the groups, then the stores. Both are saved in the same list, where a group's name stands for all its stores.
+ */
 export function storeChoices(stores: StoreAlias[], groupLabel: string): Choice[] {
   const groups = new Set(stores.flatMap(({ grupo }) => grupo || []))
   return [

@@ -29,7 +29,7 @@ const TEAM = {
 const openTeam = (answers: Parameters<typeof openAccount>[0]) =>
   openAccount({ ...TEAM, ...answers }, 'Empresa y equipo')
 
-test('an emptied list looks like none and is saved as none; what is not offered is kept; a refusal keeps the edits', async () => {
+test('an emptied list shows and saves "none", values no longer offered are kept, and an error keeps the edits', async () => {
   const save = vi.fn().mockImplementationOnce(failing(400, 'No se guardó.'))
   const { screen, button, sent } = await openTeam({
     'GET /api/platforms': [...TEAM['GET /api/platforms'], { platform: 'mp', nombre: 'Mercado Pago' }],
@@ -60,7 +60,7 @@ test('an emptied list looks like none and is saved as none; what is not offered 
   ])
 })
 
-test('what a colleague took from a member meanwhile stays taken, and the editor asks before it drops its ticks', async () => {
+test('permissions that a colleague revoked while the editor was open stay revoked, and closing it with changes asks first', async () => {
   let now: object = { ...acceso, permisos: ['conexiones', 'exportar'], plataformas: null }
   const { screen, button, sent } = await openTeam({
     'GET /api/auth/access': () => ({
@@ -79,7 +79,7 @@ test('what a colleague took from a member meanwhile stays taken, and the editor 
   await expect.poll(sent).toEqual([{ ...now, permisos: ['conexiones', 'ver_impuestos'] }])
 })
 
-test('ticks that were changed are saved as shown, though a colleague has chosen a profile since', async () => {
+test('changed permissions are saved as shown, even if a colleague has chosen a profile since', async () => {
   const picked = { ...acceso, permisos: ['exportar'] }
   const contador = { nombre: 'Contador', permisos: ['ver_impuestos', 'exportar'] }
   let now = picked
@@ -101,7 +101,7 @@ test('ticks that were changed are saved as shown, though a colleague has chosen 
   await expect.poll(sent).toEqual([{ ...picked, empresas: null, permisos: ['ver_impuestos', 'ver_documentos'] }])
 })
 
-test('with the keyboard each row of chips is one step on the way to saving, and the arrows reach its chips', async () => {
+test('each row of chips is one Tab stop, and the arrow keys reach its chips', async () => {
   const { screen, button } = await openTeam({})
   await button('Permisos').click()
   await expect.element(button('Grupo: Locales')).toBeVisible()
@@ -119,7 +119,7 @@ test('with the keyboard each row of chips is one step on the way to saving, and 
   await expect.element(button('Payway')).toHaveFocus()
 })
 
-test('members can be suspended while their access cannot be read, and a refusal is told', async () => {
+test('members can be suspended while their permissions fail to load, and an error is shown', async () => {
   const { screen } = await openTeam({
     'GET /api/auth/access': failing(500),
     'PATCH /api/auth/users/eva': failing(403, 'A ella no.'),
@@ -132,7 +132,7 @@ test('members can be suspended while their access cannot be read, and a refusal 
   await expect.element(screen.getByText('A ella no.')).toBeVisible()
 })
 
-test('a colleague who was suspended behind a broken answer is shown so, without a word of failure', async () => {
+test('a colleague who was suspended although the response failed shows as suspended, without an error', async () => {
   const leo = { username: 'leo', name: 'Leo', role: 'member', disabled: false }
   const { screen, button } = await openTeam({
     'GET /api/auth/users': () => [leo],
@@ -148,7 +148,7 @@ test('a colleague who was suspended behind a broken answer is shown so, without 
   await expect.element(button('Suspender')).toBeEnabled()
 })
 
-test('suspending the colleague from whose mailbox the invoices go out says that they still do', async () => {
+test('suspending a colleague whose mailbox sends the invoices warns that it still does', async () => {
   const { screen, button } = await openTeam({
     'PATCH /api/auth/users/leo': {},
     'GET /api/invoicing/mail': { account: { email: 'leo', source: 'invoicing' } },
@@ -157,7 +157,7 @@ test('suspending the colleague from whose mailbox the invoices go out says that 
   await expect.element(screen.getByText(/^Leo ya no entra, pero tus clientes reciben las facturas/)).toBeVisible()
 })
 
-test('nobody becomes an administrator by a slip of the hand', async () => {
+test('making someone an administrator needs a confirmation', async () => {
   const leo = { username: 'leo', name: 'Leo', role: 'member' }
   const { screen, button, sent } = await openTeam({
     'GET /api/auth/users': () => [leo],
@@ -172,7 +172,7 @@ test('nobody becomes an administrator by a slip of the hand', async () => {
   await expect.poll(sent).toEqual([{ role: 'admin' }, { role: 'member' }])
 })
 
-test("a colleague's new password and second step are that colleague's, and the team's second step is switched on", async () => {
+test('a password link and the removal of two-step are for the chosen member, and two-step can be required for the team', async () => {
   const { screen, button, sent } = await openTeam({
     'GET /api/auth/users': [ANA, { username: 'leo', name: 'Leo', role: 'member', two_factor: true }],
     'POST /api/auth/resets': { token: 'r1' },
@@ -187,7 +187,7 @@ test("a colleague's new password and second step are that colleague's, and the t
   await expect.poll(sent).toEqual([{ username: 'leo' }, { username: 'leo' }, { required: true }])
 })
 
-test('the second half of a double click does nothing to the row that has slid under it', async () => {
+test('the second click of a double click does not press the button that has moved under the pointer', async () => {
   const { button, sent } = await openTeam({
     'GET /api/auth/users': [{ username: 'leo', name: 'Leo', role: 'member' }],
     'PATCH /api/auth/users/leo': {},
@@ -202,8 +202,8 @@ test('the second half of a double click does nothing to the row that has slid un
 })
 
 test.for([
-  ['was revoked behind a broken answer goes without a word of failure', 502, 0],
-  ['somebody used first is told of, and so is who joined', 404, 1],
+  ['was revoked although the response failed disappears without an error', 502, 0],
+  ['was used before it could be revoked shows an error and the new member', 404, 1],
 ] as const)('an invitation that %s', async ([, status, joined]) => {
   const open = [{ id: 'i', role: 'member' }]
   const team = [{ username: 'leo', name: 'Leo', role: 'member' }]
@@ -223,7 +223,7 @@ test.for([
   expect(screen.getByRole('alert').elements()).toHaveLength(joined)
 })
 
-test('an invitation to one company is never an administrator’s, and its link goes only once it is revoked', async () => {
+test('an invitation to one company is always for a member, and its link disappears only once it is revoked', async () => {
   const open: object[] = []
   const revoke = vi.fn(() => open.pop()).mockImplementationOnce(failing(500, 'No se anuló.'))
   const { screen, button, sent } = await openTeam({

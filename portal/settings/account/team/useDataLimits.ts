@@ -13,15 +13,15 @@ export type DataLimit = {
   choices?: Choice[]
   title: string
   hint?: string
-  /** The chip that lifts the limit. */
+  /** The label of the chip that removes the limit. */
   all: string
-  /** Under the chips while none is chosen. */
+  /** Shown below the chips while none is chosen. */
   warning: string
-  /** The words for the recap beside the buttons. */
+  /** The labels for the summary beside the buttons. */
   summary: { title: string; all: string; none: string }
 }
 
-/** The three lists that limit which data a member sees, with what each can hold. */
+/** Returns the three lists that limit which data a member sees, with the values that each can hold. */
 export function useDataLimits(): DataLimit[] {
   const t = useTexts(accessTexts, accountTexts)
   const me = useQuery(meQuery)

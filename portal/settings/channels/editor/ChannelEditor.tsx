@@ -26,12 +26,15 @@ import { ChannelPersons } from './ChannelPersons.tsx'
 import { draftOf, type InputName, requestOf, type ValidationErrors, validateChannel } from './channelDraft.ts'
 import { KIND_FIELDS } from './channelFields.ts'
 
-/** Its heading says which channel is being changed, so it must not be scrolled away by the focus of the first box. */
+/**
+ * Use as a `ref`: scrolls to the heading, which names the channel. Focusing the first input could scroll it out of
+ * view.
+ */
 const scrollToHeading = (form: HTMLElement | null) => bringIntoView(form?.closest('section') ?? null)
 
 type Props = {
   kind: ChannelKind
-  /** Without one it makes a new one, and in place of one that is `gone` too. */
+  /** The channel to edit. Without one, or if it was `deleted`, saving creates a new channel. */
   channel?: Channel
   deleted?: boolean
   overview: ChannelsOverview
@@ -41,7 +44,7 @@ type Props = {
 export function ChannelEditor({ kind, channel, deleted, overview, onDone }: Props) {
   const t = useTexts(channelTexts, commonTexts, settingsTexts)
   const action = useAction()
-  // A colleague may have changed it since the list was read.
+  // Refetch, since a colleague may have changed the channel after the list was loaded.
   useQuery({ ...channelsQuery, refetchOnMount: 'always' })
   const draft = useDraft(draftOf(kind, channel), {
     name: `canal:${kind}:${channel?.id ?? ''}`,
@@ -58,7 +61,7 @@ export function ChannelEditor({ kind, channel, deleted, overview, onDone }: Prop
   }
   async function write() {
     const id = deleted ? undefined : values.id
-    // What is sent is merged, not what is typed: there each recipient stands for itself.
+    // Merge the requests instead of the typed texts, because a request lists each recipient separately.
     await apiClient.saveChannel(
       await mergeWithNewest(requestOf({ ...base, id }), requestOf({ ...values, id }), readBody),
     )

@@ -22,7 +22,7 @@ export function ChannelEvents({ draft: { eventos, hora_resumen }, names, onChang
         {CHANNEL_EVENTS.map((id) => (
           <Checkbox
             key={id}
-            // The server's names are Spanish.
+            // The server sends these names in Spanish only.
             label={(t.language === 'es' && names[id]) || t(`ch.ev_${id}`)}
             checked={eventos.includes(id)}
             onChange={() => onChange({ eventos: toggled(eventos, id) })}

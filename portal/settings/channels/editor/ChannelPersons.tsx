@@ -33,7 +33,7 @@ export function ChannelPersons({ hint, placeholder, persons, onChange }: Props) 
         <div key={at} className="grid @lg:grid-cols-[1fr_1.4fr_auto] grid-cols-[1fr_auto] items-center gap-2 *:min-w-0">
           <TextInput
             aria-label={t('ch.person_id', { n: at + 1 })}
-            // Only a line that was just added is empty.
+            // Focus a new row: only a row that was just added is empty.
             autoFocus={!id && !usuario}
             placeholder={placeholder}
             value={id}
@@ -46,7 +46,7 @@ export function ChannelPersons({ hint, placeholder, persons, onChange }: Props) 
             onChange={({ target }) => onChange(persons.with(at, { id, usuario: target.value }))}
           >
             <option value="">{t('ch.brivok_user')}</option>
-            {/* The line is saved with this user, so it says so even when the user is no longer offered. */}
+            {/* Also offer the stored user if the list lacks them, since the row is still saved with that user. */}
             {usuario && !users.some(({ username }) => username === usuario) && (
               <option value={usuario}>{usuario}</option>
             )}

@@ -23,7 +23,7 @@ const typed = (kind: ChannelKind, boxes: Partial<ChannelDraft>, channel?: Channe
   ...boxes,
 })
 
-test('an edit sends what is filled: no emptied box, no untouched secret, no half person', () => {
+test('an edit sends only filled fields: no emptied input, no unchanged secret, no incomplete person', () => {
   const draft = typed('whatsapp', { plantilla: '', app_secret: 'new', puerto: '0' }, SALES)
   const persons = [...draft.persons, { id: '550', usuario: '' }]
   expect(requestOf({ ...draft, persons })).toEqual({
@@ -45,7 +45,7 @@ test.each([
     ['+5491155550100', '+5493515550101', '+5491155550102'],
   ],
   ['whatsapp', '5491155550100 5491155550101', ['5491155550100', '5491155550101']],
-] as const)('recipients of %s typed as "%s"', (kind, para, sent) => {
+] as const)('splits the recipients of %s typed as "%s"', (kind, para, sent) => {
   expect(requestOf(typed(kind, { para })).config.para).toEqual(sent)
 })
 
@@ -55,6 +55,6 @@ test.each([
   [typed('slack', { webhook: 'hooks.example/T1' }), { webhook: 'ch.bad_address' }],
   [typed('webhook', { url: ' https://erp.example/avisos ' }), {}],
   [typed('whatsapp', {}, SALES), {}],
-])('objections %#', (draft, errors) => {
+])('validates a channel %#', (draft, errors) => {
   expect(validateChannel(draft, [SALES])).toEqual(errors)
 })

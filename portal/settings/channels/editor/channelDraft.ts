@@ -1,4 +1,4 @@
-// A channel as it is typed, what is wrong with it, and what is sent for it.
+// A channel's form values, their validation, and the request that saves them.
 import { foldText } from '#base/text.ts'
 import {
   CHANNEL_SECRET_FIELDS,
@@ -39,7 +39,10 @@ export function draftOf(tipo: ChannelKind, channel?: Channel): ChannelDraft {
   }
 }
 
-/** Telephone numbers are written with blanks in them: cut there, one number would become several wrong ones. */
+/**
+ * Splits the typed recipients. Phone numbers contain spaces, so there a space separates only before "+" or after ten
+ * digits.
+ */
 function recipients(text: string, kind: ChannelKind) {
   const pieces = text.split(kind === 'whatsapp' ? /[,;]|\s(?=\+)|(?<=\d{10})\s/ : /[\s,;]/)
   return pieces.map((piece) => piece.replace(/\s/g, '')).filter(Boolean)
@@ -66,7 +69,10 @@ export function requestOf(draft: ChannelDraft): ChannelForm {
 
 const normalizeName = (name = '') => foldText(name).trim()
 
-/** Reports and alerts find a channel by its name: with two of one name, figures would reach the wrong people. */
+/**
+ * Returns the invalid fields. Names must be unique: reports find a channel by its name and could reach the wrong
+ * people.
+ */
 export function validateChannel(draft: ChannelDraft, channels: Channel[]): ValidationErrors {
   const errors: ValidationErrors = {}
   const name = normalizeName(draft.nombre)

@@ -1,4 +1,4 @@
-// What the form of each kind of channel asks for, from top to bottom.
+// The inputs of the form for each kind of channel, from top to bottom.
 import type { ChannelKind } from '#core/api/channelRecords.ts'
 import type { ChannelTextKey } from '../channelKinds.ts'
 import type { InputName } from './channelDraft.ts'
@@ -8,19 +8,22 @@ export type InputSpec = {
   label: ChannelTextKey
   hint?: ChannelTextKey
   placeholder?: string
-  /** A secret that is stored already is never required. */
+  /** Secrets are required only for a new channel. */
   required?: boolean
   numeric?: boolean
-  /** Its share of a row of four; the whole row when absent. */
+  /** How many of the row's four columns the input takes. By default, all of them. */
   span?: 1 | 2 | 3
 }
 
 export type KindFields = {
   note?: ChannelTextKey
   inputs: InputSpec[]
-  /** A folded group; its hint has one step a line. */
+  /** A collapsible group of inputs for the chat. Its `hint` has one step per line. */
   chat?: { title: ChannelTextKey; hint: ChannelTextKey; inputs: InputSpec[] }
-  /** Where a whole conversation can ask as the administrator: the box that names it, unless the group has it. */
+  /**
+   * For platforms where everyone in a chosen conversation can ask with the administrator's account: the input that
+   * names the conversation. Empty if `chat` already has that input.
+   */
   shared?: InputSpec[]
   persons?: { hint: ChannelTextKey; placeholder: string }
 }

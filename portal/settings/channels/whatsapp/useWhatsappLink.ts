@@ -8,10 +8,10 @@ declare module '#core/cacheKeys.ts' {
   interface CacheNames extends Names<(typeof refresh)[number]> {}
 }
 
-/** The card's three readings, and the one runner of all its writes. */
+/** Returns the card's three queries, and `run` for all its writes. */
 export function useWhatsappLink() {
   const action = useAction()
-  // The link is made on a telephone, so only asking again shows it.
+  // Poll, since the user links WhatsApp on the phone and no event reports it.
   const me = useQuery({
     queryKey: ['whatsapp-me'],
     queryFn: () => apiClient.whatsappMe(),
@@ -28,7 +28,7 @@ export function useWhatsappLink() {
     refetchInterval: 3000,
     staleTime: 0,
   })
-  // Saving names every enabled group, so a list from an earlier visit will not do.
+  // Always refetch: a save sends all enabled groups, so it needs the newest list.
   const groups = useQuery({
     queryKey: ['whatsapp-groups'],
     queryFn: () => apiClient.whatsappGroups(),

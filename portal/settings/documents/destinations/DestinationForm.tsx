@@ -44,12 +44,12 @@ function KindChoice({ values, change }: FieldsProps) {
 }
 
 type Props = {
-  /** Without one it adds one, and in place of one that is `gone` too. */
+  /** The destination to edit. Without one, or if it was `deleted`, saving adds a new destination. */
   destination?: DocumentDestination
   deleted?: boolean
-  /** Names that it may not take. One is there already when a first save did its work and lost its answer. */
+  /** Names that are already in use. If the response to a first save was lost, the typed name may be among them. */
   takenNames?: string[]
-  /** Follows a save and a cancel alike. */
+  /** Called after saving and after cancelling. */
   onDone: () => void
 }
 
@@ -57,7 +57,7 @@ export function DestinationForm({ destination, deleted, takenNames = [], onDone 
   const t = useTexts(documentTexts, settingsTexts)
   const action = useAction()
   const stored = deleted ? undefined : destination
-  // A colleague may have changed it since the list was read.
+  // Refetch, since a colleague may have changed the destination after the list was loaded.
   useQuery({ ...documentsQuery, refetchOnMount: 'always' })
   const draft = useDraft(draftOf(destination), { name: `destino:${destination?.id ?? ''}`, busy: action.busy })
   const { values, field } = draft

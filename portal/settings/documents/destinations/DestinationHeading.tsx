@@ -6,7 +6,7 @@ import { documentTexts } from '#locale/texts/documents.ts'
 import { useTexts } from '#locale/translate.ts'
 import { DEFAULT_PORT, DESTINATION_AUTH_KINDS } from './destinationDraft.ts'
 
-/** The two differ in shape too: real sending has an arrow and a firm edge, a simulation a broken one. */
+/** Says whether sending is real or simulated. They differ in shape too: real has an arrow and a solid border. */
 export function SendingModePill({ real }: { real: boolean }) {
   const t = useTexts(documentTexts)
   return (

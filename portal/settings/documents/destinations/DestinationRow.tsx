@@ -15,7 +15,7 @@ import { DestinationHeading } from './DestinationHeading.tsx'
 
 type Props = { destination: DocumentDestination }
 
-/** Built anew after an edit, so that the test of the former address does not vouch for the new one. */
+/** The buttons of a destination. They remount after an edit, which discards the test result of the old address. */
 function DestinationActions({ destination, onEdit }: Props & { onEdit: () => void }) {
   const t = useTexts(documentTexts)
   const action = useAction()
@@ -76,15 +76,17 @@ function DestinationActions({ destination, onEdit }: Props & { onEdit: () => voi
 }
 
 type RowProps = Props & {
-  /** Deleted by somebody else while its form was open. */
+  /** Whether a colleague deleted the destination while its form was open. */
   deleted: boolean
-  /** The names of the others. */
+  /** The names of the listed destinations. */
   takenNames: string[]
-  /** Its form has opened or closed. */
+  /** Called when the destination's form opens or closes. */
   onFormToggle: (open: boolean) => void
 }
 
-/** For administrators. The heading stays over the form: whoever edits must see whether the sending is real. */
+/**
+ * A destination as administrators see it. The heading stays above the form, because it shows whether sending is real.
+ */
 export function DestinationRow({ destination, deleted, takenNames, onFormToggle }: RowProps) {
   const [editing, setEditing] = useState(false)
   function turnTo(open: boolean) {

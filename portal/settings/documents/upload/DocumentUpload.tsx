@@ -21,7 +21,7 @@ export function DocumentUpload() {
 
   function takeChosen({ target }: ChangeEvent<HTMLInputElement>) {
     void upload([...(target.files ?? [])])
-    // Emptied, so that choosing the same file again is heard.
+    // Clear the input, so that choosing the same file again fires a change event.
     target.value = ''
   }
 
@@ -30,7 +30,7 @@ export function DocumentUpload() {
       <button
         type="button"
         {...dropTarget}
-        // Not `disabled`: the keyboard would lose its place, and a file dropped meanwhile would replace the page.
+        // Not `disabled`: the button would lose the focus, and a dropped file would replace the page.
         aria-disabled={Boolean(working)}
         onClick={() => working || picker.current?.click()}
         className={classNames(ZONE, dragging && !working && 'border-accent bg-accent-soft')}

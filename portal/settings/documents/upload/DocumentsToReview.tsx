@@ -7,7 +7,7 @@ import { useTexts } from '#locale/translate.ts'
 import { DocumentDrawer } from '../DocumentDrawer.tsx'
 import { failedSendings } from '../documentLabels.tsx'
 
-/** What an upload has left to do, though its files were read: checks that failed, and sendings. */
+/** Lists the documents of an upload that need review: those that failed a check or could not be sent. */
 export function DocumentsToReview({ documents }: { documents: InboxDocument[] }) {
   const t = useTexts(documentTexts)
   const [open, setOpen] = useState<InboxDocument>()

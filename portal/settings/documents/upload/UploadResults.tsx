@@ -17,7 +17,7 @@ function outcomeOf({ error, reconocido }: DocumentUploadResult): Outcome {
   return reconocido ? 'recognized' : 'stored'
 }
 
-/** The outcomes that occur, the worst first. */
+/** Returns how many files had each outcome, the worst outcome first. */
 const tally = (results: DocumentUploadResult[], t: Texts) =>
   OUTCOMES.flatMap((outcome) => {
     const n = results.filter((result) => outcomeOf(result) === outcome).length
@@ -49,11 +49,15 @@ function ResultRow({ result, nothingToReview }: { result: DocumentUploadResult; 
 
 type Props = {
   results: DocumentUploadResult[]
-  /** No document of this upload needs a look. Otherwise any of the files may be that one, and none gets a tick. */
+  /**
+   * Whether no document of this upload needs review. Otherwise no file gets a tick, because any of them may be the one.
+   */
   nothingToReview: boolean
 }
 
-/** Three failures among sixty files would lie out of sight: the counts name them, and narrow the list to them. */
+/**
+ * Lists the result of each file. The counts filter the list, so that three failures among sixty files are easy to find.
+ */
 export function UploadResults({ results, nothingToReview }: Props) {
   const t = useTexts(documentTexts)
   const [chosen, setChosen] = useState<Outcome>()

@@ -4,7 +4,7 @@ import { runUserAction } from '#core/api/write.ts'
 import { fakeServer } from '#tests/support/fakeServer.ts'
 import { sendFiles } from './sendFiles.ts'
 
-test('a file that its cloud drive brings after a change of company is not sent to the next one, though much is saved there', async () => {
+test('a file that a cloud drive delivers after a company switch is not uploaded to the new company', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout'] })
   onTestFinished(() => void vi.useRealTimers())
   const asked = fakeServer({ 'POST /api/documents/upload': { resultados: [] } })
@@ -23,7 +23,7 @@ test('a file that its cloud drive brings after a change of company is not sent t
   expect(asked).toEqual([])
 })
 
-test('a file that a slow line was still sending when the company changed does not pass for arrived', async () => {
+test('an upload that was still running when the company changed does not count as finished', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout'] })
   onTestFinished(() => void vi.useRealTimers())
   const { promise: arrived, resolve: arrive } = Promise.withResolvers<object>()

@@ -16,7 +16,7 @@ const texts = () => textsIn(getLanguage(), documentTexts)
 const isPdf = ({ name }: File) => attachmentKind(name) === 'pdf'
 const failure = ({ name }: { name: string }, error: string): DocumentUploadResult => ({ archivo: name, error })
 
-/** The `data` of an uploaded PDF: its bytes in Base64. */
+/** Returns the `data` of an uploaded PDF: its bytes in Base64. */
 export const pdfUploadData = (file: File) => readBase64(file)
 
 function rejectionReason(file: File) {
@@ -25,7 +25,7 @@ function rejectionReason(file: File) {
   return file.size > limit ? texts()('doc.too_large', { limit: limit / 2 ** 20 }) : undefined
 }
 
-/** The files that can be sent, and for each of the others a result that says why not. */
+/** Returns the files that can be uploaded, and for each of the others a result with the reason. */
 export function separateAccepted(files: File[]) {
   const accepted: File[] = []
   const rejected: DocumentUploadResult[] = []
@@ -47,7 +47,7 @@ async function send(files: DocumentUploadFile[], isSameCompany: () => boolean) {
   try {
     if (!isSameCompany()) throw new Error(failureText('c.otra_empresa'))
     const { resultados } = await runUserAction(() => apiClient.uploadDocuments(files))
-    // A slow line was still sending them when the session went on.
+    // The company switched while the upload was still running, so the files may be in either company.
     if (!isSameCompany()) throw new Error(texts()('doc.in_either'))
     if (resultados.length >= files.length) return resultados
     const unreported = files.filter(({ name }) => !resultados.some(({ archivo }) => archivo === name))
@@ -57,9 +57,9 @@ async function send(files: DocumentUploadFile[], isSameCompany: () => boolean) {
   }
 }
 
-/** One request. Never rejects, and leaves no file without a result. */
+/** Uploads the files in one request. Never rejects: every file gets a result. */
 export async function sendFiles(files: File[]): Promise<DocumentUploadResult[]> {
-  // They were chosen for the company of this moment, and a cloud drive may take minutes to bring them.
+  // The files were chosen for the current company, but a cloud drive may take minutes to deliver them.
   const isSameCompany = trackCompany()
   const reading = files.map((file) => prepare(file).catch(() => failure(file, texts()('doc.unreadable'))))
   const prepared = await delayCompanySwitch(Promise.all(reading))

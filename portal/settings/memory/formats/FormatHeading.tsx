@@ -9,7 +9,7 @@ import { fileIconFor, fileTileClass } from '#messages/files/fileIcons.ts'
 
 const FORMAT_LABELS: Record<string, string> = { xlsx: 'Excel', csv: 'CSV', pdf: 'PDF' }
 
-/** `whole` adds the version and whose it is. */
+/** `whole` also shows the version, and whether the format is personal or the company's. */
 export function FormatHeading({ format, title, whole }: { format: LearnedFormat; title: ReactNode; whole?: boolean }) {
   const t = useTexts(memoryTexts)
   const { formato, ejecuciones } = format

@@ -17,7 +17,7 @@ const keyOf = ({ alcance, nombre }: LearnedFormat) => `${alcance}/${nombre}`
 
 function FormatCard({ format, focused, onOpen }: { format: LearnedFormat; focused: boolean; onOpen: () => void }) {
   const title = (
-    // biome-ignore lint/a11y/noAutofocus: the keyboard returns to the card that it came from
+    // biome-ignore lint/a11y/noAutofocus: focus returns to the card that was opened
     <button type="button" autoFocus={focused} onClick={onOpen} className="text-left after:absolute after:inset-0">
       {format.descripcion}
     </button>
@@ -33,7 +33,7 @@ function FormatCard({ format, focused, onOpen }: { format: LearnedFormat; focuse
   )
 }
 
-/** Open for as long as it is drawn, so each opening starts on the grid. */
+/** Shows the learned formats in a dialog. It is open while mounted, so it always starts with the grid. */
 export function FormatsGallery({
   formats,
   isAdmin,
@@ -46,7 +46,7 @@ export function FormatsGallery({
   const t = useTexts(authTexts, commonTexts, memoryTexts)
   const [last, setLast] = useState<{ key: string; open: boolean }>()
   const shown = last?.open ? formats.find((format) => keyOf(format) === last.key) : undefined
-  // It was deleted, or shared under another key.
+  // The open format was deleted, or it was shared and has another key now.
   if (last?.open && !shown) setLast(undefined)
 
   return (

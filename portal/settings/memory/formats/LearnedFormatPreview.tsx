@@ -16,7 +16,7 @@ declare module '#core/cacheKeys.ts' {
 const BOX = 'grid min-h-29.5 place-items-center rounded-control bg-soft text-muted text-note'
 const DECIMALS = { minimumFractionDigits: 2, maximumFractionDigits: 6 }
 
-/** Whole numbers may be years or voucher numbers, so only a column with fractions is written as the region writes amounts. */
+/** Formats amounts only in columns with decimals, because whole numbers may be years or voucher numbers. */
 function describeColumn(title: string, values: unknown[]) {
   const hasFractions = values.some((value) => typeof value === 'number' && !Number.isInteger(value))
   const formatValue = (value: unknown) =>
@@ -66,7 +66,7 @@ export function LearnedFormatPreview({ format, detailed }: { format: LearnedForm
   const t = useTexts(memoryTexts)
   const { alcance, nombre, version } = format
   const preview = useQuery({
-    // With the version, going back one never leaves the newer one's columns on show.
+    // The version is part of the key, so that an older version does not show the newer one's columns.
     queryKey: ['format-preview', alcance, nombre, version],
     queryFn: () => apiClient.formatPreview(alcance, nombre),
     staleTime: 60_000,
@@ -96,7 +96,7 @@ export function LearnedFormatPreview({ format, detailed }: { format: LearnedForm
             <PreviewTable preview={data} detailed />
           </section>
         ) : (
-          // A glimpse: it fades out where the card ends, so that no cut amount is taken for a whole one.
+          // Fade out at the edge of the card, so that a cut-off amount does not look complete.
           <div className="mask-r-from-80% pointer-events-none overflow-hidden rounded-l-compact">
             <PreviewTable preview={data} />
           </div>

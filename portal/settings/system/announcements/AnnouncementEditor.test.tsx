@@ -5,7 +5,7 @@ import { openPane } from '../../pane.fixture.tsx'
 import { AnnouncementEditor } from './AnnouncementEditor.tsx'
 import { ANNOUNCEMENT_DRAFTS } from './announcementDrafts.ts'
 
-test('a saved one opens with local times and its own audience, and "Nuevo anuncio" leaves it there', async () => {
+test('a saved announcement opens with local times and its audience, and choosing "Nuevo anuncio" keeps it open', async () => {
   const starts = new Date(2026, 2, 5, 22, 30).getTime()
   const saved = { ...ANNOUNCEMENT_DRAFTS[1], id: 'a-1', title: 'Cierre', published: true, starts, org: 9 }
   const { screen, button, writes } = await openPane(<AnnouncementEditor />, 'admin', {
@@ -29,7 +29,7 @@ test('a saved one opens with local times and its own audience, and "Nuevo anunci
   expect(writes()[0]?.[1]).toEqual({ ...saved, starts: null, ends: new Date(2026, 3, 1, 8, 5).getTime() })
 })
 
-test('the second save updates the first, with what was typed meanwhile, also while the list cannot be read', async () => {
+test('a second save updates the new announcement, with text typed during the first one, even if the list fails to load', async () => {
   const answer = Promise.withResolvers<void>()
   const { screen, button, writes } = await openPane(<AnnouncementEditor />, 'admin', {
     'GET /api/system/announcements': failing(500),
@@ -44,7 +44,7 @@ test('the second save updates the first, with what was typed meanwhile, also whi
   await expect.poll(() => writes()[1]?.[1]).toMatchObject({ id: 'a-1', title: 'Novedades' })
 })
 
-test('a new one whose answer is lost is not sent again by itself: it warns, and is found in the list', async () => {
+test('if the response to a new announcement is lost, it is not sent again: a warning shows, and the list offers it', async () => {
   const announcements: object[] = []
   const { screen, button } = await openPane(<AnnouncementEditor />, 'admin', {
     'GET /api/system/announcements': () => ({ announcements }),

@@ -23,13 +23,13 @@ const AnnouncementDialog = lazyComponent(() => import('#frame/intro/Announcement
 export function AnnouncementEditor() {
   const list = useQuery(announcementsQuery)
   const action = useAction()
-  // The answer of a running save would give its id to the announcement opened meanwhile, so `busy` refuses.
+  // `busy` blocks opening another announcement while saving, because that one would get the id of the saved one.
   const draft = useDraft<EditedAnnouncement>(ANNOUNCEMENT_DRAFTS[0], { busy: action.busy })
   const form = draft.values
   const [openings, setOpenings] = useState(0)
   const [previewing, setPreviewing] = useState(false)
   const known = list.data ?? []
-  // One that was just saved is offered even while the list lacks it, or the form would pass for a new one.
+  // Also offer an announcement that was just saved but is not in the list yet. Otherwise it would look like a new one.
   const saved = !form.id || known.some(({ id }) => id === form.id) ? known : [...known, form]
 
   const open = (announcement: EditedAnnouncement) =>
@@ -41,11 +41,11 @@ export function AnnouncementEditor() {
 
   function choose(chosen: string) {
     const announcement = saved.find(({ id }) => id === chosen)
-    // A new one begins with an example.
+    // Ignore "Nuevo anuncio", which has no id: a new announcement starts with one of the examples.
     if (announcement) void open(announcement)
   }
 
-  /** A list that cannot be read keeps nobody from saving. */
+  /** Fetches the stored announcement. If the list fails to load, saving still works. */
   const readStored = async () =>
     rowFetcher(form.id, async () => (await apiClient.systemAnnouncements()).announcements)().catch(() => undefined)
 
@@ -54,7 +54,7 @@ export function AnnouncementEditor() {
     async function send() {
       const stored = await apiClient.saveAnnouncement(await draft.mergeWithNewest(readStored))
       draft.restart(stored)
-      // A colleague's dates have come in.
+      // A colleague changed the dates, so remount the fields that show them.
       if (stored.starts !== form.starts || stored.ends !== form.ends) setOpenings(openings + 1)
     }
     const notice = form.published ? 'Anuncio publicado' : 'Borrador guardado'

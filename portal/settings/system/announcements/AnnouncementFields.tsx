@@ -12,7 +12,7 @@ type Props = { form: EditedAnnouncement; change: (fields: Partial<EditedAnnounce
 
 function Audience({ form: { org }, change }: Props) {
   const { data: known = [], isError } = useQuery(organizationsQuery)
-  // A company that the list lacks must not read as "all of them".
+  // Add the chosen company if the list lacks it. Otherwise the select would show "Todas las empresas".
   const isListed = org == null || known.some(({ id }) => String(id) === String(org))
   const companies = isListed ? known : [...known, { id: org, name: `Empresa ${org}` }]
   return (
@@ -28,7 +28,7 @@ function Audience({ form: { org }, change }: Props) {
   )
 }
 
-/** Give it a new `key` with each announcement that is put into the form: its dates are read once. */
+/** Give it a new `key` for each announcement, because the date fields read their value only when they mount. */
 export function AnnouncementFields({ form, change }: Props) {
   return (
     <>

@@ -12,15 +12,15 @@ function localParts(instant: number | null) {
 
 type Props = {
   name: string
-  /** The time that a chosen day begins with. */
+  /** The time to use when a date is chosen. */
   usualTime: string
   initial: number | null
   onChange: (instant: number | null) => void
 }
 
 /**
- * An optional instant on this device's clock, to the minute. The day has a box of its own, since the browser's box for
- * both may put the month first.
+ * An optional date and time in the device's time zone. The date has its own input, because the browser's combined input
+ * may put the month first.
  */
 export function MomentField({ name, usualTime, initial, onChange }: Props) {
   const [{ day, time }, setParts] = useState(localParts(initial))

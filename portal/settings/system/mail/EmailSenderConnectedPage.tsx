@@ -15,7 +15,7 @@ const SENDER = {
   next: 'Volvé a Configuración → Cuenta → Correos de bienvenida y acceso, activá el acompañamiento y guardá. Autorizar Google no inicia la secuencia por sí solo.',
 }
 
-/** Where the browser ends after Google's page. Anybody can write its address, so only the server's word confirms. */
+/** The page to which Google returns. Anyone can open its URL, so only the server's response confirms the connection. */
 export function EmailSenderConnectedPage() {
   const [query] = useSearchParams()
   const forInboxes = query.get('bandejas') === '1'

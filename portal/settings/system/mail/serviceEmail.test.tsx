@@ -22,7 +22,7 @@ function openSender(more: object, answers: Parameters<typeof openPane>[2] = {}) 
   })
 }
 
-test('an authorisation that fails leaves the form as it was stored, with the welcome mails off', async () => {
+test('if the authorisation fails, the form shows the stored values, with the welcome mails off', async () => {
   const { screen, button, writes } = await openSender(
     { onboardingEnabled: false },
     { 'POST /api/system/service-email/google/start': FOREIGN },
@@ -36,7 +36,7 @@ test('an authorisation that fails leaves the form as it was stored, with the wel
   expect(writes().map(([, body]) => body)).toMatchObject([{ onboardingEnabled: false }, { email: 'equipo@sur.test' }])
 })
 
-test('what is typed during that first save stays, without bringing the tick back', async () => {
+test('text typed while the authorisation saves the form is kept, but the checkbox stays off', async () => {
   const saved = Promise.withResolvers<object>()
   const { screen, button } = await openSender(
     { onboardingEnabled: false },
@@ -51,7 +51,7 @@ test('what is typed during that first save stays, without bringing the tick back
   await expect.element(screen.getByLabelText('Cargo o equipo')).toHaveValue('Soporte')
 })
 
-test('the inboxes leave for no unsafe address, and are authorised for the account that is known', async () => {
+test('the inboxes open no unsafe URL, and are authorised for the known account', async () => {
   const { screen, button, writes } = await openPane(<SharedInboxesCard />, 'admin', {
     'GET /api/system/inbox-google': { ready: true, email: 'it@sur.test' },
     'POST /api/system/inbox-google/start': { url: 'javascript:void 0' },
@@ -61,7 +61,7 @@ test('the inboxes leave for no unsafe address, and are authorised for the accoun
   expect(writes()[0]?.[1]).toEqual({ email: 'it@sur.test' })
 })
 
-test('a sending key is needed once, sent once and forgotten', async () => {
+test('a sending key is required once, sent once and then cleared', async () => {
   const { screen, button, writes } = await openSender({ provider: 'resend' })
   const key = screen.getByLabelText('Clave de envío de Resend')
   await button('Guardar correos').click()
@@ -73,7 +73,7 @@ test('a sending key is needed once, sent once and forgotten', async () => {
   await expect.poll(() => writes().map(([, body]) => asRecord(body).apiKey)).toEqual(['re_123', undefined])
 })
 
-test('without a Google client the card for one is offered, and Gmail cannot be authorised', async () => {
+test('without a Google client, the card to set one up shows, and Gmail cannot be authorised', async () => {
   const { screen, button } = await openSender({}, { 'GET /api/system/service-email/google': { available: false } })
   await expect.element(screen.getByText('Google para BRIVOK')).toBeVisible()
   await expect.element(button('Autorizar mi Gmail')).toBeDisabled()

@@ -6,13 +6,13 @@ import { useAction } from '#kit/actions/useAction.ts'
 import { useDraft } from '#kit/fields/useDraft.ts'
 import { senderGoogleQuery, serviceEmailQuery } from '../systemQueries.ts'
 
-/** From the environment of the build. */
+/** The origin of Google's sign-in page. The build can set another one. */
 const GOOGLE_ORIGIN = import.meta.env.BRIVOK_GOOGLE_AUTH_ORIGIN?.trim() || 'https://accounts.google.com'
 
-/** Of a record that has not arrived nothing is drawn. */
+/** Returns the form's values. Before the settings have loaded the form is hidden, so an empty object will do. */
 const formOf = (settings = {} as ServiceEmailSettings) => ({ ...settings, apiKey: '' })
 
-/** The stored settings under what was changed in the form, and the four things that can be done with them. */
+/** Returns the stored settings with the user's changes, and the actions to save, authorise, test and disconnect. */
 export function useServiceEmail() {
   const cache = useQueryClient()
   const stored = useQuery(serviceEmailQuery)
@@ -32,7 +32,7 @@ export function useServiceEmail() {
     )
     await apiClient.saveServiceEmail(sent)
     const { apiKey, ...settings } = sent
-    // Until the record is read again the form would fall back to the one from before.
+    // Update the cache, since the form would show the old settings until the refetch.
     cache.setQueryData(serviceEmailQuery.queryKey, settings)
     draft.restart({ ...more, apiKey: '' })
   }
@@ -44,7 +44,10 @@ export function useServiceEmail() {
       refresh: ['service-email'],
     })
 
-  /** The welcome mails rest until somebody has seen that the new account works, and turns them on again. */
+  /**
+   * Starts Google's authorisation. Turns the welcome mails off, until somebody has checked the account and enables
+   * them.
+   */
   function authoriseGmail(settings: ServiceEmailSettings) {
     async function start() {
       await store({ onboardingEnabled: false })

@@ -3,7 +3,7 @@ import type { ActorCost, ModelOutcome, RequestKindCost, SlowRoute, ToolUse } fro
 import type { Columns, DataTableColumn } from '#kit/table/columns.ts'
 import { formatNumber, formatTypedCents, MISSING } from '#locale/formatNumbers.ts'
 
-/** From this share on the server counts a tool among those that fail often. */
+/** The share of failures from which the server lists a tool as failing often. */
 const OFTEN_PERCENT = 20
 
 export const milliseconds = (ms: number | null) => (ms == null ? MISSING : `${formatNumber(ms)} ms`)
@@ -11,7 +11,7 @@ export const milliseconds = (ms: number | null) => (ms == null ? MISSING : `${fo
 const highlightIf = (text: string, trouble: boolean) =>
   trouble ? <span className="font-semibold text-bad">{text}</span> : text
 
-/** A long name is cut, so that it never pushes the figures out. */
+/** A column for text. Long names are cut, so that the figures stay visible. */
 const textColumn = <Row,>(header: string, render: (row: Row) => string): DataTableColumn<Row> => ({
   key: header,
   header,

@@ -9,13 +9,13 @@ import { type BoardFields, DRAGGED_ROW } from './boardFields.ts'
 export type CardControls = {
   fields: BoardFields
   canMove: boolean
-  /** A move is on its way. */
+  /** Whether a move is being saved. */
   busy: boolean
   onOpen: (row: ObjectRow) => void
   onMove: (id: string, stage: string | null) => void
 }
 
-/** In a row of its own. A finger has no hover, so it always sees the select. */
+/** The select has its own row. Touch screens have no hover, so there it is always visible. */
 const MOVE_LOOK =
   'flex h-7 w-full rounded-b-control bg-surface px-3 text-caption text-muted -outline-offset-2 transition hover:bg-soft hover:text-ink pointer-coarse:h-11 aria-disabled:cursor-progress md:pointer-fine:not-group-hover:not-group-focus-within:not-aria-expanded:opacity-0 print:hidden'
 

@@ -13,8 +13,8 @@ import { BoardColumn } from './BoardColumn.tsx'
 import { boardFields } from './boardFields.ts'
 
 /**
- * A card that changes column is drawn anew and loses the focus. It gets it back, unless the user has gone elsewhere;
- * its column stands in for a card that is not among the first.
+ * Gives a moved card its focus back, because the card remounts in its new column. Does nothing if the user has focused
+ * something else. If the card is not among the first ones of its column, the column gets the focus.
  */
 function useFocusOnArrival(stages: BoardStage[]) {
   const frame = useRef<HTMLDivElement>(null)

@@ -2,7 +2,7 @@ import type { DataObject, ObjectBoard } from '#core/api/objectRecords.ts'
 
 export const DRAGGED_ROW = 'text/brivok-row'
 
-/** What a board's cards show. Nothing when it is laid out by a field that the object does not have. */
+/** Returns the fields that a board's cards show. Undefined if the object lacks the field that defines the columns. */
 export function boardFields({ campos, campo_titulo }: DataObject, { por, monto, campos_tarjeta }: ObjectBoard) {
   const named = (key?: string) => campos.find(({ clave }) => clave === key)
   const [stage, title, money] = [named(por), named(campo_titulo), named(monto)]

@@ -67,7 +67,7 @@ export function ObjectImport({ object, onClose }: { object: DataObject; onClose:
       title={t('o.import_title', { nombre: object.nombre_plural })}
       subtitle={t('o.import_sub')}
       onClose={() => importing || onClose()}
-      // Hung from the top, so that a longer list of problems moves no select from under the pointer.
+      // Align the dialog to the top, so that a longer list of errors does not move a select away from the pointer.
       className="w-[min(760px,94vw)] sm:top-[7dvh] sm:mt-0 sm:max-h-[86dvh]"
       bodyClassName="space-y-4"
       outcome={<ActionLine error={error} />}

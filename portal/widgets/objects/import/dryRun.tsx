@@ -13,7 +13,9 @@ const LISTED_PROBLEMS = 50
 const textOf = (cell: ObjectValue | undefined) =>
   typeof cell === 'number' ? formatNumber(cell, 3) : formatDateOrEmpty(String(cell ?? ''))
 
-/** What a column holds in the first and the last row: a total at the file's end would become a record. */
+/**
+ * Returns a column's values in the first and last row. It shows if the last row is a total, which must not be imported.
+ */
 const firstAndLastValue = (rows: ImportTable['filas'], column: number) =>
   [...new Set([rows[0], rows.at(-1)].map((row) => textOf(row?.[column])))].filter(Boolean).join(' … ')
 

@@ -16,7 +16,7 @@ type Progress = { doing?: 'checking' | 'importing'; reply?: ObjectImportReply; e
 const forEveryColumn = ({ encabezados }: ImportTable, fieldOf: (column: number) => string | null | undefined) =>
   Object.fromEntries(encabezados.map((_, column) => [column, fieldOf(column) || null]))
 
-/** A file is rehearsed after every change of its mapping, and only what was rehearsed last can be imported. */
+/** Imports a file. Every change of its mapping starts a dry run, and only the newest one can be imported. */
 export function useObjectImport(key: string) {
   const t = useTexts(objectTexts)
   const cache = useQueryClient()
@@ -28,9 +28,9 @@ export function useObjectImport(key: string) {
   const send = ({ encabezados, filas }: ImportFile, confirmar: boolean, mapeo?: ColumnMapping) =>
     apiClient.importObjRows(key, { encabezados, filas, mapeo, confirmar })
 
-  /** Without a mapping the server proposes one. */
+  /** Starts a dry run. Without a mapping, the server suggests one. */
   async function dryRun(file: ImportFile, mapeo?: ColumnMapping) {
-    // Its button gives way to the one that imports.
+    // The import button replaces the one that starts this, and a double click must not press it.
     ignoreDoubleClick()
     const turn = ++newest.current
     setMapping(mapeo)
@@ -58,7 +58,7 @@ export function useObjectImport(key: string) {
     }
   }
 
-  /** A field takes one column, so the one that had it is left out. */
+  /** Assigns a field to a column. Each field takes only one column, so the previous one is ignored. */
   function assign(chosen: number, field: string) {
     const fieldOf = (column: number) =>
       column === chosen ? field : mapping?.[column] === field ? null : mapping?.[column]

@@ -3,16 +3,16 @@ import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { MISSING } from '#locale/formatNumbers.ts'
 
-/** Only a box that is typed into takes `autoFocus`. */
+/** Only text inputs support `autoFocus`. */
 export type InputProps = { value: string; onChange: (text: string) => void; disabled?: boolean; autoFocus?: boolean }
 export type Choice = readonly [value: string, label: string]
 
-/** For those who may only read a row, its disabled inputs are the place where they read it. */
+/** Keeps disabled inputs readable, because users who may not edit read the row there. */
 export const STILL_READABLE = 'disabled:bg-soft disabled:opacity-100!'
 
 type Props = InputProps & {
   choices: readonly Choice[]
-  /** What stands for a stored value that is no choice any more; the value itself when absent. */
+  /** The label of a stored value that is no longer a choice. By default, the value itself. */
   unlistedLabel?: string
 }
 

@@ -5,12 +5,12 @@ import { parseAmount } from '#locale/parseAmount.ts'
 import { type InputProps, STILL_READABLE } from './ChoiceInput.tsx'
 
 /**
- * The server gets the text as it was typed. One that is no amount in the company's region stays here: "1.234" is a
- * thousand to some and 1.23 to others.
+ * An input for amounts. The server gets the text as typed. Text that is no amount in the company's region is rejected
+ * here, because "1.234" is a thousand in some regions and 1.23 in others.
  */
 export function MoneyTextInput({ value, onChange, ...props }: InputProps) {
   const input = useRef<HTMLInputElement>(null)
-  // Only what is typed is checked: a stored amount may have more decimals.
+  // Check only typed text: a stored amount may have more decimals.
   const [typed, setTyped] = useState<string>()
   const validationMessage = (value.trim() && value === typed && parseAmount(value).error) || ''
   useEffect(() => input.current?.setCustomValidity(validationMessage), [validationMessage])

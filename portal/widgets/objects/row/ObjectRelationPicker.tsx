@@ -16,7 +16,7 @@ const choicesOf = ({ objeto, filas }: ObjectRows) =>
     .map((row): Choice => [String(row.id), titleOf(objeto, row) ?? MISSING])
     .sort(([, a], [, b]) => ALPHABET.compare(a, b))
 
-/** It ends, too, where the server counts more than it gives, or gives the same page again. */
+/** Fetches all pages. Also stops if a page has no new rows, in case the server's total is too high. */
 async function fetchAllRows(target: string, signal: AbortSignal): Promise<ObjectRows> {
   const rows = new Map<string, ObjectRow>()
   for (let offset = 0; ; ) {
@@ -28,7 +28,7 @@ async function fetchAllRows(target: string, signal: AbortSignal): Promise<Object
   }
 }
 
-/** A removed row stays chosen as "…". */
+/** Lets the user choose a related row. A removed row stays selected and shows as "…". */
 export function ObjectRelationPicker({ target, ...input }: InputProps & { target: string }) {
   const t = useTexts(kitTexts)
   const { data, error, refetch } = useQuery({

@@ -26,7 +26,7 @@ import { RowForm } from './RowForm.tsx'
 
 const TABS = ['datos', 'relacionados', 'historial'] as const
 
-/** Without a `row` it makes a new one. */
+/** Without a `row`, the dialog creates a new one. */
 type Props = { object: DataObject; row?: ObjectRow; editable: boolean; onClose: () => void }
 
 const subtitleOf = ({ origen, actualizado, dada_de_baja }: ObjectRow, t: Translator<typeof objectTexts>) =>
@@ -41,14 +41,14 @@ export function ObjectRowDialog({ object, row, editable, onClose }: Props) {
   const form = useId()
   const action = useAction()
   const [tab, setTab] = useState<(typeof TABS)[number]>('datos')
-  // A save whose answer was lost may have worked: a field that is typed back afterwards has to be sent too.
+  // Values of saves whose response was lost. They may be stored, so a field that is changed back must be sent too.
   const maybeStored = useRef<Texts[]>([])
-  // From then on it only closes: a second save would make a second row, or ask for the same change again.
+  // From then on, the dialog can only be closed: another save would create a second row or request.
   const [awaitsApproval, setAwaitsApproval] = useState(false)
-  // A colleague may remove it while it is open.
+  // Whether the row is removed, which a colleague may do while it is open.
   const [removed, setRemoved] = useState(Boolean(row?.dada_de_baja))
   const canChange = editable && !removed && !awaitsApproval
-  // Closed sooner, it would have no place to tell of a failure.
+  // Do not close the dialog while saving, because it shows the error.
   const held = action.busy && !awaitsApproval && !action.error
   const user = useCurrentUser()
   const draft = useDraft(initialTexts(object, row), {
@@ -58,7 +58,7 @@ export function ObjectRowDialog({ object, row, editable, onClose }: Props) {
   })
   const { base, values } = draft
 
-  /** Gives nothing back where the colleague's change is to stay. */
+  /** Saves the changes. Resolves to nothing if the user decides to keep a colleague's change. */
   async function update(opened: ObjectRow) {
     const changes = changedValues(values, [base, ...maybeStored.current])
     const news = await fetchChangesSinceOpened(object, opened)
@@ -86,7 +86,7 @@ export function ObjectRowDialog({ object, row, editable, onClose }: Props) {
   async function removeOrRestore({ id }: ObjectRow) {
     const send = removed ? apiClient.restoreObjRow : apiClient.deleteObjRow
     if (!(await action.run(() => send(object.clave, id), { refresh: OBJECT_KEYS }))) return
-    // What was typed before the removal came to light can be saved now.
+    // Let the user save text that was typed before the removal was noticed.
     if (removed && draft.changed) setRemoved(false)
     else onClose()
   }
@@ -102,7 +102,7 @@ export function ObjectRowDialog({ object, row, editable, onClose }: Props) {
       }
       subtitle={row && subtitleOf(row, t)}
       onClose={close}
-      // Hung from the top, so that the tabs stay under the pointer whatever the height of their content.
+      // Align the dialog to the top, so that the tabs do not move when the height of their content changes.
       className="sm:top-[7dvh] sm:mt-0 sm:max-h-[86dvh]"
       bodyClassName="space-y-4"
       outcome={

@@ -10,7 +10,7 @@ import type { Texts } from '../fieldValues.ts'
 import { validateTaxIdEntry } from '../taxIds/validateTaxId.ts'
 import { ObjectFieldInput } from './ObjectFieldInput.tsx'
 
-/** Only a warning: the server decides. Companies of Argentina get none. */
+/** Returns a warning for an invalid tax number. The server decides, and companies in Argentina get no warning. */
 function taxIdWarning({ tipo: fieldType }: ObjectField, text: string, t: Translator<typeof objectTexts>) {
   const { codigo } = currentRegion()
   if (fieldType !== 'cuit' || codigo === 'AR' || !text.trim()) return undefined
@@ -21,7 +21,7 @@ function taxIdWarning({ tipo: fieldType }: ObjectField, text: string, t: Transla
 const labelOf = ({ nombre, tipo, moneda }: ObjectField) =>
   tipo === 'monto' && moneda && moneda !== 'ARS' ? `${nombre} (${moneda})` : nombre
 
-/** The Enter that opened the dialog must not go on to save an empty row. */
+/** Ignores a held Enter key: the press that opened the dialog must not save an empty row. */
 function ignoreHeldEnter(event: KeyboardEvent) {
   if (event.key === 'Enter' && event.repeat) event.preventDefault()
 }
@@ -38,13 +38,13 @@ type Props = {
   children?: ReactNode
 }
 
-/** The inputs of one row, in its dialog and in the entry form. */
+/** The inputs of one row, for its dialog and for the entry form. */
 export function RowForm({ id, object, fields, texts, onChange, onSubmit, disabled, autoFocus, children }: Props) {
   const t = useTexts(objectTexts)
 
   function submit(event: SubmitEvent<HTMLFormElement>) {
     event.preventDefault()
-    // The server checks the values, but would never hear of a half-typed date, and would guess at an unclear amount.
+    // Check it here: the server would never receive a half-typed date, and would guess at an ambiguous amount.
     const unfinished = [...event.currentTarget.querySelectorAll('input')].find(({ validity }) => validity.customError)
     if (unfinished) unfinished.reportValidity()
     else if (!disabled) onSubmit(event.currentTarget)

@@ -6,7 +6,7 @@ import { getLanguage } from '#locale/language.ts'
 import { objectTexts } from '#locale/texts/objects.ts'
 import { textsIn } from '#locale/translate.ts'
 
-/** What happened to a row since it was opened. Where that cannot be read, the save itself will tell. */
+/** Returns the row's history since it was opened. If that fails to load, the save itself reports a problem. */
 export async function fetchChangesSinceOpened(
   { clave }: DataObject,
   { id, actualizado }: ObjectRow,
@@ -23,7 +23,7 @@ export function wasRemoved(changes: HistoryEntry[]): boolean {
   return last?.accion === 'baja'
 }
 
-/** Asks before these fields replace what somebody else has put into them meanwhile. */
+/** Asks for confirmation if these fields would replace a colleague's newer values. Resolves to whether to save. */
 export async function confirmOverwrite(
   news: HistoryEntry[],
   { campos }: DataObject,

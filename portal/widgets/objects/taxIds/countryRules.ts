@@ -8,17 +8,17 @@ const CNPJ_WEIGHTS = [6, 5, 4, 3, 2, 9, 8, 7, 6, 5, 4, 3, 2]
 const CHILE_WEIGHTS = [2, 3, 4, 5, 6, 7, 2, 3]
 const URUGUAY_WEIGHTS = [4, 3, 2, 9, 8, 7, 6, 5, 4, 3, 2]
 
-/** A character's place here is its value. */
+/** The index of a character is its value. */
 const RFC_ALPHABET = '0123456789ABCDEFGHIJKLMN&OPQRSTUVWXYZ Ñ'
 const RFC_OF_THE_PUBLIC = ['XAXX010101000', 'XEXX010101000']
 const RFC_KINDS: Record<number, string> = { 12: 'RFC persona moral', 13: 'RFC persona física' }
 const MONTH_LENGTHS = [31, 29, 31, 30, 31, 30, 31, 31, 30, 31, 30, 31]
 
-/** The digit after the weighted ones is what they lack to eleven; a 10 fits no digit. */
+/** Whether the digit after the weighted ones is the right check digit. A 10 matches no digit. */
 const hasMod11Digit = (digits: string, weights: number[]) =>
   mod11Complement(weightedSum(digits, weights)) === Number(digits[weights.length])
 
-/** The same, where a 10 is written as 0. */
+/** The same for Brazil, where a 10 is written as 0. */
 const hasBrazilianDigit = (text: string, weights: number[]) =>
   mod11Complement(weightedSum(text, weights)) % 10 === Number(text[weights.length])
 
@@ -63,7 +63,7 @@ export function validateRfc(number: string) {
   )
 }
 
-/** The check digit is the last one, whether a hyphen stands before it or not. */
+/** The last digit is the check digit, with or without a hyphen before it. */
 export function validateNit(number: string) {
   const digits = digitsOf(number)
   const [body, check] = [digits.slice(0, -1), digits.slice(-1)]

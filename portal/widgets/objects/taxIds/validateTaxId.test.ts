@@ -54,6 +54,6 @@ test.each([
   expect(validateTaxIdEntry(country, entry)).toMatchObject({ valido: false, motivo: expect.stringContaining(reason) })
 })
 
-test('a country without a rule is named as such', () => {
+test('a country without a rule has its own message', () => {
   expect(validateTaxId('bo', '1234567').motivo).toBe('Todavía no validamos identificadores de ese país.')
 })

@@ -14,7 +14,7 @@ type Props<Item> = {
   subtitle: string
   empty: string
   query: UseQueryResult<Item[]>
-  /** Of the last action on any of the items. */
+  /** The error of the last action on any of the items. */
   error: string | undefined
   onClose: () => void
   children: (item: Item) => ReactNode
@@ -50,7 +50,7 @@ type ButtonProps = Pick<ComponentProps<typeof ActionButton>, 'variant' | 'classN
   onPress: () => void
 }
 
-/** Keeps the focus while it rests. */
+/** A button of a list item. It keeps the focus while it is disabled. */
 export const ItemButton = ({ busy, onPress, ...look }: ButtonProps) => (
   <ActionButton size="sm" {...look} aria-disabled={busy || undefined} onClick={() => onPress()} />
 )

@@ -16,7 +16,7 @@ export function ObjectApprovals({ object, onClose }: UpkeepProps) {
   const t = useTexts(objectTexts)
   const can = useCan()
   const { run, busy, error } = useAction()
-  // Others ask for changes and decide them, so what was read a moment ago is read again.
+  // Always refetch, because colleagues request and decide changes too.
   const pending = useQuery({
     queryKey: ['obj-pending', clave],
     queryFn: () => apiClient.objPending(clave),
