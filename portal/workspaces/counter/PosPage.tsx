@@ -46,16 +46,16 @@ function ShiftStatus({ shift, absence }: { shift?: CashShift; absence: string })
 type TillProps = Omit<ComponentProps<typeof Counter>, 'shift'> & {
   shift?: CashShift
   /** Those that are open, when the till's own is not. */
-  others: CashShift[]
+  joinableShifts: CashShift[]
   opening: ReturnType<typeof useOpeningDraft>
   onOpened: (shift: CashShift) => void
   onJoin: (shift: CashShift) => void
 }
 
-function Till({ shift, others, opening, onOpened, onJoin, ...counter }: TillProps) {
+function Till({ shift, joinableShifts, opening, onOpened, onJoin, ...counter }: TillProps) {
   return (
     <>
-      {others.length > 0 && (
+      {joinableShifts.length > 0 && (
         <Warning role="alert">
           <span>
             {shift
@@ -63,7 +63,7 @@ function Till({ shift, others, opening, onOpened, onJoin, ...counter }: TillProp
               : 'Esta caja quedó sin turno.'}
           </span>{' '}
           Abrí otro
-          {others.map((other) => (
+          {joinableShifts.map((other) => (
             <span key={other.id}>
               , o<InlineAction onClick={() => onJoin(other)}>{`seguí en ${tillName(other)}`}</InlineAction>
             </span>
@@ -87,13 +87,13 @@ export function PosPage() {
   const ticket = useTicket()
 
   const shifts = useQuery({ ...shiftsQuery, enabled })
-  const { shift, last, join, opened } = useOwnShift(shifts.data, ticket)
+  const { shift, last, join, enterNewShift } = useOwnShift(shifts.data, ticket)
   const opening = useOpeningDraft(writes.running === 'open', last?.cajaNombre)
   const open = shift && isOpen(shift) ? shift : undefined
   // The counter stays through a reading that fails; the toolbar tells only what is current.
-  const listed = dataUnlessFailed(shifts)
-  const current = listed && open
-  const absence = listed ? 'Sin turno abierto' : 'Turno sin confirmar'
+  const currentShifts = dataUnlessFailed(shifts)
+  const current = currentShifts && open
+  const noShiftLabel = currentShifts ? 'Sin turno abierto' : 'Turno sin confirmar'
 
   // Read at the counter too: a charge without an answer is looked for among the sales that were not there before.
   const sales = useQuery({ ...salesQuery(shift?.id), enabled: enabled && Boolean(shift) })
@@ -112,7 +112,7 @@ export function PosPage() {
       writes={writes}
       toolbar={
         <>
-          <ShiftStatus shift={current} absence={absence} />
+          <ShiftStatus shift={current} absence={noShiftLabel} />
           <RefreshButton label="Actualizar punto de venta" refreshing={refreshing} onClick={writes.refresh} />
         </>
       }
@@ -131,9 +131,9 @@ export function PosPage() {
                 {(all) => (
                   <Till
                     shift={shift}
-                    others={open ? [] : all.filter(isOpen)}
+                    joinableShifts={open ? [] : all.filter(isOpen)}
                     opening={opening}
-                    onOpened={opened}
+                    onOpened={enterNewShift}
                     onJoin={join}
                     ticket={ticket}
                     writes={writes}
@@ -147,7 +147,7 @@ export function PosPage() {
           {
             value: 'caja',
             label: 'Caja y turnos',
-            count: listed?.length,
+            count: currentShifts?.length,
             content: (
               <ScreenState query={shifts} className={STANDALONE_CARD}>
                 {() => <CashTab open={open} writes={writes} editable={editable} />}
@@ -168,7 +168,7 @@ export function PosPage() {
       }}
       assistant={{
         section: 'pos',
-        description: joinFacts(`Vista: ${view.tab}`, current ? `Turno abierto: ${tillName(current)}` : absence),
+        description: joinFacts(`Vista: ${view.tab}`, current ? `Turno abierto: ${tillName(current)}` : noShiftLabel),
       }}
     >
       {editable && <TicketGuard ticket={ticket} busy={writes.running === 'sale'} />}

@@ -7,7 +7,7 @@ import { type CashShift, isOpen, tillName } from './records.ts'
 import type { Ticket } from './selling/ticket.ts'
 
 /** Two tabs may be two tills. A new one goes on where this browser sold last. */
-function useKeptId(key: string) {
+function useStoredId(key: string) {
   const [id, setId] = useState(() => sessionStore.get(key) ?? localStore.get(key))
   useEffect(() => {
     if (!id) return
@@ -18,7 +18,7 @@ function useKeptId(key: string) {
 }
 
 /** Two tills may bear one name, each with its shift: the colleague's had begun before ours ended. */
-const isNextOf = (last: CashShift | undefined, one: CashShift) =>
+const isNextShiftOfTill = (last: CashShift | undefined, one: CashShift) =>
   last && tillName(one) === tillName(last) && Date.parse(one.abiertoAt) >= Date.parse(last.cerradoAt ?? '')
 
 /**
@@ -28,20 +28,20 @@ const isNextOf = (last: CashShift | undefined, one: CashShift) =>
  */
 export function useOwnShift(shifts: CashShift[] = [], ticket: Store<Ticket>) {
   const cache = useQueryClient()
-  const [id, setId] = useKeptId('brivok.pos.turno')
-  const [lastId, setLastId] = useKeptId('brivok.pos.caja')
+  const [id, setId] = useStoredId('brivok.pos.turno')
+  const [lastId, setLastId] = useStoredId('brivok.pos.caja')
   const find = (wanted: string | null) => shifts.find((shift) => shift.id === wanted)
   const current = find(id)
   const last = find(lastId) ?? current
-  const outlasts = useStore(ticket, ({ lines }) => Boolean(current && !isOpen(current) && lines.length))
-  const next = shifts.find((one) => isOpen(one) && (!id || isNextOf(last, one)))
-  const shift = current && (isOpen(current) || outlasts) ? current : next
+  const keepsClosedShift = useStore(ticket, ({ lines }) => Boolean(current && !isOpen(current) && lines.length))
+  const next = shifts.find((one) => isOpen(one) && (!id || isNextShiftOfTill(last, one)))
+  const shift = current && (isOpen(current) || keepsClosedShift) ? current : next
 
-  function enter(own: CashShift) {
+  function enterShift(own: CashShift) {
     setId(own.id)
     setLastId(own.id)
   }
-  if (shift && shift !== current) enter(shift)
+  if (shift && shift !== current) enterShift(shift)
 
   return {
     shift,
@@ -49,11 +49,11 @@ export function useOwnShift(shifts: CashShift[] = [], ticket: Store<Ticket>) {
     last,
     join: (colleagues: CashShift) => setId(colleagues.id),
     /** The list may not hold it yet. */
-    opened(own: CashShift) {
+    enterNewShift(own: CashShift) {
       cache.setQueryData(shiftsQuery.queryKey, (listed = []) =>
         listed.some(({ id }) => id === own.id) ? listed : [own, ...listed],
       )
-      enter(own)
+      enterShift(own)
     },
   }
 }

@@ -37,7 +37,7 @@ const HEAD = {
 
 function MailWorkspace() {
   const page = useMailPage()
-  const { address } = page
+  const { url } = page
   const status = useQuery(statusQuery)
   const accounts = useMailAccounts(page)
   const [chosenOpen, setOpen] = useState<boolean>()
@@ -61,10 +61,15 @@ function MailWorkspace() {
           <ErrorBoundary>
             <PersonalInboxPanel />
           </ErrorBoundary>
-          {address.entry && <InboxHookCard id={address.entry} nombre="Entrada de mensajes" />}
-          {address.connection && <ConnectionNotice outcome={address.connection} />}
+          {url.entry && <InboxHookCard id={url.entry} nombre="Entrada de mensajes" />}
+          {url.connection && <ConnectionNotice outcome={url.connection} />}
           {accountsOpen && (
-            <AccountsPanel status={status.data} loading={status.isPending} asked={chosenOpen} accounts={accounts} />
+            <AccountsPanel
+              status={status.data}
+              loading={status.isPending}
+              openedByUser={chosenOpen}
+              accounts={accounts}
+            />
           )}
           {status.error && (
             <FailedLine lead="No pudimos cargar tus cuentas de correo." error={status.error} onRetry={status.refetch} />

@@ -20,7 +20,7 @@ export const describeState = (state: string) => ({
 
 export const subjectOf = (subject?: string) => subject || '(Sin asunto)'
 
-export const lastChange = ({ updatedAt, createdAt }: OutgoingMailDraft) => asNumber(updatedAt) ?? asNumber(createdAt)
+export const lastChangedAt = ({ updatedAt, createdAt }: OutgoingMailDraft) => asNumber(updatedAt) ?? asNumber(createdAt)
 
 /** The time of a mail of today, the day of any other. */
 export function mailTimeLabel(instant: number | undefined, now = Date.now()): string {
@@ -43,13 +43,13 @@ export function recipientInitials(address: string): string {
   return (letters || text).slice(0, 2).toUpperCase() || '•'
 }
 
-const matterOf = ({ to, subject, attachments }: OutgoingMailDraft) =>
+const contentKey = ({ to, subject, attachments }: OutgoingMailDraft) =>
   JSON.stringify([to, subject, attachments.map(({ name }) => name)])
 
 /** A second run of reminders writes to the same people about the same papers. */
-const hasGoneOut = (draft: OutgoingMailDraft, others: OutgoingMailDraft[]) =>
+const wasAlreadySent = (draft: OutgoingMailDraft, others: OutgoingMailDraft[]) =>
   draft.attachments.length > 0 &&
-  others.some((one) => ['sending', 'sent', 'review'].includes(one.state) && matterOf(one) === matterOf(draft))
+  others.some((one) => ['sending', 'sent', 'review'].includes(one.state) && contentKey(one) === contentKey(draft))
 
 export function sendSummary(draft: OutgoingMailDraft, from: string, others: OutgoingMailDraft[] = []) {
   const { to, cc, subject, attachments } = draft
@@ -59,6 +59,6 @@ export function sendSummary(draft: OutgoingMailDraft, from: string, others: Outg
     ...(cc.length ? [`Copias: ${cc.join(', ')}`] : []),
     `Asunto: ${subject}`,
     attachments.length ? pluralize(attachments.length, 'adjunto', 'adjuntos') : 'Sin adjuntos',
-    ...(hasGoneOut(draft, others) ? ['\nYa salió otro correo con este asunto y estos adjuntos.'] : []),
+    ...(wasAlreadySent(draft, others) ? ['\nYa salió otro correo con este asunto y estos adjuntos.'] : []),
   ].join('\n')
 }

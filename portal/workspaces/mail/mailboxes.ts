@@ -11,7 +11,7 @@ export const mailProviderName = (provider: string) =>
   USUAL_PROVIDERS.find(({ id }) => id === provider)?.name ?? 'Correo'
 
 /** The connected mailbox of a provider. */
-export const addressAt = (status: Status, provider: string) =>
+export const mailboxOf = (status: Status, provider: string) =>
   status?.accounts.find((account) => account.provider === provider)?.email
 
 export const defaultProvider = (status: Status) =>
@@ -23,5 +23,5 @@ export function senderChoices(status: Status, current: string) {
   const own = offered.some(({ id }) => id === current) ? [] : [{ id: current, name: mailProviderName(current) }]
   // While the accounts are not known, none is called unconnected.
   const unconnected = status ? ' · Sin conectar' : ''
-  return [...offered, ...own].map(({ id, name }) => ({ id, label: addressAt(status, id) ?? name + unconnected }))
+  return [...offered, ...own].map(({ id, name }) => ({ id, label: mailboxOf(status, id) ?? name + unconnected }))
 }

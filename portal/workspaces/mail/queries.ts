@@ -15,11 +15,11 @@ export const statusQuery = queryOptions({
   refetchOnWindowFocus: 'always',
 })
 
-export const readDrafts = async () => (await apiClient.outgoingMailDrafts()).map(completed)
+export const fetchDrafts = async () => (await apiClient.outgoingMailDrafts()).map(completed)
 
 export const draftsQuery = queryOptions({
   queryKey: [...ROOT, 'drafts'],
-  queryFn: readDrafts,
+  queryFn: fetchDrafts,
   refetchInterval: DRAFTS_POLL_MS,
 })
 

@@ -2,11 +2,11 @@ import { expect, test } from 'vitest'
 import { emptyMailForm, filterOutgoingMail, mailDraftToForm } from '#messages/mailForm.ts'
 import { fileKindBadge } from './attachments/files.ts'
 import {
+  findSavedDraft,
   insertTemplate,
   isChanged,
   openingForm,
   payloadOf,
-  savedAs,
   withInvoicePdf,
   withSignature,
 } from './composer/composition.ts'
@@ -93,9 +93,9 @@ test('an invoice fills only what is empty, is attached once, and counts as a cha
 test('a save whose answer was lost is known by its content; an older twin is not taken for it', () => {
   const twin = { ...REMINDER, attachments: [] }
   const copy = payloadOf({ ...blank, form: mailDraftToForm(twin) })
-  const stored = (version: number) => savedAs(payloadOf(edited), [REMINDER], [{ ...REMINDER, version }])
-  expect(savedAs(copy, [twin], [twin])).toBeUndefined()
-  expect(savedAs(copy, [twin], [{ ...twin, id: 'd7' }, twin])?.id).toBe('d7')
+  const stored = (version: number) => findSavedDraft(payloadOf(edited), [REMINDER], [{ ...REMINDER, version }])
+  expect(findSavedDraft(copy, [twin], [twin])).toBeUndefined()
+  expect(findSavedDraft(copy, [twin], [{ ...twin, id: 'd7' }, twin])?.id).toBe('d7')
   expect([stored(3)?.id, stored(4)?.id]).toEqual([undefined, 'd1'])
 })
 

@@ -8,7 +8,7 @@ import { RecordTable, TwoLineCell } from '../../shared/page/RecordTable.tsx'
 import { useDrawerOutcome } from '../../shared/page/useDrawerOutcome.tsx'
 import { AmountRow } from '../AmountRow.tsx'
 import { isCompleted, methodLabel, type PosSale } from '../records.ts'
-import { InvoiceAction, SalePill, VoidAction } from './saleLooks.tsx'
+import { InvoiceAction, SalePill, VoidAction } from './saleControls.tsx'
 import type { SaleActions } from './useSaleActions.ts'
 
 type Line = PosSale['items'][number] & { id: string }

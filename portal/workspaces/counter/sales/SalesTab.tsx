@@ -13,7 +13,7 @@ import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { salesQuery } from '../queries.ts'
 import { methodLabel, type PosSale } from '../records.ts'
 import { PosSaleDrawer } from './PosSaleDrawer.tsx'
-import { InvoiceAction, SalePill, VoidAction } from './saleLooks.tsx'
+import { InvoiceAction, SalePill, VoidAction } from './saleControls.tsx'
 import type { SaleActions } from './useSaleActions.ts'
 
 const STATES = [
@@ -25,14 +25,14 @@ const STATES = [
 const total = (sale: PosSale) => <span className="font-semibold">{centsToMoney(sale.totalCentavos, sale.moneda)}</span>
 const payments = ({ pagos, moneda }: PosSale) =>
   pagos?.map(({ medio, montoCentavos }) => `${methodLabel(medio)} ${centsToMoney(montoCentavos, moneda)}`).join(' + ')
-const wordsOf = ({ numero, clienteNombre, pagos }: PosSale) => [
+const searchableTexts = ({ numero, clienteNombre, pagos }: PosSale) => [
   `#${numero}`,
   clienteNombre,
   ...(pagos ?? []).map(({ medio }) => methodLabel(medio)),
 ]
 
 /** Its number, customer and payments in one cell. */
-const SALE: DataTableColumn<PosSale> = {
+const COMBINED_SALE_COLUMN: DataTableColumn<PosSale> = {
   key: 'sale',
   header: 'Venta',
   render: (sale) => (
@@ -42,7 +42,7 @@ const SALE: DataTableColumn<PosSale> = {
   ),
 }
 
-const SALE_IN_FULL: Columns<PosSale> = [
+const SALE_COLUMNS: Columns<PosSale> = [
   { key: 'number', header: '#', tabular: true, render: ({ numero }) => `#${numero}` },
   { key: 'date', header: 'Fecha', tabular: true, render: ({ fecha }) => formatDate(fecha) },
   { key: 'customer', header: 'Cliente', truncate: 220, render: ({ clienteNombre }) => clienteNombre },
@@ -50,10 +50,10 @@ const SALE_IN_FULL: Columns<PosSale> = [
 ]
 
 /** Under this width the buttons would be pushed out of sight. */
-const IN_FULL_FROM = 900
+const MIN_WIDTH_FOR_ALL_COLUMNS = 900
 
 const columnsFor = (actions: SaleActions, width: number): Columns<PosSale> => [
-  ...(width > 0 && width < IN_FULL_FROM ? [SALE] : SALE_IN_FULL),
+  ...(width > 0 && width < MIN_WIDTH_FOR_ALL_COLUMNS ? [COMBINED_SALE_COLUMN] : SALE_COLUMNS),
   { key: 'total', header: 'Total', align: 'right', render: total },
   { key: 'state', header: 'Estado', render: (sale) => <SalePill sale={sale} /> },
   {
@@ -71,7 +71,7 @@ const columnsFor = (actions: SaleActions, width: number): Columns<PosSale> => [
 ]
 
 const NARROW_COLUMNS: Columns<PosSale> = [
-  SALE,
+  COMBINED_SALE_COLUMN,
   {
     key: 'total',
     header: 'Total',
@@ -88,7 +88,7 @@ export function SalesTab({ shiftId, actions }: { shiftId?: string; actions: Sale
   const [openId, setOpenId] = useState<string>()
   const [box, width] = useElementWidth()
   const finds = matcherFor(search)
-  const rows = (sales.data ?? []).filter((sale) => (!state || sale.estado === state) && finds(...wordsOf(sale)))
+  const rows = (sales.data ?? []).filter((sale) => (!state || sale.estado === state) && finds(...searchableTexts(sale)))
   const opened = sales.data?.find(({ id }) => id === openId)
 
   return (

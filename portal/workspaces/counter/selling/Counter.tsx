@@ -16,18 +16,18 @@ import { useScannerFocus } from './useScannerFocus.ts'
 type Props = { ticket: Store<Ticket>; shift: CashShift; sales?: PosSale[]; writes: Writes; actions: SaleActions }
 
 /** In a low window the page's title gives its room to the ticket. The counter is high enough for the page to scroll so far. */
-function takeTheRoom(counter: HTMLElement | null) {
+function scrollPastTitle(counter: HTMLElement | null) {
   if (window.innerHeight < 850) counter?.scrollIntoView({ block: 'start' })
 }
 
 export function Counter({ ticket, shift, sales, writes, actions }: Props) {
   const { lastSale } = actions
-  const held = useStore(ticket)
-  const { box, backToSearch } = useScannerFocus()
+  const currentTicket = useStore(ticket)
+  const { searchInput, focusSearchAfterStep } = useScannerFocus()
   // The form that has opened the next shift is gone.
   useEffect(() => {
-    if (isFocusLost()) backToSearch()
-  }, [shift.id, backToSearch])
+    if (isFocusLost()) focusSearchAfterStep()
+  }, [shift.id, focusSearchAfterStep])
   const { charge, answer } = useCharge(ticket, writes, actions, sales)
 
   const changeLines = useCallback<ChangeLines>(
@@ -43,31 +43,31 @@ export function Counter({ ticket, shift, sales, writes, actions }: Props) {
 
   return (
     <div
-      ref={takeTheRoom}
+      ref={scrollPastTitle}
       className="grid min-h-[min(100dvh-13rem,34rem)] scroll-mt-14 items-start gap-4 @4xl:grid-cols-[minmax(0,1fr)_27rem] @xl:grid-cols-[minmax(0,1fr)_21rem]"
     >
       <div className="flex min-w-0 flex-col gap-4 @max-xl:contents">
         <SearchCard
-          box={box}
+          searchInput={searchInput}
           currency={shift.moneda}
           lastSale={lastSale?.id}
-          noticed={[writes, actions.writes].some(({ notice, error }) => notice || error)}
+          hasMessageAbove={[writes, actions.writes].some(({ notice, error }) => notice || error)}
           onAdd={add}
-          onDone={backToSearch}
+          onDone={focusSearchAfterStep}
         />
-        {lastSale && <LastSaleCard sale={lastSale} actions={actions} onDone={backToSearch} />}
+        {lastSale && <LastSaleCard sale={lastSale} actions={actions} onDone={focusSearchAfterStep} />}
       </div>
       <TicketCard
-        ticket={held}
+        ticket={currentTicket}
         lastSale={lastSale}
         currency={shift.moneda}
         writes={writes}
         editable={actions.editable}
         onChange={(some) => ticket.update((before) => ({ ...before, ...some }))}
         onLines={changeLines}
-        onDone={backToSearch}
+        onDone={focusSearchAfterStep}
         onCharge={() => {
-          backToSearch()
+          focusSearchAfterStep()
           charge(shift)
         }}
         onAnswer={answer}

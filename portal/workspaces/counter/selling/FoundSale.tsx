@@ -12,7 +12,7 @@ type Props = {
 }
 
 /** On a telephone the docked assistant would hide its answers. */
-const showWhole = (question: HTMLElement | null) => question?.scrollIntoView({ block: 'nearest' })
+const scrollIntoView = (question: HTMLElement | null) => question?.scrollIntoView({ block: 'nearest' })
 
 /** In the charge button's place: with this question open nothing can be charged twice. */
 export function FoundSale({ charge, sale, onAnswer }: Props) {
@@ -29,7 +29,7 @@ export function FoundSale({ charge, sale, onAnswer }: Props) {
         No supimos cómo terminó el cobro, y en el turno hay una venta igual:{' '}
         <b className="figures">{joinFacts(`#${sale.numero}`, ...facts)}</b>. ¿Es la de este ticket?
       </p>
-      <div ref={showWhole} className="mt-2 flex scroll-mb-28 flex-wrap gap-2">
+      <div ref={scrollIntoView} className="mt-2 flex scroll-mb-28 flex-wrap gap-2">
         <ActionButton type="button" variant="dark" onClick={() => onAnswer(charge, sale, true)}>
           Sí, ya está cobrada
         </ActionButton>

@@ -6,7 +6,7 @@ import type { Cents } from '#locale/money.ts'
 import { centsToMoney } from '../../shared/figures.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { isCompleted, type PosSale } from '../records.ts'
-import { InvoiceAction, SalePill } from '../sales/saleLooks.tsx'
+import { InvoiceAction, SalePill } from '../sales/saleControls.tsx'
 import type { SaleActions } from '../sales/useSaleActions.ts'
 import { PrintedTicket } from './PrintedTicket.tsx'
 

@@ -5,7 +5,7 @@ import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { AlertCircleIcon } from '#locale/brivokUiIcons.ts'
 import { centsToMoney, formatQuantity } from '../../shared/figures.ts'
 import type { StockProduct } from '../../shared/inventory/records.ts'
-import type { Shelf } from './shelf.ts'
+import type { ProductIndex } from './productIndex.ts'
 
 type OnAdd = (product: StockProduct) => unknown
 
@@ -39,11 +39,11 @@ const Tile = memo(function Tile({ product, tabIndex, onAdd }: TileProps) {
   )
 })
 
-type Props = { shelf: Shelf; search: string; category: string; onAdd: OnAdd }
+type Props = { productIndex: ProductIndex; search: string; category: string; onAdd: OnAdd }
 
 /** Together the products are one tab stop: the last sale's receipt comes right after them. */
-export const ProductGrid = memo(function ProductGrid({ shelf, search, category, onAdd }: Props) {
-  const products = shelf.shown(search, category)
+export const ProductGrid = memo(function ProductGrid({ productIndex, search, category, onAdd }: Props) {
+  const products = productIndex.search(search, category)
   if (!products.length) return <EmptyState>No encontramos productos con ese criterio.</EmptyState>
   return (
     <div

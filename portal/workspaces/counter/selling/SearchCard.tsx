@@ -21,10 +21,10 @@ import { catalogueQuery } from '../../shared/inventory/queries.ts'
 import type { StockProduct } from '../../shared/inventory/records.ts'
 import { FilterChips } from '../../shared/page/FilterChips.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
-import { useStrayCodes } from '../useStrayCodes.ts'
+import { useMisplacedScans } from '../useMisplacedScans.ts'
 import { ProductGrid } from './ProductGrid.tsx'
-import { shelfOf } from './shelf.ts'
-import { useRefusals } from './useRefusals.ts'
+import { createProductIndex } from './productIndex.ts'
+import { useRejectedCodes } from './useRejectedCodes.ts'
 import { useScannerBurst } from './useScannerBurst.ts'
 
 type ChipsProps = { categories: string[]; value: string; onChange: (category: string) => void }
@@ -43,42 +43,49 @@ const CategoryChips = memo(function CategoryChips({ categories, value, onChange 
 })
 
 type Props = {
-  box: RefObject<HTMLInputElement | null>
+  searchInput: RefObject<HTMLInputElement | null>
   currency: string
   lastSale?: string
   /** A notice takes room above, which in one column the products give: the ticket stays where it is. */
-  noticed: boolean
+  hasMessageAbove: boolean
   onAdd: (product: StockProduct) => void
   onDone: () => void
 }
 
-export const SearchCard = memo(function SearchCard({ box, currency, lastSale, noticed, onAdd, onDone }: Props) {
+export const SearchCard = memo(function SearchCard({
+  searchInput,
+  currency,
+  lastSale,
+  hasMessageAbove,
+  onAdd,
+  onDone,
+}: Props) {
   const catalogue = useQuery(catalogueQuery)
-  const shelf = useMemo(() => shelfOf(catalogue.data ?? []), [catalogue.data])
+  const productIndex = useMemo(() => createProductIndex(catalogue.data ?? []), [catalogue.data])
   const [search, setSearch] = useState('')
   const [category, setCategory] = useState('')
-  const { refusals, refuse, accept } = useRefusals(lastSale)
-  const early = use(EarlyBarcodes)
-  const [waiting, setWaiting] = useState<string[]>([])
+  const { rejectedCodes, reject, clearRejected } = useRejectedCodes(lastSale)
+  const earlyBarcodes = use(EarlyBarcodes)
+  const [waitingCodes, setWaitingCodes] = useState<string[]>([])
   // Longer than the gap between a scanner's keys: the grid is not drawn for half a code.
-  const settled = useDebouncedSearch(search, 80)
-  useScannerBurst(box)
+  const debouncedSearch = useDebouncedSearch(search, 80)
+  useScannerBurst(searchInput)
 
   const add = useCallback(
     (product: StockProduct, scanned?: string) => {
       const fits = product.moneda === currency
       if (fits) {
         onAdd(product)
-        accept(scanned)
+        clearRejected(scanned)
       } else {
-        refuse(
+        reject(
           scanned ?? product.sku,
           `${product.nombre} tiene precio en ${product.moneda} y este turno cobra en ${currency}. Facturalo desde Facturación.`,
         )
       }
       return fits
     },
-    [currency, onAdd, refuse, accept],
+    [currency, onAdd, reject, clearRejected],
   )
   const pick = useCallback(
     (product: StockProduct) => {
@@ -89,46 +96,46 @@ export const SearchCard = memo(function SearchCard({ box, currency, lastSale, no
   )
 
   /** Answers whether it is on the ticket now. */
-  function look(text: string) {
-    const [product, another] = shelf.meant(text, category)
-    if (!product) refuse(text, `No se sumó «${text}». Revisá el código o buscá por nombre.`)
-    else if (another) refuse(text, 'Hay varios productos con ese texto. Elegí uno.')
-    else return add(product, shelf.hasCode(text) ? text : undefined)
+  function addByText(text: string) {
+    const [product, another] = productIndex.findForEnter(text, category)
+    if (!product) reject(text, `No se sumó «${text}». Revisá el código o buscá por nombre.`)
+    else if (another) reject(text, 'Hay varios productos con ese texto. Elegí uno.')
+    else return add(product, productIndex.hasCode(text) ? text : undefined)
     return false
   }
 
-  function take(text: string) {
-    if (!catalogue.data) setWaiting((codes) => [...codes, text])
+  function submitText(text: string) {
+    if (!catalogue.data) setWaitingCodes((codes) => [...codes, text])
     // What stays in the box is selected, so that the next scan replaces it.
-    else if (!look(text)) return box.current?.select()
+    else if (!addByText(text)) return searchInput.current?.select()
     onDone()
     setSearch('')
   }
 
   useEffect(() => {
-    const codes = early.codes.splice(0)
-    setWaiting((others) => [...others, ...codes])
-  }, [early])
+    const codes = earlyBarcodes.codes.splice(0)
+    setWaitingCodes((others) => [...others, ...codes])
+  }, [earlyBarcodes])
 
-  const isReady = Boolean(catalogue.data) && waiting.length > 0
+  const isReady = Boolean(catalogue.data) && waitingCodes.length > 0
   // The box is left alone: the next code may be half in it.
   const addWaiting = useEffectEvent(() => {
-    for (const text of waiting) look(text)
-    setWaiting([])
+    for (const text of waitingCodes) addByText(text)
+    setWaitingCodes([])
   })
   useEffect(() => {
     if (isReady) addWaiting()
   }, [isReady])
 
-  function enter(event: FormEvent) {
+  function handleSubmit(event: FormEvent) {
     event.preventDefault()
-    if (search.trim()) take(search.trim())
+    if (search.trim()) submitText(search.trim())
   }
 
-  useStrayCodes((code) => {
-    box.current?.focus({ preventScroll: true })
-    take(code)
-  }, shelf.hasCode)
+  useMisplacedScans((code) => {
+    searchInput.current?.focus({ preventScroll: true })
+    submitText(code)
+  }, productIndex.hasCode)
 
   return (
     <TitledCard
@@ -140,9 +147,9 @@ export const SearchCard = memo(function SearchCard({ box, currency, lastSale, no
       }
     >
       <div className="flex flex-col gap-2 px-4.5 pt-1 pb-4.5">
-        <form onSubmit={enter}>
+        <form onSubmit={handleSubmit}>
           <SearchBox
-            ref={box}
+            ref={searchInput}
             label="Buscar o escanear producto"
             placeholder="Código de barras, SKU o nombre…"
             clearLabel="Limpiar búsqueda"
@@ -151,22 +158,22 @@ export const SearchCard = memo(function SearchCard({ box, currency, lastSale, no
             className="h-11 rounded-control text-reading"
           />
         </form>
-        {waiting.length > 0 && (
-          <Warning role="status">Se suman cuando cargue el catálogo: {waiting.join(', ')}.</Warning>
+        {waitingCodes.length > 0 && (
+          <Warning role="status">Se suman cuando cargue el catálogo: {waitingCodes.join(', ')}.</Warning>
         )}
-        {refusals.length > 0 && (
+        {rejectedCodes.length > 0 && (
           <div role="alert" className="wrap-anywhere rounded-control bg-bad-soft px-3 py-2 text-bad text-compact">
-            {refusals.map(({ text, reason }) => (
+            {rejectedCodes.map(({ text, reason }) => (
               <p key={text}>{reason}</p>
             ))}
           </div>
         )}
-        <CategoryChips categories={shelf.categories} value={category} onChange={setCategory} />
+        <CategoryChips categories={productIndex.categories} value={category} onChange={setCategory} />
         {/* The products scroll by themselves, so that reaching one never takes the total out of sight. Once something is
             sold they leave room for the last sale, above the docked assistant. */}
         <div
           className={classNames(
-            noticed ? 'h-33' : 'h-48',
+            hasMessageAbove ? 'h-33' : 'h-48',
             lastSale
               ? '@4xl:h-[clamp(12rem,100dvh-40rem,42rem)] @xl:h-[clamp(12rem,100dvh-42rem,36rem)]'
               : '@4xl:h-[clamp(12rem,100dvh-30rem,52rem)] @xl:h-[clamp(12rem,100dvh-32rem,46rem)]',
@@ -174,7 +181,9 @@ export const SearchCard = memo(function SearchCard({ box, currency, lastSale, no
           )}
         >
           <ScreenState query={catalogue} empty={NO_PRODUCTS}>
-            {() => <ProductGrid shelf={shelf} search={settled} category={category} onAdd={pick} />}
+            {() => (
+              <ProductGrid productIndex={productIndex} search={debouncedSearch} category={category} onAdd={pick} />
+            )}
           </ScreenState>
         </div>
       </div>

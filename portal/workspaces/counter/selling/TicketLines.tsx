@@ -5,9 +5,9 @@ import { TextInput } from '#kit/fields/TextInput.tsx'
 import { MinusIcon, PlusIcon, TrashIcon } from '#locale/brivokUiIcons.ts'
 import { centsToMoney, quantityWarning } from '../../shared/figures.ts'
 import type { PosCartLine } from '../records.ts'
-import { lineAmount, typedQuantity, withQuantity } from './ticket.ts'
+import { lineAmount, parseTicketQuantity, withQuantity } from './ticket.ts'
 
-const STEP = 'pointer-coarse:size-11'
+const BUTTON_CLASS = 'pointer-coarse:size-11'
 
 export type ChangeLines = (change: (lines: PosCartLine[]) => PosCartLine[]) => void
 
@@ -19,9 +19,9 @@ const TicketLine = memo(function TicketLine({ line, currency, onChange, onDone }
   const row = useRef<HTMLLIElement>(null)
   const [typed, setTyped] = useState('')
   const [typing, setTyping] = useState(false)
-  const taken = typedQuantity(typed)
+  const parsedQuantity = parseTicketQuantity(typed)
   // It stays after the field has been left: the cashier may look up only then, and has not charged yet.
-  const warning = (typing || taken === cantidad) && quantityWarning(typed, taken)
+  const warning = (typing || parsedQuantity === cantidad) && quantityWarning(typed, parsedQuantity)
 
   const onQuantity = (quantity: number) => onChange((lines) => withQuantity(lines, productId, quantity))
   function remove() {
@@ -49,7 +49,7 @@ const TicketLine = memo(function TicketLine({ line, currency, onChange, onDone }
         <span className={`figures min-w-0 flex-1 text-caption ${price ? 'text-muted' : 'font-semibold text-warn'}`}>
           {joinFacts(!price && 'Sin precio', `${centsToMoney(price, currency)} c/u`)}
         </span>
-        <IconButton label="Restar cantidad" className={STEP} onClick={() => onQuantity(cantidad - 1)}>
+        <IconButton label="Restar cantidad" className={BUTTON_CLASS} onClick={() => onQuantity(cantidad - 1)}>
           <MinusIcon />
         </IconButton>
         <TextInput
@@ -63,15 +63,15 @@ const TicketLine = memo(function TicketLine({ line, currency, onChange, onDone }
           }}
           onFocus={({ target }) => target.select()}
           onBlur={() => {
-            if (typing) onQuantity(taken)
+            if (typing) onQuantity(parsedQuantity)
             setTyping(false)
           }}
           className="h-8 w-14 rounded-compact px-1 text-center"
         />
-        <IconButton label="Sumar cantidad" className={STEP} onClick={() => onQuantity(cantidad + 1)}>
+        <IconButton label="Sumar cantidad" className={BUTTON_CLASS} onClick={() => onQuantity(cantidad + 1)}>
           <PlusIcon />
         </IconButton>
-        <IconButton label="Quitar ítem" className={STEP} onClick={remove}>
+        <IconButton label="Quitar ítem" className={BUTTON_CLASS} onClick={remove}>
           <TrashIcon />
         </IconButton>
       </div>

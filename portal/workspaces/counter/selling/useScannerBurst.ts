@@ -8,39 +8,39 @@ const BURST_GAP_MS = 25
  * A scanner's keys come faster than a slow computer can put each into the box, and its Enter would wait behind them all.
  * So digits are gathered, and written in one go at the next other key or pause. The box must be there from the start.
  */
-export function useScannerBurst(box: RefObject<HTMLInputElement | null>) {
+export function useScannerBurst(searchInput: RefObject<HTMLInputElement | null>) {
   const early = use(EarlyBarcodes)
   useEffect(() => {
-    const field = box.current
+    const field = searchInput.current
     if (!field) return
-    let gathered = early.typed
+    let digits = early.typed
     early.typed = ''
 
-    const write = () => {
+    const writeDigits = () => {
       clearTimeout(pause)
-      if (!gathered) return
-      field.setRangeText(gathered, field.selectionStart ?? 0, field.selectionEnd ?? 0, 'end')
-      gathered = ''
+      if (!digits) return
+      field.setRangeText(digits, field.selectionStart ?? 0, field.selectionEnd ?? 0, 'end')
+      digits = ''
       field.dispatchEvent(new Event('input', { bubbles: true }))
     }
-    let pause = setTimeout(write, BURST_GAP_MS)
+    let pause = setTimeout(writeDigits, BURST_GAP_MS)
 
-    function gather(event: KeyboardEvent) {
+    function handleKeyDown(event: KeyboardEvent) {
       const { key, ctrlKey, metaKey, altKey, repeat, isComposing } = event
       const isDigit = /^\d$/.test(key) && !(ctrlKey || metaKey || altKey || repeat || isComposing)
-      if (!isDigit) return write()
+      if (!isDigit) return writeDigits()
       event.preventDefault()
-      gathered += key
+      digits += key
       clearTimeout(pause)
-      pause = setTimeout(write, BURST_GAP_MS)
+      pause = setTimeout(writeDigits, BURST_GAP_MS)
     }
 
-    field.addEventListener('keydown', gather)
-    field.addEventListener('blur', write)
+    field.addEventListener('keydown', handleKeyDown)
+    field.addEventListener('blur', writeDigits)
     return () => {
       clearTimeout(pause)
-      field.removeEventListener('keydown', gather)
-      field.removeEventListener('blur', write)
+      field.removeEventListener('keydown', handleKeyDown)
+      field.removeEventListener('blur', writeDigits)
     }
-  }, [box, early])
+  }, [searchInput, early])
 }

@@ -7,28 +7,28 @@ import { isKeyboardInUse, isTypedOutsideFields } from '#base/typing.ts'
  * is in sight, a character typed outside a field goes to the search box.
  */
 export function useScannerFocus() {
-  const box = useRef<HTMLInputElement>(null)
+  const searchInput = useRef<HTMLInputElement>(null)
   const focusSearch = useCallback(() => {
-    box.current?.focus({ preventScroll: true })
-    box.current?.select()
+    searchInput.current?.focus({ preventScroll: true })
+    searchInput.current?.select()
   }, [])
 
   /** After each step by hand. A touch screen's keyboard goes away instead, and leaves the ticket in sight. */
-  const backToSearch = useCallback(() => {
+  const focusSearchAfterStep = useCallback(() => {
     if (mayTakeFocus()) focusSearch()
     else if (document.activeElement instanceof HTMLInputElement) document.activeElement.blur()
   }, [focusSearch])
 
   useEffect(() => {
-    function lead(event: KeyboardEvent) {
+    function handleKeyDown(event: KeyboardEvent) {
       if (!isTypedOutsideFields(event)) return
       event.stopPropagation()
       focusSearch()
     }
-    if (!isKeyboardInUse()) backToSearch()
-    document.addEventListener('keydown', lead, true)
-    return () => document.removeEventListener('keydown', lead, true)
-  }, [focusSearch, backToSearch])
+    if (!isKeyboardInUse()) focusSearchAfterStep()
+    document.addEventListener('keydown', handleKeyDown, true)
+    return () => document.removeEventListener('keydown', handleKeyDown, true)
+  }, [focusSearch, focusSearchAfterStep])
 
-  return { box, backToSearch }
+  return { searchInput, focusSearchAfterStep }
 }

@@ -6,18 +6,18 @@ import { discardRecovery, findRecoveries, useSaveForRecovery } from '#kit/unsave
 import { areRows } from '../../shared/validateResponse.ts'
 import { BLANK_TICKET, type Ticket } from './ticket.ts'
 
-const KEPT = 'mostrador:ticket'
+const RECOVERY_ID = 'mostrador:ticket'
 
-function keptTicket(): Ticket {
-  const kept = findRecoveries(KEPT)[0]?.record as Ticket | undefined
+function recoverTicket(): Ticket {
+  const kept = findRecoveries(RECOVERY_ID)[0]?.record as Ticket | undefined
   return kept && areRows(kept.lines) && areRows(kept.payments) ? { ...BLANK_TICKET, ...kept } : BLANK_TICKET
 }
 
 /** The page's ticket. It outlasts a refusal and its shift, and comes back after a lost session. */
 export function useTicket() {
-  const [ticket] = useState(() => createStore(keptTicket()))
-  useEffect(() => discardRecovery(KEPT), [])
-  useSaveForRecovery(KEPT, () => {
+  const [ticket] = useState(() => createStore(recoverTicket()))
+  useEffect(() => discardRecovery(RECOVERY_ID), [])
+  useSaveForRecovery(RECOVERY_ID, () => {
     const { charge, ...held } = ticket.get()
     // Whoever reloads has agreed to lose it, and what may be charged already must not come back to be charged again.
     return sessionEndStore.get() && held.lines.length && !charge ? held : undefined

@@ -4,7 +4,7 @@ import { formatDateTime } from '#locale/formatDates.ts'
 import type { Cents } from '#locale/money.ts'
 import { centsToMoney } from '../../shared/figures.ts'
 import { type CashShift, isOpen } from '../records.ts'
-import { difference, methodRows, ShiftPill, soldText } from './shiftLooks.tsx'
+import { difference, methodRows, ShiftPill, soldText } from './shiftValues.tsx'
 
 export function CashShiftDrawer({ shift, onClose }: { shift: CashShift; onClose: () => void }) {
   const money = (cents?: Cents) => centsToMoney(cents, shift.moneda)

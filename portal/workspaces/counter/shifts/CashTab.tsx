@@ -12,7 +12,7 @@ import { shiftsQuery } from '../queries.ts'
 import { type CashShift, isOpen } from '../records.ts'
 import { CashShiftDrawer } from './CashShiftDrawer.tsx'
 import { OpenShift } from './OpenShift.tsx'
-import { difference, ShiftPill, soldText } from './shiftLooks.tsx'
+import { difference, ShiftPill, soldText } from './shiftValues.tsx'
 
 const TILL = {
   key: 'till',

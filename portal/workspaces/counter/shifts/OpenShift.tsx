@@ -15,9 +15,9 @@ import { pluralize } from '../../shared/pluralize.ts'
 import { AmountRow } from '../AmountRow.tsx'
 import { cashMovementsQuery } from '../queries.ts'
 import type { CashShift } from '../records.ts'
-import { CODE_IS_NO_AMOUNT, useStrayCodes } from '../useStrayCodes.ts'
+import { SCANNED_CODE_ERROR, useMisplacedScans } from '../useMisplacedScans.ts'
 import { CashMovementForm, ClosingForm } from './CashForms.tsx'
-import { methodRows } from './shiftLooks.tsx'
+import { methodRows } from './shiftValues.tsx'
 
 const MOVEMENT_LOOKS = {
   ingreso: { label: 'Ingreso', pill: 'ok', sign: '+', tone: 'text-ok' },
@@ -65,7 +65,7 @@ export function OpenShift({ shift, writes, editable }: { shift: CashShift; write
     money(shift.saldoInicialCentavos),
   ]
   const sales = pluralize(shift.cantidadVentas, 'venta', 'ventas')
-  useStrayCodes(() => writes.showError(CODE_IS_NO_AMOUNT))
+  useMisplacedScans(() => writes.showError(SCANNED_CODE_ERROR))
 
   return (
     <>

@@ -9,7 +9,7 @@ import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import type { Writes } from '../../shared/page/useWrites.ts'
 import { posApi } from '../posApi.ts'
 import { type CashShift, tillName } from '../records.ts'
-import { CODE_IS_NO_AMOUNT, useStrayCodes } from '../useStrayCodes.ts'
+import { SCANNED_CODE_ERROR, useMisplacedScans } from '../useMisplacedScans.ts'
 
 const HEADING = {
   title: 'Abrí un turno de caja para empezar a vender',
@@ -30,7 +30,7 @@ type Props = {
 }
 
 export function OpeningCard({ draft, writes, editable, onOpened }: Props) {
-  useStrayCodes(() => writes.showError(CODE_IS_NO_AMOUNT))
+  useMisplacedScans(() => writes.showError(SCANNED_CODE_ERROR))
 
   async function open() {
     const { warehouseId, cajaNombre, cash } = draft.values

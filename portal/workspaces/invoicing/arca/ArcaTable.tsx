@@ -7,14 +7,15 @@ import { DataTable } from '#kit/table/DataTable.tsx'
 import { MISSING } from '#locale/formatNumbers.ts'
 import { formatAmount } from '../invoice/amounts.ts'
 import { ArcaFields } from '../parts/ArcaFields.tsx'
-import { formatArcaDate, partyName, voucherLabel } from './arcaVouchers.ts'
+import { counterpartyName, formatArcaDate, voucherLabel } from './arcaVouchers.ts'
 
 /** The total stays in sight: first the CUIT gives way, then date and name move under the voucher. */
-const FOLDING = '@max-3xl:[&_tr>:nth-child(4)]:hidden @max-xl:[&_tr>:is(:nth-child(1),:nth-child(3))]:not-only:hidden'
+const NARROW_LAYOUT =
+  '@max-3xl:[&_tr>:nth-child(4)]:hidden @max-xl:[&_tr>:is(:nth-child(1),:nth-child(3))]:not-only:hidden'
 
 const totalOf = ({ totalCentavos, moneda }: ArcaVoucher) => formatAmount(totalCentavos, moneda)
 
-const columnsFor = (party: string): Columns<ArcaVoucher> => [
+const columnsFor = (counterpartyLabel: string): Columns<ArcaVoucher> => [
   { key: 'date', header: 'Fecha', tabular: true, render: ({ fecha }) => formatArcaDate(fecha) },
   {
     key: 'voucher',
@@ -24,13 +25,13 @@ const columnsFor = (party: string): Columns<ArcaVoucher> => [
       <div className="@xl:whitespace-nowrap">
         <div className="font-semibold">{voucherLabel(voucher)}</div>
         <div className="@xl:hidden text-note">
-          {partyName(voucher)} · {formatArcaDate(voucher.fecha)}
+          {counterpartyName(voucher)} · {formatArcaDate(voucher.fecha)}
         </div>
         {voucher.cae && <div className="text-caption text-muted leading-4">CAE {voucher.cae}</div>}
       </div>
     ),
   },
-  { key: 'party', header: party, truncate: 360, render: partyName },
+  { key: 'party', header: counterpartyLabel, truncate: 360, render: counterpartyName },
   {
     key: 'document',
     header: 'CUIT',
@@ -45,36 +46,38 @@ const columnsFor = (party: string): Columns<ArcaVoucher> => [
 ]
 
 /** `party` is what the counterpart is called: customer or supplier. */
-export const ArcaTable = memo(({ vouchers, party }: { vouchers: ArcaVoucher[]; party: string }) => {
-  const [chosen, setChosen] = useState<ArcaVoucher>()
-  return (
-    <>
-      <DataTable
-        label="Comprobantes en ARCA"
-        columns={columnsFor(party)}
-        rows={vouchers}
-        rowKey={arcaVoucherKey}
-        onRowClick={setChosen}
-        className={FOLDING}
-      />
-      {chosen && (
-        <DetailDrawer
-          open
-          onOpenChange={() => setChosen(undefined)}
-          title={voucherLabel(chosen)}
-          subtitle={`${partyName(chosen)} · ${formatArcaDate(chosen.fecha)}`}
-          amount={totalOf(chosen)}
-        >
-          <DetailSection title="Información de ARCA (Mis Comprobantes)">
-            <ArcaFields
-              voucher={toBillingRow(chosen)}
-              name={{ label: 'Tipo y número', value: voucherLabel(chosen), copyValue: chosen.comprobante }}
-              party={{ label: party, value: partyName(chosen) }}
-              documentLabel="CUIT / Documento"
-            />
-          </DetailSection>
-        </DetailDrawer>
-      )}
-    </>
-  )
-})
+export const ArcaTable = memo(
+  ({ vouchers, counterpartyLabel }: { vouchers: ArcaVoucher[]; counterpartyLabel: string }) => {
+    const [chosen, setChosen] = useState<ArcaVoucher>()
+    return (
+      <>
+        <DataTable
+          label="Comprobantes en ARCA"
+          columns={columnsFor(counterpartyLabel)}
+          rows={vouchers}
+          rowKey={arcaVoucherKey}
+          onRowClick={setChosen}
+          className={NARROW_LAYOUT}
+        />
+        {chosen && (
+          <DetailDrawer
+            open
+            onOpenChange={() => setChosen(undefined)}
+            title={voucherLabel(chosen)}
+            subtitle={`${counterpartyName(chosen)} · ${formatArcaDate(chosen.fecha)}`}
+            amount={totalOf(chosen)}
+          >
+            <DetailSection title="Información de ARCA (Mis Comprobantes)">
+              <ArcaFields
+                voucher={toBillingRow(chosen)}
+                name={{ label: 'Tipo y número', value: voucherLabel(chosen), copyValue: chosen.comprobante }}
+                counterparty={{ label: counterpartyLabel, value: counterpartyName(chosen) }}
+                documentLabel="CUIT / Documento"
+              />
+            </DetailSection>
+          </DetailDrawer>
+        )}
+      </>
+    )
+  },
+)

@@ -87,7 +87,7 @@ export function ArcaVoucherList() {
         {(answer) => (
           <>
             <Refreshing active={list.isPlaceholderData}>
-              <ArcaTable vouchers={rows} party={DIRECTIONS[answer.sentido].party} />
+              <ArcaTable vouchers={rows} counterpartyLabel={DIRECTIONS[answer.sentido].party} />
             </Refreshing>
             <InfiniteScrollFooter {...list.footer} noun="comprobantes" />
           </>

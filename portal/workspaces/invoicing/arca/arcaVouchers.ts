@@ -26,7 +26,7 @@ export const DIRECTIONS = {
 export const voucherLabel = ({ tipo, comprobante }: ArcaVoucher) =>
   `${VOUCHER_TYPE_NAMES[tipo] ?? 'Comprobante'} ${comprobante}`
 
-export const partyName = ({ contraparte }: ArcaVoucher) => contraparte || 'Sin nombre'
+export const counterpartyName = ({ contraparte }: ArcaVoucher) => contraparte || 'Sin nombre'
 
 export const formatArcaDate = (date: string | null | undefined) => formatDateOrEmpty(date?.slice(0, 10))
 

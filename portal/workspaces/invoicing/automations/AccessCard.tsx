@@ -8,7 +8,7 @@ import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { PasswordIcon } from '#locale/brivokUiIcons.ts'
 import { PaddedCard } from '../parts/PaddedCard.tsx'
 
-const LEAVING = {
+const LEAVE_DIALOG = {
   title: 'Guardá la clave antes de salir',
   message: 'No volvemos a mostrarla: si la perdés, vas a tener que renovar el acceso.',
   confirm: 'Salir sin guardarla',
@@ -17,7 +17,7 @@ const LEAVING = {
 type Props = { name: string; access: ApiConnectionAccess; onKept: () => void }
 
 export function AccessCard({ name, access, onKept }: Props) {
-  useLeaveCheck({ ...LEAVING, changed: Boolean(access.key) })
+  useLeaveCheck({ ...LEAVE_DIALOG, changed: Boolean(access.key) })
   // The key is shown only this once, and may have been asked for far down the page: the focus brings it into sight.
   const keyField = useRef<HTMLInputElement>(null)
   useEffect(() => {

@@ -16,13 +16,13 @@ import { ConnectionList } from './ConnectionList.tsx'
 import { Introduction } from './Introduction.tsx'
 import { ReceivedDocuments } from './ReceivedDocuments.tsx'
 
-const renewalQuestion = (name: string) => ({
+const renewalDialog = (name: string) => ({
   title: 'Renovar acceso',
   message: `${name}\n\nLa clave anterior dejará de funcionar. Actualizala en tu sistema para seguir recibiendo documentos.`,
   confirm: 'Renovar clave',
 })
 
-const authorising = ({ autoEmit }: ConnectionTerms) => ({
+const authorizationDialog = ({ autoEmit }: ConnectionTerms) => ({
   title: 'Confirmar automatización',
   message: autoEmit
     ? 'Las ventas completas de este sistema se emitirán automáticamente con ARCA. Los envíos seguirán la configuración de correo y los destinatarios que autorizaste.'
@@ -30,15 +30,15 @@ const authorising = ({ autoEmit }: ConnectionTerms) => ({
   confirm: 'Guardar y autorizar',
 })
 
-const LOST_KEY =
+const LOST_KEY_ADVICE =
   'El sistema pudo haberse conectado igual, y su clave ya no se puede ver. Si figura en la lista, no lo conectes de nuevo: renová su acceso.'
 
-const renewAgain = (name: string) =>
+const renewAgainAdvice = (name: string) =>
   `Puede que la clave anterior de «${name}» ya no funcione: renová el acceso otra vez.`
 
 type NewKey = { id: string; name: string; access: ApiConnectionAccess }
 
-const without = (id: string) => (keys: NewKey[]) => keys.filter((key) => key.id !== id)
+const withoutKey = (id: string) => (keys: NewKey[]) => keys.filter((key) => key.id !== id)
 
 export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
   const action = useInvoicingRunner()
@@ -46,15 +46,15 @@ export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
   const [selectedId, setSelectedId] = useState<string>()
   const leaving = useRef<LeaveForm>(null)
   const [keys, setKeys] = useState<NewKey[]>([])
-  const mayManage = setup.canConnect && setup.canSchedule && setup.canEdit
-  const disabled = action.busy || !mayManage
+  const canManage = setup.canConnect && setup.canSchedule && setup.canEdit
+  const disabled = action.busy || !canManage
   const [firstIssuer] = setup.issuers
 
   const run = (name: string, task: () => Promise<unknown>, options?: RunOptions<unknown>) =>
     action.run(task, { name, fallback: 'No pudimos guardar los cambios.', ...options })
 
   /** Each stays until its person has kept it: it cannot be seen again. */
-  const showKey = (key: NewKey) => setKeys((shown) => [...without(key.id)(shown), key])
+  const showKey = (key: NewKey) => setKeys((shown) => [...withoutKey(key.id)(shown), key])
 
   function openForm(terms: ConnectionTerms) {
     const open = () => {
@@ -75,24 +75,24 @@ export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
       )
       const { id, name, issuerId, voucherType, active, autoEmit } = newest
       const terms = { id, name, issuerId, voucherType, active: Boolean(active), autoEmit: Boolean(autoEmit) }
-      if (!(await confirmDialog(authorising(terms)))) return
+      if (!(await confirmDialog(authorizationDialog(terms)))) return
       const { connection, key } = await invoicingApi.saveApiConnection({ ...terms, confirmed: true })
       setSelectedId(connection.id)
       if (key) showKey({ id: connection.id, name: terms.name, access: { key, url: connection.url } })
       setForm(undefined)
     }
-    return run(`save ${edited.id}`, send, { advice: edited.id ? undefined : LOST_KEY })
+    return run(`save ${edited.id}`, send, { advice: edited.id ? undefined : LOST_KEY_ADVICE })
   }
 
   async function renew({ id, name }: ApiConnection) {
-    if (!(await confirmDialog(renewalQuestion(name)))) return
+    if (!(await confirmDialog(renewalDialog(name)))) return
     await run(
       `renew ${id}`,
       async () => {
         const access = await invoicingApi.rotateApi(id)
         showKey({ id, name, access })
       },
-      { advice: renewAgain(name), safeToRepeat: true },
+      { advice: renewAgainAdvice(name), safeToRepeat: true },
     )
   }
 
@@ -103,10 +103,14 @@ export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
 
   return (
     <div ref={keepFocusNear} className="grid grid-cols-1 gap-3.5 outline-none">
-      <Introduction onConnect={disabled ? undefined : connect} main={!form && !keys.length} mayManage={mayManage} />
+      <Introduction
+        onConnect={disabled ? undefined : connect}
+        isMainAction={!form && !keys.length}
+        canManage={canManage}
+      />
       <Outcome {...action} />
       {keys.map(({ id, ...key }) => (
-        <AccessCard key={id} {...key} onKept={() => setKeys(without(id))} />
+        <AccessCard key={id} {...key} onKept={() => setKeys(withoutKey(id))} />
       ))}
       {form && (
         <ConnectionForm
@@ -132,7 +136,7 @@ export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
           onConfigure={openForm}
           onRenew={renew}
         />
-        <ReceivedDocuments connectionId={selectedId} busy={action.busy} onRetry={mayManage ? retry : undefined} />
+        <ReceivedDocuments connectionId={selectedId} busy={action.busy} onRetry={canManage ? retry : undefined} />
       </div>
     </div>
   )

@@ -20,7 +20,7 @@ export const issuerTerms = ({ id, taxCondition }: Issuer) => ({
   voucherType: usualVoucherType(taxCondition),
 })
 
-function whyNotAutomatic({ canEmit, issuers }: InvoicingSetup, issuerId: string) {
+function automaticEmissionObstacle({ canEmit, issuers }: InvoicingSetup, issuerId: string) {
   if (!canEmit) return 'Para emitir automáticamente necesitás permiso para emitir facturas.'
   const enabled = issuers.some(({ id, enabled }) => id === issuerId && enabled === true)
   return enabled ? undefined : 'Para emitir automáticamente, habilitá la emisión de esta empresa en Configuración.'
@@ -41,7 +41,7 @@ export function ConnectionForm({ stored, setup, disabled, leaving, onSave, onCan
   const title = id ? 'Configurar conexión' : 'Nuevo sistema conectado'
   // Another tab may have brought another company's issuers while it was typed.
   const isOffered = setup.issuers.some((issuer) => issuer.id === issuerId)
-  const obstacle = whyNotAutomatic(setup, issuerId)
+  const obstacle = automaticEmissionObstacle(setup, issuerId)
   // A save authorises the emission anew. Whoever may not emit can still pause it or switch it off.
   const forbidden = active && autoEmit && !setup.canEmit
 

@@ -13,17 +13,17 @@ type Props = {
   /** Without it the button rests. */
   onConnect?: () => void
   /** Connecting is the main step until a form or a key is open. */
-  main: boolean
-  mayManage: boolean
+  isMainAction: boolean
+  canManage: boolean
 }
 
-export function Introduction({ onConnect, main, mayManage }: Props) {
+export function Introduction({ onConnect, isMainAction, canManage }: Props) {
   return (
     <TitledCard
       title="De tu sistema a la factura"
       description="Conectá tu tienda o sistema para recibir sus ventas, preparar comprobantes y emitirlos con ARCA."
       action={
-        <Button variant={main ? 'dark' : 'outline'} disabled={!onConnect} onClick={onConnect}>
+        <Button variant={isMainAction ? 'dark' : 'outline'} disabled={!onConnect} onClick={onConnect}>
           <PlusIcon />
           Conectar sistema
         </Button>
@@ -43,7 +43,7 @@ export function Introduction({ onConnect, main, mayManage }: Props) {
         <Hint>
           Elegís cómo emitir y autorizás el envío por Gmail. Si falta algún dato, dejamos el comprobante para revisar.
         </Hint>
-        {!mayManage && <Hint>Para cambiar las conexiones necesitás permiso para automatizar y editar datos.</Hint>}
+        {!canManage && <Hint>Para cambiar las conexiones necesitás permiso para automatizar y editar datos.</Hint>}
       </div>
     </TitledCard>
   )

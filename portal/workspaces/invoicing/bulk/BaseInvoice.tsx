@@ -23,8 +23,8 @@ type Props = Offer & {
 /** The invoice that a contract or a schedule repeats, and the way to choose another. */
 export function BaseInvoice({ base, parties, isOffered, picking, disabled, takesFocus, onChange }: Props) {
   // Typing that is taken up again may bring its invoice later.
-  const [wanted, setOpen] = useState<boolean>()
-  const open = wanted ?? !base
+  const [chosenOpen, setOpen] = useState<boolean>()
+  const open = chosenOpen ?? !base
   const heading = useRef<HTMLParagraphElement>(null)
   useEffect(() => {
     if (takesFocus) heading.current?.focus()

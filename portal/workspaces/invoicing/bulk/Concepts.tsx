@@ -20,8 +20,8 @@ function termsOf({ quantity, priceIncludesVat, vatBp, discountBp }: ImportItem, 
 export function Concepts({ items, taxes, currency, unknownVat }: Props) {
   return (
     <ul className="wrap-anywhere divide-y border-y">
-      {[...items.entries()].map(([place, item]) => (
-        <li key={place} className="flex items-start justify-between gap-4 py-2.5">
+      {[...items.entries()].map(([index, item]) => (
+        <li key={index} className="flex items-start justify-between gap-4 py-2.5">
           <div className="min-w-0">
             {item.description || 'Concepto por revisar'}
             <p className="text-caption text-muted">{termsOf(item, unknownVat)}</p>
@@ -32,8 +32,8 @@ export function Concepts({ items, taxes, currency, unknownVat }: Props) {
           </div>
         </li>
       ))}
-      {[...taxes.entries()].map(([place, { description, amountCents }]) => (
-        <li key={place} className="py-2.5 text-compact">
+      {[...taxes.entries()].map(([index, { description, amountCents }]) => (
+        <li key={index} className="py-2.5 text-compact">
           {`${description} · ${currency ? formatAmount(amountCents, currency) : 'Por revisar'}`}
         </li>
       ))}

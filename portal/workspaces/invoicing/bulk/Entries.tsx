@@ -12,10 +12,10 @@ type Props = Pick<ComponentProps<'button'>, 'onClick' | 'disabled' | 'children'>
   chosen?: boolean
   /** A state or an amount, beside the first line. */
   end?: ReactNode
-  under?: ReactNode
+  secondLine?: ReactNode
 }
 
-export function Entry({ chosen, end, under, children, ...button }: Props) {
+export function Entry({ chosen, end, secondLine, children, ...button }: Props) {
   return (
     <li>
       <button
@@ -25,10 +25,10 @@ export function Entry({ chosen, end, under, children, ...button }: Props) {
         className={`${PICK_ROW} space-y-0.5 disabled:opacity-50`}
       >
         <span className="flex items-start justify-between gap-3">
-          <span className={under ? 'min-w-0 font-semibold' : 'min-w-0'}>{children}</span>
+          <span className={secondLine ? 'min-w-0 font-semibold' : 'min-w-0'}>{children}</span>
           {end && <span className="figures flex shrink-0 whitespace-nowrap">{end}</span>}
         </span>
-        {under && <span className="grid grid-cols-1 gap-0.5 text-muted text-note">{under}</span>}
+        {secondLine && <span className="grid grid-cols-1 gap-0.5 text-muted text-note">{secondLine}</span>}
       </button>
     </li>
   )

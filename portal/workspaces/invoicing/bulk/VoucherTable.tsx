@@ -5,7 +5,7 @@ import { classNames } from '#core/ui/classNames.ts'
 import type { DataTableColumn } from '#kit/table/columns.ts'
 import { DataTable } from '#kit/table/DataTable.tsx'
 
-const COLUMNS_FROM = 720
+const MIN_COLUMNS_WIDTH = 720
 
 type Cell<Row> = (row: Row) => ReactNode
 
@@ -33,32 +33,32 @@ export const CellButton = (props: { onClick: () => void; children: ReactNode }) 
 export function VoucherTable<Row extends { error?: string | null }>(props: Props<Row>) {
   const { customer, facts, total, situation, ...table } = props
   const [box, width] = useElementWidth()
-  const narrow = width < COLUMNS_FROM
+  const narrow = width < MIN_COLUMNS_WIDTH
   // Of a fixed width, so that the columns stay where they are while the states change.
-  const standing = (row: Row) => (
+  const situationCell = (row: Row) => (
     <div className={classNames('wrap-anywhere whitespace-normal', !narrow && 'w-52')}>
       {situation(row)}
       {row.error && <p className="mt-0.5 text-caption text-muted">{row.error}</p>}
     </div>
   )
-  const stacked = (row: Row) => (
+  const combinedCell = (row: Row) => (
     <div className="grid gap-1 py-1">
       <div>{customer(row)}</div>
       <p className="text-caption text-muted">{joinFacts(...Object.values(facts).map((fact) => fact(row)))}</p>
-      {standing(row)}
+      {situationCell(row)}
     </div>
   )
   const column = (header: string, render: Cell<Row>): DataTableColumn<Row> => ({ key: header, header, render })
   const amount = { ...column('Total', total), align: 'right' as const }
   const columns = narrow
-    ? [column('Cliente', stacked), amount]
+    ? [column('Cliente', combinedCell), amount]
     : [
         column('Cliente', customer),
         ...Object.entries(facts).map(([header, fact]) =>
           column(header, (row) => <span className="figures whitespace-nowrap">{fact(row)}</span>),
         ),
         amount,
-        column('Situación', standing),
+        column('Situación', situationCell),
       ]
   return (
     <div ref={box}>

@@ -12,7 +12,7 @@ export const CONTRACT_FREQUENCIES: Record<ContractFrequency, string> = {
 export const countVouchers = (count: number) => `${formatCount(count)} ${count === 1 ? 'comprobante' : 'comprobantes'}`
 
 /** What a question says of the vouchers that stay behind. */
-export function setAside(count: number, need: 'atención' | 'revisión') {
+export function describeExcluded(count: number, need: 'atención' | 'revisión') {
   if (!count) return `Ninguno necesita ${need}.`
   return count === 1
     ? `El que necesita ${need} queda separado.`

@@ -6,7 +6,7 @@ import { MISSING } from '#locale/formatNumbers.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { formatAmount, formatCount } from '../invoice/amounts.ts'
 import { AmountFact } from '../parts/AmountFact.tsx'
-import { ReadingFailure } from '../parts/ReadingFailure.tsx'
+import { FetchError } from '../parts/FetchError.tsx'
 import { Debtors } from './Debtors.tsx'
 
 const AGING_BUCKETS: Array<[AgingBucket, label: string]> = [
@@ -49,7 +49,7 @@ export function Aging({ aging }: { aging: UseQueryResult<AgingReport> }) {
   return (
     <>
       {aging.isPending && <TableSkeleton label="Cargando la antigüedad de deuda…" cols={4} className="rounded-card" />}
-      <ReadingFailure query={aging} lead={`No pudimos ${data ? 'actualizar' : 'cargar'} la antigüedad de deuda.`} />
+      <FetchError query={aging} lead={`No pudimos ${data ? 'actualizar' : 'cargar'} la antigüedad de deuda.`} />
       {data?.byCurrency.map((one) => (
         <AgingCard key={one.currency} aging={one} day={data.asOfDate} />
       ))}

@@ -10,8 +10,8 @@ import { useAction } from '#kit/actions/useAction.ts'
 import { CheckIcon } from '#locale/brivokUiIcons.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatAmount } from '../invoice/amounts.ts'
-import { sayOtherwise } from '../parts/sayOtherwise.ts'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import { withFallbackMessage } from '../parts/withFallbackMessage.ts'
 import { bankMatchesQuery } from './queries.ts'
 
 type Props = {
@@ -31,26 +31,30 @@ export function BankMatchRow({ match, canEdit, card }: Props) {
   const leavesDebt = shortCents > 0
   const withheld = `, más ${formatAmount(shortCents, currency)} de retención`
 
-  const decide = (send: () => Promise<unknown>, words: Record<'done' | 'failed', string>, refresh: StaleKeys) => ({
+  const buttonProps = (
+    send: () => Promise<unknown>,
+    messages: Record<'done' | 'failed', string>,
+    refresh: StaleKeys,
+  ) => ({
     disabled: action.busy,
     onClick() {
       card.dismiss()
       // The row may be gone by then. It still has to know, to ask before it sends the same again.
       const fail = (error: unknown) => {
-        card.showError(`${voucher}: ${errorMessage(error, words.failed)}`)
+        card.showError(`${voucher}: ${errorMessage(error, messages.failed)}`)
         throw error
       }
       void action.run(
         () =>
           send()
-            .catch(sayOtherwise(words.failed))
-            .then(() => card.showNotice(words.done), fail),
-        { name: words.done, refresh, reportsOwnFailure: true },
+            .catch(withFallbackMessage(messages.failed))
+            .then(() => card.showNotice(messages.done), fail),
+        { name: messages.done, refresh, reportsOwnFailure: true },
       )
     },
   })
   const confirm = (includeWithholding: boolean) =>
-    decide(
+    buttonProps(
       () => invoicingApi.confirmBankMatch(match, { includeWithholding }),
       {
         done: `Imputamos ${amount} a ${voucher}${includeWithholding ? withheld : ''}.`,
@@ -58,7 +62,7 @@ export function BankMatchRow({ match, canEdit, card }: Props) {
       },
       ['invoicing'],
     )
-  const dismiss = decide(
+  const dismiss = buttonProps(
     () => invoicingApi.dismissBankMatch(match.id),
     {
       done: `Descartamos la sugerencia para ${voucher}.`,

@@ -7,10 +7,10 @@ import { StickyMessage } from '#kit/actions/StickyMessage.tsx'
 import { ToggleChip } from '#kit/fields/ToggleChip.tsx'
 import { ArrowPathIcon } from '#locale/brivokUiIcons.ts'
 import { pluralize } from '../../shared/pluralize.ts'
+import { FetchError } from '../parts/FetchError.tsx'
 import { PaddedCard } from '../parts/PaddedCard.tsx'
-import { ReadingFailure } from '../parts/ReadingFailure.tsx'
-import { sayOtherwise } from '../parts/sayOtherwise.ts'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import { withFallbackMessage } from '../parts/withFallbackMessage.ts'
 import { BankMatchRow } from './BankMatchRow.tsx'
 import { bankMatchesQuery } from './queries.ts'
 
@@ -31,15 +31,18 @@ export function BankMatches({ canEdit }: { canEdit: boolean }) {
 
   const scan = () =>
     runner.run(
-      () => invoicingApi.scanBankMatches().catch(sayOtherwise('No pudimos revisar los movimientos bancarios.')),
+      () => invoicingApi.scanBankMatches().catch(withFallbackMessage('No pudimos revisar los movimientos bancarios.')),
       {
         notice: scanNotice,
       },
     )
   const setAutoApply = (on: boolean) =>
-    runner.run(() => invoicingApi.setBankMatchSettings(on).catch(sayOtherwise('No pudimos guardar la preferencia.')), {
-      refresh: [bankMatchesQuery.queryKey],
-    })
+    runner.run(
+      () => invoicingApi.setBankMatchSettings(on).catch(withFallbackMessage('No pudimos guardar la preferencia.')),
+      {
+        refresh: [bankMatchesQuery.queryKey],
+      },
+    )
 
   return (
     <PaddedCard
@@ -68,7 +71,7 @@ export function BankMatches({ canEdit }: { canEdit: boolean }) {
         <StickyMessage>
           <ActionLine {...runner} />
         </StickyMessage>
-        <ReadingFailure query={matches} lead="No pudimos leer los cobros detectados." />
+        <FetchError query={matches} lead="No pudimos leer los cobros detectados." />
         {data?.pending.length ? (
           <ul aria-label="Cobros detectados" className="divide-y rounded-control border">
             {data.pending.map((match) => (

@@ -2,13 +2,13 @@ import { joinFacts } from '#base/text.ts'
 import type { CollectionBatchResult } from '#core/api/invoicing/collectionRecords.ts'
 import { formatAmount } from '../invoice/amounts.ts'
 
-const MAX_FAULTS = 10
+const MAX_ERRORS = 10
 
-export function RowFaults({ faults }: { faults: string[] }) {
-  const more = faults.length - MAX_FAULTS
+export function RowErrors({ errors }: { errors: string[] }) {
+  const more = errors.length - MAX_ERRORS
   return (
     <ul className="text-bad empty:hidden">
-      {faults.slice(0, MAX_FAULTS).map((fault) => (
+      {errors.slice(0, MAX_ERRORS).map((fault) => (
         <li key={fault}>{fault}</li>
       ))}
       {more > 0 && <li>Y {more} más.</li>}
@@ -27,8 +27,8 @@ export function BatchResult({ applied, duplicates, failed, totalsByCurrency, lin
         Imputados: {applied} · Duplicados omitidos: {duplicates} · Con error: {failed.length}
       </p>
       {totals.length > 0 && <p>{`Total aplicado: ${joinFacts(...totals)}`}</p>}
-      <RowFaults
-        faults={failed.map(
+      <RowErrors
+        errors={failed.map(
           ({ index, reference, error }) => `Fila ${lines[index]} (${reference || 'sin ref'}): ${error}`,
         )}
       />

@@ -10,15 +10,15 @@ import { BankMatches } from './BankMatches.tsx'
 import { CollectionBatch } from './CollectionBatch.tsx'
 
 /** `placed`: the tab's readings have arrived, so the page has its height. */
-type Props = { setup: InvoicingSetup; aging: UseQueryResult<AgingReport>; placed: boolean }
+type Props = { setup: InvoicingSetup; aging: UseQueryResult<AgingReport>; isLayoutComplete: boolean }
 
-export function CollectionsPanel({ setup: { canEdit }, aging, placed }: Props) {
+export function CollectionsPanel({ setup: { canEdit }, aging, isLayoutComplete }: Props) {
   const matches = useRef<HTMLDivElement>(null)
   // The page of the bank accounts sends people here to confirm them.
-  const sought = useLocation().hash === '#cobros-detectados'
+  const isLinkTarget = useLocation().hash === '#cobros-detectados'
   useEffect(() => {
-    if (sought && placed) matches.current?.scrollIntoView()
-  }, [sought, placed])
+    if (isLinkTarget && isLayoutComplete) matches.current?.scrollIntoView()
+  }, [isLinkTarget, isLayoutComplete])
 
   return (
     <div ref={keepFocusNear} className="grid grid-cols-1 gap-3.5 outline-none">

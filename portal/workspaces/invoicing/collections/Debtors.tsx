@@ -16,7 +16,7 @@ import { formatAmount } from '../invoice/amounts.ts'
 const MAX_DEBTORS = 10
 
 /** The report only names its debtors: their document leads to their sheets. */
-async function sheetAddress({ documentNumber, customerName }: Debtor) {
+async function customerSheetUrl({ documentNumber, customerName }: Debtor) {
   const digits = digitsOf(documentNumber)
   const found = digits ? await invoicingApi.customers({ q: documentNumber, active: 'all' }) : undefined
   const customer = found?.items.find((one) => digitsOf(one.documentNumber) === digits)
@@ -30,7 +30,7 @@ export function Debtors({ debtors, currency }: { debtors: Debtor[]; currency: st
   const open = (debtor?: Debtor) =>
     debtor &&
     opening.run(async () => {
-      const address = await sheetAddress(debtor)
+      const address = await customerSheetUrl(debtor)
       if (isMounted()) await navigate(address)
     })
 

@@ -102,11 +102,11 @@ test('a confirmation far down is told in sight, and leaves the next row under th
   await expect.element(button('Descartar').nth(19)).toBeInTheDocument()
   const next = button('Descartar').nth(15).element()
   next.scrollIntoView({ block: 'center' })
-  const place = next.getBoundingClientRect().top
+  const offset = next.getBoundingClientRect().top
   await button('Con retención').nth(14).click()
   await expect.element(page.getByText(/^Imputamos/)).toBeInViewport()
   await expect.element(button('Descartar').nth(19)).not.toBeInTheDocument()
-  expect(next.getBoundingClientRect().top).toBe(place)
+  expect(next.getBoundingClientRect().top).toBe(offset)
 })
 
 test('nothing billed is nothing collected, and more than all counts as all', async () => {

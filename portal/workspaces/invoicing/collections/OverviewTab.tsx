@@ -13,9 +13,9 @@ import type { Cents } from '#locale/money.ts'
 import { collectedPercent, formatAmount } from '../invoice/amounts.ts'
 import { INVOICE_COUNT_LABELS } from '../invoice/states.ts'
 import { FLAT_TILE } from '../parts/AmountFact.tsx'
+import { FetchError } from '../parts/FetchError.tsx'
 import { overviewQuery } from '../parts/overviewQuery.ts'
 import { PaddedCard } from '../parts/PaddedCard.tsx'
-import { ReadingFailure } from '../parts/ReadingFailure.tsx'
 import { CollectionsPanel } from './CollectionsPanel.tsx'
 import { agingQuery, bankMatchesQuery } from './queries.ts'
 
@@ -95,13 +95,13 @@ export function OverviewTab({ setup, onState }: Props) {
       )}
       {overview.error && (
         <PaddedCard title="No pudimos cargar los saldos">
-          <ReadingFailure query={overview} />
+          <FetchError query={overview} />
         </PaddedCard>
       )}
       <CollectionsPanel
         setup={setup}
         aging={aging}
-        placed={[overview, aging, matches].every(({ isFetched }) => isFetched)}
+        isLayoutComplete={[overview, aging, matches].every(({ isFetched }) => isFetched)}
       />
     </>
   )

@@ -3,7 +3,7 @@ import type { ContractAction, RecurringContract } from '#core/api/invoicing/recu
 import { Button } from '#core/ui/Button.tsx'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
-import { actionQuestion } from './contractLabels.ts'
+import { actionDialog } from './contractLabels.ts'
 
 type Props = { contract: RecurringContract; canEmit: boolean; runner: InvoicingRunner; onEdit: () => void }
 
@@ -15,7 +15,7 @@ export function ContractActions({ contract, canEmit, runner: { run, busy }, onEd
 
   const act = (action: ContractAction) => () =>
     run(async () => {
-      if (await confirmDialog(actionQuestion(action, contract))) {
+      if (await confirmDialog(actionDialog(action, contract))) {
         await invoicingApi.contractAction(id, action, { revision, confirmed: true })
       }
     })

@@ -49,8 +49,8 @@ function Terms({ contract, children }: { contract: RecurringContract; children: 
 const History = ({ history }: Pick<RecurringContract, 'history'>) => (
   <TitledCard title="Historial del contrato">
     <ol className="wrap-anywhere grid gap-3 px-4.5 pt-2 pb-4.5">
-      {[...history.entries()].map(([place, { action, actor, at }]) => (
-        <li key={place}>
+      {[...history.entries()].map(([index, { action, actor, at }]) => (
+        <li key={index}>
           {action}
           <p className="text-caption text-muted">{joinFacts(actor, formatDateTime(at))}</p>
         </li>

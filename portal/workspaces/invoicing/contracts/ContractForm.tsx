@@ -18,13 +18,13 @@ import { BaseInvoice } from '../bulk/BaseInvoice.tsx'
 import { canBeRepeated } from '../bulk/baseInvoices.ts'
 import { CONTRACT_FREQUENCIES } from '../bulk/labels.ts'
 import { NameField } from '../bulk/NameField.tsx'
-import { useKeyedDraft } from '../bulk/useKeyedDraft.ts'
+import { useIdempotentDraft } from '../bulk/useIdempotentDraft.ts'
 import { CardForm } from '../parts/Form.tsx'
-import { saveQuestion } from './contractLabels.ts'
+import { saveDialog } from './contractLabels.ts'
 
 const MAX_NOTES_LENGTH = 5000
 
-const LEAVING = 'Lo que cargaste en este abono todavía no está guardado y se va a descartar.'
+const LEAVE_MESSAGE = 'Lo que cargaste en este abono todavía no está guardado y se va a descartar.'
 
 type Props = {
   /** Another revision of it renews the fields that were not changed. */
@@ -52,17 +52,17 @@ const startingValues = (contract?: RecurringContract): ContractTerms & { base?: 
 const billsServices = (invoice?: Invoice) => (invoice?.concept ?? 1) !== 1
 
 export function ContractForm({ initial, setup, customerId, busy, onCancel, onSave }: Props) {
-  const draft = useKeyedDraft(startingValues(initial), {
+  const draft = useIdempotentDraft(startingValues(initial), {
     name: `abono:${initial?.id ?? customerId ?? ''}`,
-    message: LEAVING,
+    message: LEAVE_MESSAGE,
     busy,
     presets: initial ? [] : ['nextDate', 'startDate'],
   })
   const { field, choice, change, requestKey, leave } = draft
   const { base, ...typed } = draft.values
-  const [opened, setOpened] = useState(initial)
-  if (opened !== initial) {
-    setOpened(initial)
+  const [lastInitial, setLastInitial] = useState(initial)
+  if (lastInitial !== initial) {
+    setLastInitial(initial)
     // A base invoice that was chosen stays whole.
     change(draft.typed)
   }
@@ -73,7 +73,7 @@ export function ContractForm({ initial, setup, customerId, busy, onCancel, onSav
     if (!base) return
     picking.dismiss()
     const terms = { ...typed, endDate: typed.endDate || null }
-    if (!(await confirmDialog(saveQuestion(terms, base, setup.issuers, 'base' in draft.typed)))) return
+    if (!(await confirmDialog(saveDialog(terms, base, setup.issuers, 'base' in draft.typed)))) return
     const edited = initial && { id: initial.id, revision: initial.revision }
     onSave({ ...terms, ...edited, invoiceId: base.id, invoiceVersion: base.version, requestKey, confirmed: true })
   }

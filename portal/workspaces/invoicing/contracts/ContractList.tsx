@@ -46,7 +46,7 @@ export function ContractList({ contracts, chosen, page, onChoose, onPage }: Prop
                   chosen={id === chosen}
                   onClick={() => onChoose(id)}
                   end={<ContractStatePill state={state} />}
-                  under={
+                  secondLine={
                     <>
                       <span>{joinFacts(customer, reference)}</span>
                       <span>

@@ -5,7 +5,7 @@ import { failing } from '#tests/support/fakeServer.ts'
 import { FINAL_CONSUMER } from '../invoice/customers.ts'
 import { ITEM, ownRow, SETUP } from '../samples.fixture.ts'
 import { type Answers, answer, button, choose, field, openInvoicing, shows } from '../screen.fixture.tsx'
-import { saveQuestion } from './contractLabels.ts'
+import { saveDialog } from './contractLabels.ts'
 import { RecurringContracts } from './RecurringContracts.tsx'
 
 const ANA = { ...FINAL_CONSUMER, id: 'ana', name: 'Ana' }
@@ -177,7 +177,7 @@ test('an edit that is refused because a colleague was first goes on over what th
 })
 
 test("the question names all that is signed, in the issuer's mode of today", () => {
-  const { message } = saveQuestion(CONTRACT, { ...BASE, issuerId: 'test', state: 'draft' }, SETUP.issuers, true)
+  const { message } = saveDialog(CONTRACT, { ...BASE, issuerId: 'test', state: 'draft' }, SETUP.issuers, true)
   expect(message.split('\n')).toEqual([
     'Ana · Resmas',
     expect.stringContaining('1.234,56 por período mensual, con los conceptos que revisaste.'),

@@ -18,10 +18,10 @@ import { ContractForm } from './ContractForm.tsx'
 import { ContractList, useContracts } from './ContractList.tsx'
 
 // A change makes a new request key, and with it a second contract that bills the customer too.
-const SAVE_AS_IT_IS =
+const RETRY_UNCHANGED_ADVICE =
   'Puede que el abono se haya guardado igual: guardalo otra vez sin cambiar nada, así no se duplica.'
 
-const RENEWED = 'Ya trajimos el abono actualizado y lo que cambiaste sigue acá: revisalo y guardalo otra vez.'
+const REFETCHED_MESSAGE = 'Ya trajimos el abono actualizado y lo que cambiaste sigue acá: revisalo y guardalo otra vez.'
 
 type Props = {
   setup: InvoicingSetup
@@ -39,7 +39,7 @@ function Contracts({ setup, onInvoice, customerId }: Props) {
   const [form, setForm] = useState<{ initial?: RecurringContract }>()
   // In a customer's sheet the list of customers takes a column too.
   const sideBySide = useSideBySide(customerId ? 1680 : undefined)
-  const manages = setup.canEdit && setup.canSchedule
+  const canManage = setup.canEdit && setup.canSchedule
   const box = {
     ref: useFocusAfterSwitch<HTMLDivElement>(form ? 'form' : 'list'),
     tabIndex: -1,
@@ -58,16 +58,18 @@ function Contracts({ setup, onInvoice, customerId }: Props) {
     choice.choose(id)
   }
   /** If a colleague has changed the contract meanwhile, what was typed goes on over the new one. */
-  async function renewForm(refusal: unknown, { id, revision }: ContractSave): Promise<never> {
-    const newest = id && !isOutage(refusal) && (await invoicingApi.contract(id, 1).catch(() => undefined))
-    if (!newest || newest.revision === revision) throw refusal
+  async function loadNewestIntoForm(saveError: unknown, { id, revision }: ContractSave): Promise<never> {
+    const newest = id && !isOutage(saveError) && (await invoicingApi.contract(id, 1).catch(() => undefined))
+    if (!newest || newest.revision === revision) throw saveError
     setForm({ initial: newest })
-    throw new Error(`${endSentence(errorMessage(refusal))} ${RENEWED}`)
+    throw new Error(`${endSentence(errorMessage(saveError))} ${REFETCHED_MESSAGE}`)
   }
   async function save(contract: ContractSave) {
     const saving = async () =>
-      choice.choose((await invoicingApi.saveContract(contract).catch((refusal) => renewForm(refusal, contract))).id)
-    const saved = await runner.run(saving, { advice: SAVE_AS_IT_IS })
+      choice.choose(
+        (await invoicingApi.saveContract(contract).catch((refusal) => loadNewestIntoForm(refusal, contract))).id,
+      )
+    const saved = await runner.run(saving, { advice: RETRY_UNCHANGED_ADVICE })
     if (saved) setForm(undefined)
   }
 
@@ -87,7 +89,7 @@ function Contracts({ setup, onInvoice, customerId }: Props) {
     )
   }
   const actions = (contract: RecurringContract) =>
-    manages && (
+    canManage && (
       <ContractActions
         contract={contract}
         canEmit={setup.canEmit}
@@ -108,7 +110,7 @@ function Contracts({ setup, onInvoice, customerId }: Props) {
           onChange={(q) => setSearch({ q, page: 1 })}
           className="max-w-85 flex-1 basis-44"
         />
-        {manages && (
+        {canManage && (
           <ActionButton variant="dark" disabled={runner.busy} onClick={() => showForm({})}>
             <PlusIcon />
             Nuevo abono
@@ -121,7 +123,7 @@ function Contracts({ setup, onInvoice, customerId }: Props) {
         sideBySide={sideBySide}
         listWidth={340}
         backLabel="Volver a los abonos"
-        unchosen="Elegí un abono para ver su vigencia, la próxima factura y los comprobantes de cada período."
+        placeholder="Elegí un abono para ver su vigencia, la próxima factura y los comprobantes de cada período."
         list={
           <ContractList
             contracts={contracts}

@@ -34,26 +34,26 @@ export const CONTRACT_DOCUMENT_LABELS: Record<InvoiceState, string> = {
   rejected: 'Para revisar',
 }
 
-const EARLIER_TOO = 'Las fechas anteriores a hoy también se prepararán.'
+const PAST_DATES_NOTE = 'Las fechas anteriores a hoy también se prepararán.'
 
-const BASE_STAYS = 'La factura de base sigue como borrador: fijate que no se emita además del abono.'
+const BASE_STAYS_DRAFT_NOTE = 'La factura de base sigue como borrador: fijate que no se emita además del abono.'
 
 const ACTION_TITLES = { pause: 'Pausar abono', resume: 'Reanudar abono', cancel: 'Finalizar contrato' }
 
 export const validityOf = ({ startDate, endDate }: ContractTerms, openEnded: string) =>
   `Desde ${formatDate(startDate)}${endDate ? ` hasta ${formatDate(endDate)}` : openEnded}`
 
-export function actionQuestion(action: ContractAction, contract: RecurringContract) {
+export function actionDialog(action: ContractAction, contract: RecurringContract) {
   const { autoEmit, nextDate, totalCents, currency, customer, mode } = contract
   const message =
     action === 'resume'
-      ? `${endSentence(`Volvemos a ${autoEmit ? 'emitir' : 'preparar borradores'} desde ${formatDate(nextDate)}, por ${formatAmount(totalCents, currency)} cada período, para ${customer}`)} El emisor está en ${modeLabel(mode)}.${nextDate < businessToday() ? ` ${EARLIER_TOO}` : ''}`
+      ? `${endSentence(`Volvemos a ${autoEmit ? 'emitir' : 'preparar borradores'} desde ${formatDate(nextDate)}, por ${formatAmount(totalCents, currency)} cada período, para ${customer}`)} El emisor está en ${modeLabel(mode)}.${nextDate < businessToday() ? ` ${PAST_DATES_NOTE}` : ''}`
       : 'Se detienen las próximas facturas del abono. Los comprobantes ya preparados o enviados a emitir se conservan.'
   return { title: ACTION_TITLES[action], confirm: ACTION_TITLES[action], message, danger: action === 'cancel' }
 }
 
 /** `isNewBase`: the contract's own template keeps the state that it had. */
-export function saveQuestion(terms: ContractTerms, base: Invoice, issuers: Issuer[], isNewBase: boolean) {
+export function saveDialog(terms: ContractTerms, base: Invoice, issuers: Issuer[], isNewBase: boolean) {
   const { name, frequency, nextDate, autoEmit } = terms
   // The issuer's mode of today, not the base invoice's: it is the one in which the coming vouchers go out.
   const mode = modeLabel(issuers.find(({ id }) => id === base.issuerId)?.mode)
@@ -65,8 +65,8 @@ export function saveQuestion(terms: ContractTerms, base: Invoice, issuers: Issue
       `${base.customer?.name ?? 'Sin identificar'} · ${name}`,
       `${totalOf(base)} por período ${CONTRACT_FREQUENCIES[frequency].toLowerCase()}, con los conceptos que revisaste.`,
       `${validityOf(terms, ', sin fecha de cierre')}. Primera fecha: ${formatDate(nextDate)}.`,
-      nextDate < businessToday() ? `${outcome} ${EARLIER_TOO}` : outcome,
-      ...(isNewBase && base.state === 'draft' ? [BASE_STAYS] : []),
+      nextDate < businessToday() ? `${outcome} ${PAST_DATES_NOTE}` : outcome,
+      ...(isNewBase && base.state === 'draft' ? [BASE_STAYS_DRAFT_NOTE] : []),
     ].join('\n'),
   }
 }

@@ -8,9 +8,9 @@ export const CustomerHistory = ({ history }: { history: CustomerHistoryEntry[] }
   <TitledCard title="Cambios de la ficha">
     {history.length ? (
       <ol>
-        {[...history.entries()].map(([place, { action, actor, at, changes }]) => (
+        {[...history.entries()].map(([index, { action, actor, at, changes }]) => (
           <li
-            key={place}
+            key={index}
             className="wrap-anywhere flex flex-wrap items-baseline justify-between gap-x-4 border-t px-4.5 py-2.5"
           >
             <span className="font-semibold">{action}</span>

@@ -14,27 +14,27 @@ import { FilterChips } from '../../shared/page/FilterChips.tsx'
 import { ListAndDetail, useSideBySide } from '../parts/ListAndDetail.tsx'
 import { useChoice } from '../parts/useChoice.ts'
 import { CustomerList } from './CustomerList.tsx'
-import { CustomerWorkspace, type SheetWays } from './CustomerWorkspace.tsx'
+import { CustomerWorkspace, type SheetNavigation } from './CustomerWorkspace.tsx'
 import { emptyCustomerSheet } from './customerSheet.ts'
 import { OpenCustomer } from './OpenCustomer.tsx'
 import { CUSTOMER_STATUS_FILTERS, exportCustomersCsv } from './portfolio.ts'
 
 /** Chosen in place of an id while a customer is being created. */
-const NEW = '(new)'
+const NEW_CUSTOMER = '(new)'
 
-type Props = SheetWays & { initialId: string | null; onChosen: (id?: string) => void }
+type Props = SheetNavigation & { initialId: string | null; onChosen: (id?: string) => void }
 
-function Portfolio({ initialId, onChosen, ...ways }: Props) {
+function Portfolio({ initialId, onChosen, ...navigation }: Props) {
   const [search, setSearch] = useState({ q: '', active: 'active', page: 1 })
-  const asked = useDeferredValue(search)
+  const deferredSearch = useDeferredValue(search)
   const customers = useQuery({
-    queryKey: ['invoicing', 'customers', asked],
-    queryFn: ({ signal }) => invoicingApi.customers(asked, signal),
+    queryKey: ['invoicing', 'customers', deferredSearch],
+    queryFn: ({ signal }) => invoicingApi.customers(deferredSearch, signal),
     placeholderData: keepPreviousData,
   })
   const choice = useChoice(initialId)
   const sideBySide = useSideBySide(1024)
-  const roomy = useSideBySide()
+  const isVeryWide = useSideBySide()
   const exporting = useAction()
 
   const { data, isPlaceholderData } = customers
@@ -42,11 +42,12 @@ function Portfolio({ initialId, onChosen, ...ways }: Props) {
   if (sideBySide && first && !choice.id && !isPlaceholderData) choice.choose(first)
   // The last customer of the last page has left the filter.
   const lastPage = Math.max(1, data?.pages ?? 1)
-  if (data && !isPlaceholderData && asked === search && search.page > lastPage) setSearch({ ...search, page: lastPage })
+  if (data && !isPlaceholderData && deferredSearch === search && search.page > lastPage)
+    setSearch({ ...search, page: lastPage })
 
   function show(id?: string) {
     choice.choose(id)
-    onChosen(id === NEW ? undefined : id)
+    onChosen(id === NEW_CUSTOMER ? undefined : id)
   }
   const choose = (id?: string) => id !== choice.id && void leaveForms('page', () => show(id))
 
@@ -77,8 +78,8 @@ function Portfolio({ initialId, onChosen, ...ways }: Props) {
               {exporting.busy ? 'Exportando…' : 'Exportar CSV'}
             </ActionButton>
           )}
-          {ways.setup.canEdit && (
-            <ActionButton onClick={() => choose(NEW)}>
+          {navigation.setup.canEdit && (
+            <ActionButton onClick={() => choose(NEW_CUSTOMER)}>
               <PlusIcon />
               Nuevo cliente
             </ActionButton>
@@ -89,10 +90,10 @@ function Portfolio({ initialId, onChosen, ...ways }: Props) {
       <ListAndDetail
         choice={{ ...choice, choose }}
         sideBySide={sideBySide}
-        listWidth={roomy ? 320 : 264}
+        listWidth={isVeryWide ? 320 : 264}
         backLabel="Volver a la cartera"
-        unchosenTitle="Elegí un cliente"
-        unchosen="Seleccioná un cliente de la lista para ver sus datos fiscales, contactos, sedes, cuenta corriente y comprobantes."
+        placeholderTitle="Elegí un cliente"
+        placeholder="Seleccioná un cliente de la lista para ver sus datos fiscales, contactos, sedes, cuenta corriente y comprobantes."
         list={
           <CustomerList
             customers={customers}
@@ -104,10 +105,10 @@ function Portfolio({ initialId, onChosen, ...ways }: Props) {
         }
       >
         {(id) =>
-          id === NEW ? (
-            <CustomerWorkspace {...ways} sheet={emptyCustomerSheet} onCreated={show} />
+          id === NEW_CUSTOMER ? (
+            <CustomerWorkspace {...navigation} sheet={emptyCustomerSheet} onCreated={show} />
           ) : (
-            <OpenCustomer {...ways} id={id} />
+            <OpenCustomer {...navigation} id={id} />
           )
         }
       </ListAndDetail>
@@ -116,14 +117,14 @@ function Portfolio({ initialId, onChosen, ...ways }: Props) {
 }
 
 /** A link to another customer starts the tab afresh; a choice in the list only notes itself in the address. */
-export function CustomersTab({ setup, onInvoice, onNewInvoice }: SheetWays) {
+export function CustomersTab({ setup, onInvoice, onNewInvoice }: SheetNavigation) {
   const [address, setAddress] = useSearchParams()
-  const noted = asRecord(useLocation().state).chosenInList
+  const isChosenInList = asRecord(useLocation().state).chosenInList
   const id = address.get('customer')
   const [seen, setSeen] = useState({ id, start: 0 })
-  if (seen.id !== id) setSeen({ id, start: seen.start + Number(!noted) })
+  if (seen.id !== id) setSeen({ id, start: seen.start + Number(!isChosenInList) })
 
-  const note = (customer?: string) =>
+  const saveInUrl = (customer?: string) =>
     setAddress(withParameters(address, { customer }), { replace: true, state: { chosenInList: true } })
   return (
     <Portfolio
@@ -132,7 +133,7 @@ export function CustomersTab({ setup, onInvoice, onNewInvoice }: SheetWays) {
       onInvoice={onInvoice}
       onNewInvoice={onNewInvoice}
       initialId={id}
-      onChosen={note}
+      onChosen={saveInUrl}
     />
   )
 }

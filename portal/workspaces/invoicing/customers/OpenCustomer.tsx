@@ -3,10 +3,10 @@ import { FailedState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { customerQuery } from '../parts/customerQuery.ts'
-import { ReadingFailure } from '../parts/ReadingFailure.tsx'
-import { CustomerWorkspace, type SheetWays } from './CustomerWorkspace.tsx'
+import { FetchError } from '../parts/FetchError.tsx'
+import { CustomerWorkspace, type SheetNavigation } from './CustomerWorkspace.tsx'
 
-export function OpenCustomer({ id, ...ways }: SheetWays & { id: string }) {
+export function OpenCustomer({ id, ...navigation }: SheetNavigation & { id: string }) {
   const sheet = useQuery(customerQuery(id))
   if (!sheet.data) {
     return (
@@ -21,8 +21,8 @@ export function OpenCustomer({ id, ...ways }: SheetWays & { id: string }) {
   }
   return (
     <>
-      <ReadingFailure query={sheet} lead="No pudimos actualizar la ficha." />
-      <CustomerWorkspace {...ways} sheet={sheet.data} />
+      <FetchError query={sheet} lead="No pudimos actualizar la ficha." />
+      <CustomerWorkspace {...navigation} sheet={sheet.data} />
     </>
   )
 }

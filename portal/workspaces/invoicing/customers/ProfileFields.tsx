@@ -86,7 +86,7 @@ export function ProfileFields({ form, locked }: { form: SheetForm; locked: boole
             exclude={customer.id}
             disabled={locked}
             value={profile.parentId ? { id: profile.parentId, name: parentName ?? '' } : null}
-            onChange={form.relate}
+            onChange={form.setParentCompany}
           />
         </fieldset>
         <Field label="Notas" className="col-span-full">

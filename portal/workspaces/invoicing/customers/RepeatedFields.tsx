@@ -10,7 +10,7 @@ import { FieldGrid } from '../parts/Form.tsx'
 import { PaddedCard } from '../parts/PaddedCard.tsx'
 
 export const CONTACTS = {
-  words: {
+  texts: {
     title: 'Personas de contacto',
     one: 'Contacto',
     add: 'Agregar contacto',
@@ -21,7 +21,7 @@ export const CONTACTS = {
 }
 
 export const SITES = {
-  words: {
+  texts: {
     title: 'Sedes y domicilios',
     one: 'Sede',
     add: 'Agregar sede',
@@ -38,7 +38,7 @@ export const SITES = {
 }
 
 type Props<Name extends string> = {
-  words: typeof CONTACTS.words
+  texts: typeof CONTACTS.texts
   labels: Record<Name, string>
   rows: Array<Record<Name, string>>
   canEdit: boolean
@@ -46,7 +46,7 @@ type Props<Name extends string> = {
 }
 
 /** A sheet's contacts or its sites: groups of texts that are added and removed. */
-export function RepeatedFields<Name extends string>({ words, labels, rows, canEdit, onChange }: Props<Name>) {
+export function RepeatedFields<Name extends string>({ texts, labels, rows, canEdit, onChange }: Props<Name>) {
   const names = Object.keys(labels) as Name[]
   const [lastGroup, addButton] = [useRef<HTMLFieldSetElement>(null), useRef<HTMLButtonElement>(null)]
 
@@ -63,21 +63,21 @@ export function RepeatedFields<Name extends string>({ words, labels, rows, canEd
 
   return (
     <PaddedCard
-      title={words.title}
+      title={texts.title}
       action={
         canEdit && (
           <ActionButton ref={addButton} type="button" onClick={add} className="print:hidden">
             <PlusIcon />
-            {words.add}
+            {texts.add}
           </ActionButton>
         )
       }
     >
-      {[...rows.entries()].map(([place, row]) => (
+      {[...rows.entries()].map(([index, row]) => (
         <fieldset
-          key={place}
-          ref={place === rows.length - 1 ? lastGroup : undefined}
-          aria-label={`${words.one} ${place + 1}`}
+          key={index}
+          ref={index === rows.length - 1 ? lastGroup : undefined}
+          aria-label={`${texts.one} ${index + 1}`}
           className="grid min-w-0 gap-2 border-t pt-3"
         >
           <FieldGrid>
@@ -86,7 +86,7 @@ export function RepeatedFields<Name extends string>({ words, labels, rows, canEd
                 <TextInput
                   type={name === 'email' ? 'email' : 'text'}
                   value={row[name]}
-                  onChange={(text) => onChange(rows.with(place, { ...row, [name]: text }))}
+                  onChange={(text) => onChange(rows.with(index, { ...row, [name]: text }))}
                 />
               </Field>
             ))}
@@ -95,16 +95,16 @@ export function RepeatedFields<Name extends string>({ words, labels, rows, canEd
             <ActionButton
               type="button"
               variant="ghost"
-              onClick={() => remove(place)}
+              onClick={() => remove(index)}
               className="justify-self-end print:hidden"
             >
               <TrashIcon />
-              {words.remove}
+              {texts.remove}
             </ActionButton>
           )}
         </fieldset>
       ))}
-      {!rows.length && <EmptyState>{words.none}</EmptyState>}
+      {!rows.length && <EmptyState>{texts.none}</EmptyState>}
     </PaddedCard>
   )
 }

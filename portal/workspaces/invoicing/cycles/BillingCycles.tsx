@@ -38,7 +38,7 @@ function CycleList({ chosen, onChoose }: { chosen?: string; onChoose: (id: strin
                 key={id}
                 chosen={id === chosen}
                 onClick={() => onChoose(id)}
-                under={
+                secondLine={
                   <>
                     <span>{joinFacts(issuer, CYCLE_STATE_LABELS[state], dualControl && 'Doble control')}</span>
                     <span>{countVouchers(total)}</span>
@@ -67,7 +67,7 @@ export function BillingCycles({ setup, onInvoice }: { setup: InvoicingSetup; onI
   return (
     <>
       {setup.canEdit && (
-        <CycleForm issuers={setup.issuers} runner={runner} main={!choice.id} onCreated={choice.choose} />
+        <CycleForm issuers={setup.issuers} runner={runner} isMainAction={!choice.id} onCreated={choice.choose} />
       )}
       <Outcome {...runner} />
       <ListAndDetail
@@ -75,7 +75,7 @@ export function BillingCycles({ setup, onInvoice }: { setup: InvoicingSetup; onI
         busy={runner.busy}
         sideBySide={sideBySide}
         listWidth={280}
-        unchosen="Elegí un ciclo para revisar sus comprobantes y seguir el avance."
+        placeholder="Elegí un ciclo para revisar sus comprobantes y seguir el avance."
         list={<CycleList chosen={choice.id} onChoose={choose} />}
       >
         {(id) => <CycleDetail id={id} setup={setup} runner={runner} onInvoice={onInvoice} />}

@@ -8,20 +8,20 @@ import { useAction } from '#kit/actions/useAction.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { downloadFile } from '#kit/download.ts'
 import { DownloadIcon } from '#locale/brivokUiIcons.ts'
-import { countVouchers, modeLabel, setAside } from '../bulk/labels.ts'
+import { countVouchers, describeExcluded, modeLabel } from '../bulk/labels.ts'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
-import { troubledOf } from './CycleSummary.tsx'
+import { countProblems } from './CycleSummary.tsx'
 
-const DISCARDING = {
+const DISCARD_DIALOG = {
   title: 'Descartar este ciclo',
   message: 'Los borradores se conservan. No se emiten comprobantes por este paso.',
   confirm: 'Descartar ciclo',
   danger: true,
 }
 
-const emissionQuestion = ({ counts, issuer, mode }: BillingCycle) => ({
+const emissionDialog = ({ counts, issuer, mode }: BillingCycle) => ({
   title: 'Autorizar ciclo de facturación',
-  message: `Vamos a emitir ${countVouchers(counts.ready)} de ${issuer} en ${modeLabel(mode)}. ${setAside(counts.exceptions, 'atención')} Volvemos a comprobar cada documento antes de emitir.`,
+  message: `Vamos a emitir ${countVouchers(counts.ready)} de ${issuer} en ${modeLabel(mode)}. ${describeExcluded(counts.exceptions, 'atención')} Volvemos a comprobar cada documento antes de emitir.`,
   confirm: 'Autorizar emisión',
 })
 
@@ -38,11 +38,11 @@ export function CycleActions({ cycle, setup, runner: { run, busy }, children }: 
   const download = useAction()
 
   async function approve() {
-    if (await confirmDialog(emissionQuestion(cycle)))
+    if (await confirmDialog(emissionDialog(cycle)))
       await invoicingApi.cycleAction(id, 'approve', { version, confirmed: true })
   }
   async function discard() {
-    if (await confirmDialog(DISCARDING)) await invoicingApi.cycleAction(id, 'cancel', { version })
+    if (await confirmDialog(DISCARD_DIALOG)) await invoicingApi.cycleAction(id, 'cancel', { version })
   }
 
   return (
@@ -53,7 +53,7 @@ export function CycleActions({ cycle, setup, runner: { run, busy }, children }: 
         </ActionButton>
       )}
       {children}
-      {setup.canExport && troubledOf(cycle) > 0 && (
+      {setup.canExport && countProblems(cycle) > 0 && (
         <ActionButton
           aria-disabled={download.busy}
           onClick={() => download.run(() => downloadFile(invoicingApi.cycleExceptionsCsv(id)))}

@@ -7,7 +7,7 @@ import { Field } from '#kit/fields/Field.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { NameField } from '../bulk/NameField.tsx'
-import { useKeyedDraft } from '../bulk/useKeyedDraft.ts'
+import { useIdempotentDraft } from '../bulk/useIdempotentDraft.ts'
 import { CardForm } from '../parts/Form.tsx'
 import { namedOptions } from '../parts/namedOptions.tsx'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
@@ -18,12 +18,12 @@ type Props = {
   issuers: Issuer[]
   runner: InvoicingRunner
   /** Preparing is the main step until a cycle is open. */
-  main: boolean
+  isMainAction: boolean
   onCreated: (id: string) => void
 }
 
-export function CycleForm({ issuers, runner: { run, busy }, main, onCreated }: Props) {
-  const { values, field, choice, restart, requestKey } = useKeyedDraft(
+export function CycleForm({ issuers, runner: { run, busy }, isMainAction, onCreated }: Props) {
+  const { values, field, choice, restart, requestKey } = useIdempotentDraft(
     {
       name: '',
       issuerId: issuers[0]?.id ?? '',
@@ -76,7 +76,7 @@ export function CycleForm({ issuers, runner: { run, busy }, main, onCreated }: P
           <Button
             type="submit"
             className="@4xl:col-start-5 @4xl:row-start-1 @4xl:mt-6 @md:justify-self-start"
-            variant={main ? 'dark' : 'outline'}
+            variant={isMainAction ? 'dark' : 'outline'}
             disabled={busy || !issuers.length}
           >
             Preparar ciclo

@@ -11,7 +11,7 @@ import { countVouchers, modeLabel } from '../bulk/labels.ts'
 import { formatCount } from '../invoice/amounts.ts'
 import { CycleStatePill } from './cycleStates.tsx'
 
-export const troubledOf = ({ counts }: BillingCycle) => counts.exceptions + counts.rejected
+export const countProblems = ({ counts }: BillingCycle) => counts.exceptions + counts.rejected
 
 /** What is done, what waits and what needs a person. `children` are the steps that can be taken. */
 export function CycleSummary({ cycle, children }: { cycle: BillingCycle; children: ReactNode }) {
@@ -33,14 +33,14 @@ export function CycleSummary({ cycle, children }: { cycle: BillingCycle; childre
             { label: 'Listos', count: counts.ready },
             { label: 'Emitidos', count: counts.issued, tone: 'ok' },
             { label: 'En proceso', count: counts.checking + counts.pending, tone: 'accent' },
-            { label: 'Para revisar', count: troubledOf(cycle), tone: 'warn' },
+            { label: 'Para revisar', count: countProblems(cycle), tone: 'warn' },
           ]}
         />
         <ProgressBar
           label="Avance de la emisión"
           tone="ok"
           done={share(counts.issued)}
-          waiting={share(troubledOf(cycle))}
+          waiting={share(countProblems(cycle))}
           valueText={`${formatCount(counts.issued)} de ${countVouchers(total)}`}
         />
         <ReviewedTotals totals={cycle.totals} />

@@ -16,15 +16,15 @@ import { useRecordForm } from '../parts/useRecordForm.ts'
 const BLANK: InvoiceDesign = { name: '', color: '#27272f', footer: '' }
 const DESIGN = {
   blank: BLANK,
-  readRows: async () => (await invoicingApi.setup()).designs,
+  fetchRows: async () => (await invoicingApi.setup()).designs,
   send: invoicingApi.saveDesign,
 }
 const LOGO_TYPES = ['image/png', 'image/jpeg']
-const LARGEST_LOGO_BYTES = 2 * 1024 * 1024
+const MAX_LOGO_BYTES = 2 * 1024 * 1024
 
 async function readLogo(file: File) {
   if (!LOGO_TYPES.includes(file.type)) throw new Error('Usá un logo en PNG o JPEG.')
-  if (file.size > LARGEST_LOGO_BYTES) throw new Error('Usá un logo de hasta 2 MB.')
+  if (file.size > MAX_LOGO_BYTES) throw new Error('Usá un logo de hasta 2 MB.')
   return `data:${file.type};base64,${await readBase64(file)}`
 }
 
@@ -51,7 +51,7 @@ export function InvoiceDesignEditor({ setup, run, busy }: PageRunner & { setup: 
   const { values: design, change, action } = form
 
   // Not an action of the page, which would drop a file that is chosen while another runs.
-  async function takeLogo(file: File) {
+  async function loadLogo(file: File) {
     action.dismiss()
     try {
       change({ logo: await readLogo(file) })
@@ -92,7 +92,7 @@ export function InvoiceDesignEditor({ setup, run, busy }: PageRunner & { setup: 
             className="cursor-pointer p-1 [&::-webkit-color-swatch-wrapper]:p-0 [&::-webkit-color-swatch]:rounded-md [&::-webkit-color-swatch]:border-0"
           />
         </Field>
-        <FileField label="Logo" accept={LOGO_TYPES.join(',')} chosen={logoOf(design)} onFile={takeLogo} />
+        <FileField label="Logo" accept={LOGO_TYPES.join(',')} chosen={logoOf(design)} onFile={loadLogo} />
         <Field label="Texto al pie" className="col-span-full">
           <TextArea value={design.footer} onChange={(footer) => change({ footer })} />
         </Field>

@@ -10,7 +10,7 @@ import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { CardOutcome } from '../parts/Outcome.tsx'
 import { type PageRunner, useCardRunner } from '../parts/useCardRunner.ts'
 
-const QUESTION = {
+const APPROVAL_DIALOG = {
   title: 'Usar este formato de factura',
   message:
     'Confirmamos el formato que acabás de revisar para las próximas facturas. Los comprobantes emitidos conservan su diseño anterior.',
@@ -24,7 +24,7 @@ function Review({ format, setup, ...page }: Props & { format: InvoiceDesign }) {
   const { id = '', name, revision, approved } = format
 
   async function approve() {
-    if (!(await confirmDialog(QUESTION))) return
+    if (!(await confirmDialog(APPROVAL_DIALOG))) return
     await action.run(() => invoicingApi.approveDesign(id, revision), { notice: 'Formato confirmado.' })
   }
 
@@ -61,9 +61,9 @@ export function PreparedInvoiceFormats({ setup, run, busy }: Props) {
               {isOpen ? 'Cerrar vista previa' : 'Revisar factura'}
             </ActionButton>
           )
-          const standing = approved ? 'Listo para usar' : 'Pendiente de tu revisión'
+          const stateText = approved ? 'Listo para usar' : 'Pendiente de tu revisión'
           return [
-            <Line key={id} detail={joinFacts(issuer?.name, standing)} end={toggle}>
+            <Line key={id} detail={joinFacts(issuer?.name, stateText)} end={toggle}>
               {name}
             </Line>,
             isOpen && <Review key={`${id} review`} format={format} setup={setup} run={run} busy={busy} />,

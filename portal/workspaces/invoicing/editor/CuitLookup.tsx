@@ -28,7 +28,7 @@ const onEnter = (step: () => unknown) => (event: KeyboardEvent) => {
   step()
 }
 
-export function CuitLookup({ asking, onFound }: { asking: InvoicingRunner; onFound: (customer: Customer) => void }) {
+export function CuitLookup({ runner, onFound }: { runner: InvoicingRunner; onFound: (customer: Customer) => void }) {
   const [cuit, setCuit] = useState('')
   const [found, setFound] = useState<Suggestion | 'nobody'>()
   const suggestion = found === 'nobody' ? undefined : found
@@ -39,13 +39,13 @@ export function CuitLookup({ asking, onFound }: { asking: InvoicingRunner; onFou
     if (customer) onFound(customer)
     else setFound(suggested ? { ...suggested, vatCondition: suggested.vatCondition ?? 5 } : 'nobody')
   }
-  const lookUp = () => isWhole && asking.run(ask, { name: 'lookup', refresh: undefined })
+  const lookUp = () => isWhole && runner.run(ask, { name: 'lookup', refresh: undefined })
 
   function save() {
     if (!suggestion?.name.trim()) return
     const { name, documentNumber, vatCondition, address } = suggestion
     const sheet = { name, documentType: CUIT_DOCUMENT, documentNumber, vatCondition, address, active: true }
-    void asking.run(async () => onFound(await invoicingApi.saveCustomer(sheet)), { name: 'customer' })
+    void runner.run(async () => onFound(await invoicingApi.saveCustomer(sheet)), { name: 'customer' })
   }
 
   return (
@@ -66,7 +66,7 @@ export function CuitLookup({ asking, onFound }: { asking: InvoicingRunner; onFou
           className="max-w-100 grow basis-56"
         />
         <Button disabled={!isWhole} onClick={lookUp}>
-          {asking.running === 'lookup' ? 'Buscando…' : 'Buscar en ARCA'}
+          {runner.running === 'lookup' ? 'Buscando…' : 'Buscar en ARCA'}
         </Button>
       </div>
       {found === 'nobody' && <Warning role="status">ARCA no tiene datos para ese CUIT. Revisá el número.</Warning>}

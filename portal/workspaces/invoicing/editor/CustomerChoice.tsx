@@ -40,7 +40,7 @@ export function CustomerChoice({ form }: { form: InvoiceForm }) {
     if (next === 'cf') form.chooseCustomer({ ...FINAL_CONSUMER })
   }
 
-  function takeFound(found: Customer) {
+  function chooseFound(found: Customer) {
     form.chooseCustomer(found)
     setMode('directory')
   }
@@ -51,7 +51,7 @@ export function CustomerChoice({ form }: { form: InvoiceForm }) {
         <span className={LABEL_CLASS}>Cliente</span>
         <FilterChips label="Cliente" chips={MODES} value={mode} onChange={chooseMode} />
       </div>
-      {mode === 'cuit' && <CuitLookup asking={form.asking} onFound={takeFound} />}
+      {mode === 'cuit' && <CuitLookup runner={form.runner} onFound={chooseFound} />}
       {mode === 'cf' && (
         <div className={`${BOX} flex items-center justify-between gap-3`}>
           <div>

@@ -8,7 +8,7 @@ import { thousandsWarning } from '../../shared/figures.ts'
 import { NO_RATE } from './changes.ts'
 import type { InvoiceForm } from './useInvoiceForm.ts'
 
-export function ExchangeRate({ form: { invoice, change, asking } }: { form: InvoiceForm }) {
+export function ExchangeRate({ form: { invoice, change, runner } }: { form: InvoiceForm }) {
   const { issuerId, date, exchangeRateId, exchangeRateSource: source, paysSameCurrency = false } = invoice
   const rate = String(invoice.exchangeRate ?? '')
   const rateBox = useRef<HTMLInputElement>(null)
@@ -21,7 +21,7 @@ export function ExchangeRate({ form: { invoice, change, asking } }: { form: Invo
       const quotation = await invoicingApi.quotation(issuerId, date)
       change({ exchangeRateId: quotation.id, exchangeRate: quotation.rate, exchangeRateSource: quotation })
     }
-    void asking.run(ask, { name: 'quotation', refresh: undefined })
+    void runner.run(ask, { name: 'quotation', refresh: undefined })
   }
 
   function typeRate() {
@@ -52,7 +52,7 @@ export function ExchangeRate({ form: { invoice, change, asking } }: { form: Invo
       </Field>
       <div className="flex flex-wrap items-center gap-x-3 gap-y-2 @2xl:pt-6">
         <Button disabled={!issuerId || !date} onClick={quote}>
-          {asking.running === 'quotation' ? 'Consultando…' : 'Usar ARCA'}
+          {runner.running === 'quotation' ? 'Consultando…' : 'Usar ARCA'}
         </Button>
         <Checkbox
           label="El cliente paga en dólares"

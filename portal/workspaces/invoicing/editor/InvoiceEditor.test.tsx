@@ -362,7 +362,7 @@ test('every way out of a changed editor asks, and none of an editor that is as i
   cache.setQueryData(['me'], { org: 'cruz', empresas: [{ id: 's', nombre: 'sur' }] })
   const notes = field('Observaciones (opcional)')
   await notes.fill('OC 12')
-  const ways = [
+  const exits = [
     () => button('Nuevo comprobante').click(),
     () => page.getByRole('tab', { name: 'Comprobantes' }).click(),
     () => button('Volver sin guardar').click(),
@@ -372,7 +372,7 @@ test('every way out of a changed editor asks, and none of an editor that is as i
       await page.getByRole('menuitemradio', { name: /^Sur/ }).click()
     },
   ]
-  for (const leave of ways) {
+  for (const leave of exits) {
     await leave()
     await answer('Cancelar')
     await expect.element(notes).toHaveValue('OC 12')

@@ -18,7 +18,7 @@ import { InvoiceLines } from './InvoiceLines.tsx'
 import { LivePreview } from './LivePreview.tsx'
 import { Remarks } from './Remarks.tsx'
 import { recoveryIdFor } from './recovery.ts'
-import { fingerprintOf, recordOf, totalsOfTyped } from './typedInvoice.ts'
+import { computeTypedTotals, fingerprintOf, recordOf } from './typedInvoice.ts'
 import { useInvoiceForm } from './useInvoiceForm.ts'
 
 type Props = {
@@ -39,7 +39,7 @@ type Props = {
 export function InvoiceEditor({ initial, unsaved = false, corrects, setup, busy, ...on }: Props) {
   const { onSave, onCancel, onDirtyChange } = on
   const form = useInvoiceForm(initial, setup)
-  const { invoice, voucher, asking } = form
+  const { invoice, voucher, runner } = form
   const [opened] = useState(() => ({
     fingerprint: fingerprintOf(invoice),
     requestKey: (unsaved && initial.requestKey) || crypto.randomUUID(),
@@ -51,14 +51,14 @@ export function InvoiceEditor({ initial, unsaved = false, corrects, setup, busy,
     dirty || corrects ? { ...record(), corrects, untyped: !dirty } : undefined,
   )
 
-  const totals = totalsOfTyped(invoice, voucher.letter)
-  const disabled = busy || asking.busy
+  const totals = computeTypedTotals(invoice, voucher.letter)
+  const disabled = busy || runner.busy
   useFocusAfterBusy(disabled, mayTakeFocus() ? form.firstLine : undefined)
   const saveLabel = busy ? 'Guardando…' : 'Guardar y revisar'
 
   function submitInvoiceDraft(event: FormEvent) {
     event.preventDefault()
-    asking.dismiss()
+    runner.dismiss()
     onSave(record())
   }
 
@@ -86,7 +86,7 @@ export function InvoiceEditor({ initial, unsaved = false, corrects, setup, busy,
           {saveLabel}
         </Button>
       </VoucherHeading>
-      <Outcome {...asking} />
+      <Outcome {...runner} />
       {/* What ARCA or the server refused is what has to be mended here. */}
       {initial.error && <Warning role="status">{initial.error}</Warning>}
       <fieldset

@@ -81,7 +81,7 @@ export const InvoiceItemRow = memo(function InvoiceItemRow({
   const mayChoose = line.description.trim() && !line.productId && !fromOrder
   const found = mayChoose ? catalogue.filter(({ name, sku }) => find(name, sku)) : []
   /** What is typed may be a product: Enter takes the only one, or shows them all, and saves nothing. */
-  function takeFound(event: KeyboardEvent<HTMLInputElement>) {
+  function chooseFoundProduct(event: KeyboardEvent<HTMLInputElement>) {
     const [product, ...others] = found
     const isScanned = /^\d{8,}$/.test(line.description.trim())
     if (event.key !== 'Enter' || !(product || isScanned)) return
@@ -106,7 +106,7 @@ export const InvoiceItemRow = memo(function InvoiceItemRow({
             autoFocus={isNew}
             value={line.description}
             onChange={(description) => change({ description })}
-            onKeyDown={takeFound}
+            onKeyDown={chooseFoundProduct}
           />
         </Cell>
         {catalogue.length > 0 && (

@@ -9,10 +9,10 @@ import { formatCents } from '#locale/formatNumbers.ts'
 import { currencyText, formatPointOfSale, formatRate } from '../invoice/vouchers.ts'
 import { Fact, SumLine } from '../parts/Figure.tsx'
 import { LetterSquare, TestPill } from '../parts/VoucherHeading.tsx'
-import { missingIn } from './typedInvoice.ts'
+import { missingFields } from './typedInvoice.ts'
 import type { InvoiceForm } from './useInvoiceForm.ts'
 
-const MISSING_SHOWN = 4
+const MAX_MISSING_SHOWN = 4
 
 function sumsOf(totals: InvoiceTotals, letter: string): Array<readonly [string, number | null]> {
   const groups = totals.vatGroups.map(({ bp, amountCents }) => [`IVA ${formatRate(bp)}`, amountCents] as const)
@@ -37,7 +37,7 @@ export function LivePreview({
   const { customer, secondPaymentDue, secondDue } = invoice
   // After a change of company the chosen issuer is another company's.
   const withoutIssuer = issuer ? [] : ['Elegí el emisor']
-  const missing = [...withoutIssuer, ...missingIn(invoice, voucher.letter)].slice(0, MISSING_SHOWN)
+  const missing = [...withoutIssuer, ...missingFields(invoice, voucher.letter)].slice(0, MAX_MISSING_SHOWN)
   return (
     <Card role="region" aria-label="Vista previa en vivo" className="@5xl:sticky top-3 grid grid-cols-1 gap-3.5 p-4.5">
       <div className="flex items-start justify-between gap-3">

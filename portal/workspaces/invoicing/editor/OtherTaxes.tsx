@@ -19,7 +19,7 @@ const BLANK_TAX = { id: 99, description: '', baseCents: null, amountCents: null,
 export function OtherTaxes({ form: { invoice, currency, change } }: { form: InvoiceForm }) {
   const { taxes } = invoice
   const [added, setAdded] = useState<number>()
-  const [stopped, setStopped] = useState(false)
+  const [hasInvalidField, setHasInvalidField] = useState(false)
   const addButton = useRef<HTMLButtonElement>(null)
   const changeTax = (tax: TypedTax, fields: Partial<TypedTax>) =>
     change({ taxes: taxes.map((one) => (one === tax ? { ...tax, ...fields } : one)) })
@@ -28,7 +28,7 @@ export function OtherTaxes({ form: { invoice, currency, change } }: { form: Invo
     const tax = typedTax(BLANK_TAX)
     change({ taxes: [...taxes, tax] })
     setAdded(tax.key)
-    setStopped(false)
+    setHasInvalidField(false)
   }
 
   function remove(tax: TypedTax) {
@@ -41,11 +41,11 @@ export function OtherTaxes({ form: { invoice, currency, change } }: { form: Invo
       startsOpen={taxes.length > 0}
       summary={<>Otros impuestos y percepciones {taxes.length > 0 && <Pill>{taxes.length}</Pill>}</>}
     >
-      {stopped && taxes.some(isTaxIncomplete) && <Warning role="alert">{INCOMPLETE_TAX}</Warning>}
+      {hasInvalidField && taxes.some(isTaxIncomplete) && <Warning role="alert">{INCOMPLETE_TAX}</Warning>}
       {taxes.map((tax) => (
         <div
           key={tax.key}
-          onInvalidCapture={() => setStopped(true)}
+          onInvalidCapture={() => setHasInvalidField(true)}
           className="grid @min-[45rem]:grid-cols-[7rem_minmax(0,1fr)_8.5rem_8rem_5.75rem_auto] grid-cols-2 items-start gap-2 border-b pb-3"
         >
           <Field label="Tipo">

@@ -8,19 +8,19 @@ type Change = Partial<TypedInvoice>
 export const NO_RATE = { exchangeRateId: null, exchangeRate: null, exchangeRateSource: null } satisfies Change
 
 /** A stored draft keeps its type: it may be a note. */
-const fittingType = ({ id, type }: TypedInvoice, issuer?: Issuer, customer?: Customer) =>
+const matchingVoucherType = ({ id, type }: TypedInvoice, issuer?: Issuer, customer?: Customer) =>
   id || !issuer ? type : defaultVoucherType(issuer.taxCondition, customer?.vatCondition)
 
 export const withCustomer = (invoice: TypedInvoice, issuer: Issuer | undefined, customer?: Customer): Change => ({
   customer,
-  type: fittingType(invoice, issuer, customer),
+  type: matchingVoucherType(invoice, issuer, customer),
 })
 
 export const withIssuer = (invoice: TypedInvoice, issuer: Issuer): Change => ({
   ...NO_RATE,
   issuerId: issuer.id,
   pointOfSale: issuer.pointOfSale,
-  type: fittingType(invoice, issuer, invoice.customer),
+  type: matchingVoucherType(invoice, issuer, invoice.customer),
 })
 
 /** No amount survives: pesos would become dollars. */

@@ -3,17 +3,17 @@ import { findRecoveries } from '#kit/unsaved/recovery.ts'
 import type { RecoveryKind } from '../../shared/forms/RecoveredWork.tsx'
 import { areRows } from '../../shared/validateResponse.ts'
 
-const START = 'factura:'
+const ID_PREFIX = 'factura:'
 
 /** `corrects` as in `useInvoiceWays`: such a note is kept as the server prepared it, too (`untyped`). */
 export type RecoveredInvoice = InvoiceDraft & { corrects?: string; untyped?: boolean }
 
 /** A request key names its invoice. */
-export const recoveryIdFor = (requestKey: string) => START + requestKey
+export const recoveryIdFor = (requestKey: string) => ID_PREFIX + requestKey
 
 export const INVOICE_RECOVERY: RecoveryKind<RecoveredInvoice> = {
   read: () =>
-    findRecoveries(START).flatMap(({ id, record }) => {
+    findRecoveries(ID_PREFIX).flatMap(({ id, record }) => {
       const work = record as RecoveredInvoice
       return areRows(work.items) && areRows(work.taxes) ? { id, work } : []
     }),

@@ -6,7 +6,7 @@ import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { formatAmount } from '../invoice/amounts.ts'
 import { invoiceStateLabel, isEditable } from '../invoice/states.ts'
 
-function mayReplace({ totals, currency }: Invoice) {
+function confirmReplace({ totals, currency }: Invoice) {
   const total = totals?.totalCents == null ? '' : `, por ${formatAmount(totals.totalCents, currency)}`
   return confirmDialog({
     title: 'Hay una versión más nueva',
@@ -26,24 +26,24 @@ async function saveStoredDraft(record: InvoiceDraft & { id: string }): Promise<I
       throw new Error(
         `Mientras lo editabas, este comprobante pasó a «${invoiceStateLabel(stored)}» y ya no se puede cambiar. No guardamos lo que escribiste.`,
       )
-    if (!stored || stored.version === record.version || !(await mayReplace(stored))) throw error
+    if (!stored || stored.version === record.version || !(await confirmReplace(stored))) throw error
     return invoicingApi.draft({ ...record, version: stored.version })
   }
 }
 
 export function useSaveDraft() {
-  const unansweredKey = useRef<string>(undefined)
+  const lostResponseKey = useRef<string>(undefined)
 
   /** `mayBeStored`: nobody knows how far an earlier save of a new invoice went. */
   return async (record: InvoiceDraft, { mayBeStored }: { mayBeStored?: boolean } = {}): Promise<Invoice> => {
     if (record.id) return saveStoredDraft({ ...record, id: record.id })
     const created = await invoicingApi.draft(record).catch((error) => {
-      if (isOutage(error)) unansweredKey.current = record.requestKey
+      if (isOutage(error)) lostResponseKey.current = record.requestKey
       throw error
     })
     // A repeated key is answered with the invoice of its first use, which lacks whatever was typed since.
     const { id, version } = created
-    const isRepeated = mayBeStored || unansweredKey.current === record.requestKey
+    const isRepeated = mayBeStored || lostResponseKey.current === record.requestKey
     return isRepeated ? invoicingApi.draft({ ...record, id, version }) : created
   }
 }

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { InvoiceDraft } from '#core/api/invoicing/invoiceRecords.ts'
 import { ITEM, ownRow, UNISSUED } from '../samples.fixture.ts'
-import { missingIn, recordOf, typedInvoice } from './typedInvoice.ts'
+import { missingFields, recordOf, typedInvoice } from './typedInvoice.ts'
 
 const saved = (record: InvoiceDraft) => recordOf(typedInvoice(record))
 
@@ -37,10 +37,10 @@ test('what is missing is named line by line, and letter C needs no VAT', () => {
       { ...ITEM, description: ' ', vatBp: null },
     ],
   })
-  expect(missingIn(draft, 'A')).toEqual([
+  expect(missingFields(draft, 'A')).toEqual([
     'Elegí un cliente o Consumidor Final',
     'Falta precio en «Resma»',
     'Falta IVA en «Concepto 2»',
   ])
-  expect(missingIn(draft, 'C')).toHaveLength(2)
+  expect(missingFields(draft, 'C')).toHaveLength(2)
 })

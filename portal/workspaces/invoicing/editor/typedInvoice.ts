@@ -66,7 +66,7 @@ const itemOf = ({ key: _, price, discount, ...line }: TypedLine): InvoiceItem =>
   discountBp: basisPoints(discount),
 })
 
-export function totalsOfTyped({ lines, taxes }: TypedInvoice, letter: string) {
+export function computeTypedTotals({ lines, taxes }: TypedInvoice, letter: string) {
   const prices = lines.map(({ price }) => centsToText(centsOf(price)))
   return computeInvoiceTotals(
     lines.map(itemOf),
@@ -105,7 +105,7 @@ export const fingerprintOf = (invoice: TypedInvoice) =>
   })
 
 /** It only informs: a draft may be saved with all of this missing. */
-export function missingIn({ customer, lines }: TypedInvoice, letter: string): string[] {
+export function missingFields({ customer, lines }: TypedInvoice, letter: string): string[] {
   const inLines = lines.flatMap((line, index) => {
     const name = `«${line.description.trim() || `Concepto ${index + 1}`}»`
     if (centsOf(line.price) === null) return `Falta precio en ${name}`

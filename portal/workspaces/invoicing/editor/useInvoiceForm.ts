@@ -9,7 +9,7 @@ import { withCurrency, withCustomer } from './changes.ts'
 import { type TypedInvoice, type TypedLine, typedInvoice } from './typedInvoice.ts'
 
 /** Once it is known who buys, what is sold comes next: a first line that is still blank takes the focus. */
-function useFirstLine({ customer, lines }: TypedInvoice, busy: boolean) {
+function useFirstLineFocus({ customer, lines }: TypedInvoice, busy: boolean) {
   const description = useRef<HTMLInputElement>(null)
   const known = useRef<Customer>(undefined)
   useEffect(() => {
@@ -23,8 +23,8 @@ function useFirstLine({ customer, lines }: TypedInvoice, busy: boolean) {
 /** The invoice that is being typed, and what its parts share. `asking` is the one request that may be under way. */
 export function useInvoiceForm(initial: InvoiceDraft, setup: InvoicingSetup) {
   const [invoice, setInvoice] = useState(() => typedInvoice(initial))
-  const asking = useInvoicingRunner()
-  const firstLine = useFirstLine(invoice, asking.busy)
+  const runner = useInvoicingRunner()
+  const firstLine = useFirstLineFocus(invoice, runner.busy)
   const issuer = setup.issuers.find(({ id }) => id === invoice.issuerId)
   const change = (fields: Partial<TypedInvoice>) => setInvoice((held) => ({ ...held, ...fields }))
 
@@ -38,7 +38,7 @@ export function useInvoiceForm(initial: InvoiceDraft, setup: InvoicingSetup) {
 
   async function changeCurrency(currency: InvoiceCurrency) {
     if (invoice.sourceDocumentId || invoice.sourceOrderId) {
-      return asking.showError('La moneda del documento de origen no se puede cambiar.')
+      return runner.showError('La moneda del documento de origen no se puede cambiar.')
     }
     const agreed = await confirmDialog({
       title: 'Cambiar moneda',
@@ -46,7 +46,7 @@ export function useInvoiceForm(initial: InvoiceDraft, setup: InvoicingSetup) {
       confirm: 'Cambiar moneda',
     })
     if (!agreed) return
-    asking.dismiss()
+    runner.dismiss()
     change(withCurrency(invoice, currency))
   }
 
@@ -58,7 +58,7 @@ export function useInvoiceForm(initial: InvoiceDraft, setup: InvoicingSetup) {
     voucher: voucherTypeOf(setup.types, invoice.type),
     currency: invoice.currency || 'ARS',
     pointOfSale: invoice.pointOfSale === undefined ? (issuer?.pointOfSale ?? 1) : invoice.pointOfSale,
-    asking,
+    runner,
     change,
     changeLine,
     changeCurrency,

@@ -19,8 +19,8 @@ export function Coverage({ coverage }: Pick<ImportBatch, 'coverage'>) {
       {exclusions.length > 0 && (
         <FoldedBlock summary="Revisar lo que no se factura" startsOpen={false}>
           <ul className="wrap-anywhere grid max-h-64 gap-1.5 overflow-y-auto pl-5.5 text-muted">
-            {[...exclusions.entries()].map(([place, { file, unit, reason }]) => (
-              <li key={place}>
+            {[...exclusions.entries()].map(([index, { file, unit, reason }]) => (
+              <li key={index}>
                 {file} · Renglón {unit}: {reason}
               </li>
             ))}

@@ -2,19 +2,19 @@ import type { ImportBatch } from '#core/api/invoicing/batchRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
-import { countVouchers, setAside } from '../bulk/labels.ts'
+import { countVouchers, describeExcluded } from '../bulk/labels.ts'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
 
-const DISCARDING = {
+const DISCARD_DIALOG = {
   title: 'Descartar importación',
   message: 'Se detiene la preparación pendiente. Los clientes y borradores que ya se cargaron se conservan.',
   confirm: 'Descartar lote',
   danger: true,
 }
 
-const loadingQuestion = ({ ready, issuer, issues }: ImportBatch) => ({
+const loadDialog = ({ ready, issuer, issues }: ImportBatch) => ({
   title: 'Cargar clientes y borradores',
-  message: `Vamos a preparar ${countVouchers(ready)} de ${issuer} con los importes revisados y crear los clientes nuevos. ${setAside(issues, 'revisión')} Este paso no emite facturas ni envía correos.`,
+  message: `Vamos a preparar ${countVouchers(ready)} de ${issuer} con los importes revisados y crear los clientes nuevos. ${describeExcluded(issues, 'revisión')} Este paso no emite facturas ni envía correos.`,
   confirm: 'Confirmar carga',
 })
 
@@ -33,11 +33,11 @@ export function ImportActions({ batch, canReadDocuments, runner: { run, busy }, 
     onReread((await invoicingApi.importAction(id, 'refresh', { version })).id ?? id)
   }
   async function load() {
-    if (await confirmDialog(loadingQuestion(batch)))
+    if (await confirmDialog(loadDialog(batch)))
       await invoicingApi.importAction(id, 'approve', { version, confirmed: true })
   }
   async function discard() {
-    if (await confirmDialog(DISCARDING)) await invoicingApi.importAction(id, 'cancel', { version })
+    if (await confirmDialog(DISCARD_DIALOG)) await invoicingApi.importAction(id, 'cancel', { version })
   }
 
   return (

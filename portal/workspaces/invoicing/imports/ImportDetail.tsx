@@ -20,12 +20,12 @@ import { Coverage } from './Coverage.tsx'
 import { ImportRowCard } from './ImportRowCard.tsx'
 import { IMPORT_STATE_LABELS, ImportStatePill } from './ImportStatePill.tsx'
 
-const UNREAD = 'Por revisar'
+const TO_REVIEW = 'Por revisar'
 const ROWS_TITLE = 'Clientes y comprobantes del archivo'
 
 const FACTS = {
-  Referencia: ({ reference }: ImportRow) => reference || UNREAD,
-  Fecha: ({ date }: ImportRow) => (date ? formatDate(date) : UNREAD),
+  Referencia: ({ reference }: ImportRow) => reference || TO_REVIEW,
+  Fecha: ({ date }: ImportRow) => (date ? formatDate(date) : TO_REVIEW),
 }
 
 function Summary({ batch, children }: { batch: ImportBatch; children: ReactNode }) {
@@ -74,7 +74,7 @@ export function ImportDetail({ id, types, onInvoice, actions }: Props) {
 
   const customerCell = ({ customer, position, newCustomer }: ImportRow) => (
     <TwoLineCell secondLine={joinFacts(`Fila ${position}`, newCustomer && 'Cliente nuevo')}>
-      <CellButton onClick={() => setOpened(position)}>{customer || UNREAD}</CellButton>
+      <CellButton onClick={() => setOpened(position)}>{customer || TO_REVIEW}</CellButton>
     </TwoLineCell>
   )
   const situationCell = ({ state, invoiceId }: ImportRow) =>
@@ -97,7 +97,7 @@ export function ImportDetail({ id, types, onInvoice, actions }: Props) {
                 rowKey={({ position }) => position}
                 customer={customerCell}
                 facts={FACTS}
-                total={({ totalCents, currency }) => (currency ? formatAmount(totalCents, currency) : UNREAD)}
+                total={({ totalCents, currency }) => (currency ? formatAmount(totalCents, currency) : TO_REVIEW)}
                 situation={situationCell}
                 empty="No leímos ningún comprobante de este archivo."
               />

@@ -11,13 +11,13 @@ import { useDraft } from '#kit/fields/useDraft.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { NameField } from '../bulk/NameField.tsx'
 import { usualVoucherType } from '../invoice/vouchers.ts'
+import { FetchError } from '../parts/FetchError.tsx'
 import { CardForm } from '../parts/Form.tsx'
 import { namedOptions } from '../parts/namedOptions.tsx'
-import { ReadingFailure } from '../parts/ReadingFailure.tsx'
 
 const TITLE = 'Prepará la facturación de un archivo'
 
-const issuedBy = (issuer?: Issuer) => ({
+const issuerDefaults = (issuer?: Issuer) => ({
   issuerId: issuer?.id ?? '',
   type: String(usualVoucherType(issuer?.taxCondition)),
 })
@@ -43,12 +43,12 @@ type Props = {
   setup: InvoicingSetup
   busy: boolean
   /** Preparing is the main step until a batch is open. */
-  main: boolean
+  isMainAction: boolean
   /** Whether it worked. */
   onPrepare: (batch: NewImport) => Promise<boolean>
 }
 
-export function ImportForm({ setup: { issuers, types }, busy, main, onPrepare }: Props) {
+export function ImportForm({ setup: { issuers, types }, busy, isMainAction, onPrepare }: Props) {
   const [page, setPage] = useState(1)
   const options = useQuery({
     queryKey: ['invoicing', 'import-options', page],
@@ -56,7 +56,7 @@ export function ImportForm({ setup: { issuers, types }, busy, main, onPrepare }:
     placeholderData: keepPreviousData,
   })
   const { values, field, choice, change, restart } = useDraft(
-    { name: '', script: '', ...issuedBy(issuers[0]) },
+    { name: '', script: '', ...issuerDefaults(issuers[0]) },
     { name: 'importacion', busy, presets: ['issuerId', 'type'] },
   )
   // With its name, so that it stays on offer while other pages of files are looked at.
@@ -78,7 +78,7 @@ export function ImportForm({ setup: { issuers, types }, busy, main, onPrepare }:
       className="print:hidden"
     >
       <CardForm label={TITLE} onSubmit={prepare}>
-        <ReadingFailure query={options} />
+        <FetchError query={options} />
         {usable && (
           <div className="grid @3xl:grid-cols-3 @md:grid-cols-2 grid-cols-1 items-start gap-x-4 gap-y-3">
             <NameField label="Nombre del lote" {...field('name')} />
@@ -86,7 +86,7 @@ export function ImportForm({ setup: { issuers, types }, busy, main, onPrepare }:
               <Select
                 value={isOffered ? values.issuerId : ''}
                 placeholder="Elegí un emisor"
-                onChange={({ target }) => change(issuedBy(issuers.find(({ id }) => id === target.value)))}
+                onChange={({ target }) => change(issuerDefaults(issuers.find(({ id }) => id === target.value)))}
               >
                 {namedOptions(issuers)}
               </Select>
@@ -110,7 +110,7 @@ export function ImportForm({ setup: { issuers, types }, busy, main, onPrepare }:
             <Button
               type="submit"
               className="justify-self-start @md:mt-6"
-              variant={main ? 'dark' : 'outline'}
+              variant={isMainAction ? 'dark' : 'outline'}
               disabled={busy}
             >
               {busy ? 'Leyendo archivo…' : 'Preparar vista previa'}

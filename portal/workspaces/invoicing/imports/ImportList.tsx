@@ -32,7 +32,7 @@ export function ImportList({ chosen, onChoose }: { chosen?: string; onChoose: (i
                   key={id}
                   chosen={id === chosen}
                   onClick={() => onChoose(id)}
-                  under={
+                  secondLine={
                     <>
                       <span>{issuer}</span>
                       <span>{joinFacts(IMPORT_STATE_LABELS[state], countVouchers(total))}</span>

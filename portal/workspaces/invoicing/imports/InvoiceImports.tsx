@@ -33,7 +33,7 @@ export function InvoiceImports({ setup, onInvoice }: Props) {
   return (
     <>
       {canEdit && canReadDocuments && (
-        <ImportForm setup={setup} busy={runner.busy} main={!choice.id} onPrepare={prepare} />
+        <ImportForm setup={setup} busy={runner.busy} isMainAction={!choice.id} onPrepare={prepare} />
       )}
       <Outcome {...runner} />
       <ListAndDetail
@@ -42,7 +42,7 @@ export function InvoiceImports({ setup, onInvoice }: Props) {
         sideBySide={sideBySide}
         listWidth={280}
         backLabel="Volver a las importaciones"
-        unchosen="Elegí un lote para revisar sus clientes y comprobantes."
+        placeholder="Elegí un lote para revisar sus clientes y comprobantes."
         list={<ImportList chosen={choice.id} onChoose={choose} />}
       >
         {(id) => <ImportDetail id={id} types={setup.types} onInvoice={onInvoice} actions={actions} />}

@@ -23,13 +23,13 @@ export const INVOICE_COUNT_LABELS: Record<InvoiceState, string> = {
   cancelled: 'Descartados',
 }
 
-type Standing = Pick<Invoice, 'state' | 'totals'>
+type StateFields = Pick<Invoice, 'state' | 'totals'>
 
 /** A draft that the server could not add up. */
-export const isIncomplete = ({ state, totals }: Standing) =>
+export const isIncomplete = ({ state, totals }: StateFields) =>
   state === 'draft' && totals !== undefined && totals.totalCents == null
 
-export const invoiceStateLabel = (invoice: Standing): string =>
+export const invoiceStateLabel = (invoice: StateFields): string =>
   isIncomplete(invoice) ? 'Borrador incompleto' : (INVOICE_STATE_LABELS[invoice.state] ?? invoice.state)
 
 export const isEditable = ({ state }: Invoice) => state === 'draft' || state === 'rejected'

@@ -10,7 +10,7 @@ import { PickList } from '../parts/PickList.tsx'
 import { type PageRunner, useCardRunner } from '../parts/useCardRunner.ts'
 import { useEditedRecord } from '../parts/useEditedRecord.ts'
 import { ArcaConnection } from './access/ArcaConnection.tsx'
-import { readIssuers } from './access/queries.ts'
+import { fetchIssuers } from './access/queries.ts'
 import { CaeaPanel } from './CaeaPanel.tsx'
 import { IssuerForm } from './IssuerForm.tsx'
 import { MODE_CHOICES } from './issuerLabels.ts'
@@ -26,11 +26,11 @@ const IssuerRow = ({ name, cuit, connected, mode }: Issuer) => (
 )
 
 const SAVED = 'Guardamos los datos de la empresa.'
-const OLD_LINKS =
+const OLD_LINKS_NOTE =
   'Los enlaces que ya les mandaste a tus clientes no cambian: si muestran otra cuenta para pagarte, revocalos y creá otros.'
 
 /** Where the company collects. */
-const accountOf = (issuer?: Issuer) => joinFacts(issuer?.cbu, issuer?.paymentAlias)
+const collectionAccount = (issuer?: Issuer) => joinFacts(issuer?.cbu, issuer?.paymentAlias)
 
 type Props = PageRunner & {
   setup: InvoicingSetup
@@ -38,10 +38,10 @@ type Props = PageRunner & {
   initialIssuer: Issuer
   /** It has just been registered. */
   isNew?: boolean
-  leadToConnection?: boolean
+  scrollToConnection?: boolean
 }
 
-export function IssuerSettings({ setup, initialIssuer, isNew, leadToConnection, ...page }: Props) {
+export function IssuerSettings({ setup, initialIssuer, isNew, scrollToConnection, ...page }: Props) {
   const action = useCardRunner(page)
   const { values: copy, open, ...form } = useEditedRecord(initialIssuer, page.busy, 'emisor')
   const saved = setup.issuers.find(({ id }) => id === copy.id)
@@ -49,23 +49,23 @@ export function IssuerSettings({ setup, initialIssuer, isNew, leadToConnection, 
 
   // The registration's last step is the connection, which lies under a form that has just been filled in.
   const connection = useRef<HTMLDivElement>(null)
-  const [leadTo, setLeadTo] = useState(leadToConnection && initialIssuer.id)
+  const [idToConnect, setIdToConnect] = useState(scrollToConnection && initialIssuer.id)
   const showNew = useEffectEvent(() =>
     open(initialIssuer, () => {
       action.dismiss()
-      setLeadTo(initialIssuer.id)
+      setIdToConnect(initialIssuer.id)
     }),
   )
   const newId = isNew && initialIssuer.id
   useEffect(() => {
     if (newId) showNew()
   }, [newId])
-  const leadsOn = setup.issuers.find(({ id }) => id === leadTo)?.id
+  const connectedId = setup.issuers.find(({ id }) => id === idToConnect)?.id
   useEffect(() => {
-    if (!leadsOn) return
+    if (!connectedId) return
     connection.current?.focus({ preventScroll: true })
     connection.current?.scrollIntoView({ block: 'center' })
-  }, [leadsOn])
+  }, [connectedId])
 
   function change(some: Partial<Issuer>) {
     form.change(some)
@@ -73,9 +73,9 @@ export function IssuerSettings({ setup, initialIssuer, isNew, leadToConnection, 
   }
 
   function save() {
-    const isMoved = accountOf(copy) !== accountOf(saved)
-    return action.run(() => form.save(readIssuers, invoicingApi.saveIssuer, (saved) => saved), {
-      notice: isMoved ? `${SAVED} ${OLD_LINKS}` : SAVED,
+    const isMoved = collectionAccount(copy) !== collectionAccount(saved)
+    return action.run(() => form.save(fetchIssuers, invoicingApi.saveIssuer, (saved) => saved), {
+      notice: isMoved ? `${SAVED} ${OLD_LINKS_NOTE}` : SAVED,
       // The top bar and the composer name the company.
       refresh: ['invoicing', 'me', 'sociedades'],
     })
@@ -113,7 +113,7 @@ export function IssuerSettings({ setup, initialIssuer, isNew, leadToConnection, 
               issuer={saved}
               canConnect={canConnect}
               // What was typed and not yet saved stays.
-              onEnabled={canEdit ? () => form.follow({ enabled: true }) : undefined}
+              onEnabled={canEdit ? () => form.applyServerChange({ enabled: true }) : undefined}
               {...page}
             />
           </div>

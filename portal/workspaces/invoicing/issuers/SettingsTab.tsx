@@ -5,7 +5,7 @@ import type { InvoicingSetup, Issuer } from '#core/api/invoicing/setupRecords.ts
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import type { PageRunner } from '../parts/useCardRunner.ts'
 import { ArcaPlatform } from './access/ArcaPlatform.tsx'
-import { PlatformContext } from './access/PlatformWay.tsx'
+import { ShowPlatformContext } from './access/AuthorizePlatformAction.tsx'
 import { IssuerSettings } from './IssuerSettings.tsx'
 import { CompanyRegistration } from './registration/CompanyRegistration.tsx'
 
@@ -13,20 +13,20 @@ type Props = PageRunner & { setup: InvoicingSetup; registered?: Issuer; onRegist
 
 export function SettingsTab({ setup, run, busy, registered, onRegistered }: Props) {
   const [registeredEarlier] = useState(registered)
-  const isFresh = registered !== registeredEarlier
+  const isNew = registered !== registeredEarlier
   // The setup may be slower than the registration's own answer.
-  const fresh = setup.issuers.find(({ id }) => id === registered?.id) ?? (isFresh ? registered : undefined)
+  const newIssuer = setup.issuers.find(({ id }) => id === registered?.id) ?? (isNew ? registered : undefined)
   /** Whoever could not issue an invoice comes for this company's connection. */
   const { connects } = asRecord(useLocation().state)
   const unconnected = setup.issuers.find(({ id }) => id === connects)
-  const initial = fresh ?? unconnected ?? setup.issuers[0]
+  const initial = newIssuer ?? unconnected ?? setup.issuers[0]
   const platform = useRef<HTMLDivElement>(null)
   function showPlatform() {
     platform.current?.focus({ preventScroll: true })
     platform.current?.scrollIntoView({ block: 'center' })
   }
   return (
-    <PlatformContext value={setup.isGlobalAdmin ? showPlatform : undefined}>
+    <ShowPlatformContext value={setup.isGlobalAdmin ? showPlatform : undefined}>
       {setup.canConnect && <CompanyRegistration setup={setup} onRegistered={onRegistered} />}
       {!setup.canConnect && !initial && (
         <EmptyState>Pedile a un administrador que configure la conexión de tu empresa.</EmptyState>
@@ -37,8 +37,8 @@ export function SettingsTab({ setup, run, busy, registered, onRegistered }: Prop
           run={run}
           busy={busy}
           initialIssuer={initial}
-          isNew={isFresh}
-          leadToConnection={isFresh || initial === unconnected}
+          isNew={isNew}
+          scrollToConnection={isNew || initial === unconnected}
         />
       )}
       {setup.isGlobalAdmin && (
@@ -46,6 +46,6 @@ export function SettingsTab({ setup, run, busy, registered, onRegistered }: Prop
           <ArcaPlatform />
         </div>
       )}
-    </PlatformContext>
+    </ShowPlatformContext>
   )
 }

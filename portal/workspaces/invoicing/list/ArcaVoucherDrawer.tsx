@@ -23,7 +23,7 @@ export function ArcaVoucherDrawer({ row, onClose }: { row?: InvoiceListRow; onCl
         <ArcaFields
           voucher={voucher}
           name={{ label: 'Comprobante', value: `${type} ${number}` }}
-          party={{ label: 'Cliente / Contraparte', value: voucher.customer || 'Sin identificar' }}
+          counterparty={{ label: 'Cliente / Contraparte', value: voucher.customer || 'Sin identificar' }}
           documentLabel="Documento / CUIT"
         />
       </DetailSection>

@@ -10,7 +10,7 @@ import { type RowsProps, RowTick } from './rowControls.tsx'
 
 const BLOCK_CARDS = 12
 /** With the gap under it. */
-const USUAL_CARD_PX = 130
+const ESTIMATED_CARD_PX = 130
 
 type CardProps = Pick<RowsProps, 'onSelection' | 'onOpen'> & {
   row: InvoiceListRow
@@ -60,17 +60,19 @@ function Block({ rows, start, always, selection, ...handlers }: BlockProps) {
   const { box, near, height } = useNearViewport<HTMLDivElement>(always)
   const [focused, setFocused] = useState(false)
   const own = rows.slice(start, start + BLOCK_CARDS)
-  const drawn = near || focused
+  const isRendered = near || focused
   return (
     <div
       ref={box}
       role="none"
       onFocus={() => setFocused(true)}
       onBlur={() => setFocused(false)}
-      style={drawn ? undefined : { height: height || `calc(${own.length * USUAL_CARD_PX}px / var(--columns))` }}
+      style={
+        isRendered ? undefined : { height: height || `calc(${own.length * ESTIMATED_CARD_PX}px / var(--columns))` }
+      }
       className="grid grid-cols-[repeat(var(--columns),minmax(0,1fr))] gap-2.5"
     >
-      {drawn &&
+      {isRendered &&
         own.map((row, offset) => (
           <InvoiceCard
             key={row.key}

@@ -18,10 +18,10 @@ import { InvoiceTable } from './InvoiceTable.tsx'
 import { ListToolbar } from './ListToolbar.tsx'
 import { exportInvoiceListCsv, type InvoiceListRow, toInvoiceListRow } from './listRows.ts'
 import { SelectionBar } from './SelectionBar.tsx'
-import { useRowBack } from './useRowBack.ts'
+import { useReturnFocusToRow } from './useReturnFocusToRow.ts'
 import type { VoucherList } from './useVoucherList.ts'
 
-const CARDS_UP_TO_PX = 850
+const MAX_CARDS_WIDTH_PX = 850
 
 type Props = {
   setup: InvoicingSetup
@@ -68,29 +68,29 @@ function RemoveFilters({ onClick }: { onClick: () => void }) {
 }
 
 export function InvoiceList({ setup, vouchers, stateCounts, onOpen, ...props }: Props) {
-  const { list, selected, opened } = vouchers
+  const { list, selected, openedKey } = vouchers
   const { canEdit, canExport } = setup
   const [box, width] = useElementWidth()
-  const isNarrow = width > 0 && width <= CARDS_UP_TO_PX
+  const isNarrow = width > 0 && width <= MAX_CARDS_WIDTH_PX
   const [inDrawer, setInDrawer] = useState<InvoiceListRow>()
   const exporting = useAction()
   const onSelection = setup.canSend && canExport ? vouchers.onSelection : undefined
   const filtered = Boolean(vouchers.search || vouchers.state)
 
   // The cache hands an answer over in one go. Deferred, its rows are made in slices, between the keys of the search.
-  const drawn = useDeferredValue(list.rows)
-  const faded = useDeferredValue(list.isPlaceholderData)
+  const deferredRows = useDeferredValue(list.rows)
+  const isFaded = useDeferredValue(list.isPlaceholderData)
 
-  const rows = useListRows(drawn, setup)
-  useRowBack(rows, opened, width > 0)
+  const rows = useListRows(deferredRows, setup)
+  useReturnFocusToRow(rows, openedKey, width > 0)
 
   const openRow = useCallback(
     (row: InvoiceListRow) => {
       if (row.voucher) return setInDrawer(row)
-      opened.current = row.key
+      openedKey.current = row.key
       onOpen(row.key)
     },
-    [onOpen, opened],
+    [onOpen, openedKey],
   )
   const rowsProps = {
     rows,
@@ -129,14 +129,14 @@ export function InvoiceList({ setup, vouchers, stateCounts, onOpen, ...props }: 
             {onSelection && selected.length > 0 && (
               <SelectionBar
                 count={selected.length}
-                overHead={!isNarrow}
+                coversTableHead={!isNarrow}
                 disabled={props.busy || list.isPlaceholderData}
                 onSend={props.onSend}
                 onCreditNotes={canEdit ? props.onBulkCreditNotes : undefined}
                 onClear={() => onSelection([])}
               />
             )}
-            <Refreshing active={faded}>
+            <Refreshing active={isFaded}>
               {isNarrow ? (
                 <InvoiceCards {...rowsProps} />
               ) : (
@@ -149,7 +149,7 @@ export function InvoiceList({ setup, vouchers, stateCounts, onOpen, ...props }: 
             </Refreshing>
             <InfiniteScrollFooter
               {...list.footer}
-              loading={list.footer.loading || drawn.length < list.rows.length}
+              loading={list.footer.loading || deferredRows.length < list.rows.length}
               noun="comprobantes"
             />
           </>

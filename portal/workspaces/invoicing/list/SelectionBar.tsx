@@ -7,14 +7,14 @@ import { pluralize } from '../../shared/pluralize.ts'
 type Props = {
   count: number
   /** It lies over the table's headings, so that no row moves under the pointer at the first tick. */
-  overHead: boolean
+  coversTableHead: boolean
   disabled: boolean
   onSend: () => void
   onCreditNotes?: () => void
   onClear: () => void
 }
 
-export function SelectionBar({ count, overHead, disabled, onSend, onCreditNotes, onClear }: Props) {
+export function SelectionBar({ count, coversTableHead, disabled, onSend, onCreditNotes, onClear }: Props) {
   useFocusAfterClose()
   // Not `disabled`: the focus must find its button again when the question about the recipients closes.
   const action = (step: () => void) => ({ 'aria-disabled': disabled, onClick: () => disabled || step() })
@@ -22,7 +22,7 @@ export function SelectionBar({ count, overHead, disabled, onSend, onCreditNotes,
     <div
       className={classNames(
         'sticky top-0 z-20 flex items-center gap-x-2 gap-y-1.5 bg-accent-soft px-3 print:hidden',
-        overHead ? '-mb-8.5 ml-11.5 h-8.5 rounded-l-compact' : 'flex-wrap py-2',
+        coversTableHead ? '-mb-8.5 ml-11.5 h-8.5 rounded-l-compact' : 'flex-wrap py-2',
       )}
     >
       <span role="status" className="mr-2 font-semibold text-accent text-compact">
@@ -48,7 +48,7 @@ export function SelectionBar({ count, overHead, disabled, onSend, onCreditNotes,
         onClick={onClear}
         className="ml-auto"
       >
-        {overHead ? 'Limpiar selección' : <CloseIcon />}
+        {coversTableHead ? 'Limpiar selección' : <CloseIcon />}
       </ActionButton>
     </div>
   )

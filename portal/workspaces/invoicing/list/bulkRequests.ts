@@ -4,15 +4,15 @@ import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { pluralize } from '../../shared/pluralize.ts'
-import { hasGoneOut, isSentTo } from '../mail/recipients.ts'
+import { isSentOrPending, isSentTo } from '../mail/recipients.ts'
 
 /** A browser refuses thousands of requests at once, and so many rows can be ticked. */
-const ASKED_AT_ONCE = 50
+const MAX_PARALLEL_REQUESTS = 50
 
 /** So many customers are named; the rest are counted. */
-const NAMED = 5
+const MAX_NAMES = 5
 
-const CHANGED =
+const CHANGED_MESSAGE =
   'Mientras mirabas la lista salió alguno de estos comprobantes, o cambió un destinatario. No enviamos nada: revisala de nuevo.'
 
 const nameOf = ({ customer }: Invoice) => customer?.name ?? 'Sin identificar'
@@ -21,16 +21,16 @@ async function recipientLine(invoice: Invoice) {
   const { recipient, items } = await invoicingApi.deliveries(invoice.id)
   if (!recipient) return undefined
   const copies = recipient.cc?.length ? ` (copias: ${recipient.cc.join(', ')})` : ''
-  const again = isSentTo(recipient, items.filter(hasGoneOut)) ? ' (ya enviado)' : ''
+  const again = isSentTo(recipient, items.filter(isSentOrPending)) ? ' (ya enviado)' : ''
   return `${nameOf(invoice)}: ${recipient.to}${copies}${again}`
 }
 
-function lacksRecipients(invoices: Invoice[]) {
+function missingRecipientsError(invoices: Invoice[]) {
   const names = [...new Set(invoices.map(nameOf))]
-  const more = names.length > NAMED ? ` y ${names.length - NAMED} más` : ''
+  const more = names.length > MAX_NAMES ? ` y ${names.length - MAX_NAMES} más` : ''
   return new Error(
     endSentence(
-      `Todavía no enviamos nada. Destildamos los comprobantes sin correo: abrí cada uno y confirmá primero el correo del cliente. Falta el de ${names.slice(0, NAMED).join(', ')}${more}`,
+      `Todavía no enviamos nada. Destildamos los comprobantes sin correo: abrí cada uno y confirmá primero el correo del cliente. Falta el de ${names.slice(0, MAX_NAMES).join(', ')}${more}`,
     ),
   )
 }
@@ -38,7 +38,7 @@ function lacksRecipients(invoices: Invoice[]) {
 async function recipientLines(invoices: Invoice[]) {
   const lines: Array<string | undefined> = []
   while (lines.length < invoices.length) {
-    const next = invoices.slice(lines.length, lines.length + ASKED_AT_ONCE)
+    const next = invoices.slice(lines.length, lines.length + MAX_PARALLEL_REQUESTS)
     lines.push(...(await Promise.all(next.map(recipientLine))))
   }
   return lines
@@ -54,7 +54,7 @@ export async function mailInvoices(invoices: Invoice[], untick: (ids: Set<string
   const unready = invoices.filter((_, index) => !lines[index])
   if (unready.length) {
     untick(new Set(unready.map(({ id }) => id)))
-    throw lacksRecipients(unready)
+    throw missingRecipientsError(unready)
   }
   const agreed = await confirmDialog({
     title: `Enviar comprobantes seleccionados (${invoices.length})`,
@@ -62,7 +62,7 @@ export async function mailInvoices(invoices: Invoice[], untick: (ids: Set<string
     confirm: 'Confirmar envíos',
   })
   if (!agreed) return false
-  assertUnchanged(await recipientLines(invoices), lines, CHANGED)
+  assertUnchanged(await recipientLines(invoices), lines, CHANGED_MESSAGE)
   await invoicingApi.sendBatch({ ids: invoices.map(({ id }) => id), confirmed: true })
   return true
 }

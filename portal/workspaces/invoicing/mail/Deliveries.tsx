@@ -29,7 +29,7 @@ const DELIVERY_STATUS_LABELS: Record<string, string> = {
 const RETRIED_STATES = ['failed', 'review', 'cancelled']
 
 /** One in `review` may have gone out: only someone who has looked can say that it did not. */
-const retryQuestion = (delivery: MailDelivery) =>
+const retryDialog = (delivery: MailDelivery) =>
   delivery.state === 'review'
     ? {
         title: 'Comprobar antes de reenviar',
@@ -65,7 +65,7 @@ export function Deliveries({ id, deliveries, earlier, action }: Props) {
   const isNew = ({ id }: MailDelivery) => earlier?.every((other) => other.id !== id)
   async function retry(delivery: MailDelivery) {
     const answer = { confirmed: true, checkedSent: delivery.state === 'review' } as const
-    if (await confirmDialog(retryQuestion(delivery)))
+    if (await confirmDialog(retryDialog(delivery)))
       await action?.run(() => invoicingApi.retryMail(id, delivery.id, answer), { name: `retry ${delivery.id}` })
   }
 

@@ -1,8 +1,8 @@
 import { useQuery } from '@tanstack/react-query'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { ApplicationForm } from '../parts/ApplicationForm.tsx'
+import { FetchError } from '../parts/FetchError.tsx'
 import { Hint } from '../parts/Hint.tsx'
-import { ReadingFailure } from '../parts/ReadingFailure.tsx'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { MailCard } from './MailCard.tsx'
 
@@ -33,11 +33,11 @@ export function GooglePlatform() {
           {...GOOGLE}
           settings={settings.data}
           action={action}
-          read={invoicingApi.mailPlatform}
+          fetchSettings={invoicingApi.mailPlatform}
           onSave={invoicingApi.saveMailPlatform}
         />
       )}
-      <ReadingFailure query={settings} />
+      <FetchError query={settings} />
     </MailCard>
   )
 }

@@ -11,9 +11,9 @@ import { Field } from '#kit/fields/Field.tsx'
 import { TextArea } from '#kit/fields/TextInput.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
 import { isIssuedInProduction, isTestInvoice } from '../invoice/states.ts'
+import { FetchError } from '../parts/FetchError.tsx'
 import { Hint } from '../parts/Hint.tsx'
 import { Outcome } from '../parts/Outcome.tsx'
-import { ReadingFailure } from '../parts/ReadingFailure.tsx'
 import { type InvoicingRunner, useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { Deliveries } from './Deliveries.tsx'
 import { MAX_MESSAGE_LENGTH, MailCard } from './MailCard.tsx'
@@ -27,18 +27,26 @@ type SendProps = {
   design?: string
   mail: InvoiceMailState
   action: InvoicingRunner
-  unread: boolean
+  hasFetchFailed: boolean
   /** Another recipient has been typed and not confirmed: people believe that the invoice goes there. */
-  readdressed: boolean
+  hasUnconfirmedRecipient: boolean
   onSend: () => void
 }
 
 /** One send for each recipient; the same again is a retry of that delivery. */
-function SendForm({ id, design, mail: { recipient, items }, action, unread, readdressed, onSend }: SendProps) {
+function SendForm({
+  id,
+  design,
+  mail: { recipient, items },
+  action,
+  hasFetchFailed,
+  hasUnconfirmedRecipient,
+  onSend,
+}: SendProps) {
   const draft = useDraft({ note: '' }, { name: `mensaje:${id}` })
   const obstacle =
     (!recipient && 'Confirmá el destinatario para poder enviarlo.') ||
-    (readdressed && 'Confirmá primero el destinatario que escribiste arriba.') ||
+    (hasUnconfirmedRecipient && 'Confirmá primero el destinatario que escribiste arriba.') ||
     (isSentTo(recipient, items) && 'Ya hay un envío para este destinatario.')
 
   async function send() {
@@ -49,9 +57,10 @@ function SendForm({ id, design, mail: { recipient, items }, action, unread, read
       confirm: 'Enviar por correo',
     })
     if (!agreed) return
-    const isOut = () => rejectIfMissing(invoicingApi.deliveries(id).then((mail) => isSentTo(recipient, mail.items)))
+    const wasApplied = () =>
+      rejectIfMissing(invoicingApi.deliveries(id).then((mail) => isSentTo(recipient, mail.items)))
     const post = async () => {
-      await invoicingApi.send(id, recipient, { confirmed: true, designId: design || null, ...draft.values }, isOut)
+      await invoicingApi.send(id, recipient, { confirmed: true, designId: design || null, ...draft.values }, wasApplied)
       draft.restart({})
     }
     onSend()
@@ -63,7 +72,7 @@ function SendForm({ id, design, mail: { recipient, items }, action, unread, read
       <Field label="Mensaje (opcional)">
         <TextArea rows={2} maxLength={MAX_MESSAGE_LENGTH} {...draft.field('note')} />
       </Field>
-      <Button variant="dark" disabled={action.busy || unread || Boolean(obstacle)} onClick={send}>
+      <Button variant="dark" disabled={action.busy || hasFetchFailed || Boolean(obstacle)} onClick={send}>
         Enviar PDF por correo
       </Button>
       {obstacle && <Hint>{obstacle}</Hint>}
@@ -94,15 +103,15 @@ export function InvoiceMailDetail({ invoice, setup, design, embedded = false }: 
       {query.isPending && <Hint role="status">Cargando envíos…</Hint>}
       {mail && setup.canSend && (
         <RecipientForm invoice={invoice} mail={mail} action={action}>
-          {(readdressed) =>
+          {(hasUnconfirmedRecipient) =>
             maySend && (
               <SendForm
                 id={id}
                 design={design}
                 mail={mail}
                 action={action}
-                unread={query.isError}
-                readdressed={readdressed}
+                hasFetchFailed={query.isError}
+                hasUnconfirmedRecipient={hasUnconfirmedRecipient}
                 onSend={() => setEarlier(mail.items)}
               />
             )
@@ -114,7 +123,7 @@ export function InvoiceMailDetail({ invoice, setup, design, embedded = false }: 
       )}
       {isTestInvoice(invoice, setup.issuers) && <Hint>Los comprobantes de prueba no se envían.</Hint>}
       {mail && <Deliveries id={id} deliveries={mail.items} earlier={earlier} action={maySend ? action : undefined} />}
-      {action.error ? <Outcome {...action} /> : <ReadingFailure query={query} />}
+      {action.error ? <Outcome {...action} /> : <FetchError query={query} />}
     </div>
   )
   return embedded ? content : <MailCard title="Correo del comprobante">{content}</MailCard>

@@ -10,13 +10,13 @@ import { TextArea } from '#kit/fields/TextInput.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
 import { KeepMounted } from '#kit/page/KeepMounted.tsx'
 import { DesignSelect } from '../parts/DesignSelect.tsx'
+import { FetchError } from '../parts/FetchError.tsx'
 import { ButtonRow } from '../parts/Form.tsx'
 import { Hint } from '../parts/Hint.tsx'
-import { ReadingFailure } from '../parts/ReadingFailure.tsx'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { MAX_MESSAGE_LENGTH, MailCard } from './MailCard.tsx'
 
-const activationQuestion = (issuer = '') => ({
+const activationDialog = (issuer = '') => ({
   title: 'Enviar al emitir',
   message: `${issuer}\n\nCada comprobante real autorizado se enviará desde tu correo configurado al destinatario confirmado del cliente. Los comprobantes de prueba no se envían. Solo activalo si tenés autorización para escribirles.`,
   confirm: 'Activar envío automático',
@@ -33,7 +33,7 @@ function Preferences({ issuerId, setup, settings }: Props & { settings: Delivery
 
   async function save(autoSend: boolean) {
     const issuer = setup.issuers.find(({ id }) => id === issuerId)
-    if (autoSend && !(await confirmDialog(activationQuestion(issuer?.name)))) return
+    if (autoSend && !(await confirmDialog(activationDialog(issuer?.name)))) return
     const send = async () => {
       const { designId, note } = await draft.mergeWithNewest(async () =>
         formOf(await invoicingApi.deliverySettings(issuerId)),
@@ -97,7 +97,7 @@ function IssuerMail({ issuerId, setup }: Props) {
     <MailCard title="Enviar al emitir">
       {settings.isPending && <Hint role="status">Cargando preferencias…</Hint>}
       {settings.data && <Preferences issuerId={issuerId} setup={setup} settings={settings.data} />}
-      <ReadingFailure query={settings} />
+      <FetchError query={settings} />
     </MailCard>
   )
 }

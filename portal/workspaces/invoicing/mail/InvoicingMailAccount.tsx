@@ -8,9 +8,9 @@ import { ActionButton, buttonVariants } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { Warning } from '#kit/actions/Warning.tsx'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
+import { FetchError } from '../parts/FetchError.tsx'
 import { ButtonRow } from '../parts/Form.tsx'
 import { Hint } from '../parts/Hint.tsx'
-import { ReadingFailure } from '../parts/ReadingFailure.tsx'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { GooglePlatform } from './GooglePlatform.tsx'
 import { MailCard } from './MailCard.tsx'
@@ -104,7 +104,7 @@ export function InvoicingMailAccount({ setup }: { setup: InvoicingSetup }) {
       <MailCard title="Tu correo para enviar facturas">
         {status.isPending && <Hint role="status">Cargando tu correo…</Hint>}
         {status.data && <GmailAccount status={status.data} mayChange={mayChange} />}
-        <ReadingFailure query={status} />
+        <FetchError query={status} />
       </MailCard>
       {mayChange && <TransactionalMailCard />}
     </>

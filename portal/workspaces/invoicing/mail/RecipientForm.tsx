@@ -20,7 +20,7 @@ type Props = {
   mail: InvoiceMailState
   action: InvoicingRunner
   /** What follows the form, which may depend on whether another recipient is typed and not confirmed. */
-  children: (readdressed: boolean) => ReactNode
+  children: (hasUnconfirmedRecipient: boolean) => ReactNode
 }
 
 export function RecipientForm({ invoice, mail, action, children }: Props) {

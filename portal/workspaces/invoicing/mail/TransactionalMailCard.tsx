@@ -13,8 +13,8 @@ import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
 import { ChevronDownIcon } from '#locale/brivokUiIcons.ts'
+import { FetchError } from '../parts/FetchError.tsx'
 import { Hint } from '../parts/Hint.tsx'
-import { ReadingFailure } from '../parts/ReadingFailure.tsx'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { MailCard } from './MailCard.tsx'
 
@@ -121,7 +121,7 @@ export function TransactionalMailCard() {
     <MailCard title="Correo transaccional dedicado (alto volumen o sin Gmail)">
       {settings.isPending && <Hint role="status">Cargando configuración…</Hint>}
       {settings.data && <Channel settings={settings.data} />}
-      <ReadingFailure query={settings} />
+      <FetchError query={settings} />
     </MailCard>
   )
 }

@@ -1,9 +1,9 @@
 import { useQuery } from '@tanstack/react-query'
 import { SettingsIcon } from '#locale/brivokUiIcons.ts'
 import { ApplicationForm } from '../parts/ApplicationForm.tsx'
+import { FetchError } from '../parts/FetchError.tsx'
 import { Hint } from '../parts/Hint.tsx'
 import { PaddedCard } from '../parts/PaddedCard.tsx'
-import { ReadingFailure } from '../parts/ReadingFailure.tsx'
 import { commerceApi } from './commerceApi.ts'
 import { useCommerceAction } from './useCommerceAction.ts'
 
@@ -33,11 +33,11 @@ export function MarketplaceAppSetup() {
           {...MARKETPLACE}
           settings={app.data}
           action={action}
-          read={commerceApi.app}
+          fetchSettings={commerceApi.app}
           onSave={commerceApi.saveApp}
         />
       )}
-      <ReadingFailure query={app} />
+      <FetchError query={app} />
     </PaddedCard>
   )
 }

@@ -11,9 +11,9 @@ import { InvoiceLink, invoiceAddress } from '../parts/InvoiceLink.tsx'
 import { InvoiceStatePill } from '../parts/InvoiceStatePill.tsx'
 import { commerceApi } from './commerceApi.ts'
 import { OrderLines, type OrderProps } from './OrderLines.tsx'
-import { nameOrder, orderAmount, orderStatus } from './orderLabels.ts'
+import { addOrderToError, orderAmount, orderStatus } from './orderLabels.ts'
 
-const refreshQuestion = (id: string) => ({
+const refreshDialog = (id: string) => ({
   title: 'Actualizar borrador',
   message: `Pedido ${id}\n\nVolveremos a tomar los datos y precios del pedido original. Los cambios que hiciste en sus conceptos se reemplazarán.`,
   confirm: 'Actualizar borrador',
@@ -29,14 +29,14 @@ function Voucher({ order: { id, status, invoiceId, invoiceState }, accountId, se
   const isMounted = useIsMounted()
 
   const mayPrepare = setup.canEdit && status === 'paid'
-  const send = (confirmed: boolean) => commerceApi.prepare(accountId, id, confirmed).catch(nameOrder(id))
+  const send = (confirmed: boolean) => commerceApi.prepare(accountId, id, confirmed).catch(addOrderToError(id))
   const prepare = () =>
     action.run(async () => {
       const draft = await send(false)
       if (isMounted()) await navigate(invoiceAddress(draft.id))
     })
   async function refresh() {
-    if (!(await confirmDialog(refreshQuestion(id)))) return
+    if (!(await confirmDialog(refreshDialog(id)))) return
     await action.run(() => send(true))
   }
 

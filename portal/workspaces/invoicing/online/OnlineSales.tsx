@@ -9,11 +9,11 @@ import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { Select } from '#kit/fields/Select.tsx'
 import { KeepMounted } from '#kit/page/KeepMounted.tsx'
 import { ShoppingBagIcon } from '#locale/brivokUiIcons.ts'
+import { FetchError } from '../parts/FetchError.tsx'
 import { ButtonRow } from '../parts/Form.tsx'
 import { Hint } from '../parts/Hint.tsx'
 import { namedOptions } from '../parts/namedOptions.tsx'
 import { PaddedCard } from '../parts/PaddedCard.tsx'
-import { ReadingFailure } from '../parts/ReadingFailure.tsx'
 import { commerceApi } from './commerceApi.ts'
 import { MarketplaceAccountPanel } from './MarketplaceAccountPanel.tsx'
 import { MarketplaceAppSetup } from './MarketplaceAppSetup.tsx'
@@ -22,7 +22,7 @@ import { useCommerceAction } from './useCommerceAction.ts'
 /** The desktop program learns of a new account only so: the authorisation ends in the system's browser. */
 const POLL_MS = 5000
 
-const disconnectQuestion = (name: string) => ({
+const disconnectDialog = (name: string) => ({
   title: 'Desconectar Mercado Libre',
   message: `${name}\n\nDejaremos de actualizar esta cuenta y detendremos los comprobantes pendientes que dependen de ella. Los documentos emitidos se conservan.`,
   confirm: 'Desconectar',
@@ -47,7 +47,7 @@ export function OnlineSales({ setup }: { setup: InvoicingSetup }) {
   if (account && account.id !== chosenId) setChosenId(account.id)
 
   async function disconnect({ id, name }: { id: string; name: string }) {
-    if (!(await confirmDialog(disconnectQuestion(name)))) return
+    if (!(await confirmDialog(disconnectDialog(name)))) return
     await action.run(() => commerceApi.disconnect(id))
   }
 
@@ -96,7 +96,7 @@ export function OnlineSales({ setup }: { setup: InvoicingSetup }) {
         )}
         {account && <Hint>Los pedidos se actualizan solos. Al conectar, también buscamos los del último mes.</Hint>}
         <ActionLine {...action} />
-        <ReadingFailure query={status} />
+        <FetchError query={status} />
       </PaddedCard>
       {accounts.map(({ id }) => (
         <KeepMounted key={id} visible={id === account?.id}>

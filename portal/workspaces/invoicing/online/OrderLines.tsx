@@ -5,7 +5,7 @@ import { Select } from '#kit/fields/Select.tsx'
 import { namedOptions } from '../parts/namedOptions.tsx'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { commerceApi } from './commerceApi.ts'
-import { nameOrder, orderAmount, taxText } from './orderLabels.ts'
+import { addOrderToError, orderAmount, taxText } from './orderLabels.ts'
 import type { MarketplaceOrder, MarketplaceOrderItem } from './records.ts'
 
 export type OrderProps = { order: MarketplaceOrder; accountId: string; setup: InvoicingSetup; action: InvoicingRunner }
@@ -25,7 +25,9 @@ function OrderLine({ line, order, accountId, setup, action }: OrderProps & { lin
 
   function link(productId: string) {
     if (!productId) return
-    void action.run(() => commerceApi.mapProduct(accountId, { key: line.key, productId }).catch(nameOrder(order.id)))
+    void action.run(() =>
+      commerceApi.mapProduct(accountId, { key: line.key, productId }).catch(addOrderToError(order.id)),
+    )
   }
 
   return (

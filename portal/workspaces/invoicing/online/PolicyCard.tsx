@@ -8,11 +8,11 @@ import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
+import { FetchError } from '../parts/FetchError.tsx'
 import { ButtonRow, Form } from '../parts/Form.tsx'
 import { Hint } from '../parts/Hint.tsx'
 import { namedOptions } from '../parts/namedOptions.tsx'
 import { PaddedCard } from '../parts/PaddedCard.tsx'
-import { ReadingFailure } from '../parts/ReadingFailure.tsx'
 import { commerceApi } from './commerceApi.ts'
 import type { MarketplacePolicy } from './records.ts'
 import { useCommerceAction } from './useCommerceAction.ts'
@@ -21,7 +21,7 @@ const TITLE = 'Comprobantes de esta cuenta'
 
 const issuerChoice = ({ id, name, mode }: Issuer) => ({ id, name: mode === 'homologation' ? `${name} · Prueba` : name })
 
-function question(autoEmit: boolean, { name = '', mode }: Partial<Issuer> = {}) {
+function policyDialog(autoEmit: boolean, { name = '', mode }: Partial<Issuer> = {}) {
   if (!autoEmit) {
     return {
       title: 'Preparar comprobantes',
@@ -59,7 +59,7 @@ function PolicyForm({ accountId, setup, policy }: Props & { policy: MarketplaceP
     // The question names what will be sent, a colleague's changes included.
     const newest = await draft.mergeWithNewest(async () => formOf(await commerceApi.policy(accountId)))
     const issuer = setup.issuers.find(({ id }) => id === newest.issuerId)
-    if (newest.prepare && !(await confirmDialog(question(newest.autoEmit, issuer)))) return false
+    if (newest.prepare && !(await confirmDialog(policyDialog(newest.autoEmit, issuer)))) return false
     await commerceApi.savePolicy(accountId, {
       ...newest,
       issuerId: newest.issuerId || null,
@@ -120,7 +120,7 @@ export function PolicyCard({ accountId, setup }: Props) {
     <PaddedCard title={TITLE}>
       {policy.isPending && <Hint role="status">Cargando preferencias…</Hint>}
       {policy.data && <PolicyForm accountId={accountId} setup={setup} policy={policy.data} />}
-      <ReadingFailure query={policy} />
+      <FetchError query={policy} />
     </PaddedCard>
   )
 }

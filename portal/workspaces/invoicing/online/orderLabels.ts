@@ -16,7 +16,7 @@ export const orderAmount = (cents: Cents | null, { currency }: MarketplaceOrder)
   formatCents(cents, currency || 'Moneda pendiente', 'Sin importe')
 
 /** For a call's `catch`: the failure is told under the table, far from its row. */
-export const nameOrder = (id: string) => (error: unknown) => {
+export const addOrderToError = (id: string) => (error: unknown) => {
   throw new Error(`Pedido ${id}: ${errorMessage(error)}`, { cause: error })
 }
 

@@ -8,26 +8,26 @@ import { formatPointOfSale } from '../invoice/vouchers.ts'
 import { Hint } from '../parts/Hint.tsx'
 import type { InvoicingPageState } from './useInvoicingPage.ts'
 
-function standingOf({ connected, mode }: Issuer) {
-  if (!connected) return { dot: 'bg-muted', words: 'Sin conectar' }
+function statusOf({ connected, mode }: Issuer) {
+  if (!connected) return { dot: 'bg-muted', label: 'Sin conectar' }
   return mode === 'production'
-    ? { dot: 'bg-ok', words: 'Facturación real' }
-    : { dot: 'bg-warn', words: 'Pruebas sin validez fiscal' }
+    ? { dot: 'bg-ok', label: 'Facturación real' }
+    : { dot: 'bg-warn', label: 'Pruebas sin validez fiscal' }
 }
 
 function IssuerChip({ issuer, onClick }: { issuer: Issuer; onClick: () => void }) {
-  const { dot, words } = standingOf(issuer)
+  const { dot, label } = statusOf(issuer)
   return (
     <button
       type="button"
-      title={words}
+      title={label}
       onClick={onClick}
       className="touch-target flex h-8 min-w-0 items-center gap-2 rounded-full border bg-surface px-3 text-compact transition-colors hover:bg-soft"
     >
       <span className={classNames('size-1.75 shrink-0 rounded-full', dot)} />
       <span className="truncate">{issuer.name}</span>
       <span className="figures text-muted">PV {formatPointOfSale(issuer.pointOfSale)}</span>
-      <span className="sr-only">{words}</span>
+      <span className="sr-only">{label}</span>
     </button>
   )
 }
@@ -59,7 +59,7 @@ export function ActionRow({ page }: { page: InvoicingPageState }) {
         >
           {!issuer && <Hint>Agregá un emisor para empezar.</Hint>}
           {latest && (
-            <ActionButton disabled={busy} onClick={() => page.ways.duplicate(latest)}>
+            <ActionButton disabled={busy} onClick={() => page.navigation.duplicate(latest)}>
               <ArrowPathIcon />
               Repetir última
             </ActionButton>

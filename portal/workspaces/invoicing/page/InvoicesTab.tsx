@@ -13,13 +13,15 @@ import type { InvoicingPageState } from './useInvoicingPage.ts'
 
 /** The editor, else the sheet of the invoice that the address names, else the list. */
 export function InvoicesTab({ page, setup }: { page: InvoicingPageState; setup: InvoicingSetup }) {
-  const { vouchers, bulk, editing, invoiceId, ways } = page
+  const { vouchers, bulk, editing, invoiceId, navigation } = page
   const { run, busy, running } = page.runner
   const saveDraft = useSaveDraft()
 
   if (editing) {
     const save = (record: InvoiceDraft) =>
-      run(async () => ways.showSaved(await ways.keep(saveDraft(record, { mayBeStored: editing.unsaved }))))
+      run(async () =>
+        navigation.showSaved(await navigation.trackSave(saveDraft(record, { mayBeStored: editing.unsaved }))),
+      )
     return (
       <InvoiceEditor
         initial={editing.record}
@@ -28,13 +30,18 @@ export function InvoicesTab({ page, setup }: { page: InvoicingPageState; setup: 
         setup={setup}
         busy={busy}
         onSave={save}
-        onCancel={() => ways.cancel(editing)}
-        onDirtyChange={ways.setDirty}
+        onCancel={() => navigation.cancel(editing)}
+        onDirtyChange={navigation.setDirty}
       />
     )
   }
   const interrupted = setup.canEdit && (
-    <RecoveredWork kind={INVOICE_RECOVERY} onContinue={ways.resume} onDrop={ways.decline} busy={busy} />
+    <RecoveredWork
+      kind={INVOICE_RECOVERY}
+      onContinue={navigation.resume}
+      onDrop={navigation.discardRecovered}
+      busy={busy}
+    />
   )
   if (invoiceId) {
     return (
@@ -49,9 +56,9 @@ export function InvoicesTab({ page, setup }: { page: InvoicingPageState; setup: 
           backLabel={`Volver a ${INVOICING_TABS[page.openedFrom].toLowerCase()}`}
           onBack={() => page.openTab(page.openedFrom)}
           // The address stays, so that no link asks.
-          onEdit={(invoice) => void leaveForms('page', () => ways.edit(invoice))}
-          onDuplicate={ways.duplicate}
-          onNote={(note) => ways.editNote(note, invoiceId)}
+          onEdit={(invoice) => void leaveForms('page', () => navigation.edit(invoice))}
+          onDuplicate={navigation.duplicate}
+          onNote={(note) => navigation.editNote(note, invoiceId)}
         />
       </>
     )
@@ -71,8 +78,8 @@ export function InvoicesTab({ page, setup }: { page: InvoicingPageState; setup: 
         busy={busy}
         onSend={bulk.send}
         onBulkCreditNotes={creditNotes.open}
-        onOpen={ways.open}
-        onDuplicate={ways.duplicate}
+        onOpen={navigation.open}
+        onDuplicate={navigation.duplicate}
       />
     </>
   )

@@ -11,22 +11,22 @@ import { INVOICE_STATE_LABELS } from '../invoice/states.ts'
 import { useBulkActions } from '../list/useBulkActions.ts'
 import { useVoucherList } from '../list/useVoucherList.ts'
 import { overviewQuery } from '../parts/overviewQuery.ts'
-import { useLinksOfOneCompany } from '../parts/useChoice.ts'
+import { useClearLinksOnCompanyChange } from '../parts/useChoice.ts'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { INVOICING_TABS, type InvoicingTab, normalizeInvoicingTab } from './tabs.ts'
-import { useInvoiceWays } from './useInvoiceWays.ts'
+import { useInvoiceNavigation } from './useInvoiceNavigation.ts'
 
 const OVERVIEW_POLL_MS = 15_000
 
 /** What outlasts a change of tab. */
 export function useInvoicingPage() {
-  useLinksOfOneCompany()
+  useClearLinksOnCompanyChange()
   const [address] = useSearchParams()
   const tab = normalizeInvoicingTab(address.get('tab'))
   const invoiceId = tab === 'invoices' ? address.get('invoice') : null
 
   const action = useInvoicingRunner()
-  const { editing, ways, openedFrom, discarding } = useInvoiceWays(action.busy)
+  const { editing, navigation, openedFrom, discarding } = useInvoiceNavigation(action.busy)
   const runner = { ...action, busy: action.busy || discarding.busy }
   const view = editing ? `editor ${editing.opening}` : invoiceId ? `sheet ${invoiceId}` : tab
   const showsList = view === 'invoices'
@@ -62,8 +62,8 @@ export function useInvoicingPage() {
     if (opened) dismiss()
   }, [opened, dismiss])
 
-  const openTab = async (next: InvoicingTab) => (await ways.toTab(next)) && vouchers.onSelection([])
-  const newInvoice = (customer?: Customer) => ways.start(blankInvoice(setup.data?.issuers[0], customer))
+  const openTab = async (next: InvoicingTab) => (await navigation.toTab(next)) && vouchers.onSelection([])
+  const newInvoice = (customer?: Customer) => navigation.start(blankInvoice(setup.data?.issuers[0], customer))
 
   function showState(chosen: InvoiceState) {
     vouchers.onState(chosen)
@@ -75,7 +75,7 @@ export function useInvoicingPage() {
     view,
     invoiceId,
     editing,
-    ways,
+    navigation,
     openedFrom,
     discarding,
     showsList,

@@ -1,6 +1,6 @@
 import { useLayoutEffect, useRef } from 'react'
 
-const TAKEN_OVER = ['wheel', 'pointerdown', 'keydown']
+const USER_SCROLL_EVENTS = ['wheel', 'pointerdown', 'keydown']
 
 /**
  * For the content of the page's scrolling box. Every view begins at its top, but the list is found where it was left, and
@@ -8,14 +8,14 @@ const TAKEN_OVER = ['wheel', 'pointerdown', 'keydown']
  */
 export function useListScroll(view: string, isRecord: boolean) {
   const content = useRef<HTMLDivElement>(null)
-  const left = useRef(new Map<string, number>())
+  const scrollPositions = useRef(new Map<string, number>())
   const cameFromRecord = useRef(false)
 
   useLayoutEffect(() => {
     const box = content.current?.parentElement
     if (!content.current || !box) return
-    const isFound = !isRecord && (view === 'invoices' || cameFromRecord.current)
-    const top = (isFound && left.current.get(view)) || 0
+    const restoresScroll = !isRecord && (view === 'invoices' || cameFromRecord.current)
+    const top = (restoresScroll && scrollPositions.current.get(view)) || 0
     cameFromRecord.current = isRecord
     box.scrollTo({ top })
     // The field that has taken the focus: in a low window it would lie under the assistant.
@@ -25,13 +25,13 @@ export function useListScroll(view: string, isRecord: boolean) {
     const growing = new ResizeObserver(() => box.scrollTo({ top }))
     if (top) growing.observe(content.current)
     const stop = () => growing.disconnect()
-    const leaving = new AbortController()
-    const heard = { passive: true, signal: leaving.signal }
-    for (const kind of TAKEN_OVER) box.addEventListener(kind, stop, heard)
-    box.addEventListener('scroll', () => left.current.set(view, box.scrollTop), heard)
+    const cleanup = new AbortController()
+    const listenerOptions = { passive: true, signal: cleanup.signal }
+    for (const kind of USER_SCROLL_EVENTS) box.addEventListener(kind, stop, listenerOptions)
+    box.addEventListener('scroll', () => scrollPositions.current.set(view, box.scrollTop), listenerOptions)
     return () => {
       stop()
-      leaving.abort()
+      cleanup.abort()
     }
   }, [view, isRecord])
 

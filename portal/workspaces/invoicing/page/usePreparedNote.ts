@@ -36,21 +36,21 @@ export function usePreparedNote(note: InvoiceDraft | undefined, closeEditor: () 
     if (!note) return
     // Another draft may have been saved here before.
     saving.current = undefined
-    let isGivenUp = false
-    const giveUp = async () => {
-      if (isGivenUp) return
-      isGivenUp = true
+    let isDiscarded = false
+    const discardOnce = async () => {
+      if (isDiscarded) return
+      isDiscarded = true
       // One that is being saved is wanted, unless that fails.
       await (saving.current ? saving.current.catch(() => discard(note)) : discard(note))
     }
-    const forget = beforeSessionEnd(() => giveUp().then(closeEditor))
+    const unsubscribe = beforeSessionEnd(() => discardOnce().then(closeEditor))
     return () => {
-      forget()
-      if (!sessionEndStore.get()) void giveUp()
+      unsubscribe()
+      if (!sessionEndStore.get()) void discardOnce()
     }
   }, [note, discard, closeEditor])
 
-  const keep = useCallback(<Saved>(save: Promise<Saved>) => {
+  const trackSave = useCallback(<Saved>(save: Promise<Saved>) => {
     saving.current = save
     save.catch(() => {
       saving.current = undefined
@@ -58,5 +58,5 @@ export function usePreparedNote(note: InvoiceDraft | undefined, closeEditor: () 
     return save
   }, [])
 
-  return { discard, keep, discarding }
+  return { discard, trackSave, discarding }
 }

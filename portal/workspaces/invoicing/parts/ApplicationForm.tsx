@@ -18,21 +18,21 @@ type Props = {
   labels: Record<'enable' | 'review' | 'steps' | 'identifier' | 'save' | 'saved' | 'guide', string>
   guideAddress: string
   action: InvoicingRunner
-  read: () => Promise<ApplicationSettings>
+  fetchSettings: () => Promise<ApplicationSettings>
   onSave: (access: ApplicationAccess) => Promise<unknown>
 }
 
 const formOf = ({ clientId }: ApplicationSettings) => ({ clientId: clientId ?? '', clientSecret: '' })
 
 /** The application under which the whole system is known at another service. An empty secret keeps the stored one. */
-export function ApplicationForm({ settings, labels, guideAddress, action, read, onSave }: Props) {
+export function ApplicationForm({ settings, labels, guideAddress, action, fetchSettings, onSave }: Props) {
   const { hasSecret, callback } = settings
   const draft = useDraft(formOf(settings))
 
   function save(event: FormEvent) {
     event.preventDefault()
     const send = async () => {
-      const { clientId, clientSecret } = await draft.mergeWithNewest(async () => formOf(await read()))
+      const { clientId, clientSecret } = await draft.mergeWithNewest(async () => formOf(await fetchSettings()))
       await onSave({ clientId, clientSecret: clientSecret || undefined })
       draft.restart({ clientSecret: '' })
     }

@@ -7,18 +7,18 @@ type Props = {
   voucher: ArcaBillingRow
   /** The voucher's type and number, and the counterpart's name: each drawer has its own words for them. */
   name: { label: string; value: string; copyValue?: string }
-  party: { label: string; value: string }
+  counterparty: { label: string; value: string }
   documentLabel: string
 }
 
 /** What ARCA tells of a voucher. */
-export function ArcaFields({ voucher, name, party, documentLabel }: Props) {
+export function ArcaFields({ voucher, name, counterparty, documentLabel }: Props) {
   const { date, document, currency, totalCents, authorization } = voucher
   return (
     <DetailFieldGrid>
       <DetailField {...name} mono full />
       <DetailField label="Fecha" value={formatDate(date)} mono />
-      <DetailField {...party} />
+      <DetailField {...counterparty} />
       <DetailField label={documentLabel} value={document || undefined} copyValue={document} mono />
       <DetailField label="Moneda" value={currency} />
       <DetailField label="Total" value={formatAmount(totalCents, currency)} mono />

@@ -21,23 +21,33 @@ type Props = {
   /** The way back where there is one column. Without it the list stays above the detail. */
   backLabel?: string
   /** Stands in the detail's place while nothing is chosen. */
-  unchosen: string
+  placeholder: string
   /** With a title it stands under the list in one column too. */
-  unchosenTitle?: string
+  placeholderTitle?: string
   children: (id: string) => ReactNode
 }
 
 export function ListAndDetail(props: Props) {
-  const { choice, busy = false, sideBySide, listWidth, list, backLabel, unchosen, unchosenTitle, children } = props
+  const {
+    choice,
+    busy = false,
+    sideBySide,
+    listWidth,
+    list,
+    backLabel,
+    placeholder,
+    placeholderTitle,
+    children,
+  } = props
   const { id, key } = choice
   const [listBox, detailBox] = [useRef<HTMLDivElement>(null), useRef<HTMLDivElement>(null)]
   const back = !sideBySide && id && backLabel
 
   // In one column the button that was pressed is gone, or what it opened lies out of sight.
-  const followed = useRef(key)
+  const lastKey = useRef(key)
   useEffect(() => {
-    if (followed.current !== key && !sideBySide) (id ? detailBox : listBox).current?.focus()
-    followed.current = key
+    if (lastKey.current !== key && !sideBySide) (id ? detailBox : listBox).current?.focus()
+    lastKey.current = key
   })
   useFocusAfterBusy(busy, detailBox)
 
@@ -64,10 +74,10 @@ export function ListAndDetail(props: Props) {
         {id ? (
           <ErrorBoundary key={key}>{children(id)}</ErrorBoundary>
         ) : (
-          <Card hidden={Boolean(backLabel) && !sideBySide && !unchosenTitle} className="grid">
+          <Card hidden={Boolean(backLabel) && !sideBySide && !placeholderTitle} className="grid">
             <EmptyState>
-              {unchosenTitle && <h2 className="mb-1 font-semibold text-card text-ink">{unchosenTitle}</h2>}
-              {unchosen}
+              {placeholderTitle && <h2 className="mb-1 font-semibold text-card text-ink">{placeholderTitle}</h2>}
+              {placeholder}
             </EmptyState>
           </Card>
         )}

@@ -14,40 +14,43 @@ export function useChoice(initialId?: string | null) {
 export type Choice = ReturnType<typeof useChoice>
 
 /** The parameters of the address that name a chosen record. */
-const LINKS = ['cycle', 'contract', 'import'] as const
+const LINK_PARAMETERS = ['cycle', 'contract', 'import'] as const
 
 /** `useChoice` that a parameter of the address names, where a link, a reload and the way back from an invoice find it. */
-export function useLinkedChoice(parameter: (typeof LINKS)[number] | undefined): Choice {
+export function useLinkedChoice(parameter: (typeof LINK_PARAMETERS)[number] | undefined): Choice {
   const [address, setAddress] = useSearchParams()
-  const isOwnNote = asRecord(useLocation().state).choiceNoted === true
+  const isOwnUpdate = asRecord(useLocation().state).choiceNoted === true
   const linked = (parameter && address.get(parameter)) || undefined
   const choice = useChoice(linked)
-  const [followed, setFollowed] = useState(linked)
-  if (followed !== linked) {
-    setFollowed(linked)
-    if (!isOwnNote) choice.choose(linked)
+  const [lastLinked, setLastLinked] = useState(linked)
+  if (lastLinked !== linked) {
+    setLastLinked(linked)
+    if (!isOwnUpdate) choice.choose(linked)
   }
 
   // After drawing, so that a record that is made once the tab was left does not lead back to it.
-  const note = useEffectEvent((chosen: string | undefined) => {
+  const saveInUrl = useEffectEvent((chosen: string | undefined) => {
     if (!parameter || chosen === linked) return
     setAddress(withParameters(address, { [parameter]: chosen }), { replace: true, state: { choiceNoted: true } })
   })
-  useEffect(() => note(choice.id), [choice.id])
+  useEffect(() => saveInUrl(choice.id), [choice.id])
   return choice
 }
 
 /** For the page: another company does not have the records that were chosen, nor the open invoice. All of them do. */
-export function useLinksOfOneCompany() {
+export function useClearLinksOnCompanyChange() {
   const [address, setAddress] = useSearchParams()
   const company = useCurrentUser()?.empresa
   const before = useRef(company)
-  const forget = useEffectEvent(() => {
-    const next = withParameters(address, Object.fromEntries([...LINKS, 'invoice'].map((name) => [name, undefined])))
+  const clearLinks = useEffectEvent(() => {
+    const next = withParameters(
+      address,
+      Object.fromEntries([...LINK_PARAMETERS, 'invoice'].map((name) => [name, undefined])),
+    )
     if (next.size !== address.size) setAddress(next, { replace: true })
   })
   useEffect(() => {
-    if (before.current !== undefined && before.current !== company && company) forget()
+    if (before.current !== undefined && before.current !== company && company) clearLinks()
     before.current = company
   }, [company])
 }

@@ -6,13 +6,13 @@ type Props<Values> = {
   /** For `useEditedRecord`. */
   name?: string
   blank: Values
-  readRows: () => Promise<Values[]>
+  fetchRows: () => Promise<Values[]>
   send: (values: Values) => Promise<unknown>
 }
 
 /** The form beside a `PickList`: it holds a new record or the chosen one, and is blank again once that is saved. */
 export function useRecordForm<Values extends { id?: string; name?: string }>(
-  { name, blank, readRows, send }: Props<Values>,
+  { name, blank, fetchRows, send }: Props<Values>,
   page: PageRunner,
 ) {
   const action = useCardRunner(page)
@@ -30,7 +30,7 @@ export function useRecordForm<Values extends { id?: string; name?: string }>(
     [show, dismiss],
   )
 
-  const save = () => action.run(() => store(readRows, send, () => blank), { notice: `Guardamos «${values.name}».` })
+  const save = () => action.run(() => store(fetchRows, send, () => blank), { notice: `Guardamos «${values.name}».` })
 
   return { values, change, open, clear: () => open(blank), save, action, firstField }
 }

@@ -20,7 +20,7 @@ type TypedProduct = Partial<Omit<InvoicingProduct, 'unitPriceCents'>> & { unitPr
 const PRODUCT = {
   blank: { taxType: 'taxed', kind: 'product', unitPriceCents: null } as TypedProduct,
   name: 'producto',
-  readRows: async (): Promise<TypedProduct[]> => (await invoicingApi.setup()).products,
+  fetchRows: async (): Promise<TypedProduct[]> => (await invoicingApi.setup()).products,
   send: invoicingApi.saveProduct,
 }
 const CURRENCY_LABELS = { ARS: 'Pesos argentinos', USD: 'Dólares estadounidenses' }

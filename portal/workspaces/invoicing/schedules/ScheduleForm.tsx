@@ -34,7 +34,7 @@ const AUTHORISATION = {
 export type ScheduleProps = Pick<InvoicingRunner, 'run' | 'busy'> & { setup: InvoicingSetup }
 
 /** After a lost answer. Not found yet is no proof: a second one would bill the customer twice. */
-async function findMade(name: string, before: InvoiceSchedule[] | undefined) {
+async function findCreated(name: string, before: InvoiceSchedule[] | undefined) {
   const isNew = ({ id }: InvoiceSchedule) => before?.every((known) => known.id !== id)
   const made = (await invoicingApi.schedules()).find((one) => one.name === name.trim() && isNew(one))
   return made ?? Promise.reject(new Error('Not in the list'))
@@ -65,7 +65,7 @@ export function ScheduleForm({ setup, run, busy, listed }: Props) {
     if (!base) return
     if (values.autoEmit && !(await confirmDialog(AUTHORISATION))) return
     await invoicingApi.schedule({ ...terms, invoiceId: base.id, confirmed: values.autoEmit }, () =>
-      findMade(values.name, listed),
+      findCreated(values.name, listed),
     )
     restart({ name: '' })
   }

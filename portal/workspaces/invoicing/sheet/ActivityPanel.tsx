@@ -41,9 +41,9 @@ export function ActivityPanel({ id }: { id: string }) {
     >
       {(entries) => (
         <ol className="ml-1 grid gap-3 border-l pl-4 text-compact">
-          {[...entries.entries()].map(([place, { action, createdAt }]) => (
+          {[...entries.entries()].map(([index, { action, createdAt }]) => (
             <li
-              key={place}
+              key={index}
               className="relative before:absolute before:top-1.5 before:-left-5 before:size-1.75 before:rounded-full before:bg-muted"
             >
               {HISTORY_ACTION_LABELS[action] ?? 'Actualizamos el comprobante'}

@@ -7,9 +7,9 @@ import { formatAmount } from '../invoice/amounts.ts'
 import { currencyText, formatRate } from '../invoice/vouchers.ts'
 import { Fact, SumLine } from '../parts/Figure.tsx'
 import { invoiceAddress } from '../parts/InvoiceLink.tsx'
-import { type InvoiceReading, vatNote } from './readings.ts'
+import { type InvoiceSummary, vatNote } from './invoiceSummary.ts'
 
-type Props = { invoice: Invoice; reading: InvoiceReading }
+type Props = { invoice: Invoice; summary: InvoiceSummary }
 
 const Party = (party: { label: string; name: string; document?: string; address?: string }) => (
   <Fact label={party.label}>
@@ -21,39 +21,39 @@ const Party = (party: { label: string; name: string; document?: string; address?
 
 const FIGURE = 'figures whitespace-nowrap pl-4 text-right'
 // In a narrow card quantity and price stand under the description, so that the amount stays in sight.
-const FOLDED = `${FIGURE} @max-lg:hidden`
+const WIDE_ONLY_FIGURE = `${FIGURE} @max-lg:hidden`
 
-function Items({ invoice: { items, totals, currency }, reading }: Props) {
+function Items({ invoice: { items, totals, currency }, summary }: Props) {
   return (
     <table className="w-full text-compact [&_td]:py-2.5 [&_td]:align-top [&_th]:pb-2 [&_tr]:border-b">
       <thead className="text-caption text-muted [&_th]:font-medium">
         <tr>
           <th className="w-full text-left">Concepto</th>
-          <th className={FOLDED}>Cant.</th>
-          <th className={FOLDED}>Precio</th>
+          <th className={WIDE_ONLY_FIGURE}>Cant.</th>
+          <th className={WIDE_ONLY_FIGURE}>Precio</th>
           <th className={FIGURE}>Importe</th>
         </tr>
       </thead>
       <tbody>
-        {[...items.entries()].map(([place, item]) => {
+        {[...items.entries()].map(([index, item]) => {
           const quantity = String(item.quantity).replace('.', ',')
           const price = formatAmount(item.unitPriceCents, currency)
           return (
-            <tr key={place}>
+            <tr key={index}>
               <td className="wrap-anywhere">
                 {item.description}
                 <p className="figures @lg:hidden text-caption">{`${quantity} × ${price}`}</p>
                 <p className="text-caption text-muted">
                   {joinFacts(
-                    vatNote(item, reading.voucher.letter),
+                    vatNote(item, summary.voucher.letter),
                     item.discountBp && `Desc. ${formatRate(item.discountBp)}`,
                   )}
                 </p>
               </td>
-              <td className={FOLDED}>{quantity}</td>
-              <td className={FOLDED}>{price}</td>
+              <td className={WIDE_ONLY_FIGURE}>{quantity}</td>
+              <td className={WIDE_ONLY_FIGURE}>{price}</td>
               <td className={`${FIGURE} font-semibold`}>
-                {formatAmount(totals?.lines?.[place]?.totalCents, currency)}
+                {formatAmount(totals?.lines?.[index]?.totalCents, currency)}
               </td>
             </tr>
           )
@@ -96,9 +96,9 @@ function Foot({ invoice }: Pick<Props, 'invoice'>) {
 }
 
 /** The invoice as its paper has it: parties, dates, lines, totals, remarks. */
-export function InvoiceDetail({ invoice, reading }: Props) {
+export function InvoiceDetail({ invoice, summary }: Props) {
   const { customer, totals, paymentDue } = invoice
-  const { issuer } = reading
+  const { issuer } = summary
   const documentNumber = customer?.documentType === UNIDENTIFIED_DOCUMENT ? undefined : customer?.documentNumber
   const sums = Object.entries({
     'Neto gravado': totals?.netCents,
@@ -119,7 +119,7 @@ export function InvoiceDetail({ invoice, reading }: Props) {
         />
         <Party
           label="Cliente"
-          name={reading.customerName}
+          name={summary.customerName}
           document={documentNumber && `Documento ${documentNumber}`}
           address={customer?.address}
         />
@@ -128,9 +128,9 @@ export function InvoiceDetail({ invoice, reading }: Props) {
         <Fact label="Emisión">{formatDate(invoice.date)}</Fact>
         <Fact label="Vencimiento">{paymentDue ? formatDate(paymentDue) : 'Sin informar'}</Fact>
         <Fact label="Moneda">{currencyText(invoice)}</Fact>
-        <Fact label="Total">{reading.total}</Fact>
+        <Fact label="Total">{summary.total}</Fact>
       </dl>
-      <Items invoice={invoice} reading={reading} />
+      <Items invoice={invoice} summary={summary} />
       <dl className="ml-auto grid @lg:w-80 w-full gap-1.5 text-compact">
         {sums.map(([label, cents]) => (
           <SumLine key={label} label={label}>
@@ -138,7 +138,7 @@ export function InvoiceDetail({ invoice, reading }: Props) {
           </SumLine>
         ))}
         <SumLine label="Total">
-          <span className="text-figure">{reading.total}</span>
+          <span className="text-figure">{summary.total}</span>
         </SumLine>
       </dl>
       <Foot invoice={invoice} />

@@ -12,8 +12,8 @@ import { DesignSelect } from '../parts/DesignSelect.tsx'
 import { Hint } from '../parts/Hint.tsx'
 import { ActivityPanel } from './ActivityPanel.tsx'
 import { InvoiceDetail } from './InvoiceDetail.tsx'
+import { draftItemIssues, summarizeInvoice } from './invoiceSummary.ts'
 import { PaymentsPanel } from './PaymentsPanel.tsx'
-import { draftItemIssues, readInvoice } from './readings.ts'
 import { SheetHeader, type SheetProps } from './SheetHeader.tsx'
 
 const VIEWS = [
@@ -28,20 +28,20 @@ const PANELS = [
 
 export function InvoiceSheet(props: SheetProps) {
   const { invoice, setup } = props
-  const reading = readInvoice(invoice, setup)
+  const summary = summarizeInvoice(invoice, setup)
   const [view, setView] = useState('sheet')
   const [design, setDesign] = useState('')
-  const [panel, setPanel] = useState(reading.isCollectable ? 'payments' : 'mail')
+  const [panel, setPanel] = useState(summary.isCollectable ? 'payments' : 'mail')
 
-  const issues = draftItemIssues(invoice.items, reading.voucher.letter)
+  const issues = draftItemIssues(invoice.items, summary.voucher.letter)
   const designs = setup.designs.filter(
     ({ issuerId, layout, approved }) => (!issuerId || issuerId === invoice.issuerId) && (!layout || approved),
   )
 
   return (
     <>
-      <SheetHeader {...props} reading={reading} design={design} />
-      {reading.isEditable && setup.canEdit && !setup.canEmit && (
+      <SheetHeader {...props} summary={summary} design={design} />
+      {summary.isEditable && setup.canEdit && !setup.canEmit && (
         <Hint>El borrador está guardado. Para emitirlo hace falta el permiso de emitir facturas.</Hint>
       )}
       {invoice.error && <Warning role="alert">{invoice.error}</Warning>}
@@ -81,14 +81,14 @@ export function InvoiceSheet(props: SheetProps) {
               className="printed-alone"
             />
           ) : (
-            <InvoiceDetail invoice={invoice} reading={reading} />
+            <InvoiceDetail invoice={invoice} summary={summary} />
           )}
         </Card>
         <Card className="grid grid-cols-1 gap-4 px-4.5 pt-3.5 pb-4.5 print:hidden">
           <ViewTabs
             label="Seguimiento del comprobante"
             overflow="scroll"
-            items={reading.isCollectable ? PANELS : PANELS.slice(1)}
+            items={summary.isCollectable ? PANELS : PANELS.slice(1)}
             value={panel}
             onChange={setPanel}
           />

@@ -6,13 +6,13 @@ import { ActionButton } from '#core/ui/Button.tsx'
 import { FailedState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
-import { ReadingFailure } from '../parts/ReadingFailure.tsx'
+import { FetchError } from '../parts/FetchError.tsx'
 import { InvoiceSheet } from './InvoiceSheet.tsx'
 import type { SheetProps } from './SheetHeader.tsx'
 
 const POLL_MS = 5000
 
-const ELSEWHERE = 'Puede ser de otra de tus empresas: elegí «Todas las empresas» arriba.'
+const OTHER_COMPANY_HINT = 'Puede ser de otra de tus empresas: elegí «Todas las empresas» arriba.'
 
 /** Follows an invoice for as long as it is shown. A poll that fails leaves the sheet standing, with what is typed in it. */
 export function OpenInvoice({ id, ...sheet }: Omit<SheetProps, 'invoice'> & { id: string }) {
@@ -29,13 +29,13 @@ export function OpenInvoice({ id, ...sheet }: Omit<SheetProps, 'invoice'> & { id
   if (invoice.data) {
     return (
       <>
-        <ReadingFailure query={invoice} lead="No pudimos actualizar el comprobante." />
+        <FetchError query={invoice} lead="No pudimos actualizar el comprobante." />
         <InvoiceSheet invoice={invoice.data} {...sheet} />
       </>
     )
   }
   return invoice.error ? (
-    <TitledCard title="No pudimos abrir el comprobante" description={isMissing && hasOthers && ELSEWHERE}>
+    <TitledCard title="No pudimos abrir el comprobante" description={isMissing && hasOthers && OTHER_COMPANY_HINT}>
       <FailedState error={invoice.error} onRetry={isMissing ? undefined : invoice.refetch}>
         <ActionButton onClick={sheet.onBack}>{sheet.backLabel}</ActionButton>
       </FailedState>

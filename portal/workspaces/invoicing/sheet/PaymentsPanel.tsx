@@ -16,8 +16,8 @@ import { ProgressBar } from '#kit/page/ProgressBar.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatAmount } from '../invoice/amounts.ts'
 import { Hint } from '../parts/Hint.tsx'
+import { balanceOf, withheldCents } from './invoiceSummary.ts'
 import { PaymentForm } from './PaymentForm.tsx'
-import { balanceOf, withheldCents } from './readings.ts'
 import type { SheetProps } from './SheetHeader.tsx'
 
 /** A narrower one could not be seen. */
@@ -91,7 +91,7 @@ export function PaymentsPanel({ invoice, setup: { canEdit }, run, busy, running,
   })
   const [paying, setPaying] = useState(false)
   const formButton = useRef<HTMLButtonElement>(null)
-  const formPlace = useRef<HTMLDivElement>(null)
+  const formContainer = useRef<HTMLDivElement>(null)
   useFocusAfterBusy(busy, formButton)
 
   /** Asks before the server makes it: the next billing cycle would issue one that is left behind. */
@@ -102,7 +102,7 @@ export function PaymentsPanel({ invoice, setup: { canEdit }, run, busy, running,
     // Payments are not polled, and the bank or a colleague may have registered this very one meanwhile.
     if (!paying) void payments.refetch()
     flushSync(() => setPaying(!paying))
-    if (!paying) formPlace.current?.querySelector('input')?.focus()
+    if (!paying) formContainer.current?.querySelector('input')?.focus()
   }
 
   async function voidPayment(payment: InvoicePayment) {
@@ -139,7 +139,7 @@ export function PaymentsPanel({ invoice, setup: { canEdit }, run, busy, running,
               </ActionButton>
             </div>
           )}
-          <div ref={formPlace} className="contents">
+          <div ref={formContainer} className="contents">
             <KeepMounted visible={paying}>
               <PaymentForm
                 invoice={invoice}

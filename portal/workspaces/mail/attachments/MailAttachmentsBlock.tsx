@@ -9,12 +9,14 @@ import { downloadLink, fileKindBadge, IMAGE_FILE_PATTERN, inlineUrl, PDF_FILE_PA
 import { MailAttachmentPreview } from './MailAttachmentPreview.tsx'
 
 /** A search passes through mails on its way, and drawing their PDFs would hold up the next key. */
-const DRAWN_AFTER_MS = 400
+const PREVIEW_DELAY_MS = 400
 
 function FirstPage({ attachment }: { attachment: MailAttachment }) {
-  const stayed = useHasElapsed(DRAWN_AFTER_MS)
+  const isDelayOver = useHasElapsed(PREVIEW_DELAY_MS)
   return (
-    stayed && <PdfPreview simple item="archivo" src={inlineUrl(attachment)} title={attachment.name} className="h-60" />
+    isDelayOver && (
+      <PdfPreview simple item="archivo" src={inlineUrl(attachment)} title={attachment.name} className="h-60" />
+    )
   )
 }
 

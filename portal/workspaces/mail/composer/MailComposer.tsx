@@ -26,10 +26,10 @@ type Props = {
 }
 
 /** Through the browser's own editing, so that undo takes it back. */
-function typeInto(box: HTMLInputElement | HTMLTextAreaElement | null | undefined, text: string) {
-  if (!box || box.value === text) return
-  box.focus()
-  box.select()
+function replaceText(field: HTMLInputElement | HTMLTextAreaElement | null | undefined, text: string) {
+  if (!field || field.value === text) return
+  field.focus()
+  field.select()
   document.execCommand('insertText', false, text)
 }
 
@@ -74,24 +74,25 @@ export function MailComposer(props: Props) {
   useSaveForRecovery(recoveryIdFor(key), () =>
     isChanged(composition) && !isBlank(composition, composer.signature) ? { base, form, extraAttachments } : undefined,
   )
-  const sheet = useRef<HTMLFormElement>(null)
+  const formElement = useRef<HTMLFormElement>(null)
   const saveLabel = savesAsNew ? 'Guardar como borrador nuevo' : 'Guardar para revisar'
-  const kept = base?.attachments.length ?? 0
+  const keptAttachments = base?.attachments.length ?? 0
 
   // Writing begins at the recipient or, when there is one, above the signature.
   useEffect(() => {
-    const message = sheet.current?.querySelector('textarea')
-    const to = sheet.current?.querySelector<HTMLInputElement>('[name=to]')
+    const message = formElement.current?.querySelector('textarea')
+    const to = formElement.current?.querySelector<HTMLInputElement>('[name=to]')
     message?.setSelectionRange(0, 0)
     ;(to?.value ? message : to)?.focus({ preventScroll: true })
-    sheet.current?.closest('section')?.scrollIntoView({ block: 'nearest' })
+    formElement.current?.closest('section')?.scrollIntoView({ block: 'nearest' })
   }, [])
 
   useFocusAfterBusy(saving)
 
   function insert({ subject, body }: Partial<MailForm>) {
-    if (subject !== undefined) typeInto(sheet.current?.querySelector<HTMLInputElement>('[name=subject]'), subject)
-    if (body !== undefined) typeInto(sheet.current?.querySelector('textarea'), body)
+    if (subject !== undefined)
+      replaceText(formElement.current?.querySelector<HTMLInputElement>('[name=subject]'), subject)
+    if (body !== undefined) replaceText(formElement.current?.querySelector('textarea'), body)
   }
 
   function submit(event: SubmitEvent) {
@@ -100,7 +101,7 @@ export function MailComposer(props: Props) {
   }
 
   return (
-    <form ref={sheet} onSubmit={submit}>
+    <form ref={formElement} onSubmit={submit}>
       <fieldset disabled={saving} className="grid min-w-0 grid-cols-1 gap-2.5">
         <div className="mb-1.5 flex flex-wrap items-center justify-between gap-x-4 gap-y-2.5">
           <div>
@@ -134,11 +135,13 @@ export function MailComposer(props: Props) {
           placeholder="Escribí tu mensaje…"
           value={form.body}
           onChange={(body) => edit({ body })}
-          onKeyDown={({ nativeEvent }) => isNextStep(nativeEvent) && sheet.current?.requestSubmit()}
+          onKeyDown={({ nativeEvent }) => isNextStep(nativeEvent) && formElement.current?.requestSubmit()}
           className="field-sizing-content mt-1 min-h-56 resize-none px-4 py-3 text-reading"
         />
         <InvoiceAttachments composition={composition} onAttach={composer.attachInvoicePdf} onDetach={composer.detach} />
-        {kept > 0 && <p className="text-muted text-note">{`Conservamos los ${kept} adjuntos del borrador.`}</p>}
+        {keptAttachments > 0 && (
+          <p className="text-muted text-note">{`Conservamos los ${keptAttachments} adjuntos del borrador.`}</p>
+        )}
         <ActionLine error={composer.saveError} />
         {savesAsNew && (
           <p role="status" className="text-compact">

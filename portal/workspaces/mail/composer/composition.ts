@@ -79,7 +79,7 @@ export const isBlank = ({ base, form, extraAttachments, attaching }: ComposeStat
 /** The invoice also fills the recipient and the subject, where they are empty. */
 export function withInvoicePdf(state: ComposeState, invoice: AttachableInvoice, pdf: MailAttachment): ComposeState {
   const { base, form, extraAttachments } = state
-  const held = [...(base?.attachments ?? []), ...extraAttachments].some(({ id }) => id === pdf.id)
+  const isAttached = [...(base?.attachments ?? []), ...extraAttachments].some(({ id }) => id === pdf.id)
   const filled = {
     ...(!form.to.trim() && invoice.customerEmail && { to: invoice.customerEmail }),
     ...(!form.subject.trim() && { subject: `${invoice.label} ${invoice.number}` }),
@@ -87,7 +87,7 @@ export function withInvoicePdf(state: ComposeState, invoice: AttachableInvoice, 
   return {
     ...state,
     form: { ...form, ...filled },
-    extraAttachments: held ? extraAttachments : [...extraAttachments, { ...pdf, filled }],
+    extraAttachments: isAttached ? extraAttachments : [...extraAttachments, { ...pdf, filled }],
   }
 }
 
@@ -103,7 +103,7 @@ export function withoutAttachment(state: ComposeState, id: string): ComposeState
 }
 
 /** The draft being edited was changed, sent or discarded elsewhere since the edit began. */
-export const isOvertaken = ({ base }: ComposeState, drafts: OutgoingMailDraft[]) =>
+export const isOutdated = ({ base }: ComposeState, drafts: OutgoingMailDraft[]) =>
   base !== undefined &&
   !drafts.some(({ id, version, state }) => id === base.id && version <= base.version && state === 'draft')
 
@@ -117,11 +117,11 @@ export function payloadOf({ base, form, extraAttachments }: ComposeState): MailD
 }
 
 /** Of a server that may have trimmed the texts. */
-const sameTexts = (a: string[], b: string[]) =>
+const hasSameTexts = (a: string[], b: string[]) =>
   a.length === b.length && a.every((text, at) => text.trim() === b[at]?.trim())
 
 /** The draft that a save has made or changed, though its answer was lost. */
-export function savedAs(payload: MailDraftPayload, before: OutgoingMailDraft[], now: OutgoingMailDraft[]) {
+export function findSavedDraft(payload: MailDraftPayload, before: OutgoingMailDraft[], now: OutgoingMailDraft[]) {
   const { draft, version, provider, to, cc, subject, body, attachments = [] } = payload
   const isNewer = (one: OutgoingMailDraft) =>
     draft ? one.id === draft && one.version !== version : !before.some(({ id }) => id === one.id)
@@ -129,9 +129,9 @@ export function savedAs(payload: MailDraftPayload, before: OutgoingMailDraft[], 
     (one) =>
       isNewer(one) &&
       one.provider === provider &&
-      sameTexts([subject, body, ...to], [one.subject, one.body, ...one.to]) &&
-      sameTexts(cc, one.cc) &&
-      sameTexts(
+      hasSameTexts([subject, body, ...to], [one.subject, one.body, ...one.to]) &&
+      hasSameTexts(cc, one.cc) &&
+      hasSameTexts(
         attachments,
         one.attachments.map(({ id }) => id),
       ),

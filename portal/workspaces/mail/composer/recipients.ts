@@ -4,10 +4,10 @@ import { splitAddresses } from '#messages/mailForm.ts'
 
 const MAX_SUGGESTIONS = 5
 
-const typedWord = (text: string) => (text.split(/[;,]/).at(-1) ?? '').trim().toLowerCase()
+const lastEntry = (text: string) => (text.split(/[;,]/).at(-1) ?? '').trim().toLowerCase()
 
 export function suggestRecipients(text: string, contacts: MailContact[]): MailContact[] {
-  const finds = matcherFor(typedWord(text))
+  const finds = matcherFor(lastEntry(text))
   const taken = new Set(splitAddresses(text.toLowerCase()))
   return contacts
     .filter(({ email }) => !taken.has(email.toLowerCase()))
@@ -17,7 +17,7 @@ export function suggestRecipients(text: string, contacts: MailContact[]): MailCo
 
 /** The address takes the place of the half-typed word, which may be somebody else's address. A contact's is whole. */
 export function addSuggestedRecipient(text: string, address: string, contacts: MailContact[]): string {
-  const word = typedWord(text)
+  const word = lastEntry(text)
   const halfTyped = word && !contacts.some(({ email }) => email.toLowerCase() === word)
   const kept = splitAddresses(text).slice(0, halfTyped ? -1 : undefined)
   return (kept.includes(address) ? kept : [...kept, address]).join(', ')

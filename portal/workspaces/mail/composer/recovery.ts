@@ -5,9 +5,9 @@ import type { RecoveryKind } from '../../shared/forms/RecoveredWork.tsx'
 import { areRows } from '../../shared/validateResponse.ts'
 import type { ComposeState } from './composition.ts'
 
-const START = 'correo:'
+const ID_PREFIX = 'correo:'
 
-export const recoveryIdFor = (key: string) => START + key
+export const recoveryIdFor = (key: string) => ID_PREFIX + key
 
 export type RecoveredMail = Pick<ComposeState, 'base' | 'form' | 'extraAttachments'>
 
@@ -16,7 +16,7 @@ const isMailForm = (form: unknown): form is MailForm =>
 
 export const MAIL_RECOVERY: RecoveryKind<RecoveredMail> = {
   read: () =>
-    findRecoveries(START).flatMap(({ id, record }) => {
+    findRecoveries(ID_PREFIX).flatMap(({ id, record }) => {
       const work = record as RecoveredMail
       return isMailForm(work.form) && areRows(work.extraAttachments) ? { id, work } : []
     }),

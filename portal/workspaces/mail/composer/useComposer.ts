@@ -7,26 +7,26 @@ import type { AttachableInvoice } from '#core/api/outgoingMailRecords.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 import type { MailForm } from '#messages/mailForm.ts'
 import { defaultProvider } from '../mailboxes.ts'
-import type { MailAddress } from '../page/useMailAddress.ts'
-import { draftsQuery, MAIL_KEYS, readDrafts, signatureQuery, statusQuery } from '../queries.ts'
+import type { MailUrl } from '../page/useMailUrl.ts'
+import { draftsQuery, fetchDrafts, MAIL_KEYS, signatureQuery, statusQuery } from '../queries.ts'
 import {
   asNewDraft,
   type ComposeState,
-  isOvertaken,
+  findSavedDraft,
+  isOutdated,
   type Opening,
   openingForm,
   payloadOf,
-  savedAs,
   withInvoicePdf,
   withoutAttachment,
 } from './composition.ts'
 import type { RecoveredMail } from './recovery.ts'
 
 /** Without the list as it was, a new mail cannot be told from an older one with the same words. */
-const neverRead = () => Promise.reject<never>(new Error('The drafts were not known before the save.'))
+const rejectUnknownDrafts = () => Promise.reject<never>(new Error('The drafts were not known before the save.'))
 
 /** The mail being written. It asks nothing: the page runs the leave check before `open` and `close`. */
-export function useComposer({ draftId, isNew }: MailAddress) {
+export function useComposer({ draftId, isNew }: MailUrl) {
   const status = useQuery(statusQuery)
   const signature = useQuery(signatureQuery)
   const { data: drafts } = useQuery(draftsQuery)
@@ -34,14 +34,14 @@ export function useComposer({ draftId, isNew }: MailAddress) {
   const composition = useStore(store)
   const saving = useAction()
   // Such an edit would be refused for ever, and the newer version is somebody's work too: both are kept.
-  const savesAsNew = Boolean(saving.error && composition && drafts && isOvertaken(composition, drafts))
+  const savesAsNew = Boolean(saving.error && composition && drafts && isOutdated(composition, drafts))
 
   /** Only ever changes the mail that was open when this was drawn, however late it is called. */
   function update(change: (state: ComposeState) => ComposeState) {
-    const state = stillOpen()
+    const state = stateIfSameMail()
     if (state) store.set(change(state))
   }
-  const stillOpen = () => (store.get()?.key === composition?.key ? store.get() : undefined)
+  const stateIfSameMail = () => (store.get()?.key === composition?.key ? store.get() : undefined)
 
   function open(opening: Opening) {
     resume({
@@ -60,13 +60,13 @@ export function useComposer({ draftId, isNew }: MailAddress) {
 
   // A link, a reload and the browser's way back change the address without a step of the page's.
   const ready = !status.isPending && !signature.isPending
-  const followAddress = useEffectEvent((selected: string | undefined, wantsNew: boolean, canOpen: boolean) => {
+  const followUrl = useEffectEvent((selected: string | undefined, wantsNew: boolean, canOpen: boolean) => {
     const state = store.get()
     if (state && (state.base ? state.base.id !== selected : !wantsNew)) close()
     if (wantsNew && canOpen && !store.get()) open({ mode: 'new' })
   })
-  const awaited = isNew && ready
-  useEffect(() => followAddress(draftId, isNew, awaited), [draftId, isNew, awaited])
+  const opensNewMail = isNew && ready
+  useEffect(() => followUrl(draftId, isNew, opensNewMail), [draftId, isNew, opensNewMail])
 
   function attachInvoicePdf(invoice: AttachableInvoice) {
     const attaching = apiClient.outgoingMailAttachInvoice(invoice.id).then(
@@ -88,17 +88,17 @@ export function useComposer({ draftId, isNew }: MailAddress) {
     let savedId: string | undefined
     await saving.run(
       async () => {
-        const state = (await stillOpen()?.attaching) === false ? undefined : stillOpen()
+        const state = (await stateIfSameMail()?.attaching) === false ? undefined : stateIfSameMail()
         if (!state) return
         const payload = savesAsNew ? asNewDraft(payloadOf(state)) : payloadOf(state)
         const saved = await apiClient.outgoingMailPrepare(payload, async () =>
-          savedAs(payload, drafts ?? (await neverRead()), await readDrafts()),
+          findSavedDraft(payload, drafts ?? (await rejectUnknownDrafts()), await fetchDrafts()),
         )
         savedId = saved.id
       },
       { refresh: MAIL_KEYS },
     )
-    if (savedId && stillOpen()) onSaved(savedId)
+    if (savedId && stateIfSameMail()) onSaved(savedId)
   }
 
   return {

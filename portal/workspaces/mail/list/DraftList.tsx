@@ -16,23 +16,23 @@ type Props = {
 
 /** Draws only the rows in sight. It is one stop of the Tab key, and the arrows move within it. */
 export function DraftList({ drafts, filter, selectedId, onOpen }: Props) {
-  const box = useRef<HTMLDivElement>(null)
-  const [reachedId, setReachedId] = useState<string>()
-  const stopId = reachedId ?? selectedId
-  const stop = Math.max(
+  const scrollBox = useRef<HTMLDivElement>(null)
+  const [focusedId, setFocusedId] = useState<string>()
+  const tabStopId = focusedId ?? selectedId
+  const tabStop = Math.max(
     0,
-    drafts.findIndex(({ id }) => id === stopId),
+    drafts.findIndex(({ id }) => id === tabStopId),
   )
 
   const list = useVirtualizer({
     count: drafts.length,
-    getScrollElement: () => box.current,
+    getScrollElement: () => scrollBox.current,
     estimateSize: () => ROW_HEIGHT,
     overscan: 2,
     // The row that holds the keyboard stays when it scrolls away.
     rangeExtractor: useCallback(
-      (range: Range) => [...new Set([...defaultRangeExtractor(range), stop])].sort((a, b) => a - b),
-      [stop],
+      (range: Range) => [...new Set([...defaultRangeExtractor(range), tabStop])].sort((a, b) => a - b),
+      [tabStop],
     ),
   })
 
@@ -42,18 +42,18 @@ export function DraftList({ drafts, filter, selectedId, onOpen }: Props) {
     shownFilter.current = filter
   }, [filter, list])
 
-  function moveByKey(event: KeyboardEvent) {
-    const place = { ArrowDown: stop + 1, ArrowUp: stop - 1, Home: 0, End: drafts.length - 1 }[event.key]
-    if (place === undefined) return
+  function moveFocusByKey(event: KeyboardEvent) {
+    const nextIndex = { ArrowDown: tabStop + 1, ArrowUp: tabStop - 1, Home: 0, End: drafts.length - 1 }[event.key]
+    if (nextIndex === undefined) return
     event.preventDefault()
-    const next = drafts[place]
+    const next = drafts[nextIndex]
     if (!next) return
-    flushSync(() => setReachedId(next.id))
-    box.current?.querySelector<HTMLElement>('[tabindex="0"]')?.focus()
+    flushSync(() => setFocusedId(next.id))
+    scrollBox.current?.querySelector<HTMLElement>('[tabindex="0"]')?.focus()
   }
 
   return (
-    <div ref={box} className="min-h-0 overflow-y-auto px-2 pb-2">
+    <div ref={scrollBox} className="min-h-0 overflow-y-auto px-2 pb-2">
       <ul className="relative" style={{ height: list.getTotalSize() }}>
         {list.getVirtualItems().map(({ index, start }) => {
           const draft = drafts[index]
@@ -69,9 +69,9 @@ export function DraftList({ drafts, filter, selectedId, onOpen }: Props) {
                 <DraftListItem
                   draft={draft}
                   aria-current={draft.id === selectedId || undefined}
-                  tabIndex={index === stop ? 0 : -1}
-                  onFocus={() => setReachedId(draft.id)}
-                  onKeyDown={moveByKey}
+                  tabIndex={index === tabStop ? 0 : -1}
+                  onFocus={() => setFocusedId(draft.id)}
+                  onKeyDown={moveFocusByKey}
                   onClick={() => onOpen(draft.id)}
                 />
               </li>

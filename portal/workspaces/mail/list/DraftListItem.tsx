@@ -5,7 +5,14 @@ import { Pill, type PillTone } from '#core/ui/Pill.tsx'
 import { PaperClipIcon } from '#locale/brivokUiIcons.ts'
 import { formatDateTime } from '#locale/formatDates.ts'
 import { pluralize } from '../../shared/pluralize.ts'
-import { describeState, lastChange, mailExcerpt, mailTimeLabel, recipientInitials, subjectOf } from '../mailLabels.ts'
+import {
+  describeState,
+  lastChangedAt,
+  mailExcerpt,
+  mailTimeLabel,
+  recipientInitials,
+  subjectOf,
+} from '../mailLabels.ts'
 
 const DOTS: Partial<Record<PillTone, string>> = { ok: 'bg-ok', warn: 'bg-warn' }
 
@@ -25,7 +32,7 @@ function AttachmentsTag({ attachments }: { attachments: MailAttachment[] }) {
 export function DraftListItem({ draft, ...button }: ComponentProps<'button'> & { draft: OutgoingMailDraft }) {
   const [recipient = 'Sin destinatario', ...others] = draft.to
   const { label, tone } = describeState(draft.state)
-  const changed = lastChange(draft)
+  const changed = lastChangedAt(draft)
   return (
     <button
       type="button"

@@ -14,7 +14,7 @@ function emptyText({ search, view }: MailPage) {
     : 'Todavía no hay correos en esta vista.'
 }
 
-const MAILS_ON_THEIR_WAY = (
+const LIST_SKELETON = (
   <Skeleton label="Cargando tus correos…" className="px-4.5 pt-4">
     {repeat(5, () => (
       <div className="flex h-30 gap-3">
@@ -32,27 +32,27 @@ const MAILS_ON_THEIR_WAY = (
 
 export function ListPane({ page }: { page: MailPage }) {
   const drafts = useQuery(draftsQuery)
-  const { listed, search } = page
+  const { visibleDrafts, search } = page
   return (
     <section aria-label="Tus correos" className="sticky top-0 flex max-h-[max(24rem,100dvh-9rem)] flex-col">
       {drafts.data && (
         <p aria-live="polite" className="flex justify-between px-4.5 pt-3 pb-1.5 text-caption text-muted">
-          <span className="figures">{pluralize(listed.length, 'mensaje', 'mensajes')}</span>
+          <span className="figures">{pluralize(visibleDrafts.length, 'mensaje', 'mensajes')}</span>
           {search && <span className="font-semibold text-accent">Filtro activo</span>}
         </p>
       )}
       <ScreenState
         query={drafts}
         polled
-        loading={MAILS_ON_THEIR_WAY}
+        loading={LIST_SKELETON}
         retryLabel="Volver a intentar"
-        isEmpty={() => listed.length === 0}
+        isEmpty={() => visibleDrafts.length === 0}
         empty={emptyText(page)}
         emptyAction={search && <ActionButton onClick={() => page.changeSearch('')}>Limpiar búsqueda</ActionButton>}
       >
         {() => (
           <DraftList
-            drafts={listed}
+            drafts={visibleDrafts}
             filter={`${page.view} ${search}`}
             selectedId={page.selectedId}
             onOpen={page.openDraft}

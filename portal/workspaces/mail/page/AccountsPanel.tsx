@@ -5,7 +5,7 @@ import { ActionButton, Button, buttonVariants } from '#core/ui/Button.tsx'
 import { ChevronDownIcon, DocumentTextIcon, EnvelopeIcon, PaperAirplaneIcon } from '#locale/brivokUiIcons.ts'
 import type { Icon } from '#locale/lineIcon.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
-import { addressAt } from '../mailboxes.ts'
+import { mailboxOf } from '../mailboxes.ts'
 import type { MailAccounts } from './useMailAccounts.ts'
 
 const PANEL_ID = 'mail-accounts'
@@ -83,7 +83,7 @@ function ProviderRow({
   )
 }
 
-const ToInvoicing = ({ children }: { children: string }) => (
+const InvoicingSettingsLink = ({ children }: { children: string }) => (
   <Link
     to="/facturacion?tab=settings"
     className={buttonVariants({ variant: 'ghost', className: 'text-accent hover:bg-soft' })}
@@ -96,15 +96,15 @@ type Props = {
   status?: OutgoingMailStatus
   loading: boolean
   /** Opened by its button, which may stand a screen higher: it then comes into sight. */
-  asked?: boolean
+  openedByUser?: boolean
   accounts: MailAccounts
 }
 
-export function AccountsPanel({ status, loading, asked, accounts }: Props) {
+export function AccountsPanel({ status, loading, openedByUser, accounts }: Props) {
   const panel = useRef<HTMLDivElement>(null)
   useEffect(() => {
-    if (asked) panel.current?.scrollIntoView({ block: 'nearest' })
-  }, [asked])
+    if (openedByUser) panel.current?.scrollIntoView({ block: 'nearest' })
+  }, [openedByUser])
   const { providers = [], transactional, invoicingGmail } = status ?? {}
   return (
     <div ref={panel} id={PANEL_ID}>
@@ -122,7 +122,7 @@ export function AccountsPanel({ status, loading, asked, accounts }: Props) {
             <ProviderRow
               key={provider.id}
               provider={provider}
-              email={addressAt(status, provider.id)}
+              email={mailboxOf(status, provider.id)}
               accounts={accounts}
             />
           ))}
@@ -132,12 +132,12 @@ export function AccountsPanel({ status, loading, asked, accounts }: Props) {
               name={`Correo transaccional (${transactional.provider === 'resend' ? 'Resend' : 'SMTP'})`}
               detail={`${transactional.fromEmail} · ${transactional.active ? 'Activo para Facturación' : 'Pausado'}`}
             >
-              <ToInvoicing>Configurar</ToInvoicing>
+              <InvoicingSettingsLink>Configurar</InvoicingSettingsLink>
             </Row>
           )}
           {invoicingGmail && (
             <Row icon={DocumentTextIcon} name="Gmail exclusivo de Facturación" detail={invoicingGmail.email}>
-              <ToInvoicing>Ver en Facturación</ToInvoicing>
+              <InvoicingSettingsLink>Ver en Facturación</InvoicingSettingsLink>
             </Row>
           )}
         </ul>

@@ -52,7 +52,7 @@ function NothingOpen({ onWrite }: { onWrite: () => void }) {
 }
 
 function Content({ page }: { page: MailPage }) {
-  const { composer, selectedId, address } = page
+  const { composer, selectedId, url } = page
   const { composition } = composer
   const { isPending } = useQuery(draftsQuery)
   if (composition) {
@@ -67,7 +67,7 @@ function Content({ page }: { page: MailPage }) {
   }
   if (selectedId) return <SelectedDraft id={selectedId} page={page} />
   // A mail is about to open by itself.
-  return isPending || address.isNew ? OPENING : <NothingOpen onWrite={() => page.startComposer()} />
+  return isPending || url.isNew ? OPENING : <NothingOpen onWrite={() => page.startComposer()} />
 }
 
 export function DetailPane({ page, ref }: { page: MailPage; ref: Ref<HTMLElement> }) {

@@ -9,13 +9,13 @@ import type { MailPage } from './useMailPage.ts'
 export function MailPanes({ page }: { page: MailPage }) {
   const { wide, selectedId } = page
   const { composition } = page.composer
-  const open = composition?.key ?? selectedId ?? (page.address.isNew ? 'new' : undefined)
+  const open = composition?.key ?? selectedId ?? (page.url.isNew ? 'new' : undefined)
   const panes = useRef<HTMLDivElement>(null)
   const detail = useRef<HTMLElement>(null)
-  const before = useRef(open)
+  const previousOpen = useRef(open)
 
   /** What opens comes into sight, and the keyboard goes on from there when its place is gone. */
-  const follow = useEffectEvent(() => {
+  const revealOpenMail = useEffectEvent(() => {
     const box = panes.current
     const focused = document.activeElement
     // Whoever is typing a search, or choosing a tab, stays there.
@@ -26,9 +26,9 @@ export function MailPanes({ page }: { page: MailPage }) {
     target?.focus({ preventScroll: true })
   })
   useEffect(() => {
-    const openedByItself = wide && before.current === undefined
-    if (before.current !== open && !openedByItself) follow()
-    before.current = open
+    const openedAutomatically = wide && previousOpen.current === undefined
+    if (previousOpen.current !== open && !openedAutomatically) revealOpenMail()
+    previousOpen.current = open
   }, [open, wide])
 
   return (

@@ -7,35 +7,35 @@ import { useMailCounts } from './useMailCounts.ts'
 
 export function MailTiles({ onView }: { onView: (view: MailView) => void }) {
   const counts = useMailCounts()
-  const leadingTo = (view: MailView) => ({
+  const tileFor = (view: MailView) => ({
     value: counts[view] && formatNumber(counts[view]),
     onClick: () => onView(view),
   })
   return (
     <TileRow className="print:hidden">
       <TileButton
-        {...leadingTo('draft')}
+        {...tileFor('draft')}
         label="Borradores"
         detail="Listos para revisar y enviar"
         tone="violet"
         icon={ClockIcon}
       />
       <TileButton
-        {...leadingTo('sent')}
+        {...tileFor('sent')}
         label="Completados"
         detail="Enviados o guardados en tu correo"
         tone="green"
         icon={CheckIcon}
       />
       <TileButton
-        {...leadingTo('review')}
+        {...tileFor('review')}
         label="Por revisar"
         detail={counts.review ? 'Requieren atención' : counts.review === 0 && 'Sin avisos'}
         tone={counts.review ? 'amber' : 'neutral'}
         icon={AlertCircleIcon}
       />
       <TileButton
-        {...leadingTo('invoicing')}
+        {...tileFor('invoicing')}
         label="Envíos de facturas"
         detail="Correos automáticos y manuales de ARCA"
         tone="blue"

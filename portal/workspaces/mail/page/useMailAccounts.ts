@@ -6,7 +6,7 @@ import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { MAIL_KEYS } from '../queries.ts'
 import type { MailPage } from './useMailPage.ts'
 
-export function useMailAccounts({ confirmLeaveComposer, address }: MailPage) {
+export function useMailAccounts({ confirmLeaveComposer, url }: MailPage) {
   const connecting = useAction()
   const disconnecting = useAction()
   useFocusAfterBusy(disconnecting.busy)
@@ -14,14 +14,14 @@ export function useMailAccounts({ confirmLeaveComposer, address }: MailPage) {
   /** The window leaves for the provider's page. If it cannot, the mail being written is still there. */
   const connect = (provider: string) =>
     confirmLeaveComposer(() => {
-      address.endConnectionNews()
+      url.clearConnectionResult()
       return connecting.run(() => authorise({ start: () => apiClient.outgoingMailStart(provider) }))
     })
 
   async function disconnect(provider: string, email: string) {
     const message = `¿Desconectás ${email}? Conservamos tus borradores.`
     if (!(await confirmDialog({ title: 'Desconectar cuenta', message, confirm: 'Desconectar' }))) return
-    address.endConnectionNews()
+    url.clearConnectionResult()
     await disconnecting.run(() => apiClient.outgoingMailDisconnect(provider), { refresh: MAIL_KEYS })
   }
 

@@ -11,10 +11,10 @@ import type { RecoveredMail } from '../composer/recovery.ts'
 import { useComposer } from '../composer/useComposer.ts'
 import { draftsQuery } from '../queries.ts'
 import { useDraftActions } from '../reading/useDraftActions.ts'
-import { useMailAddress } from './useMailAddress.ts'
+import { useMailUrl } from './useMailUrl.ts'
 
 /** Of the page, not of the window. It decides both the layout and whether a mail opens by itself. */
-const WIDEST_SINGLE_PANE = 820
+const MAX_SINGLE_PANE_WIDTH = 820
 
 /** The list follows each key of a search, the open mail only a pause: opening one costs more than the list. */
 const TYPING_PAUSE_MS = 250
@@ -33,16 +33,16 @@ export function useMailPage() {
   const [search, setSearch] = useState('')
   const [typing, setTyping] = useState(false)
   const [measure, width] = useElementWidth()
-  const wide = width > WIDEST_SINGLE_PANE
-  const address = useMailAddress()
-  const { draftId, isNew, setDraftInUrl } = address
+  const wide = width > MAX_SINGLE_PANE_WIDTH
+  const url = useMailUrl()
+  const { draftId, isNew, setDraftInUrl } = url
 
-  const { data: known } = useQuery(draftsQuery)
-  const listed = useMemo(() => filterOutgoingMail(known ?? [], view, search), [known, view, search])
+  const { data: drafts } = useQuery(draftsQuery)
+  const visibleDrafts = useMemo(() => filterOutgoingMail(drafts ?? [], view, search), [drafts, view, search])
 
-  const composer = useComposer(address)
+  const composer = useComposer(url)
   const { composition } = composer
-  const actions = useDraftActions(address.deselect)
+  const actions = useDraftActions(url.deselect)
   const busy = composer.saving || actions.sending
   const leave = useLeaveCheck({
     changed: Boolean(composition && isChanged(composition)),
@@ -54,19 +54,19 @@ export function useMailPage() {
     Vista: MAIL_TABS.get(view),
   })
 
-  const firstId = wide && !draftId && !isNew && !composition && !typing ? listed[0]?.id : undefined
-  const selectInPlace = useEffectEvent((id: string) => setDraftInUrl({ draftId: id, replace: true }))
+  const firstId = wide && !draftId && !isNew && !composition && !typing ? visibleDrafts[0]?.id : undefined
+  const selectAutomatically = useEffectEvent((id: string) => setDraftInUrl({ draftId: id, replace: true }))
   useEffect(() => {
-    if (firstId) selectInPlace(firstId)
+    if (firstId) selectAutomatically(firstId)
   }, [firstId])
 
   /** Chosen together with the view or the search, so that the pane is never empty in between. */
-  const firstOf = (shown: MailView, text: string) =>
-    wide ? filterOutgoingMail(known ?? [], shown, text)[0]?.id : undefined
+  const firstDraftIn = (shown: MailView, text: string) =>
+    wide ? filterOutgoingMail(drafts ?? [], shown, text)[0]?.id : undefined
 
   const openFirstMatch = useEffectEvent(() => {
     setTyping(false)
-    const first = firstOf(view, search)
+    const first = firstDraftIn(view, search)
     if (!composition && !isNew && !busy && first !== draftId) setDraftInUrl({ draftId: first, replace: true })
   })
   // Each key begins the pause anew.
@@ -104,10 +104,10 @@ export function useMailPage() {
   }
 
   return {
-    address,
+    url,
     measure,
     wide,
-    listed,
+    visibleDrafts,
     view,
     search,
     composer,
@@ -122,7 +122,7 @@ export function useMailPage() {
     changeView: (next: MailView) =>
       leave.ask(() => {
         setView(next)
-        show(firstOf(next, search))
+        show(firstDraftIn(next, search))
       }),
     changeSearch(text: string) {
       setSearch(text)

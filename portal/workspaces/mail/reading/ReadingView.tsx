@@ -8,8 +8,8 @@ import { CopyIcon, EditIcon, PaperAirplaneIcon, TrashIcon } from '#locale/brivok
 import { formatDateTime } from '#locale/formatDates.ts'
 import { MailAttachmentsBlock } from '../attachments/MailAttachmentsBlock.tsx'
 import type { DraftMode } from '../composer/composition.ts'
-import { addressAt, mailProviderName } from '../mailboxes.ts'
-import { describeState, lastChange, subjectOf } from '../mailLabels.ts'
+import { mailboxOf, mailProviderName } from '../mailboxes.ts'
+import { describeState, lastChangedAt, subjectOf } from '../mailLabels.ts'
 import { isNextStep, NEXT_STEP_HINT } from '../nextStepKeys.ts'
 import type { DraftActions } from './useDraftActions.ts'
 
@@ -23,7 +23,7 @@ type Props = {
 
 function Heading({ draft, actions, onCompose }: Props) {
   const { label, tone } = describeState(draft.state)
-  const changed = lastChange(draft)
+  const changed = lastChangedAt(draft)
   return (
     <header className="grid gap-2">
       <div className="flex flex-wrap items-center justify-between gap-2">
@@ -82,7 +82,7 @@ const chipsOf = (addresses: string[]) =>
   ))
 
 function Sending({ draft, status, actions }: Props) {
-  const from = addressAt(status, draft.provider)
+  const from = mailboxOf(status, draft.provider)
   const provider = mailProviderName(draft.provider)
   const disabled = actions.busy || !from
   const button = useRef<HTMLButtonElement>(null)
@@ -132,7 +132,7 @@ export function ReadingView(props: Props) {
       <dl className="grid grid-cols-[auto_minmax(0,1fr)] items-baseline gap-x-4 gap-y-1.5 border-b pb-4 text-compact">
         <AddressLine name="Desde">
           <span className="py-0.75">
-            {addressAt(status, draft.provider) ?? (status ? `${provider} · Cuenta sin conectar` : provider)}
+            {mailboxOf(status, draft.provider) ?? (status ? `${provider} · Cuenta sin conectar` : provider)}
           </span>
         </AddressLine>
         <AddressLine name="Para">{draft.to.length ? chipsOf(draft.to) : 'Sin destinatario'}</AddressLine>

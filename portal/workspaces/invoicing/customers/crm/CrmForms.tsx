@@ -17,14 +17,14 @@ import { ButtonRow, FieldGrid, Form } from '../../parts/Form.tsx'
 
 const STAGES = CRM_STAGES.filter(({ id }) => id !== 'lost').map(({ id, label }) => [id, label] as const)
 const NOTE_FIRST = [...ACTIVITY_KINDS].sort(([one], [other]) => Number(other === 'note') - Number(one === 'note'))
-const NO_DEAL = 'No pudimos crear la oportunidad.'
-const NO_ACTIVITY = 'No pudimos guardar la actividad.'
+const DEAL_ERROR = 'No pudimos crear la oportunidad.'
+const ACTIVITY_ERROR = 'No pudimos guardar la actividad.'
 
 type Props = {
   customerId: string
   busy: boolean
   write: (send: () => Promise<unknown>, fallback: string) => unknown
-  onRefuse: (reason: string) => void
+  onInvalid: (reason: string) => void
   onClose: () => void
 }
 
@@ -54,7 +54,7 @@ function CrmForm({ label, saveLabel, busy, onSave, onClose, children }: FramePro
   )
 }
 
-export function NewDeal({ customerId, customerName, write, onRefuse, ...frame }: Props & { customerName: string }) {
+export function NewDeal({ customerId, customerName, write, onInvalid, ...frame }: Props & { customerName: string }) {
   const draft = useDraft(
     { title: '', stage: 'lead' as CrmStage, currency: 'ARS', amount: null as TypedAmount },
     { name: `oportunidad:${customerId}`, busy: frame.busy },
@@ -63,13 +63,13 @@ export function NewDeal({ customerId, customerName, write, onRefuse, ...frame }:
 
   function save() {
     const title = draft.values.title.trim()
-    if (!title) return onRefuse('Indicá un título para la oportunidad.')
+    if (!title) return onInvalid('Indicá un título para la oportunidad.')
     if (amount === 'invalid') return
     write(async () => {
       await apiClient.crmCreateDeal({ title, customerId, customerName, stage, amountCents: amount ?? 0, currency })
       draft.restart({ title: '', amount: null })
       frame.onClose()
-    }, NO_DEAL)
+    }, DEAL_ERROR)
   }
 
   return (
@@ -88,7 +88,7 @@ export function NewDeal({ customerId, customerName, write, onRefuse, ...frame }:
   )
 }
 
-export function NewActivity({ customerId, write, onRefuse, ...frame }: Props) {
+export function NewActivity({ customerId, write, onInvalid, ...frame }: Props) {
   const draft = useDraft(
     { kind: 'note', title: '', dueDate: '', body: '' },
     { name: `actividad:${customerId}`, busy: frame.busy },
@@ -97,12 +97,12 @@ export function NewActivity({ customerId, write, onRefuse, ...frame }: Props) {
 
   function save() {
     const title = draft.values.title.trim()
-    if (!title) return onRefuse('Escribí un resumen para la actividad.')
+    if (!title) return onInvalid('Escribí un resumen para la actividad.')
     write(async () => {
       await apiClient.crmCreateActivity({ kind, title, body: body.trim(), customerId, dueDate: dueDate || null })
       draft.restart({ title: '', dueDate: '', body: '' })
       frame.onClose()
-    }, NO_ACTIVITY)
+    }, ACTIVITY_ERROR)
   }
 
   return (

@@ -17,13 +17,13 @@ import { CRM_KEYS, stageOf } from '../../../shared/crm.ts'
 import { FormPanel } from '../../../shared/forms/FormPanel.tsx'
 import type { FormSwitch } from '../../../shared/page/usePageView.ts'
 import { pluralize } from '../../../shared/pluralize.ts'
+import { FetchError } from '../../parts/FetchError.tsx'
 import { Outcome } from '../../parts/Outcome.tsx'
 import { PaddedCard } from '../../parts/PaddedCard.tsx'
-import { ReadingFailure } from '../../parts/ReadingFailure.tsx'
 import { NewActivity, NewDeal } from './CrmForms.tsx'
 import { Timeline } from './Timeline.tsx'
 
-const UNREAD = 'No pudimos cargar el seguimiento CRM.'
+const LOAD_ERROR = 'No pudimos cargar el seguimiento CRM.'
 
 type FormName = 'activity' | 'deal'
 
@@ -69,7 +69,7 @@ export function CustomerCrmView({ customerId, customerName, onInvoice }: Props) 
   if (!record.data)
     return (
       <FailedState
-        message={errorMessage(record.error, UNREAD)}
+        message={errorMessage(record.error, LOAD_ERROR)}
         onRetry={record.refetch}
         className="rounded-card border bg-surface"
       />
@@ -87,11 +87,11 @@ export function CustomerCrmView({ customerId, customerName, onInvoice }: Props) 
     close,
   })
   const [activityForm, dealForm] = [formOf('activity'), formOf('deal')]
-  const form = { customerId, write, busy: action.busy, onRefuse: action.showError, onClose: close }
+  const form = { customerId, write, busy: action.busy, onInvalid: action.showError, onClose: close }
 
   return (
     <>
-      <ReadingFailure query={record} lead={UNREAD} />
+      <FetchError query={record} lead={LOAD_ERROR} />
       <Outcome {...action} />
       <PaddedCard
         title="Oportunidades comerciales"

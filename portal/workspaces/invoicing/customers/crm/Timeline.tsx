@@ -8,7 +8,7 @@ import { ActivityTick } from '../../../shared/ActivityTick.tsx'
 import { ACTIVITY_KINDS } from '../../../shared/crm.ts'
 import { TitledCard } from '../../../shared/page/TitledCard.tsx'
 
-type Ways = {
+type Handlers = {
   busy: boolean
   /** Only for a user who may edit. */
   onToggle?: (entry: CustomerTimelineEntry) => void
@@ -21,7 +21,7 @@ function SourcePill({ source, kind = '' }: CustomerTimelineEntry) {
   return <Pill>{ACTIVITY_KINDS.get(kind) ?? 'Actividad'}</Pill>
 }
 
-function Entry({ entry, busy, onToggle, onInvoice }: Ways & { entry: CustomerTimelineEntry }) {
+function Entry({ entry, busy, onToggle, onInvoice }: Handlers & { entry: CustomerTimelineEntry }) {
   const { source, title, detail, done, dueDate, amountCents, currency } = entry
   const titleId = useId()
   return (
@@ -57,7 +57,7 @@ function Entry({ entry, busy, onToggle, onInvoice }: Ways & { entry: CustomerTim
   )
 }
 
-export const Timeline = ({ entries, ...ways }: Ways & { entries: CustomerTimelineEntry[] }) => (
+export const Timeline = ({ entries, ...handlers }: Handlers & { entries: CustomerTimelineEntry[] }) => (
   <TitledCard
     title="Timeline 360°"
     description="Actividades, tareas, oportunidades y comprobantes ordenados cronológicamente"
@@ -65,7 +65,7 @@ export const Timeline = ({ entries, ...ways }: Ways & { entries: CustomerTimelin
     {entries.length ? (
       <ol>
         {entries.map((entry) => (
-          <Entry key={entry.id} entry={entry} {...ways} />
+          <Entry key={entry.id} entry={entry} {...handlers} />
         ))}
       </ol>
     ) : (

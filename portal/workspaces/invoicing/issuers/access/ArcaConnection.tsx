@@ -2,12 +2,12 @@ import type { ArcaConnectionState } from '#core/api/invoicing/issuerRecords.ts'
 import type { Issuer } from '#core/api/invoicing/setupRecords.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { ShieldCheckIcon } from '#locale/brivokUiIcons.ts'
+import { FetchError } from '../../parts/FetchError.tsx'
 import { ButtonRow } from '../../parts/Form.tsx'
 import { PaddedCard } from '../../parts/PaddedCard.tsx'
-import { ReadingFailure } from '../../parts/ReadingFailure.tsx'
 import type { PageRunner } from '../../parts/useCardRunner.ts'
 import { modeStatus } from '../issuerLabels.ts'
-import { ChangeAccessButton } from './ArcaWays.tsx'
+import { ChangeAccessButton } from './ArcaLinks.tsx'
 import { CertificateSteps } from './CertificateSteps.tsx'
 import { DelegationSteps } from './DelegationSteps.tsx'
 import { EnableEmission } from './EnableEmission.tsx'
@@ -17,7 +17,7 @@ const DELEGATION = {
   title: 'Autorización a BRIVOK',
   Steps: DelegationSteps,
   askForHelp: 'Pedile a un administrador que compruebe la autorización.',
-  standing: ({ verification }: ArcaConnectionState) =>
+  statusText: ({ verification }: ArcaConnectionState) =>
     verification?.ready ? 'Acceso y punto de venta comprobados' : 'Autorización pendiente de comprobar',
 }
 
@@ -25,7 +25,7 @@ const CERTIFICATE = {
   title: 'Conexión con ARCA / AFIP',
   Steps: CertificateSteps,
   askForHelp: 'Pedile a un administrador que configure la conexión de tu empresa.',
-  standing({ verification, certificate, hasRequest }: ArcaConnectionState) {
+  statusText({ verification, certificate, hasRequest }: ArcaConnectionState) {
     if (verification?.ready) return 'Acceso comprobado'
     if (certificate) return 'Certificado cargado'
     return hasRequest ? 'Solicitud pendiente' : 'Sin conectar'
@@ -40,7 +40,7 @@ type Props = PageRunner & {
 }
 
 export function ArcaConnection({ issuer, canConnect, onEnabled, ...page }: Props) {
-  const { title, Steps, askForHelp, standing } = issuer.connectionType === 'delegation' ? DELEGATION : CERTIFICATE
+  const { title, Steps, askForHelp, statusText } = issuer.connectionType === 'delegation' ? DELEGATION : CERTIFICATE
   const query = useConnectionState(issuer, canConnect)
   // A state that could not be read again is not shown: the last action may have changed it.
   const state = query.error ? undefined : query.data
@@ -51,7 +51,7 @@ export function ArcaConnection({ issuer, canConnect, onEnabled, ...page }: Props
         {modeStatus(issuer.mode)}
         {canConnect && (
           <Pill tone={state?.verification?.ready ? 'ok' : state ? 'warn' : 'neutral'}>
-            {state ? standing(state) : unknown}
+            {state ? statusText(state) : unknown}
           </Pill>
         )}
       </p>
@@ -60,7 +60,7 @@ export function ArcaConnection({ issuer, canConnect, onEnabled, ...page }: Props
           <ButtonRow>
             <ChangeAccessButton />
           </ButtonRow>
-          <ReadingFailure query={query} />
+          <FetchError query={query} />
           <Steps issuer={issuer} state={state} {...page} />
           {onEnabled && (
             <EnableEmission

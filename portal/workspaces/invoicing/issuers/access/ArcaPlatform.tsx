@@ -8,10 +8,10 @@ import { Field } from '#kit/fields/Field.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
 import { ShieldCheckIcon } from '#locale/brivokUiIcons.ts'
 import { LabelSelect } from '../../../shared/forms/LabelSelect.tsx'
+import { FetchError } from '../../parts/FetchError.tsx'
 import { FileField } from '../../parts/FileField.tsx'
 import { ButtonRow } from '../../parts/Form.tsx'
 import { PaddedCard } from '../../parts/PaddedCard.tsx'
-import { ReadingFailure } from '../../parts/ReadingFailure.tsx'
 import { useInvoicingRunner } from '../../parts/useInvoicingRunner.ts'
 import { isWholeCuit } from '../issuerLabels.ts'
 import { HolderCuit } from './HolderCuit.tsx'
@@ -73,7 +73,7 @@ export function ArcaPlatform() {
           onFile={(key) => setFiles({ ...files, key })}
         />
       </div>
-      {action.error ? <ActionLine {...action} /> : <ReadingFailure query={status} />}
+      {action.error ? <ActionLine {...action} /> : <FetchError query={status} />}
       <ButtonRow>
         <Button variant="dark" disabled={action.busy || !isComplete} onClick={() => action.run(save)}>
           Guardar autorización fiscal

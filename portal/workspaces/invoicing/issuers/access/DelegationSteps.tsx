@@ -8,8 +8,8 @@ import { formatPointOfSale } from '../../invoice/vouchers.ts'
 import { ButtonRow } from '../../parts/Form.tsx'
 import { CardOutcome } from '../../parts/Outcome.tsx'
 import { type PageRunner, useCardRunner } from '../../parts/useCardRunner.ts'
-import { DelegationGuide } from './ArcaWays.tsx'
-import { PlatformWay } from './PlatformWay.tsx'
+import { DelegationGuide } from './ArcaLinks.tsx'
+import { AuthorizePlatformAction } from './AuthorizePlatformAction.tsx'
 import { VerificationBox } from './VerificationBox.tsx'
 
 /** `state` is absent while it is not known. */
@@ -30,7 +30,7 @@ export function DelegationSteps({ issuer, state, ...page }: StepsProps) {
       {state && !provider?.available && (
         <Warning>
           El equipo de BRIVOK debe completar su autorización fiscal para este entorno.
-          <PlatformWay />
+          <AuthorizePlatformAction />
         </Warning>
       )}
       <DelegationGuide />

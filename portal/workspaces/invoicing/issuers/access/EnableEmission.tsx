@@ -6,7 +6,7 @@ import { Button } from '#core/ui/Button.tsx'
 import { ButtonRow } from '../../parts/Form.tsx'
 import { CardOutcome } from '../../parts/Outcome.tsx'
 import { type PageRunner, useCardRunner } from '../../parts/useCardRunner.ts'
-import { readIssuers } from './queries.ts'
+import { fetchIssuers } from './queries.ts'
 
 type Props = PageRunner & {
   issuer: Issuer
@@ -28,7 +28,7 @@ export function EnableEmission({ issuer, ready, onEnabled, ...page }: Props) {
 
   async function enable() {
     const enabled = { ...issuer, enabled: true }
-    await invoicingApi.saveIssuer(await mergeWithNewest(issuer, enabled, rowFetcher(issuer.id, readIssuers)))
+    await invoicingApi.saveIssuer(await mergeWithNewest(issuer, enabled, rowFetcher(issuer.id, fetchIssuers)))
     onEnabled()
   }
   return (

@@ -4,7 +4,7 @@ import { CheckCircleIcon, NoticeIcon } from '#locale/brivokUiIcons.ts'
 
 /** What ARCA answered. */
 export function VerificationBox({ ready, children }: { ready: boolean; children: ReactNode }) {
-  const Mark = ready ? CheckCircleIcon : NoticeIcon
+  const Icon = ready ? CheckCircleIcon : NoticeIcon
   return (
     <div
       role="status"
@@ -13,7 +13,7 @@ export function VerificationBox({ ready, children }: { ready: boolean; children:
         ready ? 'bg-ok-soft text-ok' : 'bg-warn-soft text-warn',
       )}
     >
-      <Mark className="mt-px size-4 shrink-0" />
+      <Icon className="mt-px size-4 shrink-0" />
       <div className="min-w-0">{children}</div>
     </div>
   )

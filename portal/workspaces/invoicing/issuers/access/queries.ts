@@ -13,4 +13,4 @@ export const useConnectionState = ({ id, mode, pointOfSale, cuit }: Issuer, enab
     enabled,
   })
 
-export const readIssuers = async () => (await invoicingApi.setup()).issuers
+export const fetchIssuers = async () => (await invoicingApi.setup()).issuers

@@ -1,5 +1,5 @@
-const LARGEST_CERTIFICATE_BYTES = 100_000
-const LARGEST_KEY_BYTES = 20_000
+const MAX_CERTIFICATE_BYTES = 100_000
+const MAX_KEY_BYTES = 20_000
 
 export const CERTIFICATE_TYPES = '.crt,.pem,.cer'
 export const KEY_TYPES = '.key,.pem'
@@ -8,7 +8,7 @@ export type CertificateFiles = { certificate?: File; key?: File }
 
 /** The texts of the files, for one request. A file that is not chosen reads as empty. */
 export async function readCertificate({ certificate, key }: CertificateFiles, tooLarge: string) {
-  if ((certificate?.size ?? 0) > LARGEST_CERTIFICATE_BYTES || (key?.size ?? 0) > LARGEST_KEY_BYTES) {
+  if ((certificate?.size ?? 0) > MAX_CERTIFICATE_BYTES || (key?.size ?? 0) > MAX_KEY_BYTES) {
     throw new Error(tooLarge)
   }
   try {

@@ -7,16 +7,16 @@ import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { formatAnyDate } from '#locale/formatDates.ts'
 import { LabelSelect } from '../../../shared/forms/LabelSelect.tsx'
+import { FetchError } from '../../parts/FetchError.tsx'
 import { FieldGrid, Form } from '../../parts/Form.tsx'
-import { ReadingFailure } from '../../parts/ReadingFailure.tsx'
-import { PlatformWay } from '../access/PlatformWay.tsx'
+import { AuthorizePlatformAction } from '../access/AuthorizePlatformAction.tsx'
 import { VerificationBox } from '../access/VerificationBox.tsx'
 import { isWholeCuit, MODE_CHOICES } from '../issuerLabels.ts'
 import { withCuit, withMode } from './registration.ts'
 import type { RegistrationProps } from './useRegistration.ts'
 
 export function CompanyLookup({ registration }: RegistrationProps) {
-  const { cuit, mode, preview, platform, busy, running, update, lookUp, failureOf } = registration
+  const { cuit, mode, preview, platform, busy, running, update, lookUp, errorOf } = registration
   return (
     <Form label="Consultar datos en ARCA" onSubmit={lookUp}>
       <FieldGrid>
@@ -43,13 +43,13 @@ export function CompanyLookup({ registration }: RegistrationProps) {
           {running === 'lookUp' ? 'Consultando a ARCA…' : 'Consultar datos en ARCA'}
         </Button>
       </FieldGrid>
-      <ActionLine error={failureOf('lookUp')} />
-      <ReadingFailure query={platform} />
+      <ActionLine error={errorOf('lookUp')} />
+      <FetchError query={platform} />
       {platform.isSuccess && !platform.data.available && (
         <Warning>
           La autorización fiscal de BRIVOK todavía no está configurada para este entorno. Podés registrar los datos de
           tu empresa y conectar un certificado propio.
-          <PlatformWay />
+          <AuthorizePlatformAction />
         </Warning>
       )}
       {preview && (

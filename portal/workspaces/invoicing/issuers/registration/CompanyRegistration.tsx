@@ -17,7 +17,7 @@ export function CompanyRegistration({ setup, onRegistered }: Props) {
   const [open, setOpen] = useState(!hasIssuers)
   const box = useRef<HTMLDivElement>(null)
   /** The form that a chosen company fills lies under all the others. */
-  const filled = useRef<HTMLDivElement>(null)
+  const formContainer = useRef<HTMLDivElement>(null)
   const registration = useRegistration(
     (issuer) => {
       setOpen(false)
@@ -41,9 +41,12 @@ export function CompanyRegistration({ setup, onRegistered }: Props) {
             <Pill>2. Datos fiscales</Pill>
             <Pill>3. Conexión y revisión</Pill>
           </p>
-          <Discovery registration={registration} onChosen={() => filled.current?.scrollIntoView({ block: 'start' })} />
+          <Discovery
+            registration={registration}
+            onChosen={() => formContainer.current?.scrollIntoView({ block: 'start' })}
+          />
           <CompanyLookup registration={registration} />
-          <div ref={filled} className="scroll-mt-4">
+          <div ref={formContainer} className="scroll-mt-4">
             <RegistrationForm
               registration={registration}
               canEdit={setup.canEdit}

@@ -5,12 +5,12 @@ import { Pill } from '#core/ui/Pill.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { CheckIcon, SearchIcon } from '#locale/brivokUiIcons.ts'
 import { ButtonRow } from '../../parts/Form.tsx'
-import { ChangeAccessButton } from '../access/ArcaWays.tsx'
-import { PlatformWay } from '../access/PlatformWay.tsx'
+import { ChangeAccessButton } from '../access/ArcaLinks.tsx'
+import { AuthorizePlatformAction } from '../access/AuthorizePlatformAction.tsx'
 import { withCompany } from './registration.ts'
 import type { RegistrationProps } from './useRegistration.ts'
 
-const STANDINGS = new Map([
+const STATE_LABELS = new Map([
   ['lista', 'Lista para facturar'],
   ['falta_delegar', 'Falta autorizar a BRIVOK'],
   ['falta_punto_de_venta', 'Falta punto de venta'],
@@ -34,7 +34,7 @@ function CompanyRow({ company, lacksPlatform, chosen, onChoose }: RowProps) {
       <div className="min-w-0 grow">
         <p className="flex flex-wrap items-center gap-x-2 font-semibold">
           {name}
-          <Pill tone={estado === 'lista' ? 'ok' : 'warn'}>{STANDINGS.get(estado) ?? 'Sin datos de ARCA'}</Pill>
+          <Pill tone={estado === 'lista' ? 'ok' : 'warn'}>{STATE_LABELS.get(estado) ?? 'Sin datos de ARCA'}</Pill>
         </p>
         <p className="text-muted text-note">{joinFacts(`CUIT ${cuit}`, points && `Puntos de venta: ${points}`)}</p>
         <ol className="mt-1.5 list-decimal pl-5 text-compact empty:hidden">
@@ -44,7 +44,7 @@ function CompanyRow({ company, lacksPlatform, chosen, onChoose }: RowProps) {
         </ol>
         {lacksPlatform && (
           <p className="text-compact">
-            <PlatformWay />
+            <AuthorizePlatformAction />
           </p>
         )}
         {error && <p className="mt-1.5 text-compact text-muted">{error}</p>}
@@ -60,7 +60,7 @@ function CompanyRow({ company, lacksPlatform, chosen, onChoose }: RowProps) {
 }
 
 export function Discovery({ registration, onChosen }: RegistrationProps & { onChosen: () => void }) {
-  const { companies, cuit, preview, platform, busy, running, discover, update, failureOf } = registration
+  const { companies, cuit, preview, platform, busy, running, discover, update, errorOf } = registration
   return (
     <div className="grid grid-cols-1 gap-3 rounded-control bg-soft p-3.5">
       <p className="max-w-prose">
@@ -74,7 +74,7 @@ export function Discovery({ registration, onChosen }: RegistrationProps & { onCh
         </Button>
         <ChangeAccessButton />
       </ButtonRow>
-      <ActionLine error={failureOf('discover')} />
+      <ActionLine error={errorOf('discover')} />
       {companies?.length === 0 && (
         <p role="status" className="text-muted">
           ARCA no mostró empresas para esta clave fiscal.

@@ -8,8 +8,8 @@ import { Select } from '#kit/fields/Select.tsx'
 import { ShieldCheckIcon } from '#locale/brivokUiIcons.ts'
 import { formatPointOfSale } from '../../invoice/vouchers.ts'
 import { ButtonRow, FieldGrid, Form } from '../../parts/Form.tsx'
-import { DelegationGuide } from '../access/ArcaWays.tsx'
-import { PlatformWay } from '../access/PlatformWay.tsx'
+import { DelegationGuide } from '../access/ArcaLinks.tsx'
+import { AuthorizePlatformAction } from '../access/AuthorizePlatformAction.tsx'
 import {
   ActivityFields,
   type CompanyForm,
@@ -55,7 +55,7 @@ const Delegation = ({ platform }: { platform?: PlatformAuthorization }) => (
       <p>
         El equipo debe completar primero la autorización fiscal de BRIVOK. Guardar la empresa todavía no habilita la
         emisión.
-        <PlatformWay />
+        <AuthorizePlatformAction />
       </p>
     )}
     <DelegationGuide />
@@ -65,7 +65,7 @@ const Delegation = ({ platform }: { platform?: PlatformAuthorization }) => (
 type Props = RegistrationProps & { canEdit: boolean; onCancel?: () => void }
 
 export function RegistrationForm({ registration, canEdit, onCancel }: Props) {
-  const { cuit, preview, reviewed, platform, busy, running, update, register, failureOf } = registration
+  const { cuit, preview, reviewed, platform, busy, running, update, register, errorOf } = registration
   const form: CompanyForm = { values: registration.form, change: (some) => update((now) => withFields(now, some)) }
   const obstacle = canEdit
     ? reviewed && !isWholeCuit(cuit) && 'Falta el CUIT de la empresa, con sus once dígitos.'
@@ -89,7 +89,7 @@ export function RegistrationForm({ registration, canEdit, onCancel }: Props) {
         checked={reviewed}
         onChange={(ticked) => update((now) => ({ ...now, reviewed: ticked }))}
       />
-      <ActionLine error={failureOf('register')} />
+      <ActionLine error={errorOf('register')} />
       <ButtonRow>
         <Button type="submit" variant="dark" disabled={busy || !reviewed || Boolean(obstacle)}>
           {running === 'register' ? 'Registrando…' : 'Registrar empresa'}

@@ -55,7 +55,7 @@ export function useRegistration(onRegistered: (issuer: Issuer) => void, onResume
   }
 
   /** A failure shows beside the button that met it. */
-  const failureOf = (step: Step) => (step === lastStep ? action.error : undefined)
+  const errorOf = (step: Step) => (step === lastStep ? action.error : undefined)
 
   return {
     ...state,
@@ -63,7 +63,7 @@ export function useRegistration(onRegistered: (issuer: Issuer) => void, onResume
     platform,
     busy: action.busy,
     running: action.running,
-    failureOf,
+    errorOf,
     discover,
     lookUp,
     register,

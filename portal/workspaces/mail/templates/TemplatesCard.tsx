@@ -39,14 +39,14 @@ export function TemplatesCard({ onUse }: { onUse: (template: MailTemplate) => vo
   useFocusAfterBusy(busy)
   const nameBox = useRef<HTMLInputElement>(null)
 
-  function begin(id: string | undefined, texts: MailTemplateForm) {
+  function startEditing(id: string | undefined, texts: MailTemplateForm) {
     setEditedId(id)
     draft.fill(texts)
   }
 
   const edit = ({ id, name, subject, body, scope }: MailTemplate) =>
     draft.leave.ask(() => {
-      begin(id, { name, subject: subject ?? '', body, scope: scope === 'org' ? 'org' : 'user' })
+      startEditing(id, { name, subject: subject ?? '', body, scope: scope === 'org' ? 'org' : 'user' })
       nameBox.current?.focus()
     })
 
@@ -71,7 +71,7 @@ export function TemplatesCard({ onUse }: { onUse: (template: MailTemplate) => vo
     const deleted = await run(() => apiClient.outgoingMailDeleteTemplate(id), { fallback, refresh })
     // What stands in the form can still be saved, as a new one.
     if (deleted && id === editedId) {
-      begin(undefined, BLANK)
+      startEditing(undefined, BLANK)
       draft.change(draft.values)
     }
   }
@@ -137,7 +137,7 @@ export function TemplatesCard({ onUse }: { onUse: (template: MailTemplate) => vo
             {editedId ? 'Actualizar plantilla' : 'Guardar plantilla'}
           </Button>
           {editedId && (
-            <Button variant="ghost" onClick={() => draft.leave.ask(() => begin(undefined, BLANK))}>
+            <Button variant="ghost" onClick={() => draft.leave.ask(() => startEditing(undefined, BLANK))}>
               Cancelar
             </Button>
           )}

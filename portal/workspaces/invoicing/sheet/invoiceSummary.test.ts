@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
 import type { Invoice, InvoicePayment } from '#core/api/invoicing/invoiceRecords.ts'
 import { ITEM, ownRow, SETUP, UNISSUED } from '../samples.fixture.ts'
-import { balanceOf, draftItemIssues, invoiceShareText, readInvoice } from './readings.ts'
+import { balanceOf, draftItemIssues, invoiceShareText, summarizeInvoice } from './invoiceSummary.ts'
 
-const read = (fields: Partial<Invoice>) => readInvoice(ownRow('Ana', fields).invoice, SETUP)
+const read = (fields: Partial<Invoice>) => summarizeInvoice(ownRow('Ana', fields).invoice, SETUP)
 
 test('what went to ARCA keeps the issuer as it was then, and a draft follows the present one', () => {
   const fields = { issuerId: 'test', issuerSnapshot: { name: 'Antes', mode: 'production' } } as const
@@ -14,7 +14,7 @@ test('what went to ARCA keeps the issuer as it was then, and a draft follows the
 
 test('a test never passes for a real invoice where it is shared', () => {
   const { invoice } = ownRow('Ana', { issuerSnapshot: { name: 'Pruebas', mode: 'homologation' } })
-  const text = invoiceShareText({ ...invoice, authorizationDue: '2026-06-25' }, readInvoice(invoice, SETUP))
+  const text = invoiceShareText({ ...invoice, authorizationDue: '2026-06-25' }, summarizeInvoice(invoice, SETUP))
   expect(text.replace('\u00a0', ' ')).toBe(
     [
       'Factura A 00003-00000127',

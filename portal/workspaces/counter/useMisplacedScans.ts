@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent } from 'react'
 
 /** The shortest barcode in use. A shorter number may as well be an amount. */
-const SHORTEST_CODE = 8
+const MIN_BARCODE_LENGTH = 8
 /** No till counts a hundred thousand millions. */
-const NO_AMOUNT = /\d{12,}$/
+const TOO_LONG_FOR_AMOUNT = /\d{12,}$/
 
 type IsKnown = (code: string) => boolean
 type TextField = HTMLInputElement | HTMLTextAreaElement
@@ -12,13 +12,13 @@ function codeAtEnd(field: TextField, isKnown?: IsKnown) {
   const { value, inputMode } = field
   // A message to the assistant may end with a code, or name a product by its SKU alone. Nobody types a barcode alone.
   if (field instanceof HTMLTextAreaElement) return /^\d{8,}$/.test(value) && isKnown?.(value) ? value : undefined
-  const takesFigures = inputMode === 'decimal'
+  const isAmountField = inputMode === 'decimal'
   for (let at = 0; at < value.length; at += 1) {
     const code = value.slice(at)
-    const isCode = code.length >= SHORTEST_CODE || (takesFigures && /[a-z]/i.test(code))
+    const isCode = code.length >= MIN_BARCODE_LENGTH || (isAmountField && /[a-z]/i.test(code))
     if (isCode && isKnown?.(code)) return code
   }
-  return takesFigures ? NO_AMOUNT.exec(value)?.[0] : undefined
+  return isAmountField ? TOO_LONG_FOR_AMOUNT.exec(value)?.[0] : undefined
 }
 
 /**
@@ -26,8 +26,8 @@ function codeAtEnd(field: TextField, isKnown?: IsKnown) {
  * closing Enter it is taken out of the field again and given to `onCode`, and the form is not sent. So is one that is
  * scanned over an open question, where it would be lost unseen, and one that would go to the assistant as a message.
  */
-export function useStrayCodes(onCode: (code: string) => void, isKnown?: IsKnown) {
-  const takeBack = useEffectEvent((event: KeyboardEvent, field: TextField, earlier = '') => {
+export function useMisplacedScans(onCode: (code: string) => void, isKnown?: IsKnown) {
+  const removeCode = useEffectEvent((event: KeyboardEvent, field: TextField, earlier = '') => {
     const code = codeAtEnd(field, isKnown)
     if (!code) return
     event.preventDefault()
@@ -37,37 +37,37 @@ export function useStrayCodes(onCode: (code: string) => void, isKnown?: IsKnown)
     field.dispatchEvent(new Event('input', { bubbles: true }))
     onCode(code)
   })
-  const takeFromQuestion = useEffectEvent((typed: string) => {
-    if (isKnown && (isKnown(typed) || NO_AMOUNT.test(typed))) onCode(typed)
+  const handleScanOverDialog = useEffectEvent((typed: string) => {
+    if (isKnown && (isKnown(typed) || TOO_LONG_FOR_AMOUNT.test(typed))) onCode(typed)
   })
 
   useEffect(() => {
     let earlier = ''
-    let overQuestion = ''
-    function remember({ target }: FocusEvent) {
-      overQuestion = ''
+    let typedOverDialog = ''
+    function rememberValue({ target }: FocusEvent) {
+      typedOverDialog = ''
       if (target instanceof HTMLInputElement) earlier = target.value
     }
-    function watch(event: KeyboardEvent) {
+    function handleKeyDown(event: KeyboardEvent) {
       const { key, target } = event
       if (target instanceof Element && target.matches('[role=dialog]')) {
-        if (key.length === 1) overQuestion += key
+        if (key.length === 1) typedOverDialog += key
         if (key !== 'Enter') return
-        takeFromQuestion(overQuestion)
-        overQuestion = ''
+        handleScanOverDialog(typedOverDialog)
+        typedOverDialog = ''
       }
       if (key !== 'Enter') return
-      if (target instanceof HTMLTextAreaElement) takeBack(event, target)
+      if (target instanceof HTMLTextAreaElement) removeCode(event, target)
       if (!(target instanceof HTMLInputElement)) return
-      if (target.type === 'text' && target.closest('[role=tabpanel] form')) takeBack(event, target, earlier)
+      if (target.type === 'text' && target.closest('[role=tabpanel] form')) removeCode(event, target, earlier)
     }
-    document.addEventListener('focusin', remember)
-    document.addEventListener('keydown', watch, true)
+    document.addEventListener('focusin', rememberValue)
+    document.addEventListener('keydown', handleKeyDown, true)
     return () => {
-      document.removeEventListener('focusin', remember)
-      document.removeEventListener('keydown', watch, true)
+      document.removeEventListener('focusin', rememberValue)
+      document.removeEventListener('keydown', handleKeyDown, true)
     }
   }, [])
 }
 
-export const CODE_IS_NO_AMOUNT = 'Se leyó un código de barras en lugar de un importe. No se registró nada.'
+export const SCANNED_CODE_ERROR = 'Se leyó un código de barras en lugar de un importe. No se registró nada.'
