@@ -3,7 +3,7 @@ import { classNames } from '#core/ui/classNames.ts'
 
 type Props = { label: ReactNode; className?: string; tone?: string; children: ReactNode }
 
-/** A word and its amount, inside a `<dl>`. */
+/** A label and its amount, for use inside a `<dl>`. */
 export function AmountRow({ label, className, tone, children }: Props) {
   return (
     <div className={classNames('flex items-baseline justify-between gap-3', className)}>

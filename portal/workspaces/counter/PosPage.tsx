@@ -45,7 +45,7 @@ function ShiftStatus({ shift, absence }: { shift?: CashShift; absence: string })
 
 type TillProps = Omit<ComponentProps<typeof Counter>, 'shift'> & {
   shift?: CashShift
-  /** Those that are open, when the till's own is not. */
+  /** The open shifts that the cashier can join while this till has no open shift of its own. Otherwise empty. */
   joinableShifts: CashShift[]
   opening: ReturnType<typeof useOpeningDraft>
   onOpened: (shift: CashShift) => void
@@ -90,12 +90,12 @@ export function PosPage() {
   const { shift, last, join, enterNewShift } = useOwnShift(shifts.data, ticket)
   const opening = useOpeningDraft(writes.running === 'open', last?.cajaNombre)
   const open = shift && isOpen(shift) ? shift : undefined
-  // The counter stays through a reading that fails; the toolbar tells only what is current.
+  // If refetching the shifts fails, the counter stays usable, but the toolbar shows no outdated shift.
   const currentShifts = dataUnlessFailed(shifts)
   const current = currentShifts && open
   const noShiftLabel = currentShifts ? 'Sin turno abierto' : 'Turno sin confirmar'
 
-  // Read at the counter too: a charge without an answer is looked for among the sales that were not there before.
+  // The counter needs the sales too: after a lost response, `useCharge` looks for the charge among the new ones.
   const sales = useQuery({ ...salesQuery(shift?.id), enabled: enabled && Boolean(shift) })
   const actions = useSaleActions(writes, editable, sales)
 
@@ -105,7 +105,7 @@ export function PosPage() {
       title="Punto de venta"
       subtitle="Mostrador rápido con lector de barras, cobro multimedio, descuento de stock y turnos de caja."
       denied={!enabled && 'Pedile a un administrador acceso a la sección de punto de venta de la empresa.'}
-      // Each tab tells of a failure itself.
+      // Each tab shows the error itself.
       figures={[{ ...shifts, error: null }]}
       refreshing={refreshing}
       strip={<WriteNotice writes={actions.writes} />}

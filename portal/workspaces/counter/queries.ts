@@ -10,7 +10,7 @@ declare module '#core/cacheKeys.ts' {
 
 export const PAGE_KEYS = [...TILL_KEYS, ...STOCK_KEYS, 'invoicing'] as const
 
-/** Read again by each tab that opens: colleagues sell meanwhile. */
+/** Refetch whenever a tab of the page is opened, since colleagues sell at the same time. */
 const staleTime = 0
 
 export const shiftsQuery = queryOptions({
@@ -19,7 +19,7 @@ export const shiftsQuery = queryOptions({
   queryFn: ({ signal }) => posApi.turnos(false, signal),
 })
 
-/** Without a shift, every sale. */
+/** The sales of a shift, or all sales if no shift is given. */
 export const salesQuery = (shiftId?: string) =>
   queryOptions({
     queryKey: ['pos-ventas', shiftId],

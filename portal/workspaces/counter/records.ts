@@ -1,7 +1,7 @@
 // Money is integer cents in the record's `moneda`. A shift and all its sales share one currency.
 import type { Cents } from '#locale/money.ts'
 
-/** In the order in which every list shows them. */
+/** The payment methods, in the order in which every list shows them. */
 export const PAYMENT_METHODS = {
   efectivo: 'Efectivo',
   debito: 'Tarjeta débito',
@@ -18,7 +18,7 @@ export type CashShift = {
   id: string
   cajaNombre: string
   depositoNombre?: string
-  /** Any word but `abierto` means closed. */
+  /** Any value other than `abierto` means closed. */
   estado: string
   moneda: string
   abiertoAt: string
@@ -45,7 +45,7 @@ export const isOpen = ({ estado }: CashShift) => estado === 'abierto'
 export type NewShift = { warehouseId?: string; cajaNombre: string; saldoInicialCentavos: Cents }
 export type CashCount = { efectivoContadoCentavos: Cents; notasCierre: string }
 
-/** The amount is above 0: the type gives its sign. */
+/** The amount is always positive: `tipo` says whether the cash was added or withdrawn. */
 export type NewCashMovement = { tipo: 'retiro' | 'ingreso'; montoCentavos: Cents; motivo: string }
 export type CashMovement = NewCashMovement & { id: string; actor: string }
 
@@ -82,7 +82,7 @@ export type PosSale = {
   totalCentavos: Cents
   vueltoCentavos: Cents
   notas: string
-  /** Empty until it is invoiced. */
+  /** Empty until the sale is invoiced. */
   invoiceId: string | null
   items: Array<PosCartLine & { lineNo: number; subtotalCentavos: Cents }>
   pagos: Array<PosPayment & { payNo: number }>

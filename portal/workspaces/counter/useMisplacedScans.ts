@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent } from 'react'
 
-/** The shortest barcode in use. A shorter number may as well be an amount. */
+/** The shortest barcodes have 8 digits. A shorter number may be an amount. */
 const MIN_BARCODE_LENGTH = 8
-/** No till counts a hundred thousand millions. */
+/** A number of 12 or more digits cannot be an amount, so it must be a scanned code. */
 const TOO_LONG_FOR_AMOUNT = /\d{12,}$/
 
 type IsKnown = (code: string) => boolean
@@ -10,7 +10,8 @@ type TextField = HTMLInputElement | HTMLTextAreaElement
 
 function codeAtEnd(field: TextField, isKnown?: IsKnown) {
   const { value, inputMode } = field
-  // A message to the assistant may end with a code, or name a product by its SKU alone. Nobody types a barcode alone.
+  // The text area is the assistant's. A message may end with a code or consist of an SKU, but nobody types a barcode
+  // and nothing else.
   if (field instanceof HTMLTextAreaElement) return /^\d{8,}$/.test(value) && isKnown?.(value) ? value : undefined
   const isAmountField = inputMode === 'decimal'
   for (let at = 0; at < value.length; at += 1) {
@@ -22,9 +23,10 @@ function codeAtEnd(field: TextField, isKnown?: IsKnown) {
 }
 
 /**
- * A code scanned while a form's field has the focus would pass for a payment, a discount or the counted cash. At its
- * closing Enter it is taken out of the field again and given to `onCode`, and the form is not sent. So is one that is
- * scanned over an open question, where it would be lost unseen, and one that would go to the assistant as a message.
+ * Handles barcodes that are scanned into the wrong place. In a form field, the code would be taken as a payment, a
+ * discount or the counted cash. In the assistant's input, it would be sent as a message, and over an open dialog it
+ * would be lost. At the scanner's final Enter, this hook removes the code from the field, keeps the form from being
+ * submitted, and passes the code to `onCode`.
  */
 export function useMisplacedScans(onCode: (code: string) => void, isKnown?: IsKnown) {
   const removeCode = useEffectEvent((event: KeyboardEvent, field: TextField, earlier = '') => {
@@ -32,7 +34,8 @@ export function useMisplacedScans(onCode: (code: string) => void, isKnown?: IsKn
     if (!code) return
     event.preventDefault()
     event.stopPropagation()
-    // With nothing before it, the code has replaced a selected text. React would overlook an assignment to `value`.
+    // If there is no text before the code, the code has replaced a selected text: restore that text. Do not assign to
+    // `value`, because React would not notice the change.
     field.setRangeText(field.value.slice(0, -code.length) || earlier, 0, field.value.length, 'end')
     field.dispatchEvent(new Event('input', { bubbles: true }))
     onCode(code)

@@ -6,7 +6,10 @@ import { shiftsQuery } from './queries.ts'
 import { type CashShift, isOpen, tillName } from './records.ts'
 import type { Ticket } from './selling/ticket.ts'
 
-/** Two tabs may be two tills. A new one goes on where this browser sold last. */
+/**
+ * Keeps an id for this browser tab, since two tabs may be two tills. A new tab starts with the id that the browser
+ * stored last.
+ */
 function useStoredId(key: string) {
   const [id, setId] = useState(() => sessionStore.get(key) ?? localStore.get(key))
   useEffect(() => {
@@ -17,14 +20,18 @@ function useStoredId(key: string) {
   return [id, setId] as const
 }
 
-/** Two tills may bear one name, each with its shift: the colleague's had begun before ours ended. */
+/**
+ * Whether `one` is the next shift of the same till. Another till may have the same name, but its shift began before
+ * ours ended.
+ */
 const isNextShiftOfTill = (last: CashShift | undefined, one: CashShift) =>
   last && tillName(one) === tillName(last) && Date.parse(one.abiertoAt) >= Date.parse(last.cerradoAt ?? '')
 
 /**
- * The shift in which this till sells, until that is closed: colleagues have theirs open beside it. Then it follows only
- * into the next one of the same till, which another computer may have opened. With goods on the ticket the shift
- * outlasts its end, or what is scanned while somebody closes it would be lost unseen, or sold in another's.
+ * Returns the shift in which this till sells. Colleagues may have other shifts open, so after the till's shift is
+ * closed, it continues only in the next shift of the same till, which may have been opened on another computer. A
+ * closed shift stays selected as long as the ticket has products. Otherwise, products scanned while somebody closes the
+ * shift would disappear, or be sold in a colleague's shift.
  */
 export function useOwnShift(shifts: CashShift[] = [], ticket: Store<Ticket>) {
   const cache = useQueryClient()
@@ -45,10 +52,10 @@ export function useOwnShift(shifts: CashShift[] = [], ticket: Store<Ticket>) {
 
   return {
     shift,
-    /** The last one of this till itself, also while it sells in a colleague's. */
+    /** The last shift of this till itself, even while it sells in a colleague's shift. */
     last,
     join: (colleagues: CashShift) => setId(colleagues.id),
-    /** The list may not hold it yet. */
+    /** Enters a shift that was opened here, and adds it to the cached list, which may not contain it yet. */
     enterNewShift(own: CashShift) {
       cache.setQueryData(shiftsQuery.queryKey, (listed = []) =>
         listed.some(({ id }) => id === own.id) ? listed : [own, ...listed],

@@ -44,7 +44,7 @@ function InvoicingWorkspace() {
   return (
     <>
       <PageCanvas {...HEAD} docked>
-        {/* Isolated, so that no bar of its own that sticks to the top covers the dock. */}
+        {/* Isolated, so that sticky bars inside the content never cover the docked assistant. */}
         <div ref={content} className="relative isolate grid grid-cols-1 gap-3.5 low:gap-2">
           <ActionRow page={page} />
           {page.showsList && setup.data && <FiguresStrip page={page} />}

@@ -63,7 +63,7 @@ export const totalsOf = (totalCents: number | null): Invoice['totals'] => ({
   lines: [],
 })
 
-/** An issued invoice, whose id is also its customer's name. */
+/** An issued invoice. Its id is also the name of its customer. */
 export const ownRow = (
   id: string,
   fields?: Partial<Invoice>,

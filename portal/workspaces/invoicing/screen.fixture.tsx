@@ -9,7 +9,7 @@ import { type InvoicingRunner, useInvoicingRunner } from './parts/useInvoicingRu
 
 export type Answers = NonNullable<Parameters<typeof fakeServer>[0]>
 
-/** The paths of `answers` begin after `base`. */
+/** Renders an element with a fake server. The paths in `answers` are relative to `base`. */
 export async function openInvoicing(element: ReactNode, answers: Answers, at?: string, base = '/api/invoicing') {
   const requests = fakeServer(
     Object.fromEntries(Object.entries(answers).map(([key, answer]) => [key.replace(' ', ` ${base}`), answer])),
@@ -25,7 +25,7 @@ export async function openInvoicing(element: ReactNode, answers: Answers, at?: s
   return { ...screen, requests, posted: () => requests.flatMap(({ method, body }) => (method === 'GET' ? [] : [body])) }
 }
 
-/** A tab without its page, which lends it only the runner. */
+/** Renders a tab without the page around it. The page would only pass it the runner. */
 export function openTab(draw: (runner: InvoicingRunner) => ReactNode, answers: Answers) {
   const Tab = () => draw(useInvoicingRunner())
   return openInvoicing(<Tab />, answers)
@@ -40,6 +40,6 @@ export async function choose(name: string, option: string | RegExp) {
   await page.getByRole('option', { name: option }).click()
 }
 
-/** Presses that button of the open question. */
+/** Clicks this button of the open confirmation dialog. */
 export const answer = (name: string) =>
   page.getByRole('alertdialog').or(page.getByRole('dialog')).getByRole('button', { name }).click()

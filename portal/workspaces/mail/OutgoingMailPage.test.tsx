@@ -52,7 +52,7 @@ async function open(answers: Parameters<typeof fakeServer>[0] = {}, { at = '/cor
   return { ...screen, sent, query: () => screen.router.state.location.search }
 }
 
-test('the first mail opens by itself, follows the search, and leaves the news of a connection to be read', async () => {
+test('the first mail opens automatically and follows the search, without hiding the result of a new connection', async () => {
   const { query } = await open({}, { at: '/correo?conexion=error' })
   await expect.poll(query).toBe('?conexion=error&borrador=d1')
   await see('No pudimos completar la conexión. Volvé a intentarlo.')
@@ -66,7 +66,7 @@ test('the first mail opens by itself, follows the search, and leaves the news of
   await expect.poll(query).toBe('')
 })
 
-test('on a narrow page in a wide window the way back reaches the list, and the keyboard its row', async () => {
+test('on a narrow page, the back button shows the list and focuses the row of the mail', async () => {
   const { query } = await open({}, { width: 800 })
   await expect.element(button(/Saldo pendiente/)).toBeVisible()
   button(/Saldo pendiente/)
@@ -79,7 +79,7 @@ test('on a narrow page in a wide window the way back reaches the list, and the k
   expect(query()).toBe('')
 })
 
-test('without a mailbox the accounts open by themselves; one that cannot be disconnected says so', async () => {
+test('without a mailbox the accounts panel opens automatically, and a failed disconnection shows its error', async () => {
   const accounts: Array<{ provider: string; email: string }> = []
   const { sent, cache } = await open({
     [`GET ${API}/status`]: () => ({ ...STATUS, accounts }),
@@ -97,7 +97,7 @@ test('without a mailbox the accounts open by themselves; one that cannot be disc
   expect(sent('/accounts/google')).toHaveLength(1)
 })
 
-test('the version that the question showed is the one sent, and its refusal is told', async () => {
+test('sending uses the version from the confirmation dialog, and an error response is shown', async () => {
   const { sent, cache } = await open({ [`POST ${API}/drafts/d1`]: failing(409, 'El correo cambió.') })
   await button('Revisar y enviar').click()
   await see(
@@ -111,7 +111,7 @@ test('the version that the question showed is the one sent, and its refusal is t
   expect(sent('/drafts/d1')).toEqual([{ action: 'send', version: 3, confirmed: true }])
 })
 
-test('what was done though its answer was lost is neither called a failure nor offered again', async () => {
+test('an action that was done despite a lost response shows no error and is not offered again', async () => {
   const drafts = [REMINDER, SENT]
   const lose = (work: () => unknown) => () => {
     work()
@@ -145,7 +145,7 @@ test('what was done though its answer was lost is neither called a failure nor o
   expect([sent('/drafts').length, sent('/drafts/d3').length]).toEqual([1, 1])
 })
 
-test('every way out of a changed mail asks: a tile, a row, the way back', async () => {
+test('leaving a changed mail needs confirmation, be it by a tile, a row or the back button of the browser', async () => {
   const { router, query } = await open()
   await expect.poll(query).toBe('?borrador=d1')
   await button('Nuevo correo').click()
@@ -160,7 +160,7 @@ test('every way out of a changed mail asks: a tile, a row, the way back', async 
   await expect.element(heading('Saldo pendiente')).toBeVisible()
 })
 
-test('a late PDF stays with the mail that asked for it, and saving waits for its own', async () => {
+test('a late PDF is not attached to another mail, and saving waits until the PDF has arrived', async () => {
   const waiting: Array<(answer: unknown) => void> = []
   const { sent } = await open({
     [`POST ${API}/attach-invoice`]: () => new Promise((resolve) => waiting.push(resolve)),
@@ -190,7 +190,7 @@ test('a late PDF stays with the mail that asked for it, and saving waits for its
   expect(sent('/drafts')).toMatchObject([{ to: ['a@x.test', 'b@x.test'], attachments: ['pdf'] }])
 })
 
-test('an invoice attached by mistake takes its customer along, and leaves what was typed', async () => {
+test('removing an attached invoice also removes its recipient, but not a typed subject', async () => {
   const right = { ...INVOICE, id: 'fac-2', customerName: 'Colegio Sur', customerEmail: 'pagos@colegio.test' }
   await open({
     [`GET ${API}/attachable-invoices`]: [INVOICE, right],
@@ -207,7 +207,7 @@ test('an invoice attached by mistake takes its customer along, and leaves what w
   await expect.element(field('Asunto')).toHaveValue('Tu factura')
 })
 
-test('an edit whose draft changed elsewhere is saved beside it, with its text and attachments', async () => {
+test('if a draft was changed elsewhere, its edit can be saved as a new draft with text and attachments', async () => {
   let version = REMINDER.version
   const answers = [failing(400, 'Falta algo.'), failing(409, 'El correo cambió.'), () => SENT]
   const { sent } = await open({
@@ -229,7 +229,7 @@ test('an edit whose draft changed elsewhere is saved beside it, with its text an
   expect(beside).not.toHaveProperty('draft')
 })
 
-test('a failed discard, feed and signature say so, and none looks empty', async () => {
+test('if discarding, the feed or the signature fails, an error is shown instead of empty content', async () => {
   await open({
     [`DELETE ${API}/drafts/d1`]: failing(409, 'No se descartó.'),
     [`GET ${API}/invoicing-feed`]: failing(500, 'Sin envíos hoy.'),
@@ -245,7 +245,7 @@ test('a failed discard, feed and signature say so, and none looks empty', async 
   expect(button('Guardar firma').query()).toBeNull()
 })
 
-test('mails that could not be read again stay where they are, under a line that says so', async () => {
+test('if refetching fails, the mails stay visible below an error message', async () => {
   let works = true
   const unless = (answer: object) => () => (works ? answer : failing(500, 'Se cortó.')())
   const { cache } = await open({
@@ -260,13 +260,13 @@ test('mails that could not be read again stay where they are, under a line that 
   await see('Hola, queda un <b>saldo</b>.')
 })
 
-test('a count that is on its way is not yet one that cannot be read', async () => {
+test('a count that is still loading is not shown as unavailable', async () => {
   await open({ [`GET ${API}/drafts`]: () => new Promise(() => {}) })
   await button(/^Envíos de facturas \d/).click()
   await expect.element(button('Borradores Listos para revisar y enviar')).toBeVisible()
 })
 
-test('a draft with parts missing is shown, and without its mailbox cannot be sent', async () => {
+test('a draft with missing fields is shown, and cannot be sent while its mailbox is not connected', async () => {
   const bare = { id: 'd9', version: 1, state: 'draft', provider: 'microsoft', to: null }
   await open({ [`GET ${API}/drafts`]: [null, bare], [`GET ${API}/drafts/d9`]: bare })
   await see('Outlook · Cuenta sin conectar')
@@ -278,7 +278,7 @@ test('a draft with parts missing is shown, and without its mailbox cannot be sen
     .toHaveAttribute('href', '/facturacion?tab=invoices&invoice=fac%2F1')
 })
 
-test('a text attachment shows its beginning, and Escape leads back to its card', async () => {
+test('the preview of a text file is cut to a maximum length, and Escape returns the focus to its card', async () => {
   await open({ 'GET /api/exports/f1': () => new Response(`${'a;b\n'.repeat(12_500)}SOBRA`) })
   await button('detalle.CSV').click()
   const preview = page.getByRole('dialog', { name: 'Vista previa de detalle.CSV' })
@@ -287,7 +287,7 @@ test('a text attachment shows its beginning, and Escape leads back to its card',
   await expect.element(button('detalle.CSV')).toHaveFocus()
 })
 
-test('a received mail is plain text, and the keyboard comes back from it and from a saved template', async () => {
+test('a received mail is shown as plain text, and closing it or saving a template keeps the focus in place', async () => {
   await open({
     'GET /api/inbox/status': { habilitada: true, bandeja: { email: 'ana@bandeja.test', lista: true } },
     'GET /api/inbox/messages': { correos: [{ id: 'r1', asunto: '', de: 'Juan' }] },
@@ -310,7 +310,7 @@ test('a received mail is plain text, and the keyboard comes back from it and fro
   await expect.element(button('Guardar plantilla')).toHaveFocus()
 })
 
-test('a typed template outlasts the other tabs, and leaving the page asks about it', async () => {
+test('an unsaved template survives a switch of tabs, and leaving the page needs confirmation', async () => {
   const { router } = await open()
   const text = field('Texto de la plantilla')
   await tab('Firmas y plantillas').click()
@@ -322,7 +322,7 @@ test('a typed template outlasts the other tabs, and leaving the page asks about 
   await expect.element(text).toHaveValue('Va la factura.')
 })
 
-test('a template leaves a typed subject, and undo takes it out of the text', async () => {
+test('inserting a template keeps a typed subject, and undo removes the template from the text', async () => {
   const template = { id: 't1', name: 'Aviso', subject: 'Recordatorio', body: 'Queda un saldo.', scope: 'org' }
   await open({ [`GET ${API}/templates`]: [template] }, { at: '/correo?nuevo=1' })
   await field('Asunto').fill('Tercer aviso')
@@ -336,7 +336,7 @@ test('a template leaves a typed subject, and undo takes it out of the text', asy
   await expect.element(field('Mensaje')).toHaveValue('Hola')
 })
 
-test('an edited template keeps what a colleague has changed in it meanwhile', async () => {
+test('saving an edited template keeps the changes that a colleague has just made to it', async () => {
   const stored = { id: 't1', name: 'Factura', subject: 'Tu factura', body: 'Va la factura.', scope: 'org' }
   const { sent } = await open({
     [`GET ${API}/templates`]: () => [stored],
@@ -350,7 +350,7 @@ test('an edited template keeps what a colleague has changed in it meanwhile', as
   await expect.poll(() => sent('/templates')).toEqual([{ ...stored, body: 'Va tu factura.' }])
 })
 
-test('a signature that was typed when the session got lost is offered again', async () => {
+test('a signature that was not saved when the session ended can be restored', async () => {
   const first = await open()
   await tab('Firmas y plantillas').click()
   await expect.element(field('Texto de la firma')).toHaveValue('Ana Paz')
@@ -366,7 +366,7 @@ test('a signature that was typed when the session got lost is offered again', as
   await expect.element(field('Texto de la firma')).toHaveValue('Ana Paz, ventas')
 })
 
-test('a lost session keeps the mail being written, and a blank one leaves no trace', async () => {
+test('a mail that was not saved when the session ended can be resumed, unless it was empty', async () => {
   async function lose(screen: Awaited<ReturnType<typeof open>>) {
     sessionEndStore.set({ of: 'session', setupRequired: false })
     await screen.unmount()
@@ -388,7 +388,7 @@ test('a lost session keeps the mail being written, and a blank one leaves no tra
   expect(button('Seguir escribiéndolo').query()).toBeNull()
 })
 
-test('Ctrl+Enter leads from the text to the review, and from there to the question', async () => {
+test('Ctrl+Enter saves a mail for review, and there opens the confirmation to send it', async () => {
   const { sent } = await open({ [`POST ${API}/drafts`]: REMINDER }, { at: '/correo?nuevo=1' })
   await field('Para').fill('ana@a.test')
   await field('Asunto').fill('Pedido')

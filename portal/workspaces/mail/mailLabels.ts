@@ -22,20 +22,23 @@ export const subjectOf = (subject?: string) => subject || '(Sin asunto)'
 
 export const lastChangedAt = ({ updatedAt, createdAt }: OutgoingMailDraft) => asNumber(updatedAt) ?? asNumber(createdAt)
 
-/** The time of a mail of today, the day of any other. */
+/** The time of a mail from today, or the date of an older one. */
 export function mailTimeLabel(instant: number | undefined, now = Date.now()): string {
   if (asNumber(instant) === undefined) return ''
   const [day = '', time = ''] = formatDateTime(instant).split(' ')
   return day === formatAnyDate(now) ? time : day
 }
 
-/** Every mail begins with a greeting, so the list shows what comes after it. */
+/** Returns the text without its greeting, because almost every mail begins with one. */
 export function mailExcerpt(body: string): string {
   const text = body.replace(/\s+/g, ' ').trim()
   return text.replace(GREETING, '').trim() || text
 }
 
-/** Of the domain, which names the company: its mailboxes are all called "pagos" or "compras". */
+/**
+ * Returns the first letters of the domain, which names the company. The part before the @ is often just "pagos" or
+ * "compras".
+ */
 export function recipientInitials(address: string): string {
   const text = address.trim()
   const [, local = '', domain = ''] = /^([^@]*)@?([^.]*)/.exec(text) ?? []
@@ -46,7 +49,10 @@ export function recipientInitials(address: string): string {
 const contentKey = ({ to, subject, attachments }: OutgoingMailDraft) =>
   JSON.stringify([to, subject, attachments.map(({ name }) => name)])
 
-/** A second run of reminders writes to the same people about the same papers. */
+/**
+ * Whether a mail with the same recipients, subject and attachments was already sent. This happens when reminders are
+ * prepared twice.
+ */
 const wasAlreadySent = (draft: OutgoingMailDraft, others: OutgoingMailDraft[]) =>
   draft.attachments.length > 0 &&
   others.some((one) => ['sending', 'sent', 'review'].includes(one.state) && contentKey(one) === contentKey(draft))

@@ -10,18 +10,21 @@ const USUAL_PROVIDERS = [
 export const mailProviderName = (provider: string) =>
   USUAL_PROVIDERS.find(({ id }) => id === provider)?.name ?? 'Correo'
 
-/** The connected mailbox of a provider. */
+/** The address of the mailbox that the user has connected at this provider. */
 export const mailboxOf = (status: Status, provider: string) =>
   status?.accounts.find((account) => account.provider === provider)?.email
 
 export const defaultProvider = (status: Status) =>
   status?.accounts[0]?.provider ?? status?.providers.find(({ available }) => available)?.id ?? 'google'
 
-/** A mail's own provider is among them even when it is no longer offered, or the choice would show another. */
+/**
+ * Returns the options for the sender. The provider of the current mail is included even if it is no longer available.
+ * Otherwise the select would show another one.
+ */
 export function senderChoices(status: Status, current: string) {
   const offered = status?.providers.length ? status.providers : USUAL_PROVIDERS
   const own = offered.some(({ id }) => id === current) ? [] : [{ id: current, name: mailProviderName(current) }]
-  // While the accounts are not known, none is called unconnected.
+  // Until the accounts are loaded, do not label any of them as unconnected.
   const unconnected = status ? ' · Sin conectar' : ''
   return [...offered, ...own].map(({ id, name }) => ({ id, label: mailboxOf(status, id) ?? name + unconnected }))
 }

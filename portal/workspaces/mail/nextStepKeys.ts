@@ -1,4 +1,7 @@
-/** Ctrl+Enter takes a mail's next step: from writing to review, from there to the question before it is sent. */
+/**
+ * Whether the user pressed Ctrl+Enter. It moves a mail to its next step: from the editor to the review, and from there
+ * to the confirmation to send it.
+ */
 export const isNextStep = ({ key, ctrlKey, metaKey, repeat }: KeyboardEvent) =>
   key === 'Enter' && (ctrlKey || metaKey) && !repeat
 

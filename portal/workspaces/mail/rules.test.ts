@@ -24,12 +24,12 @@ test.each([
   ['sent', '', ['d2', 'provider_draft']],
   ['review', 'pedido', ['sending', 'review']],
   ['invoicing', '', []],
-] as const)('the view %s with the search "%s"', (view, search, ids) => {
+] as const)('the mails in the view %s with the search "%s"', (view, search, ids) => {
   const others = ['provider_draft', 'sending', 'review'].map((state) => ({ ...SENT, id: state, state }))
   expect(filterOutgoingMail([REMINDER, SENT, ...others], view, search).map(({ id }) => id)).toEqual(ids)
 })
 
-test('what a row says of a mail', () => {
+test('the excerpt, initials, time and file type of a mail in the list', () => {
   const bodies = ['Buenos dias:\n\n va  esto', 'Hola', 'Hola!', 'Holanda exporta']
   expect(bodies.map(mailExcerpt)).toEqual(['va esto', 'Hola', 'Hola!', 'Holanda exporta'])
   const addresses = ['pagos@l-a.test', 'ana@.test', 'Sin destinatario', 'ñ@', ' ']
@@ -45,12 +45,12 @@ test.each([
   ['draft', REMINDER, false],
   ['sent', { ...REMINDER, to: ['otro@hotel.test'] }, false],
   ['sent', { ...REMINDER, attachments: [] }, false],
-])('the question before a reminder tells of the same one that is %s', (state, other, told) => {
+])('the confirmation warns of an identical mail if it was sent (%#: %s)', (state, other, told) => {
   const summary = sendSummary(REMINDER, 'ana@sur.test', [{ ...other, id: 'other', state }])
   expect(summary.includes('Ya salió otro correo')).toBe(told)
 })
 
-test('a signature is added once, to new texts only, and by itself only when asked for', () => {
+test('a signature is added only once, only to new texts, and automatically only if the user wants it', () => {
   const signature = { text: ' Ana\n', autoAppend: true }
   expect([' ', 'Hola \n', 'Hola\nAna'].map((body) => withSignature(body, signature.text))).toEqual([
     '\n\nAna',
@@ -64,7 +64,7 @@ test('a signature is added once, to new texts only, and by itself only when aske
   expect(followUp('RE: Pedido').subject).toBe('RE: Pedido')
 })
 
-test('a template goes below what was typed, and takes the place of one that was only tried', () => {
+test('a template is inserted below the typed text, and replaces another template that was not changed', () => {
   const template = (body: string) => ({ id: body, name: '', subject: '', scope: 'user' as const, body })
   const [first, second] = [template('Va la factura.'), template('Recordamos el saldo.')]
   const signature = { text: 'Ana', autoAppend: true }
@@ -77,7 +77,7 @@ test('a template goes below what was typed, and takes the place of one that was 
   ])
 })
 
-test('an invoice fills only what is empty, is attached once, and counts as a change', () => {
+test('attaching an invoice fills only empty fields, adds its PDF only once, and counts as a change', () => {
   const fresh = withInvoicePdf(withInvoicePdf(blank, INVOICE, PDF), INVOICE, PDF)
   expect(payloadOf(fresh)).toMatchObject({
     to: ['pagos@hotel.test'],
@@ -90,7 +90,7 @@ test('an invoice fills only what is empty, is attached once, and counts as a cha
   expect(payloadOf(blank)).not.toHaveProperty('attachments')
 })
 
-test('a save whose answer was lost is known by its content; an older twin is not taken for it', () => {
+test('after a lost response, the saved draft is found by its content, and not confused with an older duplicate', () => {
   const twin = { ...REMINDER, attachments: [] }
   const copy = payloadOf({ ...blank, form: mailDraftToForm(twin) })
   const stored = (version: number) => findSavedDraft(payloadOf(edited), [REMINDER], [{ ...REMINDER, version }])
@@ -109,7 +109,7 @@ test.each([
   ['x@y.test; ana@sur.com', 'x@y.test, ana@sur.com.ar'],
   ['ana@sur.com.ar', 'ana@sur.com.ar, mariana@sur.com.ar'],
   ['mariana@sur.com.ar,', 'mariana@sur.com.ar, ana@sur.com.ar'],
-])('the first suggestion for "%s" gives "%s"', (typed, result) => {
+])('choosing the first suggestion for "%s" results in "%s"', (typed, result) => {
   const [first] = suggestRecipients(typed, CONTACTS)
   expect(addSuggestedRecipient(typed, first?.email ?? '', CONTACTS)).toBe(result)
 })

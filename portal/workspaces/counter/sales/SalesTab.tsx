@@ -31,7 +31,7 @@ const searchableTexts = ({ numero, clienteNombre, pagos }: PosSale) => [
   ...(pagos ?? []).map(({ medio }) => methodLabel(medio)),
 ]
 
-/** Its number, customer and payments in one cell. */
+/** The sale's number, customer and payments in one cell, for tables that are too narrow for all columns. */
 const COMBINED_SALE_COLUMN: DataTableColumn<PosSale> = {
   key: 'sale',
   header: 'Venta',
@@ -49,7 +49,7 @@ const SALE_COLUMNS: Columns<PosSale> = [
   { key: 'payments', header: 'Medios de pago', render: payments },
 ]
 
-/** Under this width the buttons would be pushed out of sight. */
+/** In a narrower table, the buttons in the last column would not be visible without scrolling. */
 const MIN_WIDTH_FOR_ALL_COLUMNS = 900
 
 const columnsFor = (actions: SaleActions, width: number): Columns<PosSale> => [
@@ -81,7 +81,8 @@ const NARROW_COLUMNS: Columns<PosSale> = [
 ]
 
 export function SalesTab({ shiftId, actions }: { shiftId?: string; actions: SaleActions }) {
-  // Not handed down by the page, which never leaves: opened, the list must hold what colleagues have sold meanwhile.
+  // Query the sales here instead of taking them from the page. Mounting this tab refetches them, so that it also shows
+  // what colleagues have just sold.
   const sales = useQuery(salesQuery(shiftId))
   const [state, setState] = useState('')
   const [search, setSearch] = useState('')

@@ -12,11 +12,11 @@ type Props = {
   sale: PosSale
   actions: SaleActions
   label: string
-  /** At the foot of the sale's drawer, where buttons are as high as everywhere in a form. */
+  /** Whether the button is in the footer of the sale's drawer, where buttons have their normal height. */
   inFooter?: boolean
 }
 
-/** The button that invoices a sale or, once that is done, the way to its invoice. */
+/** The button that invoices a sale or, if the sale is already invoiced, a link to the invoicing page. */
 export function InvoiceAction({ sale, actions, label, inFooter, linkLabel }: Props & { linkLabel: string }) {
   if (sale.invoiceId) {
     return (

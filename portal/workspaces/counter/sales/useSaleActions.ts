@@ -17,8 +17,8 @@ const voidedMessage = ({ numero, invoiceId }: PosSale) =>
   `Venta #${numero} anulada y stock repuesto.${invoiceId ? ' Revisá su comprobante en Facturación.' : ''}`
 
 /**
- * What can be done with a sale, wherever it shows, and the last one charged. Its writes are not the `till`'s: an invoice
- * may take its time, and the next customer is charged meanwhile.
+ * Provides the last charged sale, and the actions to invoice and void sales. They have their own `writes`, separate
+ * from `tillWrites`, so that the next customer can be charged while an invoice is still being created.
  */
 export function useSaleActions(tillWrites: Writes, editable: boolean, salesQuery: UseQueryResult<PosSale[]>) {
   const cache = useQueryClient()
@@ -26,7 +26,7 @@ export function useSaleActions(tillWrites: Writes, editable: boolean, salesQuery
   const [last, setLast] = useState<PosSale>()
   const [actedOn, setActedOn] = useState<PosSale>()
 
-  /** The answer shows at once, also when the list cannot be read again. */
+  /** Puts the sale of a response into the cached list, so that it is shown even if refetching the list fails. */
   function updateCachedSale(sale: PosSale) {
     const newer = (held: PosSale) => (held.id === sale.id ? sale : held)
     setLast((held) => held && newer(held))
@@ -34,7 +34,7 @@ export function useSaleActions(tillWrites: Writes, editable: boolean, salesQuery
     return sale
   }
 
-  /** A colleague may have invoiced or voided it. */
+  /** Throws if a colleague has invoiced or voided the sale since it was displayed. */
   async function assertSaleUnchanged({ id, estado, invoiceId }: PosSale) {
     const { data } = await salesQuery.refetch({ throwOnError: true })
     const now = data?.find((sale) => sale.id === id)
@@ -60,7 +60,7 @@ export function useSaleActions(tillWrites: Writes, editable: boolean, salesQuery
   }
 
   return {
-    // By now another sale may be the last one.
+    // Name the sale, since the next one may have been charged before the error appears.
     writes: { ...writes, error: writes.error && `Venta #${actedOn?.numero}: ${writes.error}` },
     editable,
     lastSale: salesQuery.data?.find(({ id }) => id === last?.id) ?? last,

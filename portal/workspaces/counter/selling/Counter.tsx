@@ -15,7 +15,10 @@ import { useScannerFocus } from './useScannerFocus.ts'
 
 type Props = { ticket: Store<Ticket>; shift: CashShift; sales?: PosSale[]; writes: Writes; actions: SaleActions }
 
-/** In a low window the page's title gives its room to the ticket. The counter is high enough for the page to scroll so far. */
+/**
+ * In a low window, scrolls past the title of the page to make room for the ticket. The minimum height of the counter
+ * makes the page long enough for this.
+ */
 function scrollPastTitle(counter: HTMLElement | null) {
   if (window.innerHeight < 850) counter?.scrollIntoView({ block: 'start' })
 }
@@ -24,7 +27,7 @@ export function Counter({ ticket, shift, sales, writes, actions }: Props) {
   const { lastSale } = actions
   const currentTicket = useStore(ticket)
   const { searchInput, focusSearchAfterStep } = useScannerFocus()
-  // The form that has opened the next shift is gone.
+  // The form that opened this shift is unmounted now, and the focus may have been in it.
   useEffect(() => {
     if (isFocusLost()) focusSearchAfterStep()
   }, [shift.id, focusSearchAfterStep])
@@ -34,7 +37,7 @@ export function Counter({ ticket, shift, sales, writes, actions }: Props) {
     (change) =>
       ticket.update((before) => {
         const lines = change(before.lines)
-        // An emptied ticket is the next customer's, whatever became of its charge.
+        // An empty ticket belongs to the next customer, so forget a charge whose outcome is unknown.
         return { ...before, lines, charge: lines.length ? before.charge : undefined }
       }),
     [ticket],

@@ -11,10 +11,13 @@ type Props = {
   onAnswer: (charge: Charge, sale: PosSale, isThisOne: boolean) => void
 }
 
-/** On a telephone the docked assistant would hide its answers. */
+/** Keeps the docked assistant from covering the answer buttons on a phone. */
 const scrollIntoView = (question: HTMLElement | null) => question?.scrollIntoView({ block: 'nearest' })
 
-/** In the charge button's place: with this question open nothing can be charged twice. */
+/**
+ * Asks the cashier whether a matching sale is that of this ticket. It replaces the charge button, so that nothing can
+ * be charged twice before the cashier has answered.
+ */
 export function FoundSale({ charge, sale, onAnswer }: Props) {
   const facts = [
     centsToMoney(sale.totalCentavos, sale.moneda),

@@ -14,7 +14,7 @@ type Props = { sale: PosSale; actions: SaleActions; onDone: () => void }
 
 export function LastSaleCard({ sale, actions, onDone }: Props) {
   const money = (cents: Cents) => centsToMoney(cents, sale.moneda)
-  // The paper ticket is in the page only while it is printed, or it would replace every other printout.
+  // Render the printed ticket only while printing. Its styles hide the rest of the page from every printout.
   const [printing, setPrinting] = useState<object>()
   useEffect(() => {
     if (!printing) return
@@ -37,7 +37,7 @@ export function LastSaleCard({ sale, actions, onDone }: Props) {
         `Total ${money(sale.totalCentavos)}`,
         sale.vueltoCentavos > 0 && `Vuelto ${money(sale.vueltoCentavos)}`,
       )}
-      // In one column it must not come between the products and the ticket.
+      // In a single column, show this card last, so that the ticket directly follows the products.
       className="@max-xl:order-last"
     >
       <div className="flex flex-wrap items-center gap-2 px-4.5 pb-4">

@@ -16,7 +16,7 @@ type Props = { rows: PaymentRow[]; restRow?: PaymentRow; rest: Cents; onChange: 
 export function PaymentRows({ rows, restRow, rest, onChange }: Props) {
   const change = (row: PaymentRow, some: Partial<PaymentRow>) =>
     onChange(rows.map((other) => (other === row ? { ...row, ...some } : other)))
-  // Beside the button that removes a row there is room for the figure alone.
+  // With several rows, each has a remove button, which leaves room only for the amount.
   const restPlaceholder = rows.length > 1 ? formatTypedCents(rest) : `Exacto (${formatTypedCents(rest)})`
   const split = () => onChange([...rows, { key: (rows.at(-1)?.key ?? 0) + 1, medio: 'mercadopago', amount: null }])
 
@@ -36,7 +36,7 @@ export function PaymentRows({ rows, restRow, rest, onChange }: Props) {
           key={row.key}
           className={classNames(
             'grid auto-cols-auto grid-flow-col grid-cols-[minmax(0,5fr)_minmax(0,6fr)] items-start gap-1.5',
-            // The button that removes a row takes its room from the amount, not from the method's name.
+            // Let the remove button shrink the amount field, not the payment method.
             rows.length > 1 && 'grid-cols-[minmax(8.75rem,5fr)_minmax(0,6fr)]',
           )}
         >

@@ -8,7 +8,7 @@ import { AmountRow } from '../AmountRow.tsx'
 import { isCompleted, methodLabel, type PosSale } from '../records.ts'
 import './PrintedTicket.css'
 
-/** While it is in the page, it is all that is printed. */
+/** The receipt of a sale for the printer. While it is mounted, nothing else on the page is printed. */
 export function PrintedTicket({ sale }: { sale: PosSale }) {
   const user = useCurrentUser()
   const shop = useChosenCompany()?.nombre ?? user?.org

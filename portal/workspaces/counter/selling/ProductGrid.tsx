@@ -41,7 +41,7 @@ const Tile = memo(function Tile({ product, tabIndex, onAdd }: TileProps) {
 
 type Props = { productIndex: ProductIndex; search: string; category: string; onAdd: OnAdd }
 
-/** Together the products are one tab stop: the last sale's receipt comes right after them. */
+/** The product buttons. Together they are one tab stop, so that Tab quickly reaches the last sale's card after them. */
 export const ProductGrid = memo(function ProductGrid({ productIndex, search, category, onAdd }: Props) {
   const products = productIndex.search(search, category)
   if (!products.length) return <EmptyState>No encontramos productos con ese criterio.</EmptyState>

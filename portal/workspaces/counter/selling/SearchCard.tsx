@@ -29,7 +29,7 @@ import { useScannerBurst } from './useScannerBurst.ts'
 
 type ChipsProps = { categories: string[]; value: string; onChange: (category: string) => void }
 
-/** Not drawn again for each of a scanner's keys. */
+/** Memoized, because a scanner changes the search text many times in a row. */
 const CategoryChips = memo(function CategoryChips({ categories, value, onChange }: ChipsProps) {
   if (categories.length < 2) return null
   return (
@@ -46,7 +46,10 @@ type Props = {
   searchInput: RefObject<HTMLInputElement | null>
   currency: string
   lastSale?: string
-  /** A notice takes room above, which in one column the products give: the ticket stays where it is. */
+  /**
+   * Whether a message is shown above. In a single column, the product list shrinks then, so that the ticket does not
+   * move.
+   */
   hasMessageAbove: boolean
   onAdd: (product: StockProduct) => void
   onDone: () => void
@@ -67,7 +70,8 @@ export const SearchCard = memo(function SearchCard({
   const { rejectedCodes, reject, clearRejected } = useRejectedCodes(lastSale)
   const earlyBarcodes = use(EarlyBarcodes)
   const [waitingCodes, setWaitingCodes] = useState<string[]>([])
-  // Longer than the gap between a scanner's keys: the grid is not drawn for half a code.
+  // The delay is longer than the gap between two keys of a scanner, so that the grid does not show results for half a
+  // code.
   const debouncedSearch = useDebouncedSearch(search, 80)
   useScannerBurst(searchInput)
 
@@ -95,7 +99,7 @@ export const SearchCard = memo(function SearchCard({
     [add, onDone],
   )
 
-  /** Answers whether it is on the ticket now. */
+  /** Adds the product with this code or name. Returns whether it is on the ticket now. */
   function addByText(text: string) {
     const [product, another] = productIndex.findForEnter(text, category)
     if (!product) reject(text, `No se sumó «${text}». Revisá el código o buscá por nombre.`)
@@ -106,7 +110,7 @@ export const SearchCard = memo(function SearchCard({
 
   function submitText(text: string) {
     if (!catalogue.data) setWaitingCodes((codes) => [...codes, text])
-    // What stays in the box is selected, so that the next scan replaces it.
+    // Select the rejected text, so that the next scan replaces it.
     else if (!addByText(text)) return searchInput.current?.select()
     onDone()
     setSearch('')
@@ -118,7 +122,7 @@ export const SearchCard = memo(function SearchCard({
   }, [earlyBarcodes])
 
   const isReady = Boolean(catalogue.data) && waitingCodes.length > 0
-  // The box is left alone: the next code may be half in it.
+  // Do not clear the search box, since it may already contain half of the next code.
   const addWaiting = useEffectEvent(() => {
     for (const text of waitingCodes) addByText(text)
     setWaitingCodes([])
@@ -169,8 +173,8 @@ export const SearchCard = memo(function SearchCard({
           </div>
         )}
         <CategoryChips categories={productIndex.categories} value={category} onChange={setCategory} />
-        {/* The products scroll by themselves, so that reaching one never takes the total out of sight. Once something is
-            sold they leave room for the last sale, above the docked assistant. */}
+        {/* The products scroll in a box of their own, so that the total always stays visible. After a sale the box
+            is lower, which leaves room for the last sale above the docked assistant. */}
         <div
           className={classNames(
             hasMessageAbove ? 'h-33' : 'h-48',

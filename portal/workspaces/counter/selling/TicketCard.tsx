@@ -25,11 +25,14 @@ type Props = {
   onLines: ChangeLines
   onCharge: () => void
   onAnswer: ComponentProps<typeof FoundSale>['onAnswer']
-  /** The keyboard may go back to the search box. */
+  /** Called when a step is finished and the focus may return to the search box. */
   onDone: () => void
 }
 
-/** Total and charge button stand above the lines: no line moves them, and the docked assistant never reaches them. */
+/**
+ * The current ticket. The total and the charge button are above the products, so that they never move when products are
+ * added, and the docked assistant never covers them.
+ */
 export function TicketCard({
   ticket,
   lastSale,
@@ -44,7 +47,7 @@ export function TicketCard({
 }: Props) {
   const { lines, charge } = ticket
   const { subtotal, total, restRow, rest, change: changeDue } = totalsOf(ticket)
-  // The change is counted out after the charge: it stays in sight until the next customer's first product.
+  // The cashier counts out the change after the charge, so show it until the next customer's first product.
   const lastServedSale = !lines.length && lastSale && isCompleted(lastSale) ? lastSale : undefined
   const change = lines.length ? changeDue : (lastServedSale?.vueltoCentavos ?? 0)
   const money = (cents: Cents) => centsToMoney(cents, currency)
@@ -59,7 +62,7 @@ export function TicketCard({
     return () => document.removeEventListener('keydown', goToPayment)
   }, [])
 
-  /** A code scanned into a field ends with Enter too, and must not charge. */
+  /** Keeps Enter in a field from charging the ticket, because every scanned code ends with Enter. */
   function handleEnter(event: KeyboardEvent) {
     if (event.key !== 'Enter' || !(event.target instanceof HTMLInputElement)) return
     event.preventDefault()
@@ -67,7 +70,7 @@ export function TicketCard({
     else onDone()
   }
 
-  // A larger one would run into its own label, in a narrow column or with twelve digits.
+  // In a narrow column or with twelve digits, a larger font would make the amount overlap its label.
   const tone = `font-bold ${money(total).length > 15 ? 'text-title' : '@4xl:text-display text-title'}`
 
   function empty() {
@@ -150,7 +153,8 @@ export function TicketCard({
           <p className="text-muted">Necesitás permiso de edición para cobrar.</p>
         )}
         <TicketLines lines={lines} currency={currency} onChange={onLines} onDone={onDone} />
-        {/* As wide as their labels: in one row they stay above the docked assistant. */}
+        {/* The fields are only as wide as their labels. This way they fit in one row and stay above the docked
+            assistant. */}
         <div className="grid @4xl:grid-cols-[87fr_129fr_162fr] grid-cols-2 gap-x-1.5 gap-y-2.5 @4xl:[&_label]:text-caption">
           <Field label="Descuento ($)">
             <AmountInput

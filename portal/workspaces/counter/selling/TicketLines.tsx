@@ -13,14 +13,15 @@ export type ChangeLines = (change: (lines: PosCartLine[]) => PosCartLine[]) => v
 
 type Shared = { currency: string; onChange: ChangeLines; onDone: () => void }
 
-/** A scan draws its own line only, however long the ticket is. */
+/** Memoized, so that a scan re-renders only its own line, however long the ticket is. */
 const TicketLine = memo(function TicketLine({ line, currency, onChange, onDone }: Shared & { line: PosCartLine }) {
   const { productId, nombre, cantidad, precioUnitarioCentavos: price } = line
   const row = useRef<HTMLLIElement>(null)
   const [typed, setTyped] = useState('')
   const [typing, setTyping] = useState(false)
   const parsedQuantity = parseTicketQuantity(typed)
-  // It stays after the field has been left: the cashier may look up only then, and has not charged yet.
+  // Keep the warning after the field has lost focus: the cashier may look at the screen only then, and can still
+  // correct the quantity.
   const warning = (typing || parsedQuantity === cantidad) && quantityWarning(typed, parsedQuantity)
 
   const onQuantity = (quantity: number) => onChange((lines) => withQuantity(lines, productId, quantity))
@@ -29,7 +30,7 @@ const TicketLine = memo(function TicketLine({ line, currency, onChange, onDone }
     onDone()
   }
 
-  // The line just scanned comes into sight. Only the list scrolls, never the page.
+  // Scroll the changed line into view. Set `scrollTop`, because `scrollIntoView` would also scroll the page.
   useEffect(() => {
     const [item, list] = [row.current, row.current?.parentElement]
     if (!item || !list || !cantidad) return
@@ -55,7 +56,7 @@ const TicketLine = memo(function TicketLine({ line, currency, onChange, onDone }
         <TextInput
           aria-label="Cantidad"
           inputMode="decimal"
-          // Without a thousands mark, which would be read back as the decimal one.
+          // Without a thousands separator, because it would be parsed as a decimal separator.
           value={typing ? typed : String(cantidad).replace('.', ',')}
           onChange={(text) => {
             setTyping(true)
@@ -84,7 +85,9 @@ const TicketLine = memo(function TicketLine({ line, currency, onChange, onDone }
   )
 })
 
-/** As high with one line as with fifty, so that nothing under it moves. */
+/**
+ * The products on the ticket. The list has the same height with one line as with fifty, so that nothing below it moves.
+ */
 export function TicketLines({ lines, ...shared }: Shared & { lines: PosCartLine[] }) {
   return (
     <ul

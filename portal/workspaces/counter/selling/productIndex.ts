@@ -5,13 +5,13 @@ import type { StockProduct } from '../../shared/inventory/records.ts'
 const MAX_SEARCH_RESULTS = 24
 const MAX_WITHOUT_SEARCH = 18
 
-/** A barcode may come as a number. */
+/** Normalizes a barcode or SKU. The server may send a barcode as a number. */
 const normalizeCode = (code: unknown) =>
   String(code ?? '')
     .trim()
     .toLowerCase()
 
-/** The catalogue, made ready once for a search at every key of a scanner. */
+/** Prepares the product catalogue once, so that it can be searched quickly while the user types or scans. */
 export function createProductIndex(products: StockProduct[]) {
   const entries = products.map((product) => {
     const codes = [product.barcode, product.sku].map(normalizeCode).filter(Boolean)
@@ -31,13 +31,16 @@ export function createProductIndex(products: StockProduct[]) {
       .map(({ product }) => product)
   }
 
-  // Reversed, so that of two products with one code the first stays.
+  // Reversed, so that the first one wins if two products have the same code.
   const byCode = new Map(
     entries.toReversed().flatMap(({ codes, product }) => codes.map((code) => [code, product] as const)),
   )
   const hasCode = (text: string) => byCode.has(normalizeCode(text))
 
-  /** What Enter may mean: the product with that very code, in whichever category; failing that, those shown. */
+  /**
+   * Returns the products that the user may mean by pressing Enter: the product with exactly this code, in any category,
+   * or else the search results.
+   */
   function findForEnter(text: string, category: string) {
     const exact = byCode.get(normalizeCode(text))
     return exact ? [exact] : search(text, category)

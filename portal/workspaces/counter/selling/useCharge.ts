@@ -22,8 +22,9 @@ const confirmChargeAgain = () =>
   })
 
 /**
- * Charges the ticket. After a lost answer a sale like it is looked for, at once and before another try, and the cashier
- * is asked about it: taken for this one by itself, a colleague's would leave this customer's unrecorded.
+ * Charges the ticket. After a lost response, and again before a retry, it looks for a matching sale and asks the
+ * cashier whether that is this one. If the program decided this itself, it could take a colleague's sale for this one,
+ * and this customer's sale would never be recorded.
  */
 export function useCharge(
   ticket: Store<Ticket>,
@@ -31,7 +32,8 @@ export function useCharge(
   { setLastSale, writes: saleWrites }: SaleActions,
   sales: PosSale[] | undefined,
 ) {
-  // The last ones may not be in the list yet: the next customer is charged while it is being read.
+  // The ids of the sales charged here. The list may not contain the latest ones yet, because it is refetched in the
+  // background.
   const chargedIds = useRef(new Set<string>())
 
   function finishCharge(sale: PosSale, sent: Ticket) {
@@ -81,13 +83,13 @@ export function useCharge(
         () => send(shift),
         (sale) => (sale ? chargedMessage(sale) : ''),
         undefined,
-        // The next customer is not kept waiting for the lists.
+        // Do not let the next customer wait until the lists are refetched.
         { safeToRepeat: true, refreshInBackground: true },
       )
     },
-    /** What the cashier says about the sale that was found. */
+    /** Handles the cashier's answer about the matching sale. */
     answer(charge: Charge, found: PosSale, isThisOne: boolean) {
-      // The charge button comes back under the same finger.
+      // The charge button reappears in the same place, where the second click of a double click would hit it.
       ignoreDoubleClick()
       if (isThisOne) writes.showNotice(chargedMessage(finishCharge(found, charge.sent)))
       else

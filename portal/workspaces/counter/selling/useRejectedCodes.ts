@@ -2,13 +2,13 @@ import { useCallback, useState } from 'react'
 
 type RejectedCode = { text: string; reason: string; lastSale?: string }
 
-/** Whoever types a name is looking at the screen. */
+/** Whether the text may be a scanned code. A user who types a name looks at the screen and needs no lasting message. */
 const mayBeScanned = ({ text }: RejectedCode) => /^\S*\d\S*$/.test(text)
 
 /**
- * Why texts from the search box did not reach the ticket. A cashier who scans on is looking at the goods, so the next
- * scans do not hide that one is missing: it is told until that code is scanned again, a product is picked by hand, or
- * the ticket is charged (`lastSale` is the id of the one before it).
+ * Keeps the messages about codes that could not be added to the ticket. A cashier who goes on scanning does not look at
+ * the screen, so further scans must not hide a message. It stays until the same code is scanned again, a product is
+ * picked by hand, or the ticket is charged, which changes `lastSale`, the id of the last sale.
  */
 export function useRejectedCodes(lastSale?: string) {
   const [rejectedCodes, setRejectedCodes] = useState<RejectedCode[]>([])
@@ -21,7 +21,10 @@ export function useRejectedCodes(lastSale?: string) {
       ]),
     [lastSale],
   )
-  /** Without a scanned code, the product was picked by hand. */
+  /**
+   * Removes the message about a scanned code. Without a code, the product was picked by hand, which removes all
+   * messages.
+   */
   const clearRejected = useCallback(
     (code?: string) =>
       setRejectedCodes((held) => (code ? held.filter((one) => one.text !== code && mayBeScanned(one)) : [])),

@@ -1,12 +1,13 @@
 import { type RefObject, use, useEffect } from 'react'
 import { EarlyBarcodes } from '#kit/loading/LoadingPage.tsx'
 
-/** Longer than a scanner's gap between two keys, and too short for whoever types by hand to notice. */
+/** Longer than the gap between two keys of a scanner, but too short to be noticed by a user who types. */
 const BURST_GAP_MS = 25
 
 /**
- * A scanner's keys come faster than a slow computer can put each into the box, and its Enter would wait behind them all.
- * So digits are gathered, and written in one go at the next other key or pause. The box must be there from the start.
+ * Collects the digits of a scan and writes them into the search box at once, at the next other key or pause. On a slow
+ * computer, handling each digit separately takes longer than the scanner needs to send them, and its final Enter would
+ * have to wait. The search box must be mounted together with this hook.
  */
 export function useScannerBurst(searchInput: RefObject<HTMLInputElement | null>) {
   const early = use(EarlyBarcodes)

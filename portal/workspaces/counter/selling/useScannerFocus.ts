@@ -3,8 +3,8 @@ import { mayTakeFocus } from '#base/mayTakeFocus.ts'
 import { isKeyboardInUse, isTypedOutsideFields } from '#base/typing.ts'
 
 /**
- * A scanner types wherever the focus is, and its closing Enter would press whichever button has it. So while the counter
- * is in sight, a character typed outside a field goes to the search box.
+ * Moves the focus to the search box when a character is typed outside a field. A barcode scanner types wherever the
+ * focus is, and its final Enter would click the focused button.
  */
 export function useScannerFocus() {
   const searchInput = useRef<HTMLInputElement>(null)
@@ -13,7 +13,10 @@ export function useScannerFocus() {
     searchInput.current?.select()
   }, [])
 
-  /** After each step by hand. A touch screen's keyboard goes away instead, and leaves the ticket in sight. */
+  /**
+   * Call this after each manual step: it returns the focus to the search box. On a touch screen it closes the on-screen
+   * keyboard instead, which would hide the ticket.
+   */
   const focusSearchAfterStep = useCallback(() => {
     if (mayTakeFocus()) focusSearch()
     else if (document.activeElement instanceof HTMLInputElement) document.activeElement.blur()

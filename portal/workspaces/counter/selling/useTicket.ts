@@ -13,19 +13,26 @@ function recoverTicket(): Ticket {
   return kept && areRows(kept.lines) && areRows(kept.payments) ? { ...BLANK_TICKET, ...kept } : BLANK_TICKET
 }
 
-/** The page's ticket. It outlasts a refusal and its shift, and comes back after a lost session. */
+/**
+ * Returns the page's ticket. It is kept after a rejected charge and after the end of its shift, and restored after a
+ * lost session.
+ */
 export function useTicket() {
   const [ticket] = useState(() => createStore(recoverTicket()))
   useEffect(() => discardRecovery(RECOVERY_ID), [])
   useSaveForRecovery(RECOVERY_ID, () => {
     const { charge, ...held } = ticket.get()
-    // Whoever reloads has agreed to lose it, and what may be charged already must not come back to be charged again.
+    // Save it only at the end of the session: before a reload, the user has already confirmed losing it. A ticket that
+    // may have been charged is not saved, or it could be charged twice.
     return sessionEndStore.get() && held.lines.length && !charge ? held : undefined
   })
   return ticket
 }
 
-/** Apart from the page, which would be drawn again with the first product. */
+/**
+ * Asks for confirmation before the user leaves an unpaid ticket. It is a separate component, so that the first product
+ * does not re-render the whole page.
+ */
 export function TicketGuard({ ticket, busy }: { ticket: Store<Ticket>; busy: boolean }) {
   useLeaveCheck({
     changed: useStore(ticket, ({ lines }) => lines.length > 0),

@@ -58,14 +58,15 @@ const NARROW_COLUMNS: Columns<CashShift> = [
 ]
 
 export function CashTab({ open, writes, editable }: { open?: CashShift; writes: Writes; editable: boolean }) {
-  // Not handed down by the page, which never leaves: opened, the count must be that of now.
+  // Query the shifts here instead of taking them from the page. Mounting this tab refetches them, so that the expected
+  // cash is up to date.
   const { data: shifts = [] } = useQuery(shiftsQuery)
   const [shownId, setShownId] = useState<string>()
   const shown = shifts.find(({ id }) => id === shownId)
   return (
-    // The closing form goes away with its shift.
+    // The closing form, which has the focus, is unmounted when the shift is closed.
     <div ref={keepFocusNear} className="flex flex-col gap-4 outline-none">
-      {/* A count typed for one shift must never close the next. */}
+      {/* The key resets the forms: a count that was typed for one shift must never close the next one. */}
       {open && <OpenShift key={open.id} shift={open} writes={writes} editable={editable} />}
       <TitledCard title="Historial de turnos">
         {shifts.length ? (

@@ -42,7 +42,7 @@ export function OpeningCard({ draft, writes, editable, onOpened }: Props) {
       return shift
     }
     const opened = await writes.run('open', send, (shift) => `Turno abierto en ${tillName(shift)}.`)
-    // The next shift mostly opens like this one.
+    // Keep the values, since the next shift is usually opened with the same ones.
     if (opened) draft.restart({})
   }
 

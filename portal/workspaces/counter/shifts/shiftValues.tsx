@@ -13,7 +13,7 @@ export const difference = ({ diferenciaCentavos: cents, moneda }: CashShift) => 
   <span className={cents && cents < 0 ? 'text-bad' : undefined}>{centsToMoney(cents, moneda)}</span>
 )
 
-/** A row for each method that took money. */
+/** A row for each payment method that was used in the shift. */
 export const methodRows = ({ totalesPorMedio: totals, moneda }: CashShift, className?: string) =>
   (Object.keys(PAYMENT_METHODS) as PosPaymentMethod[])
     .filter((method) => (totals?.[method] ?? 0) > 0)

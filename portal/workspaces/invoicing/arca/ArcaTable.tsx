@@ -9,7 +9,7 @@ import { formatAmount } from '../invoice/amounts.ts'
 import { ArcaFields } from '../parts/ArcaFields.tsx'
 import { counterpartyName, formatArcaDate, voucherLabel } from './arcaVouchers.ts'
 
-/** The total stays in sight: first the CUIT gives way, then date and name move under the voucher. */
+/** In a narrow table, keeps the total visible: first hides the CUIT, then shows date and name below the voucher. */
 const NARROW_LAYOUT =
   '@max-3xl:[&_tr>:nth-child(4)]:hidden @max-xl:[&_tr>:is(:nth-child(1),:nth-child(3))]:not-only:hidden'
 
@@ -45,7 +45,7 @@ const columnsFor = (counterpartyLabel: string): Columns<ArcaVoucher> => [
   },
 ]
 
-/** `party` is what the counterpart is called: customer or supplier. */
+/** `counterpartyLabel` is "Cliente" for issued vouchers and "Proveedor" for received ones. */
 export const ArcaTable = memo(
   ({ vouchers, counterpartyLabel }: { vouchers: ArcaVoucher[]; counterpartyLabel: string }) => {
     const [chosen, setChosen] = useState<ArcaVoucher>()

@@ -13,12 +13,13 @@ const open = () =>
   openInvoicing(<ArcaVoucherList />, {
     'GET /arca/vouchers': ({ query }: RecordedRequest) => {
       if (query.get('q')) return failing(500, 'ARCA no respondió.')()
-      // The second page repeats the last row of the first, as it does when a voucher has come in between.
+      // The second page repeats the last row of the first page, as happens if a new voucher arrives between the two
+      // requests.
       return { filas: query.get('page') === '1' ? FIRST_PAGE : [FIRST_PAGE.at(-1), BARE], total: 31, pagina: 1 }
     },
   })
 
-test('a row that two pages bring shows once, and what ARCA does not say is missing, also in the file', async () => {
+test('a row that is on two pages is shown once, and missing data stays empty, also in the CSV file', async () => {
   const files = vi.spyOn(URL, 'createObjectURL')
   const click = vi.spyOn(HTMLAnchorElement.prototype, 'click').mockImplementation(() => {})
   onTestFinished(() => {
@@ -41,7 +42,7 @@ test('a row that two pages bring shows once, and what ARCA does not say is missi
   expect((await text())?.split('\r\n').slice(31)).toEqual(['"15/06/2026";"Comprobante 1-8";"";"";"ARS";"";""'])
 })
 
-test('a search that fails is not told as one without a match', async () => {
+test('a failed search shows its error, not that nothing was found', async () => {
   await open()
   await page.getByRole('searchbox').fill('alba')
   await shows('ARCA no respondió.')

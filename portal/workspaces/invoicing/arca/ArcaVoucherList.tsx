@@ -39,7 +39,8 @@ export function ArcaVoucherList() {
   const exporting = useAction()
   const list = usePagedList({
     queryKey: ['invoicing', 'arca', { sentido, q }],
-    // With what was asked: rows that stay while the next ones load keep their own headings.
+    // Keep the parameters with their data, so that rows that stay visible while the next ones load keep the right
+    // headings.
     fetchPage: async (page, signal) => ({
       ...(await invoicingApi.arcaVouchers({ sentido, q, page }, signal)),
       sentido,
@@ -51,11 +52,12 @@ export function ArcaVoucherList() {
   const { data, rows } = list
   const refreshError = rows.length > 0 && list.error
 
-  // An empty list that stays while another search is on its way says nothing about that search.
+  // While another search is loading, the empty list still belongs to the previous search, so use the search text of the
+  // data.
   const nothing = data?.q ? 'No encontramos comprobantes con esa búsqueda.' : NOTHING_YET
 
   return (
-    // The blank keeps the line's height, so that the search does not move while it is typed into.
+    // The non-breaking space keeps the height of the line, so that the search box does not move while the user types.
     <TitledCard title={TITLE} description={data?.total ? summaryOf(data) : '\u00a0'}>
       <div className="flex flex-wrap items-center gap-2 border-b px-4.5 pt-1 pb-3 print:hidden">
         <div className="mr-auto">

@@ -18,7 +18,8 @@ type Props = { name: string; access: ApiConnectionAccess; onKept: () => void }
 
 export function AccessCard({ name, access, onKept }: Props) {
   useLeaveCheck({ ...LEAVE_DIALOG, changed: Boolean(access.key) })
-  // The key is shown only this once, and may have been asked for far down the page: the focus brings it into sight.
+  // Focus the key to scroll it into view. It is shown only once, and the user may have requested it from far down the
+  // page.
   const keyField = useRef<HTMLInputElement>(null)
   useEffect(() => {
     if (access.key) keyField.current?.focus()

@@ -23,7 +23,7 @@ const open = (answers: Answers, setup?: Partial<InvoicingSetup>) =>
     ...answers,
   })
 
-test('a key is masked, stays in no cache, and is forgotten only once it is kept', async () => {
+test('a new key is masked and not cached, and stays until the user confirms having saved it', async () => {
   const { posted, cache } = await open({
     'POST /api-connections': { connection: { ...SHOP, id: 's2' }, key: 'first-key' },
     'POST /api-connections/s1/rotate': { url: SHOP.url, key: 'second-key' },
@@ -43,7 +43,7 @@ test('a key is masked, stays in no cache, and is forgotten only once it is kept'
   const reloadIsHeld = () => !dispatchEvent(new Event('beforeunload', { cancelable: true }))
   expect(reloadIsHeld()).toBe(true)
 
-  // Neither another key nor another form takes its place: it is never shown again.
+  // Neither another key nor a form may replace the first key, because it is never shown again.
   await button('Renovar acceso').click()
   await answer('Renovar clave')
   await expect.element(key.nth(1)).toHaveValue('second-key')
@@ -57,7 +57,7 @@ test('a key is masked, stays in no cache, and is forgotten only once it is kept'
   expect(reloadIsHeld()).toBe(false)
 })
 
-test('what is typed for one system gives way to another only after a question', async () => {
+test('opening another system while the form has unsaved changes needs confirmation', async () => {
   await open({ 'GET /api-connections': [SHOP, { ...SHOP, id: 's2', name: 'Feria' }] })
   const [configure, name] = [button('Configurar'), field('Nombre de tu sistema')]
   await configure.nth(0).click()
@@ -70,7 +70,7 @@ test('what is typed for one system gives way to another only after a question', 
   await expect.element(name).toHaveValue('')
 })
 
-test('a system is saved for no company that is not on offer, under the name of the first that is', async () => {
+test('a system whose company is no longer available can only be saved after choosing another company', async () => {
   const { posted } = await open({ 'GET /api-connections': [{ ...SHOP, issuerId: 'gone' }] })
   await button('Configurar').click()
   const issuer = page.getByRole('combobox', { name: 'Empresa que factura' })
@@ -80,7 +80,7 @@ test('a system is saved for no company that is not on offer, under the name of t
   expect(posted()).toEqual([])
 })
 
-test('a renewal that brings no key shows none, and says that the old one may be dead', async () => {
+test('if renewing returns no key, the page warns that the old key may no longer work', async () => {
   await open({ 'POST /api-connections/s1/rotate': { url: SHOP.url } })
   await button('Renovar acceso').click()
   await answer('Renovar clave')
@@ -89,7 +89,7 @@ test('a renewal that brings no key shows none, and says that the old one may be 
   expect(field('Clave de firma').query()).toBeNull()
 })
 
-test('a new name does not start a system that a colleague has paused meanwhile', async () => {
+test('saving a new name does not reactivate a system that a colleague has just paused', async () => {
   let stored = SHOP
   const { posted } = await open({
     'GET /api-connections': () => [stored],
@@ -103,7 +103,7 @@ test('a new name does not start a system that a colleague has paused meanwhile',
   await expect.poll(posted).toEqual([{ ...TERMS, name: 'Web', active: false, confirmed: true }])
 })
 
-test('without the right to emit, a system that emits by itself can be paused but not authorised again', async () => {
+test('without the permission to issue, an automatic system can be paused but not authorized again', async () => {
   const { posted } = await open({ 'POST /api-connections': failing(500, 'Se cortó.') }, { canEmit: false })
   await button('Configurar').click()
   await expect.element(button('Guardar conexión')).toBeDisabled()
@@ -115,7 +115,7 @@ test('without the right to emit, a system that emits by itself can be paused but
   expect(posted()).toEqual([{ ...TERMS, active: false, confirmed: true }])
 })
 
-test.each([true, false])('documents tell their state; a new check needs canSchedule (%s)', async (canSchedule) => {
+test.each([true, false])('documents show their state, and a new check needs canSchedule (%s)', async (canSchedule) => {
   const { posted } = await open({ 'POST /api-connections/s1/retry': {} }, { canSchedule })
   await button(/^Tienda/).click()
   for (const row of [/^ARecibido/, /^BPara revisar.*Falta el CUIT/, /^CEn emisión/, /^DBorrador/]) {
@@ -129,7 +129,7 @@ test.each([true, false])('documents tell their state; a new check needs canSched
   await expect.poll(posted).toEqual([{ reference: 'B' }])
 })
 
-test("a recipient is authorised in the picked customer's name, and the next customer starts afresh", async () => {
+test('authorizing a recipient names the chosen customer, and the next customer starts with an own address', async () => {
   const setup = { ...SETUP, customers: [{ id: 'c3', name: 'Cora', email: 'cora@lista.example' }] }
   const items = [
     { id: 'c1', name: 'Ana', email: 'ana@a.example' },

@@ -53,7 +53,7 @@ export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
   const run = (name: string, task: () => Promise<unknown>, options?: RunOptions<unknown>) =>
     action.run(task, { name, fallback: 'No pudimos guardar los cambios.', ...options })
 
-  /** Each stays until its person has kept it: it cannot be seen again. */
+  /** Shows a new key. It stays until the user confirms having saved it, because it cannot be displayed again. */
   const showKey = (key: NewKey) => setKeys((shown) => [...withoutKey(key.id)(shown), key])
 
   function openForm(terms: ConnectionTerms) {
@@ -67,7 +67,8 @@ export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
 
   const save = (edited: ConnectionTerms) => (typed: Partial<ConnectionTerms>) => {
     const send = async () => {
-      // A system that a colleague has paused meanwhile must not start again by a new name.
+      // Merge with the stored record. Otherwise saving a new name could reactivate a system that a colleague has just
+      // paused.
       const newest = await mergeWithNewest(
         edited,
         { ...edited, ...typed },

@@ -39,10 +39,11 @@ export function ConnectionForm({ stored, setup, disabled, leaving, onSave, onCan
   const { values, typed, change, leave } = useDraft(stored, { name: `sistema:${stored.id ?? ''}` })
   const { id, name, issuerId, voucherType, active, autoEmit } = values
   const title = id ? 'Configurar conexión' : 'Nuevo sistema conectado'
-  // Another tab may have brought another company's issuers while it was typed.
+  // If another tab has switched the company, the chosen issuer is no longer available.
   const isOffered = setup.issuers.some((issuer) => issuer.id === issuerId)
   const obstacle = automaticEmissionObstacle(setup, issuerId)
-  // A save authorises the emission anew. Whoever may not emit can still pause it or switch it off.
+  // Every save authorizes automatic issuing again. Without that permission, a user can only pause the system or switch
+  // off automatic issuing.
   const forbidden = active && autoEmit && !setup.canEmit
 
   useImperativeHandle(leaving, () => leave.ask)

@@ -25,7 +25,7 @@ function CustomerRecipientForm({ customer, setup, leaving }: Props) {
   const queryKey = ['invoicing', 'customer-recipient', customer.id] as const
   const recipient = useQuery({ queryKey, queryFn: () => invoicingApi.customerRecipient(customer.id) })
   const authorised = recipient.data?.to ? recipient.data : undefined
-  // The setup's list is short, and need not have this customer.
+  // The list in the setup is short and may not contain this customer.
   const suggested = customer.email || setup.customers.find(({ id }) => id === customer.id)?.email
   const draft = useDraft({ to: authorised?.to ?? suggested ?? '' }, { name: `destinatario-cliente:${customer.id}` })
   const { to } = draft.values

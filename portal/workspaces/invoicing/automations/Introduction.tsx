@@ -10,9 +10,9 @@ const STEPS = [
 ]
 
 type Props = {
-  /** Without it the button rests. */
+  /** If undefined, the button is disabled. */
   onConnect?: () => void
-  /** Connecting is the main step until a form or a key is open. */
+  /** Whether connecting is the main action of the page, which it is until a form or a new key is shown. */
   isMainAction: boolean
   canManage: boolean
 }

@@ -12,7 +12,7 @@ import { apiEventStateLabel } from './apiEventStateLabel.ts'
 
 const POLL_MS = 5000
 
-/** Without `onRetry` no new check is offered. */
+/** If `onRetry` is undefined, documents cannot be checked again. */
 type Retrying = { busy: boolean; onRetry?: (reference: string) => unknown }
 
 function Received({ event, busy, onRetry }: Retrying & { event: ApiEvent }) {

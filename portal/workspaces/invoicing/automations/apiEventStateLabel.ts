@@ -11,7 +11,10 @@ const BY_INVOICE: Record<InvoiceState, string> = {
   cancelled: 'Descartado',
 }
 
-/** While a document waits or is held, its own state counts; afterwards its voucher's. */
+/**
+ * Returns the label for a received document: its own state while it is queued or in review, and afterwards the state of
+ * its voucher.
+ */
 export function apiEventStateLabel({ state, invoiceState }: Pick<ApiEvent, 'state' | 'invoiceState'>): string {
   if (state === 'review') return 'Para revisar'
   if (state === 'queued') return 'Recibido'

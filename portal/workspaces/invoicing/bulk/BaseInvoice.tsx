@@ -12,17 +12,18 @@ import { totalOf } from './baseInvoices.ts'
 
 type Props = Offer & {
   base: Invoice | undefined
-  /** Reads the invoice that was picked. */
+  /** The action that fetches the chosen invoice. */
   picking: ReturnType<typeof useAction>
   disabled: boolean
-  /** The button that opened the form is gone. */
+  /** Whether to focus the heading, because the button that has opened the form was removed. */
   takesFocus?: boolean
   onChange: (base: Invoice) => void
 }
 
-/** The invoice that a contract or a schedule repeats, and the way to choose another. */
+/** Shows the invoice that a contract or a schedule repeats, and lets the user choose another one. */
 export function BaseInvoice({ base, parties, isOffered, picking, disabled, takesFocus, onChange }: Props) {
-  // Typing that is taken up again may bring its invoice later.
+  // Undefined until the user opens or closes the selection, because a recovered form may get its invoice only after the
+  // first render.
   const [chosenOpen, setOpen] = useState<boolean>()
   const open = chosenOpen ?? !base
   const heading = useRef<HTMLParagraphElement>(null)

@@ -11,7 +11,7 @@ import { CardPager, Entries, Entry, LoadingEntries } from './Entries.tsx'
 
 const PAGE_SIZE = 30
 
-/** The ids to which a base invoice is bound, where it is. */
+/** The customer and the issuer to which the choice of invoices is limited, if any. */
 export type Parties = { customer?: string; issuer?: string }
 
 export const isOfParties = (invoice: Invoice, { customer, issuer }: Parties = {}) =>
@@ -19,7 +19,7 @@ export const isOfParties = (invoice: Invoice, { customer, issuer }: Parties = {}
 
 export type Offer = {
   parties?: Parties
-  /** Of the invoices that are found, those that may be the base. */
+  /** Whether a found invoice can be used as the base. */
   isOffered: (invoice: Invoice) => boolean
 }
 
@@ -37,7 +37,7 @@ export function BasePicker({ parties, isOffered, disabled, onPick }: Props) {
 
   return (
     <div className="overflow-clip rounded-control border">
-      {/* Enter belongs to the search, not to the form round it. */}
+      {/* Keep Enter in the search box from submitting the surrounding form. */}
       <div role="none" onKeyDown={(event) => event.key === 'Enter' && event.preventDefault()} className="p-2">
         <SearchBox
           label="Buscar factura de base"

@@ -3,7 +3,7 @@ import type { ImportItem, ImportRowDetail } from '#core/api/invoicing/batchRecor
 import { formatAmount } from '../invoice/amounts.ts'
 
 type Props = Pick<ImportRowDetail, 'items' | 'taxes' | 'currency'> & {
-  /** What a line says of a rate that is missing. */
+  /** The text for a line without a VAT rate. */
   unknownVat: string
 }
 
@@ -16,7 +16,10 @@ function termsOf({ quantity, priceIncludesVat, vatBp, discountBp }: ImportItem, 
   )
 }
 
-/** The lines and other taxes of a voucher. Without a currency no amount is shown: it would read as pesos. */
+/**
+ * The lines and the other taxes of a voucher. If the currency is unknown, no amounts are shown, because they would look
+ * like pesos.
+ */
 export function Concepts({ items, taxes, currency, unknownVat }: Props) {
   return (
     <ul className="wrap-anywhere divide-y border-y">

@@ -4,7 +4,7 @@ import { formatAmount, formatCount } from '../invoice/amounts.ts'
 
 const TONES = { ok: 'text-ok', warn: 'text-warn', accent: 'text-accent' }
 
-/** `tone` shows only while there is something to count. */
+/** `tone` is only used if the count is above zero. */
 type Counter = { label: string; count: number; tone?: keyof typeof TONES }
 
 export const Counters = ({ counters }: { counters: Counter[] }) => (

@@ -4,7 +4,7 @@ import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 
 type Props<Data> = Pick<ComponentProps<typeof ScreenState<Data>>, 'query' | 'children'> & { loading: string }
 
-/** `ScreenState` for a detail made of cards: waiting and failure get a card too. */
+/** `ScreenState` for details that consist of several cards. It shows loading and errors in a card too. */
 export function DetailState<Data>({ loading, ...state }: Props<Data>) {
   return (
     <ScreenState

@@ -3,14 +3,14 @@ import { Pager } from '#kit/lists/Pager.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { PICK_ROW } from '../parts/PickList.tsx'
 
-/** Records to press, inside a `TitledCard`. */
+/** A list of clickable records, for use inside a `TitledCard`. */
 export const Entries = ({ children }: { children: ReactNode }) => (
   <ul className="divide-y border-t last:[&>:last-child>button]:rounded-b-card">{children}</ul>
 )
 
 type Props = Pick<ComponentProps<'button'>, 'onClick' | 'disabled' | 'children'> & {
   chosen?: boolean
-  /** A state or an amount, beside the first line. */
+  /** A state or an amount at the end of the first line. */
   end?: ReactNode
   secondLine?: ReactNode
 }
@@ -38,7 +38,7 @@ export const LoadingEntries = ({ label }: { label: string }) => (
   <TableSkeleton label={label} rows={3} cols={2} className="rounded-none border-0" />
 )
 
-/** At the foot of a card. */
+/** A pager at the bottom of a card. */
 export const CardPager = (pager: ComponentProps<typeof Pager>) => (
   <Pager {...pager} className="border-t px-4.5 py-2.5" />
 )

@@ -4,7 +4,7 @@ import { TextInput } from '#kit/fields/TextInput.tsx'
 
 const MAX_NAME_LENGTH = 120
 
-/** Required, and blanks alone do not fill it. */
+/** A required text field that does not accept only spaces. */
 export const NameField = ({ label, ...input }: ComponentProps<typeof TextInput> & { label: string }) => (
   <Field label={label} required>
     <TextInput maxLength={MAX_NAME_LENGTH} pattern=".*\S.*" {...input} />

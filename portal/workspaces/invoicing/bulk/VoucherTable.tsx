@@ -14,7 +14,7 @@ type Props<Row> = {
   rows: Row[]
   rowKey: (row: Row) => Key
   customer: Cell<Row>
-  /** The columns between the customer and the total, by their headings. */
+  /** The columns between the customer and the total. The keys are their headings. */
   facts: Record<string, (row: Row) => string>
   total: Cell<Row>
   situation: Cell<Row>
@@ -29,12 +29,12 @@ export const CellButton = (props: { onClick: () => void; children: ReactNode }) 
   />
 )
 
-/** The vouchers of a batch or a cycle. In a narrow card all but the total stands under the customer. */
+/** The vouchers of a batch or a cycle. In a narrow card, everything except the total is shown below the customer. */
 export function VoucherTable<Row extends { error?: string | null }>(props: Props<Row>) {
   const { customer, facts, total, situation, ...table } = props
   const [box, width] = useElementWidth()
   const narrow = width < MIN_COLUMNS_WIDTH
-  // Of a fixed width, so that the columns stay where they are while the states change.
+  // A fixed width keeps the columns from moving when the states change.
   const situationCell = (row: Row) => (
     <div className={classNames('wrap-anywhere whitespace-normal', !narrow && 'w-52')}>
       {situation(row)}

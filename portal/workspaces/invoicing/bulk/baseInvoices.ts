@@ -3,7 +3,10 @@ import type { VoucherType } from '#core/api/invoicing/setupRecords.ts'
 import { formatAmount } from '../invoice/amounts.ts'
 import { voucherTypeOf } from '../invoice/vouchers.ts'
 
-/** A note corrects one invoice once, and a discarded draft was never approved: neither is repeated. */
+/**
+ * Whether a contract or a schedule can repeat this voucher. Notes correct a single invoice, and discarded drafts were
+ * never approved.
+ */
 export const canBeRepeated = ({ type, state, associatedId }: Invoice, types: VoucherType[]) =>
   voucherTypeOf(types, type).kind === 'invoice' && state !== 'cancelled' && !associatedId
 

@@ -1,7 +1,7 @@
 import type { ContractFrequency } from '#core/api/invoicing/recurringRecords.ts'
 import { formatCount } from '../invoice/amounts.ts'
 
-/** In the order in which they are offered. */
+/** The frequencies, in the order in which the selects show them. */
 export const CONTRACT_FREQUENCIES: Record<ContractFrequency, string> = {
   weekly: 'Semanal',
   monthly: 'Mensual',
@@ -11,7 +11,7 @@ export const CONTRACT_FREQUENCIES: Record<ContractFrequency, string> = {
 
 export const countVouchers = (count: number) => `${formatCount(count)} ${count === 1 ? 'comprobante' : 'comprobantes'}`
 
-/** What a question says of the vouchers that stay behind. */
+/** Returns the sentence for confirmation dialogs about the vouchers that are left out. */
 export function describeExcluded(count: number, need: 'atención' | 'revisión') {
   if (!count) return `Ninguno necesita ${need}.`
   return count === 1
@@ -19,8 +19,11 @@ export function describeExcluded(count: number, need: 'atención' | 'revisión')
     : `Los ${formatCount(count)} que necesitan ${need} quedan separados.`
 }
 
-/** An unknown mode reads as production: nobody must take a real emission for a test. */
+/**
+ * Returns the label for an issuer's mode. An unknown mode counts as production, so that nobody mistakes a real invoice
+ * for a test.
+ */
 export const modeLabel = (mode: string | undefined) => (mode === 'homologation' ? 'prueba' : 'producción')
 
-/** A batch or a cycle moves on without being asked. */
+/** Batches and cycles are refetched regularly, because the server processes them in the background. */
 export const BATCH_POLL_MS = 5000

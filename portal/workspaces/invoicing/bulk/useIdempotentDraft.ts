@@ -1,7 +1,10 @@
 import { useState } from 'react'
 import { type DraftOptions, useDraft } from '#kit/fields/useDraft.ts'
 
-/** `useDraft` with a `requestKey`: the same while the values are, so a retry creates nothing twice; new after any change. */
+/**
+ * `useDraft` with a `requestKey` that changes only when the values change. This way, a retry cannot create a second
+ * record.
+ */
 export function useIdempotentDraft<Values extends object>(blank: Values, options?: DraftOptions<Values>) {
   const draft = useDraft(blank, options)
   const [keyed, setDrawn] = useState(() => ({ values: draft.values, key: crypto.randomUUID() }))

@@ -25,7 +25,7 @@ function AgingCard({ aging, day }: { aging: CurrencyAging; day: string }) {
       title={`Antigüedad de deuda · ${currency}`}
       description={`Al ${formatDate(day)} · ${invoices} (${formatAmount(totalPendingCents, currency)})`}
     >
-      {/* Between the two widths one would stand alone, as wide as four: there they are three over two. */}
+      {/* At medium width, show three amounts above two. Otherwise the fifth one would fill a whole row. */}
       <dl className="flex flex-wrap gap-2 px-4.5 pt-1 pb-4 *:grow *:basis-36 @xl:@max-3xl:*:basis-44">
         {AGING_BUCKETS.map(([key, label]) => {
           const bucket = buckets[key]

@@ -17,7 +17,7 @@ import { bankMatchesQuery } from './queries.ts'
 type Props = {
   match: BankMatch
   canEdit: boolean
-  /** The card says how an action went: the row may be gone by then, after a failure too. */
+  /** The card shows the result of an action, because the row may have disappeared by then, even after an error. */
   card: Pick<InvoicingRunner, 'showNotice' | 'showError' | 'dismiss'>
 }
 
@@ -39,7 +39,8 @@ export function BankMatchRow({ match, canEdit, card }: Props) {
     disabled: action.busy,
     onClick() {
       card.dismiss()
-      // The row may be gone by then. It still has to know, to ask before it sends the same again.
+      // Show the error in the card, since the row may have disappeared. Rethrow it, so that the row asks for
+      // confirmation before it repeats the request.
       const fail = (error: unknown) => {
         card.showError(`${voucher}: ${errorMessage(error, messages.failed)}`)
         throw error

@@ -16,7 +16,7 @@ export function RowErrors({ errors }: { errors: string[] }) {
   )
 }
 
-/** `lines` tells where each row stood in the box when it was sent. */
+/** `lines` has the line number of each row in the text that was sent. */
 export type SentBatch = CollectionBatchResult & { lines: number[] }
 
 export function BatchResult({ applied, duplicates, failed, totalsByCurrency, lines }: SentBatch) {

@@ -9,12 +9,12 @@ import { Aging } from './Aging.tsx'
 import { BankMatches } from './BankMatches.tsx'
 import { CollectionBatch } from './CollectionBatch.tsx'
 
-/** `placed`: the tab's readings have arrived, so the page has its height. */
+/** `isLayoutComplete`: the data of the tab is loaded, so the page has its final height. */
 type Props = { setup: InvoicingSetup; aging: UseQueryResult<AgingReport>; isLayoutComplete: boolean }
 
 export function CollectionsPanel({ setup: { canEdit }, aging, isLayoutComplete }: Props) {
   const matches = useRef<HTMLDivElement>(null)
-  // The page of the bank accounts sends people here to confirm them.
+  // The bank accounts page links to this section, where users confirm detected payments.
   const isLinkTarget = useLocation().hash === '#cobros-detectados'
   useEffect(() => {
     if (isLinkTarget && isLayoutComplete) matches.current?.scrollIntoView()

@@ -15,7 +15,7 @@ import { formatAmount } from '../invoice/amounts.ts'
 
 const MAX_DEBTORS = 10
 
-/** The report only names its debtors: their document leads to their sheets. */
+/** Finds the debtor's sheet by the document number, because the report does not contain customer ids. */
 async function customerSheetUrl({ documentNumber, customerName }: Debtor) {
   const digits = digitsOf(documentNumber)
   const found = digits ? await invoicingApi.customers({ q: documentNumber, active: 'all' }) : undefined

@@ -9,7 +9,7 @@ export const agingQuery = queryOptions({
   refetchInterval: POLL_MS,
 })
 
-/** The page of the bank accounts reads the same key. */
+/** The bank accounts page uses the same query key. */
 export const bankMatchesQuery = queryOptions({
   queryKey: ['invoicing', 'bank-matches'],
   queryFn: () => invoicingApi.bankMatches(),

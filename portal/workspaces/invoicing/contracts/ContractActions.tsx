@@ -10,7 +10,8 @@ type Props = { contract: RecurringContract; canEmit: boolean; runner: InvoicingR
 export function ContractActions({ contract, canEmit, runner: { run, busy }, onEdit }: Props) {
   const { id, revision, state, autoEmit } = contract
   if (state === 'cancelled') return null
-  // Changing or restarting what emits by itself is a decision to emit. Stopping it is not.
+  // Editing or resuming a contract that issues invoices automatically needs the permission to issue. Pausing it does
+  // not.
   const locked = autoEmit && !canEmit
 
   const act = (action: ContractAction) => () =>

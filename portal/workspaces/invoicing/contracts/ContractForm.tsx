@@ -27,7 +27,7 @@ const MAX_NOTES_LENGTH = 5000
 const LEAVE_MESSAGE = 'Lo que cargaste en este abono todavía no está guardado y se va a descartar.'
 
 type Props = {
-  /** Another revision of it renews the fields that were not changed. */
+  /** The contract to edit. If a newer revision is passed, the fields that the user has not changed are updated. */
   initial?: RecurringContract
   setup: InvoicingSetup
   customerId?: string
@@ -63,7 +63,8 @@ export function ContractForm({ initial, setup, customerId, busy, onCancel, onSav
   const [lastInitial, setLastInitial] = useState(initial)
   if (lastInitial !== initial) {
     setLastInitial(initial)
-    // A base invoice that was chosen stays whole.
+    // `useDraft` merges the new revision field by field. Set the values of the user again, so that a chosen base
+    // invoice is not mixed with the stored one.
     change(draft.typed)
   }
   const picking = useAction()

@@ -44,7 +44,7 @@ const open = (answers: Answers, setup = SETUP, customerId?: string) =>
     ...answers,
   })
 
-test('a retry keeps its request key, and a change draws another', async () => {
+test('a retry keeps the request key, and any change of the form creates a new one', async () => {
   const { posted } = await open({
     'GET /invoices': { items: [BASE], pages: 1 },
     'GET /invoices/base': { ...BASE, version: 8 },
@@ -79,7 +79,7 @@ test('a retry keeps its request key, and a change draws another', async () => {
   await expect.element(field('Notas del contrato')).toHaveValue('Entregar de mañana')
 })
 
-test("in a customer's sheet only that customer's invoices proper are a base", async () => {
+test("in a customer's sheet, only that customer's invoices can be the base, not notes or discarded drafts", async () => {
   const unfit = [{ type: 3 }, { state: 'cancelled' as const }, { sourceOrderId: 'o' }, { customer: FINAL_CONSUMER }]
   const { requests } = await open(
     {
@@ -94,7 +94,7 @@ test("in a customer's sheet only that customer's invoices proper are a base", as
   )
   await button('Nuevo abono').click()
   await shows('Ningún comprobante de esta página sirve como factura de base.')
-  // The pressed button has gone, and the keyboard goes on in the form.
+  // The clicked button was removed, so the focus must be in the form.
   expect(document.activeElement).not.toBe(document.body)
   await button('Siguiente').click()
   await button(/^Ana · /).click()
@@ -110,20 +110,20 @@ test.each([
   ['paused', false, ['Editar contrato', 'Reanudar', 'Finalizar']],
   ['ended', false, ['Editar contrato', 'Finalizar']],
   ['cancelled', false, []],
-])('without the right to emit, a contract that is %s (emits by itself: %s) allows %j', async (state, autoEmit, all) => {
+])('without the permission to issue, a %s contract (automatic: %s) allows %j', async (state, autoEmit, all) => {
   await open({ 'GET /contracts/c': { ...CONTRACT, state, autoEmit } }, { ...SETUP, canEmit: false })
   await shows('Importe por período')
   const usable = page.getByRole('button', { name: /^(Editar|Pausar|Reanudar|Finalizar)/, disabled: false })
   expect(usable.elements().map(({ textContent }) => textContent)).toEqual(all)
 })
 
-test('whoever resumes a contract reads that the months of its pause are billed too', async () => {
+test('the confirmation to resume a contract says that the paused months are billed too', async () => {
   await open({ 'GET /contracts/c': { ...CONTRACT, state: 'paused', nextDate: '2026-01-01' } })
   await button('Reanudar').click()
   await shows(/desde 01\/01\/2026.* Las fechas anteriores a hoy también se prepararán\.$/)
 })
 
-test('pausing and editing send the revision that was on screen, and an edit keeps its approved base', async () => {
+test('pausing and editing send the displayed revision, and an edit keeps the approved base invoice', async () => {
   const { posted } = await open({ 'POST /contracts/c/pause': {}, 'POST /contracts': CONTRACT })
   await button('Pausar').click()
   await answer('Pausar abono')
@@ -156,7 +156,7 @@ test('pausing and editing send the revision that was on screen, and an edit keep
   ])
 })
 
-test('an edit that is refused because a colleague was first goes on over what the colleague saved', async () => {
+test('if a colleague has saved the contract first, the edit can be saved on top of that version', async () => {
   let stored = CONTRACT
   const { posted } = await open({
     'GET /contracts/c': () => stored,
@@ -176,7 +176,7 @@ test('an edit that is refused because a colleague was first goes on over what th
   expect(posted()[1]).toMatchObject({ revision: 4, reference: 'OC 7', notes: 'Entregar de mañana' })
 })
 
-test("the question names all that is signed, in the issuer's mode of today", () => {
+test('the confirmation dialog lists all terms, and names the current mode of the issuer', () => {
   const { message } = saveDialog(CONTRACT, { ...BASE, issuerId: 'test', state: 'draft' }, SETUP.issuers, true)
   expect(message.split('\n')).toEqual([
     'Ana · Resmas',

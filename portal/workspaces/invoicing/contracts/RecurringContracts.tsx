@@ -17,7 +17,8 @@ import { ContractDetail } from './ContractDetail.tsx'
 import { ContractForm } from './ContractForm.tsx'
 import { ContractList, useContracts } from './ContractList.tsx'
 
-// A change makes a new request key, and with it a second contract that bills the customer too.
+// After a lost response, changed values would get a new request key. The server could then create a second contract,
+// and the customer would be billed twice.
 const RETRY_UNCHANGED_ADVICE =
   'Puede que el abono se haya guardado igual: guardalo otra vez sin cambiar nada, así no se duplica.'
 
@@ -26,7 +27,7 @@ const REFETCHED_MESSAGE = 'Ya trajimos el abono actualizado y lo que cambiaste s
 type Props = {
   setup: InvoicingSetup
   onInvoice: (id: string) => void
-  /** Limits the list and the base invoices to that customer. */
+  /** Limits the list and the base invoices to this customer. */
   customerId?: string
 }
 
@@ -35,9 +36,9 @@ function Contracts({ setup, onInvoice, customerId }: Props) {
   const [search, setSearch] = useState({ q: '', page: 1 })
   const contracts = useContracts({ ...useDeferredValue(search), customer: customerId })
   const choice = useLinkedChoice(customerId ? undefined : 'contract')
-  // The contract as it was when the form opened: its revision is the one that the changes were made from.
+  // The contract as it was when the form was opened. The changes are based on its revision.
   const [form, setForm] = useState<{ initial?: RecurringContract }>()
-  // In a customer's sheet the list of customers takes a column too.
+  // A customer's sheet needs a wider window, because the list of customers is next to it.
   const sideBySide = useSideBySide(customerId ? 1680 : undefined)
   const canManage = setup.canEdit && setup.canSchedule
   const box = {
@@ -57,7 +58,10 @@ function Contracts({ setup, onInvoice, customerId }: Props) {
     runner.dismiss()
     choice.choose(id)
   }
-  /** If a colleague has changed the contract meanwhile, what was typed goes on over the new one. */
+  /**
+   * After a failed save, checks whether a colleague has changed the contract. If so, loads the new version into the
+   * form and keeps the changes of the user.
+   */
   async function loadNewestIntoForm(saveError: unknown, { id, revision }: ContractSave): Promise<never> {
     const newest = id && !isOutage(saveError) && (await invoicingApi.contract(id, 1).catch(() => undefined))
     if (!newest || newest.revision === revision) throw saveError
@@ -140,5 +144,5 @@ function Contracts({ setup, onInvoice, customerId }: Props) {
   )
 }
 
-/** Another customer starts it anew: no choice or form of the last one stays. */
+/** The key resets the view for another customer, so that no selection or form of the previous one stays. */
 export const RecurringContracts = (props: Props) => <Contracts key={props.customerId} {...props} />

@@ -52,10 +52,14 @@ export function actionDialog(action: ContractAction, contract: RecurringContract
   return { title: ACTION_TITLES[action], confirm: ACTION_TITLES[action], message, danger: action === 'cancel' }
 }
 
-/** `isNewBase`: the contract's own template keeps the state that it had. */
+/**
+ * `isNewBase`: whether the user has chosen another base invoice. The contract's own template is an old copy, so its
+ * state may be outdated.
+ */
 export function saveDialog(terms: ContractTerms, base: Invoice, issuers: Issuer[], isNewBase: boolean) {
   const { name, frequency, nextDate, autoEmit } = terms
-  // The issuer's mode of today, not the base invoice's: it is the one in which the coming vouchers go out.
+  // Use the current mode of the issuer, not the one of the base invoice, because new vouchers are issued in the current
+  // mode.
   const mode = modeLabel(issuers.find(({ id }) => id === base.issuerId)?.mode)
   const outcome = autoEmit ? `Emitiremos automáticamente en ${mode}.` : 'Prepararemos borradores para revisar.'
   return {

@@ -34,7 +34,7 @@ function CustomerBalanceBlock({ balance }: { balance: CustomerBalance }) {
   )
 }
 
-/** The account itself: its movements, and whose turn it is to pay. */
+/** A link to the customer's current account, which lists all movements. */
 function MovementsLink({ customer: { id, name }, currency }: { customer: Customer; currency: string }) {
   const accounts = useWidgetAddress('cuentas_corrientes')
   if (!accounts) return null

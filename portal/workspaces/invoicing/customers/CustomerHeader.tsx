@@ -32,7 +32,7 @@ function BalanceTiles({ currency, billedCents, collectedCents, pendingCents }: C
 
 type Props = { sheet: CustomerSheet; typed: CustomerSheet; children: ReactNode }
 
-/** The name and the balance are the saved ones; the rest follows what is typed. */
+/** Shows the saved name and balance. The other values follow what the user types. */
 export function CustomerHeader({ sheet, typed: { customer, profile }, children }: Props) {
   const saved = sheet.customer.id ? sheet.customer : undefined
   const [balance] = sheet.balances
@@ -64,7 +64,7 @@ export function CustomerHeader({ sheet, typed: { customer, profile }, children }
             </div>
           </div>
         </div>
-        {/* Wide enough for both buttons, so that the tabs below stay in place where one of them is missing. */}
+        {/* Wide enough for both buttons, so that the tabs below do not move when one of them is hidden. */}
         <div className="flex @2xl:min-w-76 flex-wrap @2xl:justify-end gap-2 empty:hidden print:hidden">{children}</div>
       </div>
       {balance && <BalanceTiles {...balance} />}

@@ -90,13 +90,15 @@ export function CustomerWorkspace({ sheet, setup, onCreated, onInvoice, onNewInv
         className="grid grid-cols-1 gap-3.5"
       >
         {showsForm && (
-          // The server checks the sheet, of which the browser would see only the open tab.
+          // No browser validation, because it would only check the fields of the open tab. The server validates the
+          // whole sheet.
           <form
             id={formId}
             noValidate
             onSubmit={(event) => {
               event.preventDefault()
-              // The fields are disabled while it saves, and the one in which Enter was pressed would drop the focus.
+              // Focus the button. The fields are disabled while saving, so a field in which the user has pressed Enter
+              // would lose the focus.
               event.nativeEvent.submitter?.focus()
               void form.save()
             }}

@@ -42,7 +42,7 @@ async function open(answers: Answers = {}, { width = 1280, at = '/', setup = SET
   return { ...screen, server, onInvoice }
 }
 
-test("a colleague's save neither wipes what is typed nor is overwritten by it", async () => {
+test("if a colleague saves the same field first, neither the typed text nor the colleague's change is lost", async () => {
   const { server, posted } = await open()
   await field('Notas').fill('Paga los viernes')
   const { customer, profile } = server.alba
@@ -81,7 +81,7 @@ test("a colleague's save neither wipes what is typed nor is overwritten by it", 
     ])
 })
 
-test('what a colleague has changed elsewhere in the sheet joins what is typed, and the next save keeps both', async () => {
+test("a colleague's change to another field is merged into the form, and the next save keeps both", async () => {
   const { server, posted } = await open()
   await field('Notas').fill('Paga los viernes')
   server.alba = { ...server.alba, customer: { ...server.alba.customer, name: 'Alba S.A.' }, revision: '2' }
@@ -93,7 +93,7 @@ test('what a colleague has changed elsewhere in the sheet joins what is typed, a
   expect(posted()[1]).toMatchObject({ customer: { name: 'Alba S.A.' }, profile: { notes: 'Paga los viernes' } })
 })
 
-test('a sheet that was saved though its answer was lost counts as saved', async () => {
+test('a sheet that was saved despite a lost response counts as saved', async () => {
   const { server, posted } = await open({
     'PUT /customers/Alba': ({ body }: RecordedRequest) => {
       server.alba = { ...server.alba, ...(body as CustomerSave), revision: '2' }
@@ -108,7 +108,7 @@ test('a sheet that was saved though its answer was lost counts as saved', async 
   expect(posted()).toHaveLength(1)
 })
 
-test('deactivating and leaving typed changes both ask first', async () => {
+test('deactivating a customer and leaving unsaved changes both need confirmation', async () => {
   const { posted } = await open()
   await page.getByText('Cliente activo').click()
   await button('Guardar ficha').click()
@@ -124,7 +124,7 @@ test('deactivating and leaving typed changes both ask first', async () => {
   expect(posted()).toMatchObject([{ customer: { id: 'Alba', active: false } }])
 })
 
-test("after a customer's address has changed the sheet says where the invoices go, and takes them there", async () => {
+test("after saving a new mail address, the sheet offers to send the customer's invoices there too", async () => {
   const recipient = { to: 'viejo@a.test', cc: [] }
   await open({
     'GET /customers/Alba/recipient': () => recipient,
@@ -140,7 +140,7 @@ test("after a customer's address has changed the sheet says where the invoices g
   expect(page.getByText(/siguen yendo/).elements()).toEqual([])
 })
 
-test('in one column a sheet that fails still has the way back, and the address follows the choice', async () => {
+test('in a single column, a sheet that fails to load has a back button, and the URL follows the selection', async () => {
   const { router } = await open({}, { width: 1023, at: '/?customer=Nadie' })
   await shows('No existe.')
   await button('Volver a la cartera').click()
@@ -152,7 +152,7 @@ test('in one column a sheet that fails still has the way back, and the address f
   await expect.element(name).toHaveValue('Alba')
 })
 
-test('the export holds every page of the search', async () => {
+test('the export contains all pages of the search', async () => {
   const files = vi.spyOn(URL, 'createObjectURL')
   const click = vi.spyOn(HTMLAnchorElement.prototype, 'click').mockImplementation(() => {})
   onTestFinished(() => {
@@ -173,7 +173,7 @@ test('the export holds every page of the search', async () => {
     .toMatch(/"all 1";"";.*\r\n"all 2";"";/)
 })
 
-test('a reader changes nothing and gets no PDF, but reaches the invoice', async () => {
+test('a user with read access cannot edit or download PDFs, but can open the invoice', async () => {
   const { onInvoice } = await open(
     { 'GET /customers/Alba/vouchers': { rows: [ownRow('f1', { ...UNISSUED, currency: 'USD' }), ARCA_ROW], pages: 1 } },
     { setup: { ...SETUP, canEdit: false, canExport: false } },
@@ -188,7 +188,7 @@ test('a reader changes nothing and gets no PDF, but reaches the invoice', async 
   expect(onInvoice).toHaveBeenCalledWith('f1')
 })
 
-test('each currency has its own account, and what was never billed has no progress', async () => {
+test('each currency has its own account, and shows no progress if nothing was billed in it', async () => {
   const balances = [
     { currency: 'ARS', billedCents: 30_000, collectedCents: 10_000, pendingCents: 20_000 },
     { currency: 'USD', billedCents: 50_000, collectedCents: null, pendingCents: null },
@@ -210,7 +210,7 @@ test('each currency has its own account, and what was never billed has no progre
   expect(words(account.getByText(/^\d+%$/))).toEqual(['33%', '0%'])
 })
 
-test('an opportunity with an unreadable amount is not sent, an empty one is 0, and the keyboard keeps its place', async () => {
+test('an invalid amount is not sent, an empty amount counts as 0, and the focus is never lost', async () => {
   const summary = { openDeals: 0, wonDeals: 0, pendingTasks: 0 }
   const answers = [failing(500), () => ({})]
   const requests = fakeServer({
@@ -246,7 +246,7 @@ test('an opportunity with an unreadable amount is not sent, an empty one is 0, a
   await expect.element(button('Nueva oportunidad')).toHaveFocus()
 })
 
-test("the timeline's ticks and links act on the record behind the entry", async () => {
+test('checkboxes and links in the timeline act on the record of their entry', async () => {
   const entry = { date: '2026-06-01', done: false, refId: 'a9', title: 'Llamar' }
   const timeline = [
     { ...entry, id: 'e1', source: 'activity', kind: 'call' },

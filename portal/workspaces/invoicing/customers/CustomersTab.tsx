@@ -19,7 +19,7 @@ import { emptyCustomerSheet } from './customerSheet.ts'
 import { OpenCustomer } from './OpenCustomer.tsx'
 import { CUSTOMER_STATUS_FILTERS, exportCustomersCsv } from './portfolio.ts'
 
-/** Chosen in place of an id while a customer is being created. */
+/** Selected instead of an id while a new customer is being created. */
 const NEW_CUSTOMER = '(new)'
 
 type Props = SheetNavigation & { initialId: string | null; onChosen: (id?: string) => void }
@@ -40,7 +40,7 @@ function Portfolio({ initialId, onChosen, ...navigation }: Props) {
   const { data, isPlaceholderData } = customers
   const first = data?.items[0]?.id
   if (sideBySide && first && !choice.id && !isPlaceholderData) choice.choose(first)
-  // The last customer of the last page has left the filter.
+  // The last page is empty now, because its last customer no longer matches the filter.
   const lastPage = Math.max(1, data?.pages ?? 1)
   if (data && !isPlaceholderData && deferredSearch === search && search.page > lastPage)
     setSearch({ ...search, page: lastPage })
@@ -116,7 +116,7 @@ function Portfolio({ initialId, onChosen, ...navigation }: Props) {
   )
 }
 
-/** A link to another customer starts the tab afresh; a choice in the list only notes itself in the address. */
+/** A link to another customer resets the tab. A selection in the list only updates the URL. */
 export function CustomersTab({ setup, onInvoice, onNewInvoice }: SheetNavigation) {
   const [address, setAddress] = useSearchParams()
   const isChosenInList = asRecord(useLocation().state).chosenInList

@@ -8,7 +8,10 @@ import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
 
 type Props = { customer: Customer; canSend: boolean; runner: InvoicingRunner }
 
-/** A new address in the sheet moves no invoice: they go where somebody has authorised it. */
+/**
+ * Warns that invoices still go to the address that was authorized before. A new address in the sheet does not change
+ * this.
+ */
 export function OtherRecipientWarning({ customer: { id, name, email }, canSend, runner }: Props) {
   const { data } = useQuery({
     queryKey: ['invoicing', 'customer-recipient', id],

@@ -45,7 +45,7 @@ type Props<Name extends string> = {
   onChange: (rows: Array<Record<Name, string>>) => void
 }
 
-/** A sheet's contacts or its sites: groups of texts that are added and removed. */
+/** The contacts or the sites of a customer: groups of text fields that can be added and removed. */
 export function RepeatedFields<Name extends string>({ texts, labels, rows, canEdit, onChange }: Props<Name>) {
   const names = Object.keys(labels) as Name[]
   const [lastGroup, addButton] = [useRef<HTMLFieldSetElement>(null), useRef<HTMLButtonElement>(null)]

@@ -26,7 +26,10 @@ const csvLine = (customer: Customer) => [
   customer.active ? 'Activo' : 'Desactivado',
 ]
 
-/** Every page of the search, or no file at all. One who slips onto the next page meanwhile is written once. */
+/**
+ * Exports all pages of the search. If a page fails, no file is saved. A customer who moves to another page between two
+ * requests is exported only once.
+ */
 export async function exportCustomersCsv(search: CustomerSearch) {
   const found = new Map<string, Customer>()
   const isSameCompany = trackCompany()

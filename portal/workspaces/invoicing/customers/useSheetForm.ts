@@ -18,18 +18,21 @@ const DEACTIVATION_DIALOG = {
   confirm: 'Desactivar',
 }
 
-/** What is typed into a sheet. */
+/** Returns the parts of a sheet that the user can edit. */
 const editableParts = ({ customer, profile }: CustomerSheet) => [customer, profile]
 const isDifferent = (one: CustomerSheet, other: CustomerSheet) =>
   JSON.stringify(editableParts(one)) !== JSON.stringify(editableParts(other))
 
-/** Nothing where both have changed the same field: then it matters whose changes go over the other's. */
+/** Merges the changes of the user with a colleague's. Returns undefined if both have changed the same field. */
 function mergeSheets(base: CustomerSheet, mine: CustomerSheet, theirs: CustomerSheet) {
   const joined = threeWayMerge(base, mine, theirs)
   return isDeepEqual(editableParts(joined), editableParts(threeWayMerge(base, theirs, mine))) ? joined : undefined
 }
 
-/** `sheet` is the newest that the server gave; `base` the one that was typed over, whose revision a save sends. */
+/**
+ * Holds the sheet while it is being edited. `sheet` is the newest version from the server. `base` is the version on
+ * which the changes of the user are based, and its revision is sent when saving.
+ */
 export function useSheetForm(sheet: CustomerSheet, onSaved: (id: string) => void) {
   const runner = useInvoicingRunner()
   const isMounted = useIsMounted()
@@ -49,7 +52,10 @@ export function useSheetForm(sheet: CustomerSheet, onSaved: (id: string) => void
 
   const edit = (some: Partial<CustomerSheet>) => setForm({ base, typed: { ...typed, ...some } })
 
-  /** After a lost answer. A sheet that changed, but not into what was typed, leaves it in doubt. */
+  /**
+   * Checks after a lost response whether the sheet was saved. If it has changed to something else, the outcome stays
+   * unknown.
+   */
   async function findSaved(id: string) {
     const stored = await invoicingApi.customer(id)
     if (stored.revision === base.revision) return undefined
@@ -59,7 +65,7 @@ export function useSheetForm(sheet: CustomerSheet, onSaved: (id: string) => void
   async function saveCustomerSheet() {
     const { customer, profile } = typed
     if (runner.busy) return
-    // Its box may be on a tab that is not open, where the browser would not look.
+    // Check this field here, because the browser does not validate fields on a tab that is not open.
     if (Number.isNaN(profile.paymentDays))
       return runner.showError('Escribí el plazo de pago en días enteros, hasta 3650.')
     if (customer.id && base.customer.active && !customer.active && !(await confirmDialog(DEACTIVATION_DIALOG))) return
@@ -70,7 +76,7 @@ export function useSheetForm(sheet: CustomerSheet, onSaved: (id: string) => void
           .saveWorkspace(customer.id || null, sheet, () => findSaved(customer.id))
           .catch(withFallbackMessage('No pudimos guardar la ficha.'))
         if (customer.id && customer.email !== base.customer.email) setMailChanged(true)
-        // Nothing is left to lose, so the next revision takes its place.
+        // Mark the values as saved, so that the next revision can replace them.
         setForm({ base: typed, typed })
         if (isMounted()) await leave.bypass(() => onSaved(saved.customer.id))
       },
@@ -82,9 +88,9 @@ export function useSheetForm(sheet: CustomerSheet, onSaved: (id: string) => void
     typed,
     runner,
     leave,
-    /** Another address was saved here. */
+    /** Whether the user has saved a new mail address in this form. */
     mailChanged,
-    /** A newer sheet waits behind typed changes. */
+    /** Whether there is a newer version that conflicts with unsaved changes. */
     outdated: outdated && !runner.busy,
     loadNewest() {
       runner.dismiss()

@@ -17,7 +17,7 @@ function factsOf(row: BillingRow) {
   }
 }
 
-/** A customer's voucher in words, be it an own `invoice` or one that only ARCA knows. */
+/** Formats a voucher of a customer for display. `invoice` is undefined if the voucher is only known from ARCA. */
 export function voucherLine(row: BillingRow, types: VoucherType[]) {
   const { id, invoice, origin, number, currency, authorization, type, date, totalCents } = factsOf(row)
   return {

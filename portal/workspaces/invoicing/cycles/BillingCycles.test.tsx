@@ -37,7 +37,7 @@ async function open(answers: Answers, setup = SETUP) {
   return screen
 }
 
-test('the approval sends the version that its question showed, though a newer one came meanwhile', async () => {
+test('approving sends the version that the confirmation dialog has shown, even if a newer one was fetched', async () => {
   let current = CYCLE
   const { posted, cache } = await open({
     'GET /cycles/c': () => current,
@@ -56,7 +56,7 @@ test('the approval sends the version that its question showed, though a newer on
   expect(posted()).toEqual([{ version: 4, confirmed: true }])
 })
 
-test('an approval whose answer broke is looked up: the cycle is going out, and nothing is told as failed', async () => {
+test('if an approval was done despite a lost response, the page shows the approved cycle and no error', async () => {
   let current = CYCLE
   await open({
     'GET /cycles/c': () => current,
@@ -69,7 +69,7 @@ test('an approval whose answer broke is looked up: the cycle is going out, and n
   expect(page.getByRole('alert').elements()).toEqual([])
 })
 
-test('preparing again after a broken answer makes no second cycle, and the next one lacks only its name', async () => {
+test('a retry after a lost response creates no second cycle, and only the name is cleared after success', async () => {
   const answers = [failing(500, 'Sin lugar.'), () => CYCLE]
   const { posted } = await open({ 'POST /cycles': () => answers.shift()?.() })
   await field('Nombre').fill('Junio')
@@ -87,7 +87,7 @@ test('preparing again after a broken answer makes no second cycle, and the next 
   expect(retry).toEqual(first)
 })
 
-test('the trial sets this cycle against the one before, and the record what was refused apart from what waits', async () => {
+test('the check compares with the previous cycle, and the closing report separates rejected from pending', async () => {
   const compared = { currency: 'ARS', currentCents: 200, previousCents: 100, deltaPct: 100 }
   const sums = { currency: 'ARS', issuedCents: 400, rejectedCents: 300, pendingCents: 200, unqueuedCents: 100 }
   await open({
@@ -100,7 +100,7 @@ test('the trial sets this cycle against the one before, and the record what was 
   await shows(/^Rechazado: \$\s3,00$/)
 })
 
-test('a trial, a record and a file that fail each say so', async () => {
+test('if the check, the closing report or the CSV file fails, its error is shown', async () => {
   await open({
     'GET /cycles/c/trial': failing(500, 'Sin control.'),
     'GET /cycles/c/closure': failing(500, 'Sin acta.'),
@@ -112,9 +112,9 @@ test('a trial, a record and a file that fail each say so', async () => {
 
 test.each([
   ['nothing is ready', { counts: { ...COUNTS, ready: 0, exceptions: 0 } }, {}, ['Revisar cambios', 'Descartar ciclo']],
-  ['one is queued', { state: 'approved', counts: { ...COUNTS, queued: 1 } }, {}, ['Exportar excepciones (CSV)']],
-  ['the user only reads', {}, { canEdit: false, canEmit: false, canExport: false }, []],
-])('the steps on offer when %s', async (_, fields, rights, steps) => {
+  ['a voucher is queued', { state: 'approved', counts: { ...COUNTS, queued: 1 } }, {}, ['Exportar excepciones (CSV)']],
+  ['the user has read access', {}, { canEdit: false, canEmit: false, canExport: false }, []],
+])('the available actions when %s', async (_, fields, rights, steps) => {
   await open({ 'GET /cycles/c': { ...CYCLE, ...fields } }, { ...SETUP, ...rights })
   const usable = page.getByRole('button', { name: /^(Autorizar|Exportar|Revisar|Descartar)/, disabled: false })
   expect(usable.elements().map(({ textContent }) => textContent)).toEqual(steps)

@@ -59,7 +59,7 @@ export function BillingCycles({ setup, onInvoice }: { setup: InvoicingSetup; onI
   const runner = useInvoicingRunner(FAILURE)
   const choice = useLinkedChoice('cycle')
   const sideBySide = useSideBySide(1024)
-  // The refusal of one cycle must not stand above another.
+  // Hide the error of the previous cycle.
   function choose(id: string) {
     runner.dismiss()
     choice.choose(id)

@@ -29,7 +29,7 @@ type Props = {
   cycle: BillingCycle
   setup: InvoicingSetup
   runner: InvoicingRunner
-  /** The switches of the trial and of the closing record. */
+  /** The buttons that show the preliminary check and the closing report. */
   children: ReactNode
 }
 

@@ -42,7 +42,8 @@ const Issues = ({ issues }: Pick<BillingCycle, 'issues'>) => (
 type Props = { id: string; setup: InvoicingSetup; runner: InvoicingRunner; onInvoice: (id: string) => void }
 
 export function CycleDetail({ id, setup, runner, onInvoice }: Props) {
-  // In the address too: whoever mends one invoice comes back for the next. It names its cycle, so that another begins anew.
+  // Keep the view in the URL, so that a user who has corrected one invoice returns to the list of pending ones. The
+  // parameter is the id of the cycle, so that other cycles start with the examples.
   const [address, setAddress] = useSearchParams()
   const exceptions = address.get('pending') === id
   const [page, setPage] = useState(1)
@@ -50,12 +51,12 @@ export function CycleDetail({ id, setup, runner, onInvoice }: Props) {
   const [showsClosure, setShowsClosure] = useState(false)
   const detail = useQuery({
     queryKey: ['invoicing', 'cycle', id, exceptions, page],
-    // With what was asked: rows that stay while the next ones load keep their own title.
+    // Keep the parameter with its data, so that rows that stay visible while the next ones load keep the right title.
     queryFn: async () => ({ cycle: await invoicingApi.cycle(id, exceptions, page), exceptions }),
     placeholderData: keepPreviousData,
     refetchInterval: BATCH_POLL_MS,
     staleTime: 0,
-    // Another page brings the counters too, and those of an earlier visit would run backwards.
+    // Every page also contains the counters. Without this, a page from the cache would show older counters.
     gcTime: 0,
   })
 
@@ -80,7 +81,8 @@ export function CycleDetail({ id, setup, runner, onInvoice }: Props) {
               </CycleActions>
             </CycleSummary>
             <ErrorBoundary>{showsTrial && <TrialCard id={id} />}</ErrorBoundary>
-            {/* The record follows the counters, or it would contradict them while the cycle goes out. */}
+            {/* The key refetches the report when the counters change. Otherwise the two would contradict each other
+                while the cycle is being issued. */}
             <ErrorBoundary>
               {showsClosure && <ClosureCard key={Object.values(cycle.counts).join()} id={id} />}
             </ErrorBoundary>

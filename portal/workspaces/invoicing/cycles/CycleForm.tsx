@@ -17,7 +17,7 @@ const TITLE = 'Prepará un ciclo de facturación'
 type Props = {
   issuers: Issuer[]
   runner: InvoicingRunner
-  /** Preparing is the main step until a cycle is open. */
+  /** Whether preparing is the main action of the page, which it is until a cycle is selected. */
   isMainAction: boolean
   onCreated: (id: string) => void
 }
@@ -34,7 +34,7 @@ export function CycleForm({ issuers, runner: { run, busy }, isMainAction, onCrea
     { name: 'ciclo', busy, presets: ['issuerId'] },
   )
 
-  // Another company's issuers may have come while it was typed.
+  // If another tab has switched the company, the chosen issuer is no longer available.
   const isOffered = issuers.some(({ id }) => id === values.issuerId)
 
   async function create() {

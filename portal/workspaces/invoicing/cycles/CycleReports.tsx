@@ -1,4 +1,4 @@
-// The two reports on a cycle. Each is read anew whenever it is drawn anew.
+// The two reports about a cycle. Each is refetched whenever it is mounted.
 
 import { useQuery } from '@tanstack/react-query'
 import type { CycleTrial } from '#core/api/invoicing/batchRecords.ts'

@@ -13,7 +13,10 @@ import { CycleStatePill } from './cycleStates.tsx'
 
 export const countProblems = ({ counts }: BillingCycle) => counts.exceptions + counts.rejected
 
-/** What is done, what waits and what needs a person. `children` are the steps that can be taken. */
+/**
+ * The progress of a cycle: what is issued, what is pending and what needs attention. `children` are the buttons for the
+ * next steps.
+ */
 export function CycleSummary({ cycle, children }: { cycle: BillingCycle; children: ReactNode }) {
   const { name, issuer, from, to, mode, dualControl, state, counts, total } = cycle
   const share = (count: number) => (total ? (count * 100) / total : 0)

@@ -1,7 +1,7 @@
 import { Pill, type PillTone } from '#core/ui/Pill.tsx'
 import { INVOICE_STATE_LABELS } from '../invoice/states.ts'
 
-/** Of a cycle, and of its documents. */
+/** The labels for the states of a cycle and of its vouchers. */
 export const CYCLE_STATE_LABELS: Record<string, string> = {
   ...INVOICE_STATE_LABELS,
   preparing: 'Revisando comprobantes',
@@ -23,7 +23,7 @@ const TONES: Record<string, PillTone> = {
   cancelled: 'neutral',
 }
 
-/** Whatever is neither over nor in trouble is on its way. */
+/** States that are not in `TONES` are in progress. */
 export const CycleStatePill = ({ state }: { state: string }) => (
   <Pill tone={TONES[state] ?? 'accent'}>{CYCLE_STATE_LABELS[state] ?? 'En revisión'}</Pill>
 )

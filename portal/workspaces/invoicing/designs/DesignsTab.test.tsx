@@ -10,7 +10,7 @@ const open = (answers: Answers) =>
   openTab((runner) => <DesignsTab {...runner} setup={{ ...SETUP, designs: [FORMAT] }} />, answers)
 const logo = (bytes: number) => new File([new Uint8Array(bytes)], 'logo.png', { type: 'image/png' })
 
-test('a logo that is too large leaves the former one, and "Nuevo" lets go of the chosen design', async () => {
+test('a logo that is too large does not replace the previous one, and "Nuevo" starts a new design', async () => {
   const { posted } = await open({ 'POST /designs': {} })
   await button(/^Renovado/).click()
   await button('Nuevo').click()
@@ -25,7 +25,7 @@ test('a logo that is too large leaves the former one, and "Nuevo" lets go of the
     .toEqual([{ name: 'Azul', color: '#27272f', footer: '', logo: 'data:image/png;base64,AAAA' }])
 })
 
-test('a format is approved in the revision that was shown, and stays pending when that is refused', async () => {
+test('approving a format sends the displayed revision, and after an error response the format stays pending', async () => {
   const { posted } = await open({ 'POST /designs/f/approve': failing(409, 'El formato cambió.') })
   await button('Revisar factura').click()
   await button('Usar este formato').click()

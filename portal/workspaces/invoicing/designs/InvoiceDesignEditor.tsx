@@ -33,7 +33,7 @@ function logoOf({ logo }: InvoiceDesign) {
   return source && <img src={source} alt="Logo" className="h-8 max-w-24 shrink-0 bg-white object-contain" />
 }
 
-/** The band is paper, and so white in every theme. */
+/** A sample of a design. Its background is white in every theme, like the printed invoice. */
 const DesignSample = ({ design }: { design: InvoiceDesign }) => (
   <>
     <span className="flex min-h-12 items-center justify-between gap-3 rounded-compact border bg-white px-3 py-2">
@@ -50,7 +50,7 @@ export function InvoiceDesignEditor({ setup, run, busy }: PageRunner & { setup: 
   const form = useRecordForm(DESIGN, { run, busy })
   const { values: design, change, action } = form
 
-  // Not an action of the page, which would drop a file that is chosen while another runs.
+  // Do not run this as an action of the page, which would ignore the chosen file while another action is running.
   async function loadLogo(file: File) {
     action.dismiss()
     try {

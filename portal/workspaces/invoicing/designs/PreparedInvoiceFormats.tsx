@@ -30,7 +30,8 @@ function Review({ format, setup, ...page }: Props & { format: InvoiceDesign }) {
 
   return (
     <li className="grid grid-cols-1 gap-3 py-3">
-      {/* A new revision has the same address, and must be seen before it is approved. */}
+      {/* The key reloads the preview of a new revision, which has the same URL. The user must see it before
+          approving it. */}
       <PdfPreview key={revision} src={invoicingApi.designPreview(id)} title={`Vista previa de ${name}`} />
       <CardOutcome {...action} />
       {!approved && setup.canEdit && (

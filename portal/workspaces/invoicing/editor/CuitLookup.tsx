@@ -21,7 +21,7 @@ const CUIT_DOCUMENT = 80
 
 type Suggestion = Taxpayer & { vatCondition: number }
 
-/** Enter in these boxes takes their own step, and never saves the invoice round them. */
+/** Runs a step on Enter, and keeps Enter from submitting the surrounding invoice form. */
 const onEnter = (step: () => unknown) => (event: KeyboardEvent) => {
   if (event.key !== 'Enter') return
   event.preventDefault()
@@ -59,7 +59,7 @@ export function CuitLookup({ runner, onFound }: { runner: InvoicingRunner; onFou
           value={cuit}
           onChange={(text) => {
             setCuit(text)
-            // What was found belongs to the number that was asked for.
+            // The result belongs to the previous number.
             setFound(undefined)
           }}
           onKeyDown={onEnter(lookUp)}

@@ -12,7 +12,7 @@ export function ExchangeRate({ form: { invoice, change, runner } }: { form: Invo
   const { issuerId, date, exchangeRateId, exchangeRateSource: source, paysSameCurrency = false } = invoice
   const rate = String(invoice.exchangeRate ?? '')
   const rateBox = useRef<HTMLInputElement>(null)
-  // The box has made a point of a typed comma, which is the mark of thousands in some regions.
+  // This input replaces a typed comma with a point. In some regions, the comma separates thousands, so check both.
   const warning = thousandsWarning(rate) || thousandsWarning(rate.replace('.', ','))
 
   function quote() {

@@ -21,7 +21,9 @@ import type { InvoiceForm } from './useInvoiceForm.ts'
 
 const CURRENCIES = { ARS: 'Pesos argentinos (ARS)', USD: 'Dólares estadounidenses (USD)' }
 
-/** The days agreed with the customer. A sheet that cannot be read only suggests nothing. */
+/**
+ * Returns the payment term agreed with the customer, in days. If the sheet cannot be fetched, no due date is suggested.
+ */
 function useAgreedDays({ customer }: TypedInvoice) {
   const id = customer?.id ?? ''
   return useQuery({ ...customerQuery(id), enabled: Boolean(id) }).data?.profile.paymentDays
@@ -33,7 +35,7 @@ export function FiscalFields({ form }: { form: InvoiceForm }) {
   const agreedDays = useAgreedDays(invoice)
   const agreedDue = agreedDays && invoice.date && addDays(invoice.date, agreedDays)
   const isNote = NOTE_TYPES.includes(invoice.type ?? 0)
-  // Offered again after another customer or date, which leave the due date as it is.
+  // Changing the customer or the date does not change the due date, so suggest the agreed one again.
   const offersDue = agreedDue && (isNote ? !invoice.paymentDue : invoice.paymentDue !== agreedDue)
 
   function chooseIssuer(id: string) {

@@ -12,7 +12,7 @@ import { ITEM, OVERVIEW, ownRow, SETUP, UNISSUED } from '../samples.fixture.ts'
 import { type Answers, answer, button, choose, field, openInvoicing, shows } from '../screen.fixture.tsx'
 
 const PRODUCT = { id: 'p', name: 'Bobina', active: true, unitPriceCents: 50_000, vatBp: 2100, taxType: 'taxed' }
-/** Only the first can be sold in pesos. */
+/** Only the first product can be sold in pesos. */
 const CATALOGUE = [
   PRODUCT,
   { ...PRODUCT, id: 'usd', name: 'Licencia', currency: 'USD' },
@@ -21,7 +21,7 @@ const CATALOGUE = [
 
 beforeEach(() => page.viewport(1300, 1200))
 
-/** On a stored draft with these fields, or on a new invoice. */
+/** Opens the editor for a stored draft with these fields, or for a new invoice. */
 async function openEditor(stored?: Partial<Invoice>, answers: Answers = {}) {
   const { invoice } = ownRow('Ana', { ...UNISSUED, items: [ITEM], ...stored })
   const all = {
@@ -40,7 +40,7 @@ async function openEditor(stored?: Partial<Invoice>, answers: Answers = {}) {
 
 const save = () => button('Guardar y revisar').first().click()
 
-test('a catalogue price is without VAT, an issuer brings its own, and a failed save is repeated under its key', async () => {
+test('catalogue prices exclude VAT, the issuer sets type and point of sale, and a retry keeps its request key', async () => {
   const { posted } = await openEditor(undefined, { 'POST /invoices': failing(500, 'Se cayó.') })
   await button('Consumidor Final').click()
   await shows('Factura B · PV 00003')
@@ -72,7 +72,7 @@ test('a catalogue price is without VAT, an issuer brings its own, and a failed s
   expect(second).toEqual(first)
 })
 
-test('from the button to the first line by keyboard alone', async () => {
+test('an invoice can be written with the keyboard alone', async () => {
   await openEditor(undefined, {
     'GET /customers': { items: [ownRow('Ana').invoice.customer] },
     'POST /invoices': failing(500, 'Se cayó.'),
@@ -96,7 +96,7 @@ test('from the button to the first line by keyboard alone', async () => {
   await expect.element(field('Buscar cliente por nombre o documento')).toHaveFocus()
 })
 
-test('the term agreed with the customer and a month of service are one press away', async () => {
+test('one click fills in the due date agreed with the customer, and another one a month of service', async () => {
   const customer = { ...emptyCustomerSheet.customer, id: '7', name: 'Ana' }
   const profile = { ...emptyCustomerSheet.profile, paymentDays: 30 }
   const { posted } = await openEditor(
@@ -125,7 +125,7 @@ test('the term agreed with the customer and a month of service are one press awa
   ])
 })
 
-test('what is typed after a lost answer reaches the invoice that the first save made', async () => {
+test('after a lost response, further changes are saved to the invoice that the first save has created', async () => {
   const { invoice } = ownRow('Ana', { ...UNISSUED, items: [ITEM] })
   const replies = [() => invoice, failing(502, 'Se cortó.')]
   const { posted } = await openEditor(undefined, { 'POST /invoices': () => replies.pop()?.() })
@@ -137,7 +137,7 @@ test('what is typed after a lost answer reaches the invoice that the first save 
   await expect.poll(() => posted()[2]).toMatchObject({ id: 'Ana', version: 1, notes: 'OC 12' })
 })
 
-test('a lost session keeps what was typed, and continuing it makes no second invoice', async () => {
+test('an invoice that was not saved when the session ended can be resumed without creating a second one', async () => {
   const { invoice } = ownRow('Ana', { ...UNISSUED, items: [ITEM] })
   const first = await openEditor(undefined, { 'POST /invoices': failing(401) })
   await field('Descripción').fill('Flete')
@@ -160,7 +160,7 @@ test('a lost session keeps what was typed, and continuing it makes no second inv
   expect(button('Seguir editándolo').query()).toBeNull()
 })
 
-test('a newer stored version is replaced only with consent, and never one that has gone to ARCA', async () => {
+test('replacing a newer version needs confirmation, and is impossible once it was sent to ARCA', async () => {
   const { invoice } = ownRow('Ana', { ...UNISSUED, items: [ITEM] })
   const { posted } = await openEditor(
     {},
@@ -186,9 +186,9 @@ test('a newer stored version is replaced only with consent, and never one that h
 test.for([
   [1, 1, 1],
   [1, 4, 6],
-  // Never issued, it names the customer as he is now.
+  // An invoice that was never issued already has the current data of the customer.
   [4, 4, 6],
-])('a repeated "A" of VAT condition %i, now %i, is a new one of today, and keeps no date', async ([was, is, type]) => {
+])('repeating a Factura A creates one with the date of today (VAT condition %i, now %i)', async ([was, is, type]) => {
   const taxes = [{ id: 2, description: 'IIBB', baseCents: 100, amountCents: 3, rateBp: 300 }]
   const kept: Partial<Invoice> = { currency: 'USD', taxes }
   const issued = ownRow('Ana', {
@@ -234,7 +234,7 @@ test.for([
   })
 })
 
-test('a repeated invoice whose customer is read slowly takes the place of nothing that was begun meanwhile', async () => {
+test('if the customer of a repeated invoice loads slowly, it does not replace an invoice begun since', async () => {
   const read = Promise.withResolvers<object>()
   const issued = ownRow('Ana', { items: [ITEM] }).invoice
   const { cache } = await openInvoicing(
@@ -255,7 +255,7 @@ test('a repeated invoice whose customer is read slowly takes the place of nothin
   await expect.element(field('Descripción')).toHaveValue('Flete')
 })
 
-test('only a note of a credit invoice can void it', async () => {
+test('only a note for a credit invoice can void the original', async () => {
   const { posted } = await openEditor({ type: 203 })
   await field('Esta nota anula la factura de crédito original').click()
   await save()
@@ -265,7 +265,7 @@ test('only a note of a credit invoice can void it', async () => {
   await expect.element(field('Esta nota anula la factura de crédito original')).not.toBeInTheDocument()
 })
 
-test('another currency keeps no amount, and a stored draft has its own until it is saved', async () => {
+test('changing the currency clears all amounts, and changes the stored draft only when saving', async () => {
   const taxes = [{ id: 2, description: 'IIBB', baseCents: 100, amountCents: 3, rateBp: 300 }]
   const { posted } = await openEditor(
     { taxes, secondPaymentDue: '2026-07-01', secondDueTotalCents: 99_000 },
@@ -299,7 +299,7 @@ test('another currency keeps no amount, and a stored draft has its own until it 
   ])
 })
 
-test('a rate that was typed with a mark for thousands is told to be small', async () => {
+test('an exchange rate that was typed with a thousands separator shows a warning', async () => {
   setRegionProvider(() => regionByCode('MX'))
   onTestFinished(() => setRegionProvider())
   await openEditor({ currency: 'USD' })
@@ -307,7 +307,7 @@ test('a rate that was typed with a mark for thousands is told to be small', asyn
   await shows(/^1,450 se toma como 1\.45\./)
 })
 
-test("an order's draft keeps its currency and prices, and shows a rate that is not on offer", async () => {
+test('the draft of an order keeps currency and prices, and shows a VAT rate that is not in the list', async () => {
   const { posted } = await openEditor({ sourceOrderId: 'ml-1', items: [{ ...ITEM, vatBp: 250 }] })
   await expect.element(page.getByRole('combobox', { name: 'Alícuota de IVA' })).toHaveTextContent('2,5%')
   await choose('Moneda', /Dólares/)
@@ -318,7 +318,7 @@ test("an order's draft keeps its currency and prices, and shows a rate that is n
   await expect.poll(posted).toMatchObject([{ items: [{ description: 'bob', unitPriceCents: 10_000 }] }])
 })
 
-test('a field in a closed block stops the save and opens the block', async () => {
+test('an invalid field in a collapsed block prevents saving and expands the block', async () => {
   const { posted } = await openEditor({
     taxes: [{ id: 2, description: 'IIBB', baseCents: 100, amountCents: 3, rateBp: null }],
   })
@@ -330,7 +330,7 @@ test('a field in a closed block stops the save and opens the block', async () =>
   await expect.poll(posted).toMatchObject([{ taxes: [{ baseCents: 100, amountCents: 3, rateBp: 350 }] }])
 })
 
-test('Enter in the CUIT box looks it up and saves no invoice; finding nothing is said', async () => {
+test('Enter in the CUIT field looks up the number without saving the invoice, and says if nothing was found', async () => {
   const { posted } = await openEditor({ error: 'El CUIT está inactivo.' }, { 'POST /customers/lookup': {} })
   await button('Buscar por CUIT').click()
   await shows('El CUIT está inactivo.')
@@ -340,7 +340,7 @@ test('Enter in the CUIT box looks it up and saves no invoice; finding nothing is
   expect(posted()).toEqual([{ cuit: '30-70000000-1' }])
 })
 
-test('a customer whose saving got no answer is looked for before another is made', async () => {
+test('after a lost response to saving a customer, the customer is looked up instead of created again', async () => {
   const suggested = { name: 'Austral', documentNumber: '30-70000000-1', vatCondition: 1, address: '' }
   const answers = [{ customer: { ...suggested, id: '7', documentType: 80, active: true } }, { suggested }]
   const { posted } = await openEditor(
@@ -357,7 +357,7 @@ test('a customer whose saving got no answer is looked for before another is made
   await expect.element(field('Descripción')).toHaveFocus()
 })
 
-test('every way out of a changed editor asks, and none of an editor that is as it was; the stored draft stays', async () => {
+test('leaving a changed invoice always needs confirmation, and leaving an unchanged one never does', async () => {
   const { router, cache, posted } = await openEditor({})
   cache.setQueryData(['me'], { org: 'cruz', empresas: [{ id: 's', nombre: 'sur' }] })
   const notes = field('Observaciones (opcional)')
@@ -389,7 +389,7 @@ test('every way out of a changed editor asks, and none of an editor that is as i
   expect(posted()).toEqual([])
 })
 
-test('what is typed outlasts a change of company', async () => {
+test('typed values survive a company switch', async () => {
   const [setups, second] = [[SETUP], Promise.withResolvers<object>()]
   const { cache, requests } = await openEditor(undefined, { 'GET /setup': () => setups.pop() ?? second.promise })
   await field('Descripción').fill('Flete')

@@ -22,11 +22,11 @@ import { computeTypedTotals, fingerprintOf, recordOf } from './typedInvoice.ts'
 import { useInvoiceForm } from './useInvoiceForm.ts'
 
 type Props = {
-  /** Read once: another record needs another editor. */
+  /** The record to edit. Only the first value is used: another record needs a new editor (`key`). */
   initial: InvoiceDraft
-  /** It was typed before an interruption, so leaving it asks at once, and its request key stays. */
+  /** Whether `initial` is recovered work. Leaving it needs confirmation from the start, and its request key is kept. */
   unsaved?: boolean
-  /** It is a note that nobody has saved yet: the invoice that it corrects. */
+  /** The id of the invoice that this note corrects, if the note was not saved yet. */
   corrects?: string
   setup: InvoicingSetup
   busy: boolean
@@ -35,7 +35,7 @@ type Props = {
   onDirtyChange: (dirty: boolean) => void
 }
 
-/** Prepares a draft. Emitting it is for its sheet. */
+/** The form for a draft. It is issued later, from its sheet. */
 export function InvoiceEditor({ initial, unsaved = false, corrects, setup, busy, ...on }: Props) {
   const { onSave, onCancel, onDirtyChange } = on
   const form = useInvoiceForm(initial, setup)
@@ -87,7 +87,7 @@ export function InvoiceEditor({ initial, unsaved = false, corrects, setup, busy,
         </Button>
       </VoucherHeading>
       <Outcome {...runner} />
-      {/* What ARCA or the server refused is what has to be mended here. */}
+      {/* Show why ARCA or the server has rejected the invoice, so that the user can correct it. */}
       {initial.error && <Warning role="status">{initial.error}</Warning>}
       <fieldset
         disabled={disabled}

@@ -20,7 +20,10 @@ import type { TypedLine } from './typedInvoice.ts'
 
 export const LINE_COLUMNS = '@4xl:grid-cols-[minmax(0,1fr)_4.5rem_9.5rem_7.25rem_4.5rem_8.25rem_2rem]'
 
-/** What holds for every line. `fromOrder`: a marketplace order has fixed its products and prices. */
+/**
+ * The rules that are the same for all lines. `fromOrder`: products and prices come from a marketplace order and are
+ * fixed.
+ */
 export type LineRules = {
   letter: string
   currency: string
@@ -40,7 +43,7 @@ type Props = {
   onChange: (key: number, fields: Partial<TypedLine> | null) => void
 }
 
-/** The label shows where the columns have no headings. */
+/** A field whose label is visible only in the narrow layout, which has no column headings. */
 const Cell = ({ className, ...field }: ComponentProps<typeof Field>) => (
   <Field
     {...field}
@@ -64,7 +67,7 @@ export const InvoiceItemRow = memo(function InvoiceItemRow({
   const quantity = String(line.quantity ?? '')
   const warning = thousandsWarning(quantity)
 
-  /** The keyboard goes on with the line that takes its place. */
+  /** Removes the line, and moves the focus to the next or the previous one. */
   function remove({ currentTarget }: MouseEvent) {
     const row = currentTarget.closest('li')
     const neighbour = row?.nextElementSibling ?? row?.previousElementSibling
@@ -80,7 +83,10 @@ export const InvoiceItemRow = memo(function InvoiceItemRow({
   const find = matcherFor(line.description)
   const mayChoose = line.description.trim() && !line.productId && !fromOrder
   const found = mayChoose ? catalogue.filter(({ name, sku }) => find(name, sku)) : []
-  /** What is typed may be a product: Enter takes the only one, or shows them all, and saves nothing. */
+  /**
+   * On Enter, chooses the catalogue product that matches the description, or opens the list if there are several. Does
+   * not submit the form then.
+   */
   function chooseFoundProduct(event: KeyboardEvent<HTMLInputElement>) {
     const [product, ...others] = found
     const isScanned = /^\d{8,}$/.test(line.description.trim())
@@ -92,7 +98,8 @@ export const InvoiceItemRow = memo(function InvoiceItemRow({
   }
 
   return (
-    // Lines out of sight are not laid out, so that a long invoice answers a key as fast as a short one.
+    // `content-visibility` skips the layout of lines outside the visible area, so that typing stays fast in a long
+    // invoice.
     <li
       className={`grid @2xl:grid-cols-[5.5rem_minmax(0,1fr)_8rem_5.5rem_11rem] grid-cols-2 gap-2 border-t px-4.5 py-3 [contain-intrinsic-height:auto_8rem] [content-visibility:auto] ${LINE_COLUMNS}`}
     >
@@ -169,7 +176,7 @@ export const InvoiceItemRow = memo(function InvoiceItemRow({
           searchable={false}
           disabled={!showsVat}
           value={showsVat ? vatChoiceOf(line) : ''}
-          // A prepared draft may have a rate that the company does not offer, and its tax counts.
+          // A prepared draft may have a VAT rate that is not in the list. Show it, because it is part of the total.
           placeholder={line.vatBp == null ? undefined : formatRate(line.vatBp)}
           onChange={({ target }) => change(withVat(target.value))}
         >

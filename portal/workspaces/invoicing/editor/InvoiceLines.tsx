@@ -71,7 +71,7 @@ export function InvoiceLines({ form, totals }: { form: InvoiceForm; totals: Invo
         ))}
       </ol>
       <div className="grid grid-cols-1 gap-3.5 border-t px-4.5 pt-3 pb-4">
-        {/* Under the lines, where Tab arrives from the last of them. */}
+        {/* Below the lines, so that Tab moves from the last line to this button. */}
         <ActionButton type="button" onClick={addLine} className="justify-self-start">
           <PlusIcon />
           Agregar ítem

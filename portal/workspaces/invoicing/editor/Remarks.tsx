@@ -15,7 +15,7 @@ const COUPON_FIELDS: Array<[name: keyof PaymentCoupon, label: string, placeholde
   ['qrPayUrl', 'Enlace para QR de pago', 'https://'],
 ]
 
-/** What stands at the foot of the paper. */
+/** The fields that are printed at the bottom of the voucher. */
 export function Remarks({ form: { invoice, currency, change } }: { form: InvoiceForm }) {
   const { secondPaymentDue, paymentCoupon: coupon } = invoice
   return (

@@ -7,7 +7,9 @@ import type { InvoiceForm } from './useInvoiceForm.ts'
 
 const nameOfMonth = createDateFormatter('es', { month: 'long' })
 
-/** Services are billed by the month: for the one that ends, or for the one before. */
+/**
+ * The service period. It suggests the previous and the current month, because services are usually billed by the month.
+ */
 export function ServicePeriod({ form: { invoice, change } }: { form: InvoiceForm }) {
   const { serviceFrom, serviceTo, date } = invoice
   const month = monthOf(date || businessToday())

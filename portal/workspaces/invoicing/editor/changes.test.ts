@@ -9,14 +9,14 @@ const [registered, monotax] = SETUP.issuers as [Issuer, Issuer]
 const draft = typedInvoice({ type: 3, items: [ITEM], exchangeRate: 1450, exchangeRateSource: { id: 'q', rate: 1450 } })
 const stored = { ...draft, id: '7' }
 
-test('customer and issuer decide what a new voucher is, but a stored one may be a note and stays what it is', () => {
+test('customer and issuer determine the type of a new voucher, but a stored draft keeps its type', () => {
   const soldTo = (vatCondition: number, invoice = draft) =>
     withCustomer(invoice, registered, { ...FINAL_CONSUMER, vatCondition }).type
   expect([soldTo(5), soldTo(6), soldTo(5, stored)]).toEqual([6, 1, 3])
   expect([withIssuer(draft, monotax).type, withIssuer(stored, monotax).type]).toEqual([11, 3])
 })
 
-test("another issuer brings its point of sale, and asks for ARCA's rate anew", () => {
+test('changing the issuer also changes the point of sale and clears the exchange rate', () => {
   expect(withIssuer(draft, monotax)).toMatchObject({
     issuerId: 'test',
     pointOfSale: 9,

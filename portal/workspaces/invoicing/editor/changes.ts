@@ -1,4 +1,4 @@
-// Changes of one field that bring others with them.
+// Changes to one field of an invoice that also change other fields.
 import type { Customer, InvoiceCurrency, InvoicingProduct, Issuer } from '#core/api/invoicing/setupRecords.ts'
 import { defaultVoucherType } from '../invoice/vouchers.ts'
 import type { TypedInvoice, TypedLine } from './typedInvoice.ts'
@@ -7,7 +7,7 @@ type Change = Partial<TypedInvoice>
 
 export const NO_RATE = { exchangeRateId: null, exchangeRate: null, exchangeRateSource: null } satisfies Change
 
-/** A stored draft keeps its type: it may be a note. */
+/** Returns the voucher type for this issuer and customer. A stored draft keeps its type, because it may be a note. */
 const matchingVoucherType = ({ id, type }: TypedInvoice, issuer?: Issuer, customer?: Customer) =>
   id || !issuer ? type : defaultVoucherType(issuer.taxCondition, customer?.vatCondition)
 
@@ -23,7 +23,9 @@ export const withIssuer = (invoice: TypedInvoice, issuer: Issuer): Change => ({
   type: matchingVoucherType(invoice, issuer, invoice.customer),
 })
 
-/** No amount survives: pesos would become dollars. */
+/**
+ * Changes the currency and clears all amounts. Otherwise an amount in pesos would become the same number of dollars.
+ */
 export const withCurrency = ({ lines }: TypedInvoice, currency: InvoiceCurrency): Change => ({
   ...NO_RATE,
   currency,
@@ -33,7 +35,7 @@ export const withCurrency = ({ lines }: TypedInvoice, currency: InvoiceCurrency)
   paysSameCurrency: false,
 })
 
-/** The catalogue's prices are without VAT. */
+/** Fills a line with a product of the catalogue, whose prices do not include VAT. */
 export const withProduct = ({ id, name, unitPriceCents, vatBp, taxType }: InvoicingProduct): Partial<TypedLine> => ({
   productId: id,
   description: name,

@@ -5,10 +5,10 @@ import { areRows } from '../../shared/validateResponse.ts'
 
 const ID_PREFIX = 'factura:'
 
-/** `corrects` as in `useInvoiceWays`: such a note is kept as the server prepared it, too (`untyped`). */
+/** A note with `corrects` (see `useInvoiceNavigation`) is kept even if the user has not changed it yet (`untyped`). */
 export type RecoveredInvoice = InvoiceDraft & { corrects?: string; untyped?: boolean }
 
-/** A request key names its invoice. */
+/** The request key identifies the invoice, which may have no id yet. */
 export const recoveryIdFor = (requestKey: string) => ID_PREFIX + requestKey
 
 export const INVOICE_RECOVERY: RecoveryKind<RecoveredInvoice> = {

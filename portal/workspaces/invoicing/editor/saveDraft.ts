@@ -16,7 +16,10 @@ function confirmReplace({ totals, currency }: Invoice) {
   })
 }
 
-/** The server refuses an old version for good, so without this question what is typed could never be saved. */
+/**
+ * Saves a stored draft. The server always rejects a save over a newer version, so this asks the user whether to replace
+ * that version.
+ */
 async function saveStoredDraft(record: InvoiceDraft & { id: string }): Promise<Invoice> {
   try {
     return await invoicingApi.draft(record)
@@ -34,14 +37,15 @@ async function saveStoredDraft(record: InvoiceDraft & { id: string }): Promise<I
 export function useSaveDraft() {
   const lostResponseKey = useRef<string>(undefined)
 
-  /** `mayBeStored`: nobody knows how far an earlier save of a new invoice went. */
+  /** Saves a draft. `mayBeStored`: an earlier save, whose outcome is unknown, may already have created this invoice. */
   return async (record: InvoiceDraft, { mayBeStored }: { mayBeStored?: boolean } = {}): Promise<Invoice> => {
     if (record.id) return saveStoredDraft({ ...record, id: record.id })
     const created = await invoicingApi.draft(record).catch((error) => {
       if (isOutage(error)) lostResponseKey.current = record.requestKey
       throw error
     })
-    // A repeated key is answered with the invoice of its first use, which lacks whatever was typed since.
+    // For a repeated request key, the server returns the invoice as the first save has created it. Save it again to
+    // include later changes.
     const { id, version } = created
     const isRepeated = mayBeStored || lostResponseKey.current === record.requestKey
     return isRepeated ? invoicingApi.draft({ ...record, id, version }) : created

@@ -11,7 +11,7 @@ export const BLANK_ITEM: InvoiceItem = {
   taxType: 'taxed',
 }
 
-/** Until there is a customer it is taken for a registered one. */
+/** Returns a new invoice. Without a customer, its type is the one for a registered taxpayer. */
 export const blankInvoice = (issuer: Issuer | undefined, customer?: Customer): InvoiceDraft => ({
   issuerId: issuer?.id,
   customer,
@@ -23,16 +23,19 @@ export const blankInvoice = (issuer: Issuer | undefined, customer?: Customer): I
   currency: 'ARS',
 })
 
-/** The letters that follow from both VAT conditions. Notes, credit invoices and exports were chosen by hand. */
+/**
+ * Factura A, B and C follow from the VAT conditions of issuer and customer. The user chooses notes, credit invoices and
+ * exports.
+ */
 const PLAIN_INVOICES = [1, 6, 11]
 
 /**
- * The same sale again, today, to the customer as he is now, with the letter that he gets now. Due dates, service period
- * and exchange rate belonged to the old sale.
+ * Returns a copy of an invoice with the date of today, the current data of the customer, and the voucher type that
+ * follows from it. Due dates, service period and exchange rate belong to the old sale and are not copied.
  */
 export function copyOfInvoice(source: Invoice, issuer?: Issuer, customer = source.customer): InvoiceDraft {
   const { issuerId, concept, currency, notes, items, taxes } = source
-  // Not compared with the old customer: an invoice that was never issued names him as he is now.
+  // Do not compare with the customer of the old invoice: if that was never issued, it already has the current data.
   const isKnown = issuer && customer?.vatCondition && PLAIN_INVOICES.includes(source.type)
   const type = isKnown ? defaultVoucherType(issuer.taxCondition, customer.vatCondition) : source.type
   return { issuerId, customer, type, concept, currency, notes, items, taxes, date: businessToday() }

@@ -5,7 +5,7 @@ import { missingFields, recordOf, typedInvoice } from './typedInvoice.ts'
 
 const saved = (record: InvoiceDraft) => recordOf(typedInvoice(record))
 
-test('a draft that is saved as it was opened loses nothing', () => {
+test('saving an unchanged draft loses no data', () => {
   const { invoice } = ownRow('Ana', {
     ...UNISSUED,
     currency: 'USD',
@@ -23,14 +23,14 @@ test('a draft that is saved as it was opened loses nothing', () => {
   expect(saved(invoice)).toEqual({ ...invoice, exchangeRateId: 'q' })
 })
 
-test('a second amount without its date and an empty coupon are not sent', () => {
+test('a second amount without a second due date and an empty coupon are not sent', () => {
   expect(saved({ secondDueTotalCents: 500, paymentCoupon: { barcode: '' } })).toMatchObject({
     secondDueTotalCents: null,
     paymentCoupon: null,
   })
 })
 
-test('what is missing is named line by line, and letter C needs no VAT', () => {
+test('missing values are listed line by line, and a Factura C needs no VAT rate', () => {
   const draft = typedInvoice({
     items: [
       { ...ITEM, unitPriceCents: null, vatBp: null },

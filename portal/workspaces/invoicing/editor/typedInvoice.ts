@@ -1,4 +1,4 @@
-// An invoice while it is typed: how it is read from a record, what it adds up to, and what is saved of it.
+// An invoice while it is being edited: converts records to form values and back, and computes the totals.
 import type { InvoiceDraft, InvoiceItem, InvoiceTax } from '#core/api/invoicing/invoiceRecords.ts'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
 import { centsToText, parseQuantityMicros } from '../invoice/amounts.ts'
@@ -7,10 +7,10 @@ import { lacksVat } from '../invoice/vouchers.ts'
 
 export const INCOMPLETE_TAX = 'Completá la base, el importe de la fuente y la alícuota de cada impuesto.'
 
-/** NaN while it cannot be read. */
+/** NaN if the typed text is not a valid number. */
 type Percent = number | null | undefined
 
-/** `key` tells a row from its neighbours while rows come and go. */
+/** `key` is the React key, because rows can be added and removed. */
 export type TypedLine = Omit<InvoiceItem, 'unitPriceCents' | 'discountBp'> & {
   key: number
   price: TypedAmount
@@ -24,7 +24,7 @@ export type TypedTax = Pick<InvoiceTax, 'id' | 'description'> & {
 }
 
 export type TypedInvoice = Omit<InvoiceDraft, 'pointOfSale' | 'items' | 'taxes' | 'secondDueTotalCents'> & {
-  /** Null once it is emptied; until it is typed, the issuer's. */
+  /** Undefined until the user types it: the default of the issuer is used then. Null if the field was emptied. */
   pointOfSale?: number | null
   lines: TypedLine[]
   taxes: TypedTax[]
@@ -78,7 +78,10 @@ export function computeTypedTotals({ lines, taxes }: TypedInvoice, letter: strin
 
 export const isTaxIncomplete = ({ base, amount, rate }: TypedTax) => base === null || amount === null || rate == null
 
-/** For a form whose fields hold: what they refuse is not looked for again. */
+/**
+ * Converts the form values to a record. Call this only when all fields are valid, because invalid values are not
+ * detected here.
+ */
 export function recordOf({ lines, taxes, secondDue, ...record }: TypedInvoice): InvoiceDraft {
   const coupon = Object.entries(record.paymentCoupon ?? {}).filter(([, text]) => text)
   return {
@@ -97,14 +100,14 @@ export function recordOf({ lines, taxes, secondDue, ...record }: TypedInvoice): 
   }
 }
 
-/** Equal for two invoices that differ only in how a field is empty. */
+/** Returns a text for detecting changes. It treats null, false and an empty text as equal. */
 export const fingerprintOf = (invoice: TypedInvoice) =>
   JSON.stringify(invoice, (name, value) => {
     if (name === 'paymentCoupon' && !Object.values(value ?? {}).some(Boolean)) return undefined
     return name === 'key' || value === null || value === '' || value === false ? undefined : value
   })
 
-/** It only informs: a draft may be saved with all of this missing. */
+/** Lists what is missing before the invoice can be issued. The draft can be saved without it. */
 export function missingFields({ customer, lines }: TypedInvoice, letter: string): string[] {
   const inLines = lines.flatMap((line, index) => {
     const name = `«${line.description.trim() || `Concepto ${index + 1}`}»`

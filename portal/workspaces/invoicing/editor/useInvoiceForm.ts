@@ -8,7 +8,10 @@ import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { withCurrency, withCustomer } from './changes.ts'
 import { type TypedInvoice, type TypedLine, typedInvoice } from './typedInvoice.ts'
 
-/** Once it is known who buys, what is sold comes next: a first line that is still blank takes the focus. */
+/**
+ * Returns a `ref` for the description of the first line. Focuses it when a customer is chosen and the line is still
+ * empty.
+ */
 function useFirstLineFocus({ customer, lines }: TypedInvoice, busy: boolean) {
   const description = useRef<HTMLInputElement>(null)
   const known = useRef<Customer>(undefined)
@@ -20,7 +23,7 @@ function useFirstLineFocus({ customer, lines }: TypedInvoice, busy: boolean) {
   return description
 }
 
-/** The invoice that is being typed, and what its parts share. `asking` is the one request that may be under way. */
+/** Holds the invoice that is being edited. Its parts share `runner`, which runs one request at a time. */
 export function useInvoiceForm(initial: InvoiceDraft, setup: InvoicingSetup) {
   const [invoice, setInvoice] = useState(() => typedInvoice(initial))
   const runner = useInvoicingRunner()
@@ -28,7 +31,10 @@ export function useInvoiceForm(initial: InvoiceDraft, setup: InvoicingSetup) {
   const issuer = setup.issuers.find(({ id }) => id === invoice.issuerId)
   const change = (fields: Partial<TypedInvoice>) => setInvoice((held) => ({ ...held, ...fields }))
 
-  /** Null removes the line. It never changes, so that typing into one line draws no other. */
+  /**
+   * Changes a line, or removes it if `fields` is null. This function is stable, so that typing in one line does not
+   * re-render the others.
+   */
   const changeLine = useCallback((key: number, fields: Partial<TypedLine> | null) => {
     setInvoice((held) => ({
       ...held,

@@ -3,7 +3,7 @@ import { Warning } from '#kit/actions/Warning.tsx'
 import { formatCount } from '../invoice/amounts.ts'
 import { FoldedBlock } from '../parts/FoldedBlock.tsx'
 
-/** Accounts for every line of the file, so that none is left unbilled in silence. */
+/** Shows what happened to all lines of the file, so that no line stays unbilled without the user noticing. */
 export function Coverage({ coverage }: Pick<ImportBatch, 'coverage'>) {
   if (!coverage) {
     return <Warning>Revisá nuevamente el archivo para comprobar todos sus renglones antes de cargarlo.</Warning>

@@ -22,7 +22,7 @@ type Props = {
   batch: ImportBatch
   canReadDocuments: boolean
   runner: InvoicingRunner
-  /** A new reading may be another batch. */
+  /** Called with the batch after the file was read again, which may create a new batch. */
   onReread: (id: string) => void
 }
 

@@ -42,9 +42,9 @@ function FilesPager({ page, hasMore, onPage }: { page: number; hasMore: boolean;
 type Props = {
   setup: InvoicingSetup
   busy: boolean
-  /** Preparing is the main step until a batch is open. */
+  /** Whether preparing is the main action of the page, which it is until a batch is selected. */
   isMainAction: boolean
-  /** Whether it worked. */
+  /** Resolves to whether the batch was prepared. */
   onPrepare: (batch: NewImport) => Promise<boolean>
 }
 
@@ -59,11 +59,11 @@ export function ImportForm({ setup: { issuers, types }, busy, isMainAction, onPr
     { name: '', script: '', ...issuerDefaults(issuers[0]) },
     { name: 'importacion', busy, presets: ['issuerId', 'type'] },
   )
-  // With its name, so that it stays on offer while other pages of files are looked at.
+  // Keep the name too, so that the chosen file stays in the select while the user looks at other pages of files.
   const [file, setFile] = useState<ImportOptions['files'][number]>()
   const { files = [], readers = [], hasMore = false } = options.data ?? {}
   const offered = file && !files.some(({ id }) => id === file.id) ? [file, ...files] : files
-  // Another company's issuers may have come while it was typed.
+  // If another tab has switched the company, the chosen issuer is no longer available.
   const isOffered = issuers.some(({ id }) => id === values.issuerId)
   const usable = files.length > 0 && readers.length > 0
 

@@ -14,7 +14,10 @@ import { voucherTypeOf } from '../invoice/vouchers.ts'
 
 type Props = { batchId: string; position: number; types: VoucherType[]; onClose: () => void }
 
-/** It opens under a long table: it takes the focus, and hands it back to its row. */
+/**
+ * The details of a row. The card opens below a long table, so it takes the focus, and returns it to the row when
+ * closed.
+ */
 export function ImportRowCard({ batchId, position, types, onClose }: Props) {
   const row = useQuery({
     queryKey: ['invoicing', 'import-row', batchId, position],

@@ -41,7 +41,7 @@ const open = (answers: Answers, at?: string) =>
     at,
   )
 
-test('the address opens a batch that the list lacks; its row with an error is data, and shows no amount without a currency', async () => {
+test('the URL opens a batch that is not in the list, and a row without a currency shows no amount', async () => {
   const item = { description: 'Resma', quantity: '2', vatBp: 1050, discountBp: 0, priceCents: 98_700 }
   const { posted } = await open(
     {
@@ -63,7 +63,7 @@ test('the address opens a batch that the list lacks; its row with an error is da
   expect(posted()).toEqual([{ version: 2 }])
 })
 
-test('the chosen file outlasts another page of files, and the type follows the issuer', async () => {
+test('the chosen file stays selected on another page of files, and the voucher type follows the issuer', async () => {
   const { posted } = await open({ 'POST /imports': { id: 'old' } })
   await field('Nombre del lote').fill('Marzo')
   await choose('Emisor', 'Pruebas')
@@ -75,7 +75,7 @@ test('the chosen file outlasts another page of files, and the type follows the i
   await page.getByRole('option', { name: 'Listado 1', selected: true }).click()
   await button('Preparar vista previa').click()
   await shows('Listos para cargar')
-  // The second half of a double click, after a quick answer.
+  // The second click of a double click, after a fast response.
   await expect.element(button('Preparar vista previa')).toBeEnabled()
   const second = new MouseEvent('click', { bubbles: true, cancelable: true, detail: 2 })
   button('Preparar vista previa').element().dispatchEvent(second)
@@ -83,7 +83,7 @@ test('the chosen file outlasts another page of files, and the type follows the i
   expect(posted()).toEqual([{ name: 'Marzo', issuerId: 'test', type: 11, script: 'r', files: ['f1'] }])
 })
 
-test('a load that takes its own button away leaves the keyboard in the batch', async () => {
+test('when the clicked button disappears after loading a batch, the focus stays in the batch', async () => {
   const batch = { ...BATCH, coverage: { units: 2, included: 2, discarded: 0, exclusions: [] } }
   const approve = () => Object.assign(batch, { state: 'approved' })
   await open({ 'GET /imports/old': batch, 'POST /imports/old/approve': approve }, '/?import=old')

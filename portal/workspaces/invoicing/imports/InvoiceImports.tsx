@@ -12,7 +12,10 @@ import { ImportList } from './ImportList.tsx'
 
 type Props = { setup: InvoicingSetup; onInvoice: (id: string) => void }
 
-/** Opens the batch that the address names, also when the assistant links to another while the tab is in sight. */
+/**
+ * Lists the imported batches, and opens the one in the URL. This also works if the assistant links to another batch
+ * while the tab is open.
+ */
 export function InvoiceImports({ setup, onInvoice }: Props) {
   const { canEdit, canReadDocuments } = setup
   const runner = useInvoicingRunner()

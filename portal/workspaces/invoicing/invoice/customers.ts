@@ -1,6 +1,6 @@
 import type { Customer } from '#core/api/invoicing/setupRecords.ts'
 
-// ARCA's codes, in the order in which they are offered.
+// ARCA's codes, in the order in which the selects show them.
 
 export const DOCUMENT_TYPES = [
   { id: 80, name: 'CUIT' },
@@ -24,7 +24,7 @@ export const VAT_CONDITIONS = [
 export const vatConditionName = (id: number | undefined) =>
   VAT_CONDITIONS.find((condition) => condition.id === id)?.name ?? 'Sin condición'
 
-/** Stands on an invoice that has no customer sheet. */
+/** The customer on an invoice without a customer sheet. */
 export const FINAL_CONSUMER: Readonly<Customer> = {
   id: '',
   name: 'Consumidor Final',

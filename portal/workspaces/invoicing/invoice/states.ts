@@ -1,7 +1,7 @@
 import type { Invoice, InvoiceState } from '#core/api/invoicing/invoiceRecords.ts'
 import type { Issuer } from '#core/api/invoicing/setupRecords.ts'
 
-/** In the order in which they are offered. */
+/** The label of each state, in the order in which the select shows them. */
 export const INVOICE_STATE_LABELS: Record<InvoiceState, string> = {
   draft: 'Borrador',
   queued: 'Pendiente de emisión',
@@ -12,7 +12,7 @@ export const INVOICE_STATE_LABELS: Record<InvoiceState, string> = {
   cancelled: 'Descartado',
 }
 
-/** What the vouchers of a state are called where they are counted. */
+/** The plural label of each state, for use with a count. */
 export const INVOICE_COUNT_LABELS: Record<InvoiceState, string> = {
   draft: 'Borradores',
   queued: 'Pendientes',
@@ -25,7 +25,7 @@ export const INVOICE_COUNT_LABELS: Record<InvoiceState, string> = {
 
 type StateFields = Pick<Invoice, 'state' | 'totals'>
 
-/** A draft that the server could not add up. */
+/** Whether the draft lacks data, so that the server could not compute its total. */
 export const isIncomplete = ({ state, totals }: StateFields) =>
   state === 'draft' && totals !== undefined && totals.totalCents == null
 
@@ -40,7 +40,10 @@ export const countOf = (states: Array<{ state: string; count: number }> | undefi
 export const isTestInvoice = ({ issuerSnapshot, issuerId }: Partial<Invoice>, issuers: Issuer[]) =>
   (issuerSnapshot?.mode ?? issuers.find(({ id }) => id === issuerId)?.mode) === 'homologation'
 
-/** Only these are mailed or credited in bulk. The snapshot decides: the issuer may have left its tests since. */
+/**
+ * Whether the invoice is real and can be mailed or credited in bulk. Checks the snapshot from when it was issued,
+ * because the issuer may have switched from tests to production since.
+ */
 export const isIssuedInProduction = ({ state, issuerSnapshot }: Invoice) =>
   state === 'issued' && issuerSnapshot?.mode === 'production'
 

@@ -13,7 +13,7 @@ const item = (fields: Partial<InvoiceItem> = {}): InvoiceItem => ({
   ...fields,
 })
 
-test('money is read as people write it, but never with a minus', () => {
+test('typed amounts are parsed in all usual formats, but not if they are negative', () => {
   const typed = ['12,5', ' 7 ', '0', '1.234,56', '12.000', '-3', '-0', '12,345', '5.', '', null]
   expect(typed.map(parseMoneyCents)).toEqual([1250, 700, 0, 123_456, 1_200_000, ...Array(6).fill(null)])
   expect([5, -123_456, Number.MAX_SAFE_INTEGER, null].map(centsToText)).toEqual([
@@ -24,7 +24,7 @@ test('money is read as people write it, but never with a minus', () => {
   ])
 })
 
-test('a quantity is above zero, and has no thousands', () => {
+test('a quantity must be above zero and has no thousands separator', () => {
   const typed = ['0,5', 2, '1.500', '0.000000', '1234567890', '0.1234567', '', undefined]
   expect(typed.map(parseQuantityMicros)).toEqual([500_000n, 2_000_000n, 1_500_000n, ...Array(5).fill(null)])
 })
@@ -35,13 +35,13 @@ test.each<[string, Partial<InvoiceItem>, string, number | null, number | null, s
   ['half a cent rounds up', { quantity: '0.5' }, '0.01', 1, 0],
   ['VAT of the line, not of the unit', { quantity: '3' }, '33.33', 9999, 2100],
   ['discount before VAT', { discountBp: 1250 }, '10.00', 875, 184],
-  ['given away', { discountBp: 12_000 }, '10.00', 0, 0],
-  ['letter C asks for no VAT', { vatBp: null, priceIncludesVat: true }, '10.00', 1000, 0, 'C'],
-  ['beyond floating point', { quantity: '0.999999', vatBp: 0 }, '90071992547409.91', 9_007_190_247_541_736, 0],
-  ['VAT still to be confirmed', { vatBp: null }, '10.00', null, null],
+  ['discount above the price', { discountBp: 12_000 }, '10.00', 0, 0],
+  ['no VAT on a Factura C', { vatBp: null, priceIncludesVat: true }, '10.00', 1000, 0, 'C'],
+  ['too large for floating point', { quantity: '0.999999', vatBp: 0 }, '90071992547409.91', 9_007_190_247_541_736, 0],
+  ['no VAT rate', { vatBp: null }, '10.00', null, null],
   ['no price', {}, '', null, null],
   ['too large with its VAT', {}, '90071992547409.91', null, null],
-])('a line: %s', (_, fields, price, netCents, vatCents, letter = 'A') => {
+])('the totals of a line: %s', (_, fields, price, netCents, vatCents, letter = 'A') => {
   const line = { netCents, vatCents, totalCents: netCents === null ? null : netCents + Number(vatCents) }
   expect(computeInvoiceTotals([item(fields)], [price], [], letter)).toMatchObject({
     ...line,
@@ -50,7 +50,7 @@ test.each<[string, Partial<InvoiceItem>, string, number | null, number | null, s
   })
 })
 
-test('an invoice adds its lines by treatment and rate, and the other taxes that can be read', () => {
+test('an invoice adds up its lines by tax treatment and rate, and adds the valid amounts of other taxes', () => {
   const items = [item({ vatBp: 1050 }), item(), item(), item({ taxType: 'exempt' }), item({ taxType: 'untaxed' })]
   const prices = ['100', '0.03', '0.03', '40', '5']
   expect(computeInvoiceTotals(items, prices, ['3,50', '', 'tres'], 'A')).toMatchObject({
@@ -72,7 +72,7 @@ test('an invoice adds its lines by treatment and rate, and the other taxes that 
   expect(computeInvoiceTotals([], [], [], 'A')).toMatchObject({ incomplete: true, totalCents: null })
 })
 
-test('the letter follows from both tax conditions', () => {
+test('the voucher type follows from the tax conditions of issuer and customer', () => {
   expect([1, 6, 5, undefined].map((customer) => defaultVoucherType('registered', customer))).toEqual([1, 1, 6, 6])
   expect(defaultVoucherType('monotax', 1)).toBe(11)
 })

@@ -6,7 +6,7 @@ const WHOLE_BP = 10_000n
 const MICROS = 1_000_000n
 const UNKNOWN_LINE = { netCents: null, vatCents: null, totalCents: null }
 
-/** `bp` is absent on a line that carries no VAT. */
+/** `bp` is the VAT rate in basis points. It is undefined for a line without VAT. */
 type Line = Pick<InvoiceItem, 'taxType'> & { net: number; vat: number; bp?: number }
 
 function computeLine(item: InvoiceItem, priceText: string | undefined, letter: string): Line | undefined {
@@ -30,7 +30,10 @@ function computeLine(item: InvoiceItem, priceText: string | undefined, letter: s
 
 const sum = (lines: Line[], part: 'net' | 'vat') => lines.reduce((total, line) => total + line[part], 0)
 
-/** The totals of a draft as it is typed, in exact integers. VAT is rounded line by line, after the discount. */
+/**
+ * Computes the totals of a draft while it is being edited, with exact integers. VAT is rounded for each line, after the
+ * discount.
+ */
 export function computeInvoiceTotals(
   items: readonly InvoiceItem[],
   priceTexts: readonly string[],

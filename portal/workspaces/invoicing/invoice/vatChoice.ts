@@ -1,4 +1,5 @@
-// One select chooses a VAT: `exempt`, `untaxed`, a rate in basis points, or empty while it is still to be confirmed.
+// The VAT of a line or a product is chosen in a single select. Its values are `exempt`, `untaxed`, a rate in basis
+// points, or empty if the rate is not known yet.
 import type { InvoicingProduct, InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 
 export type Vat = Pick<InvoicingProduct, 'taxType' | 'vatBp'>

@@ -3,20 +3,25 @@ import type { Issuer, VoucherType } from '#core/api/invoicing/setupRecords.ts'
 
 export const CONCEPT_LABELS = { 1: 'Productos', 2: 'Servicios', 3: 'Productos y servicios' }
 
-/** The kinds of an `InvoiceTax`. */
+/** The labels for the kinds of an `InvoiceTax`. */
 export const TAX_KIND_LABELS = { 1: 'Nacional', 2: 'Provincial', 3: 'Municipal', 4: 'Interno', 99: 'Otro' }
 
-/** The debit and credit notes of the credit invoices. */
+/** The debit and credit notes for credit invoices (FCE). */
 export const FCE_NOTE_TYPES = [202, 203, 207, 208, 212, 213]
 
-/** Every debit and credit note: of the letters A, B, C and M, and those above. */
+/** All debit and credit notes: those with the letters A, B, C and M, and those for credit invoices. */
 export const NOTE_TYPES = [2, 3, 7, 8, 12, 13, 52, 53, ...FCE_NOTE_TYPES]
 
-/** Of an issuer whose customers are not known yet: Factura A from a registered taxpayer, and C from any other. */
+/**
+ * Returns the voucher type to suggest before the customer is known: Factura A for a registered taxpayer, otherwise C.
+ */
 export const usualVoucherType = (taxCondition: Issuer['taxCondition'] | undefined) =>
   taxCondition === 'registered' ? 1 : 11
 
-/** Factura A between registered taxpayers and to a monotributo, B to anybody else, and C from any other issuer. */
+/**
+ * Returns the voucher type for an issuer and a customer. A registered taxpayer issues Factura A to registered taxpayers
+ * and to monotributo customers, and B to all others. Other issuers always issue C.
+ */
 export function defaultVoucherType(taxCondition: Issuer['taxCondition'] | undefined, vatCondition?: number | null) {
   if (taxCondition !== 'registered') return 11
   return vatCondition === 1 || vatCondition === 6 ? 1 : 6
@@ -24,17 +29,17 @@ export function defaultVoucherType(taxCondition: Issuer['taxCondition'] | undefi
 
 export const formatPointOfSale = (pointOfSale: number | null) => String(pointOfSale || 0).padStart(5, '0')
 
-/** "00003-00000127". */
+/** Formats a voucher number, for example "00003-00000127". */
 export const formatVoucherNumber = (pointOfSale: number, number: number) =>
   `${formatPointOfSale(pointOfSale)}-${String(number).padStart(8, '0')}`
 
 export const voucherTypeOf = (types: VoucherType[], code: number | undefined): Omit<VoucherType, 'code'> =>
   types.find((type) => type.code === code) ?? { name: 'Comprobante', letter: '', kind: '' }
 
-/** "10,5%", in every region. */
+/** Formats a rate, for example "10,5%", regardless of the region of the user. */
 export const formatRate = (bp: number) => `${String(bp / 100).replace('.', ',')}%`
 
-/** "USD (TC 1450,5)". */
+/** Formats the currency with its exchange rate, for example "USD (TC 1450,5)". */
 export const currencyText = ({ currency, exchangeRate }: Pick<Invoice, 'currency' | 'exchangeRate'>) =>
   currency === 'USD' && exchangeRate ? `USD (TC ${String(exchangeRate).replace('.', ',')})` : currency || 'ARS'
 

@@ -1,4 +1,4 @@
-// The fields that registering a company and editing it have in common. Each form puts them in its own order.
+// The fields that the registration of a company and its settings share. Each form has its own order.
 import type { ComponentProps } from 'react'
 import type { Issuer } from '#core/api/invoicing/setupRecords.ts'
 import { DateInput } from '#kit/fields/DateInput.tsx'
@@ -23,9 +23,9 @@ export function CompanyText({ form, name, label, required, ...input }: TextProps
 
 type ChoiceProps = Labelled & {
   name: 'taxCondition' | 'mode' | 'connectionType' | 'startDateOmission'
-  /** The empty key takes the field out of the record. */
+  /** The options. The one with an empty key removes the field from the record. */
   labels: Record<string, string>
-  /** What shows while the record has no value. */
+  /** The option that is shown if the record has no value. */
   unset?: string
   hint?: string
 }

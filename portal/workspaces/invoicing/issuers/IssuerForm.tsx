@@ -34,7 +34,7 @@ export function IssuerForm({ form, action, maySave, onSave }: Props) {
           <ContactFields form={form} />
           <TaxConditionField form={form} />
           <PointOfSaleNumber form={form} />
-          {/* Never presumed: it decides whether an invoice has fiscal validity. */}
+          {/* There is no default, because this decides whether invoices are legally valid. */}
           <CompanyChoice
             form={form}
             name="mode"

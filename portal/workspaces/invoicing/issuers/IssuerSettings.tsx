@@ -29,14 +29,14 @@ const SAVED = 'Guardamos los datos de la empresa.'
 const OLD_LINKS_NOTE =
   'Los enlaces que ya les mandaste a tus clientes no cambian: si muestran otra cuenta para pagarte, revocalos y creá otros.'
 
-/** Where the company collects. */
+/** Returns the bank account to which customers pay the company. */
 const collectionAccount = (issuer?: Issuer) => joinFacts(issuer?.cbu, issuer?.paymentAlias)
 
 type Props = PageRunner & {
   setup: InvoicingSetup
-  /** One that is new takes the place of another, if nothing is lost with that. */
+  /** The issuer that is open at first. A newly registered one replaces the open one, after the leave check. */
   initialIssuer: Issuer
-  /** It has just been registered. */
+  /** Whether the initial issuer was just registered. */
   isNew?: boolean
   scrollToConnection?: boolean
 }
@@ -47,7 +47,7 @@ export function IssuerSettings({ setup, initialIssuer, isNew, scrollToConnection
   const saved = setup.issuers.find(({ id }) => id === copy.id)
   const { canConnect, canEdit, canEmit } = setup
 
-  // The registration's last step is the connection, which lies under a form that has just been filled in.
+  // After the registration, the next step is the connection. Scroll to it, because it is below the form.
   const connection = useRef<HTMLDivElement>(null)
   const [idToConnect, setIdToConnect] = useState(scrollToConnection && initialIssuer.id)
   const showNew = useEffectEvent(() =>
@@ -76,7 +76,7 @@ export function IssuerSettings({ setup, initialIssuer, isNew, scrollToConnection
     const isMoved = collectionAccount(copy) !== collectionAccount(saved)
     return action.run(() => form.save(fetchIssuers, invoicingApi.saveIssuer, (saved) => saved), {
       notice: isMoved ? `${SAVED} ${OLD_LINKS_NOTE}` : SAVED,
-      // The top bar and the composer name the company.
+      // The top bar and the chat composer show the name of the company, so refetch their data too.
       refresh: ['invoicing', 'me', 'sociedades'],
     })
   }
@@ -112,7 +112,7 @@ export function IssuerSettings({ setup, initialIssuer, isNew, scrollToConnection
               key={[copy.id, copy.mode, copy.pointOfSale, copy.connectionType, saved.cuit].join()}
               issuer={saved}
               canConnect={canConnect}
-              // What was typed and not yet saved stays.
+              // Keep unsaved changes in the form.
               onEnabled={canEdit ? () => form.applyServerChange({ enabled: true }) : undefined}
               {...page}
             />

@@ -18,7 +18,7 @@ const open = (answers: Answers, setup = {}) =>
   })
 const file = (bytes: number, letter: string) => new File([letter.repeat(bytes)], `${letter}.pem`)
 
-test('a company without a mode is saved only once one is chosen, and an undone exception leaves no key', async () => {
+test('a company can only be saved after choosing its mode, and a removed exception is not sent', async () => {
   const issuer = { ...SETUP.issuers[0], mode: undefined, startDateOmission: 'professional_fees', unseen: 1 }
   const stored = { ...issuer, paymentAlias: 'cruz.sur' }
   const { posted } = await open(
@@ -33,12 +33,12 @@ test('a company without a mode is saved only once one is chosen, and an undone e
   await field('Habilitar emisión para esta empresa').click()
   await button('Guardar empresa').click()
   await shows(/^Guardamos los datos de la empresa\. Los enlaces que ya les mandaste a tus clientes no cambian/)
-  // The alias that a colleague has entered meanwhile stays.
+  // The alias that a colleague has saved since is kept.
   const typed = { mode: 'homologation', cbu: '0070', restrictionDate: '2026-06-01', enabled: true }
   expect(posted()).toEqual([{ ...SETUP.issuers[0], ...typed, unseen: 1, paymentAlias: 'cruz.sur' }])
 })
 
-test('a connection and CAEA codes that could not be read are not told as none', async () => {
+test('if the connection or the CAEA codes cannot be fetched, the page does not claim that there are none', async () => {
   await open({
     'GET /issuers/real/connection': failing(500, 'Sin estado.'),
     'GET /issuers/real/caea': failing(500, 'Sin códigos.'),
@@ -49,7 +49,7 @@ test('a connection and CAEA codes that could not be read are not told as none', 
   expect(document.body.textContent).not.toMatch(/Sin conectar|Todavía no hay CAEA/)
 })
 
-test('the last evening of a month asks for the codes of its second fortnight', async () => {
+test('on the last evening of a month, CAEA codes are requested for the second half of that month', async () => {
   vi.setSystemTime('2026-07-01T01:00:00Z')
   onTestFinished(() => void vi.useRealTimers())
   const { posted } = await open({ 'GET /issuers/real/caea': [], 'POST /issuers/real/caea': {} })
@@ -58,7 +58,7 @@ test('the last evening of a month asks for the codes of its second fortnight', a
   await expect.poll(posted).toEqual([{ period: '202606', order: 2 }])
 })
 
-test('a certificate with its key is refused when either is too large, and forgotten once it is sent', async () => {
+test('a certificate or key that is too large is rejected, and both files are cleared after sending', async () => {
   const { posted } = await open({ 'PUT /issuers/real/credentials': {} })
   const [certificate, key] = [field('Certificado entregado por ARCA'), field('Clave privada del certificado')]
   const save = button('Guardar certificado')
@@ -84,7 +84,7 @@ test('a certificate with its key is refused when either is too large, and forgot
   ])
 })
 
-test("the platform's certificate goes to the environment on screen, and its key is forgotten once sent", async () => {
+test("the platform's certificate is saved for the selected environment, and its key is cleared afterwards", async () => {
   const answers = [failing(409, 'El certificado venció.'), () => ({})]
   const { posted } = await open(
     { 'PUT /arca/platform': () => answers.shift()?.() },
@@ -108,7 +108,7 @@ test("the platform's certificate goes to the environment on screen, and its key 
   expect(posted()).toEqual([sent, sent])
 })
 
-test.each([true, false])('a delegation is checked only once the platform can be authorised (%s)', async (available) => {
+test.each([true, false])('a delegation can be checked only if the platform is set up (%s)', async (available) => {
   const verification = { ready: false, message: 'Falta autorizar.', pointsOfSale: [1, 12] }
   await open(
     { 'GET /issuers/real/connection': { provider: { available, certificateCuit: '30716543214' }, verification } },
@@ -130,13 +130,13 @@ async function register() {
   await button('Registrar empresa').click()
 }
 
-test('a registration whose answer names no company is told as doubtful', async () => {
+test('if the response to a registration contains no company, the page says that the outcome is unknown', async () => {
   await open({ 'POST /company/register': {} }, { issuers: [] })
   await register()
   await shows(/La operación pudo/)
 })
 
-test('a registration that a lost session cuts short is opened and filled again', async () => {
+test('a registration that was not finished when the session ended can be restored', async () => {
   const screen = await open({})
   await button('Registrar otra empresa').click()
   await page.getByPlaceholder('Once dígitos').fill('30712345671')
@@ -151,7 +151,7 @@ test('a registration that a lost session cuts short is opened and filled again',
   await expect.element(field('Razón social').first()).toHaveValue('Sur')
 })
 
-test('a company that has just been registered is opened, but drops nothing half typed for another', async () => {
+test('opening a newly registered company needs confirmation if another one has unsaved changes', async () => {
   const registered = { ...SETUP.issuers[0], id: 'new', name: 'Sur' }
   function Page({ runner }: { runner: InvoicingRunner }) {
     const [latest, setLatest] = useState<Issuer>()
@@ -174,7 +174,7 @@ test('a company that has just been registered is opened, but drops nothing half 
   await expect.element(field('Alias para cobrar')).toHaveValue('')
 })
 
-test('an edit takes the tick away, and a refused registration keeps what was typed', async () => {
+test('any change clears the checkbox "reviewed", and a rejected registration keeps the typed values', async () => {
   const { posted } = await open({ 'POST /company/register': failing(409, 'Ya está registrada.') }, { issuers: [] })
   const tick = field('Revisé los datos de la empresa y el punto de venta.')
   await page.getByPlaceholder('Once dígitos').fill('30-71234567-1')
@@ -191,7 +191,7 @@ test('an edit takes the tick away, and a refused registration keeps what was typ
   expect(posted()).toMatchObject([{ ...company, confirmed: true }])
 })
 
-test('who may not connect can neither save nor register, and asks for no state', async () => {
+test('without the permission to connect, a user cannot save or register, and no state is fetched', async () => {
   const { requests } = await open({}, { canConnect: false })
   await shows(/Pedile a un administrador/)
   await expect.element(button('Guardar empresa')).toBeDisabled()

@@ -14,9 +14,9 @@ type Props = PageRunner & { setup: InvoicingSetup; registered?: Issuer; onRegist
 export function SettingsTab({ setup, run, busy, registered, onRegistered }: Props) {
   const [registeredEarlier] = useState(registered)
   const isNew = registered !== registeredEarlier
-  // The setup may be slower than the registration's own answer.
+  // The setup may be refetched only after the response to the registration has arrived.
   const newIssuer = setup.issuers.find(({ id }) => id === registered?.id) ?? (isNew ? registered : undefined)
-  /** Whoever could not issue an invoice comes for this company's connection. */
+  /** The id of the issuer to connect, if the user comes from an invoice that could not be issued. */
   const { connects } = asRecord(useLocation().state)
   const unconnected = setup.issuers.find(({ id }) => id === connects)
   const initial = newIssuer ?? unconnected ?? setup.issuers[0]

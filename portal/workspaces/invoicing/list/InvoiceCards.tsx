@@ -9,7 +9,7 @@ import type { InvoiceListRow } from './listRows.ts'
 import { type RowsProps, RowTick } from './rowControls.tsx'
 
 const BLOCK_CARDS = 12
-/** With the gap under it. */
+/** The estimated height of a card, including the gap below it. */
 const ESTIMATED_CARD_PX = 130
 
 type CardProps = Pick<RowsProps, 'onSelection' | 'onOpen'> & {
@@ -21,7 +21,7 @@ type CardProps = Pick<RowsProps, 'onSelection' | 'onOpen'> & {
 
 const InvoiceCard = memo(({ row, position, total, ticked, onSelection, onOpen }: CardProps) => {
   return (
-    // biome-ignore lint/a11y/useSemanticElements: see the list
+    // biome-ignore lint/a11y/useSemanticElements: an `li` needs a `ul`, see the list below
     <div
       role="listitem"
       aria-posinset={position}
@@ -55,7 +55,9 @@ const InvoiceCard = memo(({ row, position, total, ticked, onSelection, onOpen }:
 
 type BlockProps = RowsProps & { start: number; always: boolean }
 
-/** Far from the eye its cards give way to a gap, unless one of them has the focus. */
+/**
+ * A block of cards. Far from the visible area it renders only an empty space, unless one of its cards has the focus.
+ */
 function Block({ rows, start, always, selection, ...handlers }: BlockProps) {
   const { box, near, height } = useNearViewport<HTMLDivElement>(always)
   const [focused, setFocused] = useState(false)
@@ -92,7 +94,7 @@ export const InvoiceCards = memo((props: RowsProps) => {
   const isLong = useIsLong(length)
   const starts = Array.from({ length: Math.ceil(length / BLOCK_CARDS) }, (_, index) => index * BLOCK_CARDS)
   return (
-    // biome-ignore lint/a11y/useSemanticElements: a `ul` cannot hold the blocks
+    // biome-ignore lint/a11y/useSemanticElements: a `ul` may only contain `li`, not these blocks
     <div
       role="list"
       aria-label="Comprobantes"

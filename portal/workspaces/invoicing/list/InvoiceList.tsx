@@ -30,12 +30,18 @@ type Props = {
   busy: boolean
   onSend: () => void
   onBulkCreditNotes?: () => void
-  /** Keep these two stable: a new function draws every row again, at each key typed into the search. */
+  /**
+   * Pass stable functions for `onOpen` and `onDuplicate`: new ones re-render all rows on every key typed into the
+   * search.
+   */
   onOpen: (id: string) => void
   onDuplicate?: (invoice: Invoice) => void
 }
 
-/** A row that a poll or a further page left as it was keeps its identity, and is not drawn again. */
+/**
+ * Converts the rows for display. A row that has not changed keeps its identity after a poll or another page, so that it
+ * is not re-rendered.
+ */
 function useListRows(rows: BillingRow[], setup: InvoicingSetup) {
   const known = useMemo(() => new WeakMap<BillingRow, InvoiceListRow>(), [setup])
   return useMemo(
@@ -61,7 +67,10 @@ const NothingFound = ({ filtered }: { filtered: boolean }) => (
   </div>
 )
 
-/** With it gone, the keyboard is back in the box that had filtered everything away. */
+/**
+ * A button that removes all filters. When it disappears, the focus returns to where it was before, usually to the
+ * search box.
+ */
 function RemoveFilters({ onClick }: { onClick: () => void }) {
   useFocusAfterClose()
   return <ActionButton onClick={onClick}>Quitar filtros</ActionButton>
@@ -77,7 +86,7 @@ export function InvoiceList({ setup, vouchers, stateCounts, onOpen, ...props }: 
   const onSelection = setup.canSend && canExport ? vouchers.onSelection : undefined
   const filtered = Boolean(vouchers.search || vouchers.state)
 
-  // The cache hands an answer over in one go. Deferred, its rows are made in slices, between the keys of the search.
+  // Defer the rows of a new response. They are then rendered in small steps, which do not block typing into the search.
   const deferredRows = useDeferredValue(list.rows)
   const isFaded = useDeferredValue(list.isPlaceholderData)
 

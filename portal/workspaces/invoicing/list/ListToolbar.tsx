@@ -24,7 +24,7 @@ type Props = {
 
 export function ListToolbar({ vouchers, stateCounts, exporting, onExport }: Props) {
   const { list, search, state, onState } = vouchers
-  // Only the refresh that was asked for shows: the poll's would make the button blink every few seconds.
+  // Show only a refresh that the user has started. Otherwise polling would make the button blink every few seconds.
   const [refreshing, setRefreshing] = useState(false)
   async function refresh() {
     setRefreshing(true)
@@ -32,7 +32,8 @@ export function ListToolbar({ vouchers, stateCounts, exporting, onExport }: Prop
     setRefreshing(false)
   }
 
-  // Under a state the total counts only that state, also in the answer that stays until the next one comes.
+  // With a state filter, the total only counts that state. This is also true for the previous data, which stays until
+  // the next response.
   const total = state || list.data?.state ? undefined : list.data?.total
   const chips = INVOICE_LIST_FILTERS.map((value) => ({
     value,

@@ -6,7 +6,7 @@ import { pluralize } from '../../shared/pluralize.ts'
 
 type Props = {
   count: number
-  /** It lies over the table's headings, so that no row moves under the pointer at the first tick. */
+  /** Whether the bar covers the headings of the table, so that no row moves when the first one is selected. */
   coversTableHead: boolean
   disabled: boolean
   onSend: () => void
@@ -16,7 +16,7 @@ type Props = {
 
 export function SelectionBar({ count, coversTableHead, disabled, onSend, onCreditNotes, onClear }: Props) {
   useFocusAfterClose()
-  // Not `disabled`: the focus must find its button again when the question about the recipients closes.
+  // Use `aria-disabled`, so that the focus can return to the button when the confirmation dialog closes.
   const action = (step: () => void) => ({ 'aria-disabled': disabled, onClick: () => disabled || step() })
   return (
     <div

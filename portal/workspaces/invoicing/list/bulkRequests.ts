@@ -6,10 +6,10 @@ import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { pluralize } from '../../shared/pluralize.ts'
 import { isSentOrPending, isSentTo } from '../mail/recipients.ts'
 
-/** A browser refuses thousands of requests at once, and so many rows can be ticked. */
+/** Users can select thousands of rows, but browsers reject thousands of requests at once. */
 const MAX_PARALLEL_REQUESTS = 50
 
-/** So many customers are named; the rest are counted. */
+/** How many customers an error names. The others are only counted. */
 const MAX_NAMES = 5
 
 const CHANGED_MESSAGE =
@@ -45,8 +45,8 @@ async function recipientLines(invoices: Invoice[]) {
 }
 
 /**
- * Shows who would get what, and answers whether the person agreed and the mail is on its way. Those without an address
- * hold it back once: `untick` takes them out.
+ * Asks the user to confirm all recipients, and sends the invoices. Returns whether they were sent. If invoices have no
+ * recipient, this deselects them with `untick` and throws, so that the next try sends the others.
  */
 export async function mailInvoices(invoices: Invoice[], untick: (ids: Set<string>) => void): Promise<boolean> {
   if (!invoices.length) throw new Error('Seleccioná comprobantes emitidos de esta vista para enviarlos.')
@@ -67,13 +67,13 @@ export async function mailInvoices(invoices: Invoice[], untick: (ids: Set<string
   return true
 }
 
-/** Basis points of a percentage from 0,01 to 100. */
+/** Parses a percentage from 0.01 to 100 into basis points. */
 export function parsePercentBp(text: string): number | undefined {
   const percent = /^\d*[.,]?\d*$/.test(text.trim()) ? Number(text.replace(',', '.')) : Number.NaN
   return percent >= 0.01 && percent <= 100 ? Math.round(percent * 100) : undefined
 }
 
-/** Answers with the sentence that tells how it went. */
+/** Creates drafts of credit notes for these invoices, and returns the message about the result. */
 export async function prepareCreditNotes(invoices: Invoice[], reason: string, percentBp: number): Promise<string> {
   const { created, failed } = await invoicingApi.bulkCreditNotes({
     invoiceIds: invoices.map(({ id }) => id),

@@ -35,13 +35,13 @@ test.each<[BillingRow, object, string[]?]>([
     ARCA_ROW,
     { type: 'Comprobante', customer: '30-71000000-2', currency: 'USD', label: 'Emitido · ARCA', sendable: false },
   ],
-])('a row says what is so (%#)', (row, expected, notes = []) => {
+])('the displayed values of a row (%#)', (row, expected, notes = []) => {
   const shown = toInvoiceListRow(row, SETUP)
   expect(shown).toMatchObject(expected)
   expect(automationNotes(shown).map(({ text }) => text)).toEqual(notes)
 })
 
-test('a credit note takes back from 0,01 to 100 per cent', () => {
+test('a credit note can be for 0.01 to 100 percent', () => {
   expect(['0,01', '100', ' 12.5 '].map(parsePercentBp)).toEqual([1, 10_000, 1250])
   expect(['0', '0,001', '100,5', 'todo', '1e1', ''].filter(parsePercentBp)).toEqual([])
 })

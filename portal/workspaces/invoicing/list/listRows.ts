@@ -13,7 +13,10 @@ const UNIDENTIFIED = 'Sin identificar'
 type Catalogues = Pick<InvoicingSetup, 'types' | 'issuers'>
 type Scheduled = NonNullable<OwnBillingRow['automation']>['scheduled']
 
-/** A row as table, cards, drawer and export show it. It has either an `invoice` or a `voucher`. */
+/**
+ * A row as the table, the cards, the drawer and the export show it. It has either our own `invoice` or a `voucher` that
+ * is only known from ARCA.
+ */
 export type InvoiceListRow = {
   key: string
   invoice?: Invoice
@@ -94,7 +97,7 @@ const arcaRow = (voucher: ArcaBillingRow, setup: Catalogues): InvoiceListRow => 
 export const toInvoiceListRow = (row: BillingRow, setup: Catalogues) =>
   row.source === 'arca' ? arcaRow(row, setup) : ownRow(row, setup)
 
-/** What will, or will not, happen to it by itself. */
+/** Returns notes about what will happen automatically with the invoice, and what will not. */
 export function automationNotes({ scheduled, autoSendMail, mailRecipient, state }: InvoiceListRow) {
   const waiting = state === 'scheduled' || state === 'draft' || state === 'queued'
   return [

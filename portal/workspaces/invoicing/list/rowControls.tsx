@@ -11,11 +11,11 @@ const COPIED_MS = 1800
 
 export type SetSelection = Dispatch<SetStateAction<readonly string[]>>
 
-/** What table and cards are both given. */
+/** The props that the table and the cards share. */
 export type RowsProps = {
   rows: InvoiceListRow[]
   selection: ReadonlySet<string>
-  /** Absent for a user who may not send: there are no boxes to tick then. */
+  /** Undefined if the user may not send invoices. There are no checkboxes then. */
   onSelection?: SetSelection
   onOpen: (row: InvoiceListRow) => void
 }

@@ -6,15 +6,19 @@ import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { mailInvoices, parsePercentBp, prepareCreditNotes } from './bulkRequests.ts'
 import type { VoucherList } from './useVoucherList.ts'
 
-/** `opening` is 0 while it is closed. Asked for again from far down the list, it is drawn anew and takes the focus. */
+/**
+ * `opening` is 0 while the form is closed. Every click on the button increases it, which remounts and focuses the form,
+ * even if the user has scrolled far down the list.
+ */
 const FRESH_FORM = { opening: 0, reason: '', percent: '100' }
 
-/** What can be done with the ticked invoices. Each action keeps those that were ticked when it began. */
+/** The actions for the selected invoices. Each action uses the selection from when it was started. */
 export function useBulkActions({ run, running, showError }: InvoicingRunner, { selected, onSelection }: VoucherList) {
   const can = useCan()
   const [form, setForm] = useState(FRESH_FORM)
   const change = (fields: Partial<typeof form>) => setForm((held) => ({ ...held, ...fields }))
-  // Or the next tick would bring it back, and push the rows away under the pointer.
+  // Close the form when nothing is selected anymore. Otherwise the next selection would reopen it, and push the rows
+  // away from the pointer.
   if (form.opening && !selected.length) change({ opening: 0 })
 
   useLeaveCheck({

@@ -2,8 +2,8 @@ import { type RefObject, useEffect, useEffectEvent } from 'react'
 import type { InvoiceListRow } from './listRows.ts'
 
 /**
- * On the way back from an invoice, the row that opened it has the keyboard again. `opened` holds that row's key while the
- * list is away; `isLaidOut` says whether its rows stand in their final form, as a table or as cards.
+ * When the user returns from an invoice to the list, returns the focus to the row of that invoice. `openedKey` is the
+ * key of the row. `isLaidOut` is true once it is decided whether the rows are shown as a table or as cards.
  */
 export function useReturnFocusToRow(
   rows: InvoiceListRow[],
@@ -13,7 +13,7 @@ export function useReturnFocusToRow(
   const focusRow = useEffectEvent(() => {
     const index = rows.findIndex(({ key }) => key === openedKey.current)
     openedKey.current = undefined
-    // Looked for only inside what has the focus: a click on the tab leaves it on the tab.
+    // Search only inside the focused element. If the user has returned by clicking the tab, the focus stays on the tab.
     document.activeElement
       ?.querySelector<HTMLElement>(`tr[aria-rowindex="${index + 2}"][tabindex], [aria-posinset="${index + 1}"] button`)
       ?.focus({ preventScroll: true })

@@ -28,7 +28,7 @@ const DELIVERY_STATUS_LABELS: Record<string, string> = {
 
 const RETRIED_STATES = ['failed', 'review', 'cancelled']
 
-/** One in `review` may have gone out: only someone who has looked can say that it did not. */
+/** A delivery in `review` may have been sent. Only the user can tell that it was not, by looking into the sent mail. */
 const retryDialog = (delivery: MailDelivery) =>
   delivery.state === 'review'
     ? {
@@ -55,9 +55,9 @@ function StatePill({ state, deliveryStatus = '' }: MailDelivery) {
 type Props = {
   id: string
   deliveries: MailDelivery[]
-  /** Those before the user sent another, which comes into sight. */
+  /** The deliveries from before the user has sent another one. The new one is scrolled into view. */
   earlier?: MailDelivery[]
-  /** Without it nothing can be sent again. */
+  /** If undefined, failed deliveries cannot be sent again. */
   action?: InvoicingRunner
 }
 

@@ -20,7 +20,7 @@ const GOOGLE = {
   },
 }
 
-/** The Google client of the whole system. Only for global administrators. */
+/** The settings of the Google application that the whole system uses. Only for global administrators. */
 export function GooglePlatform() {
   const action = useInvoicingRunner()
   const settings = useQuery({ queryKey: ['invoicing', 'mail-platform'], queryFn: invoicingApi.mailPlatform })

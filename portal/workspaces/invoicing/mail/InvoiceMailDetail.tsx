@@ -28,12 +28,17 @@ type SendProps = {
   mail: InvoiceMailState
   action: InvoicingRunner
   hasFetchFailed: boolean
-  /** Another recipient has been typed and not confirmed: people believe that the invoice goes there. */
+  /**
+   * Whether another recipient was typed but not confirmed. Sending is disabled then, because the user would expect the
+   * invoice to go there.
+   */
   hasUnconfirmedRecipient: boolean
   onSend: () => void
 }
 
-/** One send for each recipient; the same again is a retry of that delivery. */
+/**
+ * Sends the invoice by mail. Each recipient gets it only once from here. Sending it again is a retry of that delivery.
+ */
 function SendForm({
   id,
   design,
@@ -86,7 +91,7 @@ export function InvoiceMailDetail({ invoice, setup, design, embedded = false }: 
   const { id } = invoice
   const action = useInvoicingRunner()
   const panel = useRef<HTMLDivElement>(null)
-  // Once it has worked, the button that sent rests for good.
+  // After a successful send, the button stays disabled, so the focus must move to the panel.
   useFocusAfterBusy(action.busy, panel)
   const query = useQuery({
     queryKey: ['invoicing', 'deliveries', id],

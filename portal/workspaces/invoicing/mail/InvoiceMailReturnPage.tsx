@@ -11,7 +11,7 @@ const FAILED = {
   description: 'Volvé a Facturación y conectá tu cuenta nuevamente. Aceptá el permiso para enviar correo.',
 }
 
-/** Where the browser ends after Google's authorisation page. */
+/** The page to which the browser returns from the authorization at Google. */
 export function InvoiceMailReturnPage() {
   const [query] = useSearchParams()
   return <ReturnCard to="/facturacion?tab=settings" {...(query.get('result') === 'ok' ? CONNECTED : FAILED)} />

@@ -102,7 +102,10 @@ function IssuerMail({ issuerId, setup }: Props) {
   )
 }
 
-/** Whether one issuer's invoices are mailed as soon as ARCA has authorised them. What was typed for the others stays. */
+/**
+ * Settings for mailing the invoices of an issuer as soon as ARCA has authorized them. The settings of the other issuers
+ * stay mounted, so that unsaved changes are not lost.
+ */
 export const InvoicingAutomaticMail = ({ issuerId, setup }: Props) =>
   setup.issuers.map(({ id }) => (
     <KeepMounted key={id} visible={id === issuerId}>

@@ -16,7 +16,10 @@ import { GooglePlatform } from './GooglePlatform.tsx'
 import { MailCard } from './MailCard.tsx'
 import { TransactionalMailCard } from './TransactionalMailCard.tsx'
 
-/** The desktop program learns of the account only so: the authorisation ends in the system's browser. */
+/**
+ * The desktop program only notices a new account by polling, because the authorization ends in the browser of the
+ * system.
+ */
 const POLL_MS = 5000
 
 const connectGmail = () =>
@@ -90,7 +93,7 @@ function GmailAccount({
   )
 }
 
-/** The cards that say from where the company's invoices go out. */
+/** The cards for the mail accounts from which the company sends its invoices. */
 export function InvoicingMailAccount({ setup }: { setup: InvoicingSetup }) {
   const status = useQuery({
     queryKey: ['invoicing', 'mail'],

@@ -7,7 +7,10 @@ import { InvoicingMailAccount } from './InvoicingMailAccount.tsx'
 const SENDER = 'facturacion@cruzdelsur.example'
 const CALLBACK = 'https://brivok.example/api/invoicing/mail/callback'
 
-/** The cards ask nobody: `held` has their answers, by what follows "invoicing" in the cache key. */
+/**
+ * Renders the cards without any requests. `held` has the cached responses. Its keys are the parts of the query key
+ * after "invoicing".
+ */
 function Cards({ held, isGlobalAdmin = false }: { held: Record<string, object>; isGlobalAdmin?: boolean }) {
   const [cache] = useState(() => {
     const filled = new QueryClient({ defaultOptions: { queries: { enabled: false } } })

@@ -19,7 +19,7 @@ type Props = {
   invoice: Invoice
   mail: InvoiceMailState
   action: InvoicingRunner
-  /** What follows the form, which may depend on whether another recipient is typed and not confirmed. */
+  /** Renders the content below the form. The parameter says whether another recipient was typed but not confirmed. */
   children: (hasUnconfirmedRecipient: boolean) => ReactNode
 }
 

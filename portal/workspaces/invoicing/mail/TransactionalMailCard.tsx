@@ -20,7 +20,7 @@ import { MailCard } from './MailCard.tsx'
 
 const PROVIDERS = { smtp: 'Servidor SMTP propio', resend: 'Resend (API)' }
 
-/** The server gives none of this back, so every save carries all of it. */
+/** The server does not return these values, so every save must contain all of them. */
 const BLANK_ACCESS = { host: '', port: 587 as number | null | undefined, user: '', pass: '', secure: false, apiKey: '' }
 
 const senderOf = (settings: TransactionalMailSettings) => {
@@ -43,7 +43,7 @@ function Channel({ settings }: { settings: TransactionalMailSettings }) {
     const way = byResend ? { resend: { apiKey } } : { smtp: { ...smtp, port: Number(port) } }
     void action.run(async () => {
       const newest = await sender.mergeWithNewest(async () => senderOf(await invoicingApi.transactionalMail()))
-      // The access that was typed is that provider's.
+      // Save the provider for which the credentials were typed, even if a colleague has chosen another one since.
       await invoicingApi.saveTransactionalMail({ ...newest, provider: sender.values.provider, ...way })
       access.restart({ pass: '', apiKey: '' })
       sender.restart({})

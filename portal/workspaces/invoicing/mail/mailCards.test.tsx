@@ -22,7 +22,7 @@ const openAccount = (answers: Answers = {}) =>
     ...answers,
   })
 
-test('an older desktop program is told to update, and a newer one opens the browser itself', async () => {
+test('an outdated desktop program asks for an update, and a current one opens the browser', async () => {
   const bridge = {}
   vi.stubGlobal('brivokDesktop', bridge)
   const { posted } = await openAccount()
@@ -34,13 +34,13 @@ test('an older desktop program is told to update, and a newer one opens the brow
   expect(posted()).toEqual([])
 })
 
-test('without Google nobody can connect', async () => {
+test('Gmail cannot be connected until an administrator has enabled Google', async () => {
   await openAccount({ 'GET /mail': { account: null, available: false } })
   await shows(/^Un administrador global tiene que habilitar Google/)
   await expect.element(button('Conectar Gmail')).toBeDisabled()
 })
 
-test("only the chosen provider's secret is sent, then forgotten; a stored Google secret is kept", async () => {
+test('only the secret of the chosen provider is sent and then cleared, and a stored Google secret is kept', async () => {
   const { posted } = await openAccount()
   await button('Editar configuración').click()
   await field('Contraseña').fill('smtp-pass')
@@ -61,7 +61,7 @@ test("only the chosen provider's secret is sent, then forgotten; a stored Google
     ])
 })
 
-test("what was typed for one company waits while another's card is in sight", async () => {
+test('unsaved text for one company is kept while the settings of another one are shown', async () => {
   function Companies() {
     const [issuerId, setIssuerId] = useState('real')
     return (
@@ -84,7 +84,7 @@ test("what was typed for one company waits while another's card is in sight", as
   }
 })
 
-test('automatic mail is saved after a question, and paused without one', async () => {
+test('activating automatic mail needs confirmation, and pausing it does not', async () => {
   const { posted } = await openInvoicing(<InvoicingAutomaticMail issuerId="real" setup={SETUP} />, {
     'GET /issuers/real/delivery': { autoSend: true, sender: null, designId: null, note: 'Hola' },
     'PUT /issuers/real/delivery': {},

@@ -21,7 +21,7 @@ const MARKETPLACE = {
   },
 }
 
-/** Only for global administrators. */
+/** The settings of the marketplace application. Only for global administrators. */
 export function MarketplaceAppSetup() {
   const action = useCommerceAction()
   const app = useQuery({ queryKey: ['commerce', 'app'], queryFn: commerceApi.app })

@@ -19,13 +19,13 @@ const refreshDialog = (id: string) => ({
   confirm: 'Actualizar borrador',
 })
 
-/** Where five columns do not fit, a row becomes a card. */
+/** Shows a row as a card if there is not enough room for five columns. */
 const CARD_WHEN_NARROW =
   '@max-3xl:grid grid-cols-[minmax(0,1fr)_auto] gap-x-3 gap-y-1.5 @max-3xl:not-first:border-t @max-3xl:px-4.5 @max-3xl:py-3 @max-3xl:*:border-0 @max-3xl:*:p-0'
 
 function Voucher({ order: { id, status, invoiceId, invoiceState }, accountId, setup, action }: OrderProps) {
   const navigate = useNavigate()
-  // An answer that comes after the user has left the table must take them nowhere.
+  // A response that arrives after the user has left the table must not open another page.
   const isMounted = useIsMounted()
 
   const mayPrepare = setup.canEdit && status === 'paid'

@@ -41,7 +41,7 @@ const open = (answers: Answers = {}, setup?: Partial<InvoicingSetup>) =>
 const row = (id: number) => page.getByRole('row', { name: new RegExp(`^Pedido ${id}`) })
 const save = button('Guardar preferencias')
 
-test('each order offers only the step that is open to it, and a new draft is opened', async () => {
+test('each order shows only the actions that its state allows, and a new draft is opened', async () => {
   const { posted, router } = await open({
     'PUT /accounts/a/products': {},
     'POST /accounts/a/orders/1/prepare': { id: 'f/1' },
@@ -70,7 +70,7 @@ test('each order offers only the step that is open to it, and a new draft is ope
 test.each([
   [409, 'Pedido 1: Falta el CUIT.'],
   [500, /^Pedido 1: Falta el CUIT\. La operación pudo/],
-])('a failure (%i) under the table names its order, and tells a refusal from a doubt', async (status, told) => {
+])('the error for status %i names the order, and says if the outcome is unknown', async (status, told) => {
   await open({ 'POST /accounts/a/orders/1/prepare': failing(status, 'Falta el CUIT.') })
   await row(1).getByRole('button', { name: 'Preparar borrador' }).click()
   await shows(told)
@@ -79,7 +79,7 @@ test.each([
 test.each([
   ['Cruz del Sur', 'real', 'comprobantes reales'],
   ['Pruebas · Prueba', 'test', 'comprobantes de prueba'],
-])('automatic emission from %s says what it will emit', async (issuer, issuerId, promised) => {
+])('confirming automatic issuing from %s says if the invoices are real', async (issuer, issuerId, promised) => {
   const { posted } = await open()
   await choose('Emisor de tus pedidos', 'Elegí tu emisor')
   await expect.element(save).toBeDisabled()
@@ -90,14 +90,14 @@ test.each([
   await expect.poll(posted).toEqual([{ issuerId, prepare: true, autoEmit: true, confirmed: true }])
 })
 
-test('an authorisation whose answer was lost is told as one that may hold', async () => {
+test('after a lost response, the page says that the authorization may have been saved', async () => {
   await open({ 'PUT /accounts/a/policy': failing(502) })
   await save.click()
   await answer('Autorizar emisión automática')
   await shows(/La operación pudo/)
 })
 
-test('without the right to emit, automatic emission can only be switched off', async () => {
+test('without the permission to issue, automatic issuing can only be switched off', async () => {
   const { posted } = await open({}, { canEmit: false })
   const automatic = field('Emitir automáticamente los pedidos completos')
   await expect.element(save).toBeDisabled()
@@ -109,7 +109,7 @@ test('without the right to emit, automatic emission can only be switched off', a
   await expect.element(automatic).toBeDisabled()
 })
 
-test("the application's secret is never shown, and sent only when one is typed", async () => {
+test("the application's secret is never shown, and only sent if a new one was typed", async () => {
   const application = { clientId: 'app-1', hasSecret: true, callback: 'https://brivok.example/back' }
   const { posted } = await open(
     { 'GET /mercadolibre/app': application, 'PUT /mercadolibre/app': {} },
@@ -126,7 +126,7 @@ test("the application's secret is never shown, and sent only when one is typed",
   expect(posted()[1]).toEqual({ clientId: 'app-1', clientSecret: 's3creto' })
 })
 
-test('after a disconnection the next account takes over, with its own orders', async () => {
+test('after disconnecting an account, the next one is shown with its own orders', async () => {
   const accounts = [...ACCOUNTS]
   await open({
     'GET /mercadolibre': () => ({ available: false, accounts }),
@@ -139,7 +139,7 @@ test('after a disconnection the next account takes over, with its own orders', a
   await expect.element(button('Conectar cuenta de Mercado Libre')).toBeDisabled()
 })
 
-test('what was ticked for one account is still ticked after a look at another', async () => {
+test('unsaved settings of an account are kept while another account is shown', async () => {
   await open({ 'GET /accounts/b/policy': {}, 'GET /accounts/b/orders': { items: [], total: 0, pages: 0 } })
   const prepares = field('Preparar borradores de pedidos pagados')
   await prepares.click()
@@ -149,7 +149,7 @@ test('what was ticked for one account is still ticked after a look at another', 
   await expect.element(prepares).not.toBeChecked()
 })
 
-test('an older desktop program is told to update, and starts nothing', async () => {
+test('an outdated desktop program asks for an update and does not start to connect', async () => {
   vi.stubGlobal('brivokDesktop', {})
   const { posted } = await open()
   await button('Conectar cuenta de Mercado Libre').click()

@@ -19,7 +19,10 @@ import { MarketplaceAccountPanel } from './MarketplaceAccountPanel.tsx'
 import { MarketplaceAppSetup } from './MarketplaceAppSetup.tsx'
 import { useCommerceAction } from './useCommerceAction.ts'
 
-/** The desktop program learns of a new account only so: the authorisation ends in the system's browser. */
+/**
+ * The desktop program only notices a new account by polling, because the authorization ends in the browser of the
+ * system.
+ */
 const POLL_MS = 5000
 
 const disconnectDialog = (name: string) => ({
@@ -43,7 +46,7 @@ export function OnlineSales({ setup }: { setup: InvoicingSetup }) {
   const { accounts = [], available } = status.data ?? {}
   const [chosenId, setChosenId] = useState<string>()
   const account = accounts.find(({ id }) => id === chosenId) ?? accounts[0]
-  // Remembered, so that a poll which brings another account to the front does not change the panel under the user.
+  // Remember the account, so that the panel does not change if a poll returns the accounts in another order.
   if (account && account.id !== chosenId) setChosenId(account.id)
 
   async function disconnect({ id, name }: { id: string; name: string }) {

@@ -12,7 +12,7 @@ export type OrderProps = { order: MarketplaceOrder; accountId: string; setup: In
 
 function OrderLine({ line, order, accountId, setup, action }: OrderProps & { line: MarketplaceOrderItem }) {
   const options = useMemo(() => {
-    // The linked product stays on offer once it is deactivated: the line must not look unlinked.
+    // Keep the linked product in the list even if it is deactivated. Otherwise the line would look unlinked.
     const offered = setup.products.filter(
       ({ id, active, currency }) => id === line.productId || (active && (currency || 'ARS') === order.currency),
     )

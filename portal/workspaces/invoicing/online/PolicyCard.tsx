@@ -51,12 +51,12 @@ function PolicyForm({ accountId, setup, policy }: Props & { policy: MarketplaceP
   const { issuerId, prepare, autoEmit } = draft.values
   const mayChange = setup.canConnect && setup.canEdit
   const mayAuthorise = setup.canEmit && setup.canSchedule
-  // A save authorises the emission anew. Whoever may not do that can still switch it off.
+  // Every save authorizes automatic issuing again. Without that permission, a user can only switch it off.
   const forbidden = autoEmit && !mayAuthorise
   const lacksIssuer = prepare && !issuerId
 
   async function save() {
-    // The question names what will be sent, a colleague's changes included.
+    // Merge first, so that the confirmation dialog shows exactly what will be saved, including changes by colleagues.
     const newest = await draft.mergeWithNewest(async () => formOf(await commerceApi.policy(accountId)))
     const issuer = setup.issuers.find(({ id }) => id === newest.issuerId)
     if (newest.prepare && !(await confirmDialog(policyDialog(newest.autoEmit, issuer)))) return false
@@ -113,7 +113,7 @@ function PolicyForm({ accountId, setup, policy }: Props & { policy: MarketplaceP
   )
 }
 
-/** What becomes of an account's paid orders. */
+/** The settings for what happens with the paid orders of an account. */
 export function PolicyCard({ accountId, setup }: Props) {
   const policy = useQuery({ queryKey: ['commerce', 'policy', accountId], queryFn: () => commerceApi.policy(accountId) })
   return (

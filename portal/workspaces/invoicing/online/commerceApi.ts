@@ -23,7 +23,10 @@ export const commerceApi = {
     }),
 
   policy: (accountId: string) => get(path`/accounts/${accountId}/policy`, responseWith<MarketplacePolicy>({})),
-  /** Each save authorises the emission anew, so the stored policy does not tell whether this one was done. */
+  /**
+   * There is no `wasApplied` check: every save renews the authorization, so the stored policy does not show whether
+   * this one was done.
+   */
   savePolicy: (accountId: string, body: MarketplacePolicy & { confirmed: boolean }) =>
     put(path`/accounts/${accountId}/policy`, body),
 
@@ -31,7 +34,10 @@ export const commerceApi = {
     get(path`/accounts/${accountId}/orders?page=${page}`, responseWith<MarketplaceOrderPage>({ items: 'rows' })),
   mapProduct: (accountId: string, body: { key: string; productId: string }) =>
     put(path`/accounts/${accountId}/products`, body),
-  /** An order has one draft. With `confirmed` it is made anew, and what was edited in its lines is lost. */
+  /**
+   * Creates the draft of an order. Each order has only one draft. `confirmed` creates it again, and discards edits to
+   * its lines.
+   */
   prepare: (accountId: string, orderId: string, confirmed: boolean) =>
     post(
       path`/accounts/${accountId}/orders/${orderId}/prepare`,

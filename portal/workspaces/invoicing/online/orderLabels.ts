@@ -5,17 +5,21 @@ import type { Cents } from '#locale/money.ts'
 import { type Vat, WITHOUT_VAT } from '../invoice/vatChoice.ts'
 import type { MarketplaceOrder } from './records.ts'
 
-/** None is green: in the table that colour says "invoiced". */
+/**
+ * Returns the label and color for the state of an order. None is green, because in this table green means "invoiced".
+ */
 export function orderStatus({ status }: MarketplaceOrder): { label: string; tone: PillTone } {
   if (status === 'paid') return { label: 'Pagado', tone: 'accent' }
   return status === 'cancelled' ? { label: 'Cancelado', tone: 'neutral' } : { label: 'Revisar pedido', tone: 'warn' }
 }
 
-/** An order without a currency is never taken for one in pesos. */
+/** Formats an amount of an order. If the currency is unknown, the text says so instead of assuming pesos. */
 export const orderAmount = (cents: Cents | null, { currency }: MarketplaceOrder) =>
   formatCents(cents, currency || 'Moneda pendiente', 'Sin importe')
 
-/** For a call's `catch`: the failure is told under the table, far from its row. */
+/**
+ * For the `catch` of a request: adds the order number to the error, which is shown below the table, far from the row.
+ */
 export const addOrderToError = (id: string) => (error: unknown) => {
   throw new Error(`Pedido ${id}: ${errorMessage(error)}`, { cause: error })
 }

@@ -2,16 +2,16 @@ import type { InvoiceState } from '#core/api/invoicing/invoiceRecords.ts'
 import type { ApplicationSettings } from '#core/api/invoicing/setupRecords.ts'
 import type { Cents } from '#locale/money.ts'
 
-/** Not `available` until a global administrator has registered the system's application. */
+/** `available` is false until a global administrator has registered the application of the system. */
 export type MarketplaceStatus = { available: boolean; accounts: Array<{ id: string; name: string }> }
 
 export type MarketplaceApp = ApplicationSettings
 
-/** `autoEmit` counts only together with `prepare`. */
+/** `autoEmit` has an effect only together with `prepare`. */
 export type MarketplacePolicy = { issuerId: string | null; prepare: boolean; autoEmit: boolean }
 
 export type MarketplaceOrderItem = {
-  /** The marketplace's product. Its link to the catalogue holds for every order of the account. */
+  /** Identifies the product at the marketplace. Its link to our catalogue applies to all orders of the account. */
   key: string
   name: string
   quantity: number
@@ -22,11 +22,11 @@ export type MarketplaceOrderItem = {
 export type MarketplaceOrder = {
   id: string
   date: string
-  /** Absent while the buyer's fiscal data is missing. */
+  /** Undefined if the tax data of the buyer is missing. */
   customer?: string
   totalCents: Cents | null
   currency?: string
-  /** Anything but `paid` and `cancelled` is to be reviewed. */
+  /** Any value other than `paid` and `cancelled` means that the order needs a review. */
   status: string
   error?: string
   invoiceId?: string

@@ -1,6 +1,8 @@
 import { type InvoicingRunner, useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
 
-/** A marketplace action also makes drafts, and changes the connections that the settings list. */
+/**
+ * Runs marketplace actions. They can also create invoice drafts and change connections, so this refetches those too.
+ */
 export function useCommerceAction(): InvoicingRunner {
   const runner = useInvoicingRunner()
   return {

@@ -32,7 +32,7 @@ function IssuerChip({ issuer, onClick }: { issuer: Issuer; onClick: () => void }
   )
 }
 
-/** Who invoices, the currency of the figures, and the page's main actions. */
+/** The issuer, the currency of the figures, and the main actions of the page. */
 export function ActionRow({ page }: { page: InvoicingPageState }) {
   const { setup, balances, openTab } = page
   const issuer = setup.data?.issuers[0]
@@ -53,7 +53,7 @@ export function ActionRow({ page }: { page: InvoicingPageState }) {
         <div
           className={classNames(
             'ml-auto flex flex-wrap items-center gap-2 @max-lg:w-full @max-lg:*:grow print:hidden',
-            // On a phone they would push the form out of sight.
+            // On a phone, these buttons would push the form out of view.
             page.editing && '@max-lg:hidden',
           )}
         >

@@ -17,7 +17,7 @@ type Props = {
   overview: InvoicingOverview
   balance: CurrencyBalance
   onState: (state: InvoiceState) => void
-  /** Leads to the debts by age. */
+  /** Opens the tab with the debts by age. */
   onPending: () => void
 }
 
@@ -104,7 +104,7 @@ export function Figures(props: Props) {
   )
 }
 
-/** As high as the tiles, so that the list under them stays where it is. */
+/** A placeholder that is as high as the tiles, so that the list below does not move. */
 export const FiguresSkeleton = () => (
   <Skeleton label="Cargando saldos…">
     <TileRow>

@@ -11,7 +11,7 @@ import { OpenInvoice } from '../sheet/OpenInvoice.tsx'
 import { INVOICING_TABS } from './tabs.ts'
 import type { InvoicingPageState } from './useInvoicingPage.ts'
 
-/** The editor, else the sheet of the invoice that the address names, else the list. */
+/** Shows the editor if it is open, otherwise the invoice in the URL, and otherwise the list. */
 export function InvoicesTab({ page, setup }: { page: InvoicingPageState; setup: InvoicingSetup }) {
   const { vouchers, bulk, editing, invoiceId, navigation } = page
   const { run, busy, running } = page.runner
@@ -55,7 +55,7 @@ export function InvoicesTab({ page, setup }: { page: InvoicingPageState; setup: 
           running={running}
           backLabel={`Volver a ${INVOICING_TABS[page.openedFrom].toLowerCase()}`}
           onBack={() => page.openTab(page.openedFrom)}
-          // The address stays, so that no link asks.
+          // Run the leave check here. The URL does not change, so the router does not run it.
           onEdit={(invoice) => void leaveForms('page', () => navigation.edit(invoice))}
           onDuplicate={navigation.duplicate}
           onNote={(note) => navigation.editNote(note, invoiceId)}

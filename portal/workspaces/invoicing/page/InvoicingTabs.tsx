@@ -14,7 +14,7 @@ import { ALL_INVOICING_TABS, INVOICING_TABS, type InvoicingTab, PRIMARY_INVOICIN
 
 type Props = {
   value: InvoicingTab
-  /** The user may read the received documents. */
+  /** Whether the user may read the received documents. */
   documents?: boolean
   onChange: (tab: InvoicingTab) => void
 }

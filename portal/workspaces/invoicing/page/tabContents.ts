@@ -5,20 +5,20 @@ import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import type { InvoicingTab } from './tabs.ts'
 
-/** What every tab is handed. The page shows the failures of `run`. */
+/** The props of all tabs. The page shows the errors of `run`. */
 type TabProps = Pick<InvoicingRunner, 'run' | 'busy'> & {
   setup: InvoicingSetup
-  /** Goes to the list of vouchers, filtered by that state. */
+  /** Opens the list of vouchers, filtered by this state. */
   onState: (state: InvoiceState) => void
-  /** Opens that invoice's sheet. */
+  /** Opens the sheet of this invoice. */
   onInvoice: (id: string) => void
   onNewInvoice: (customer?: Customer) => void
-  /** The issuer that was registered last while the page was open. */
+  /** The issuer that was registered last since the page was opened. */
   registered?: Issuer
   onRegistered: (issuer: Issuer) => void
 }
 
-/** One line a tab. `invoices` is the page's own. */
+/** The component of each tab. `invoices` is missing, because the page renders that tab itself. */
 export const TAB_CONTENTS: Record<Exclude<InvoicingTab, 'invoices'>, ComponentType<TabProps>> = {
   customers: lazyComponent(() => import('../customers/CustomersTab.tsx'), 'CustomersTab'),
   overview: lazyComponent(() => import('../collections/OverviewTab.tsx'), 'OverviewTab'),

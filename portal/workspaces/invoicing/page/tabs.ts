@@ -38,6 +38,6 @@ export const TAB_MENU: Array<{ title: string; tabs: InvoicingTab[] }> = [
   { title: 'Canales, ARCA y diseño', tabs: ['arca', 'designs', 'received', 'online'] },
 ]
 
-/** The query of the page's address with another tab, or with an open invoice. Every other parameter stays. */
+/** Returns the URL parameters for another tab or for an open invoice. All other parameters are kept. */
 export const invoicingSearch = (current: URLSearchParams, tab: InvoicingTab, invoice?: string): URLSearchParams =>
   withParameters(current, { tab: invoice ? 'invoices' : tab, invoice })

@@ -18,7 +18,7 @@ import { useInvoiceNavigation } from './useInvoiceNavigation.ts'
 
 const OVERVIEW_POLL_MS = 15_000
 
-/** What outlasts a change of tab. */
+/** The state of the page that is kept when the user switches tabs. */
 export function useInvoicingPage() {
   useClearLinksOnCompanyChange()
   const [address] = useSearchParams()
@@ -55,7 +55,7 @@ export function useInvoicingPage() {
     { Vista: INVOICING_TABS[tab], Estado: state && INVOICE_STATE_LABELS[state] },
   )
 
-  // How an action on one invoice went must not stand over the next.
+  // Hide the result of the last action when another invoice is opened.
   const opened = editing?.opening ?? invoiceId
   const { dismiss } = runner
   useEffect(() => {

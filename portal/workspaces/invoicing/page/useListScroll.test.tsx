@@ -12,7 +12,7 @@ function Page({ view, isRecord = false, height = 900 }: Props) {
   )
 }
 
-test('the list is found where it was left, once its rows are back, and another tab begins at its top', async () => {
+test('the list returns to its scroll position once its rows are loaded, and another tab starts at the top', async () => {
   const { container, rerender } = await render(<Page view="invoices" />)
   const box = container.querySelector('main') as HTMLElement
   const top = () => box.scrollTop

@@ -3,8 +3,8 @@ import { useLayoutEffect, useRef } from 'react'
 const USER_SCROLL_EVENTS = ['wheel', 'pointerdown', 'keydown']
 
 /**
- * For the content of the page's scrolling box. Every view begins at its top, but the list is found where it was left, and
- * so is the tab (`!isRecord`) from which an invoice was opened.
+ * Returns a `ref` for the content of the page. Every view starts at the top, but the list returns to its last scroll
+ * position. After an invoice or the editor (`isRecord`), so does the tab from which it was opened.
  */
 export function useListScroll(view: string, isRecord: boolean) {
   const content = useRef<HTMLDivElement>(null)
@@ -18,10 +18,10 @@ export function useListScroll(view: string, isRecord: boolean) {
     const top = (restoresScroll && scrollPositions.current.get(view)) || 0
     cameFromRecord.current = isRecord
     box.scrollTo({ top })
-    // The field that has taken the focus: in a low window it would lie under the assistant.
+    // Scroll to the focused field, which the docked assistant could cover in a low window.
     if (!top) content.current.querySelector(':focus')?.scrollIntoView({ block: 'nearest' })
 
-    // What stood there is still being read or measured, and the page grows to its height.
+    // The content may still be loading, so scroll again whenever its height changes, until the user scrolls.
     const growing = new ResizeObserver(() => box.scrollTo({ top }))
     if (top) growing.observe(content.current)
     const stop = () => growing.disconnect()

@@ -11,7 +11,8 @@ export async function discardNote(note: InvoiceDraft) {
   try {
     await discardDraft(note)
   } catch (error) {
-    // The first step after a lost session. Whoever signs in again is offered the note, as in `recovery.ts`.
+    // The session was already lost before this request. Keep the note, so that the user can resume it after signing in,
+    // as in `recovery.ts`.
     if (error instanceof AuthRequired) {
       const kept: RecoveredInvoice = { ...note, corrects: note.associatedId ?? undefined, untyped: true }
       saveDraft(recoveryIdFor(String(note.id)), JSON.stringify(kept))
@@ -21,8 +22,9 @@ export async function discardNote(note: InvoiceDraft) {
 }
 
 /**
- * `note` is the draft in the editor, if the server has just prepared it and nobody has saved it. It goes with its editor,
- * whichever way that is left. What cuts the page short keeps it instead: see `recovery.ts`.
+ * Discards a new note when its editor is closed, in whatever way. `note` is the draft in the editor if the server has
+ * created it and the user has not saved it yet. After a lost session or a reload, the note is kept instead: see
+ * `recovery.ts`.
  */
 export function usePreparedNote(note: InvoiceDraft | undefined, closeEditor: () => void) {
   const { run, ...discarding } = useAction()
@@ -34,13 +36,13 @@ export function usePreparedNote(note: InvoiceDraft | undefined, closeEditor: () 
 
   useEffect(() => {
     if (!note) return
-    // Another draft may have been saved here before.
+    // Forget the save of a previous draft.
     saving.current = undefined
     let isDiscarded = false
     const discardOnce = async () => {
       if (isDiscarded) return
       isDiscarded = true
-      // One that is being saved is wanted, unless that fails.
+      // Keep a note that is being saved, unless the save fails.
       await (saving.current ? saving.current.catch(() => discard(note)) : discard(note))
     }
     const unsubscribe = beforeSessionEnd(() => discardOnce().then(closeEditor))

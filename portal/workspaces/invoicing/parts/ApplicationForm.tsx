@@ -24,7 +24,9 @@ type Props = {
 
 const formOf = ({ clientId }: ApplicationSettings) => ({ clientId: clientId ?? '', clientSecret: '' })
 
-/** The application under which the whole system is known at another service. An empty secret keeps the stored one. */
+/**
+ * The credentials with which the whole system is registered at another service. An empty secret keeps the stored one.
+ */
 export function ApplicationForm({ settings, labels, guideAddress, action, fetchSettings, onSave }: Props) {
   const { hasSecret, callback } = settings
   const draft = useDraft(formOf(settings))

@@ -5,13 +5,13 @@ import { formatAmount } from '../invoice/amounts.ts'
 
 type Props = {
   voucher: ArcaBillingRow
-  /** The voucher's type and number, and the counterpart's name: each drawer has its own words for them. */
+  /** The type and number of the voucher, and the name of the counterparty. Each drawer has its own labels for them. */
   name: { label: string; value: string; copyValue?: string }
   counterparty: { label: string; value: string }
   documentLabel: string
 }
 
-/** What ARCA tells of a voucher. */
+/** The data of a voucher as ARCA has it. */
 export function ArcaFields({ voucher, name, counterparty, documentLabel }: Props) {
   const { date, document, currency, totalCents, authorization } = voucher
   return (

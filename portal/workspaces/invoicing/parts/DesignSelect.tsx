@@ -2,7 +2,7 @@ import type { ComponentProps } from 'react'
 import type { InvoiceDesign } from '#core/api/invoicing/setupRecords.ts'
 import { Select } from '#kit/fields/Select.tsx'
 
-/** The empty value is the company's design. */
+/** A select for the design of a PDF. The empty value is the default design of the company. */
 export function DesignSelect({
   designs,
   ...select

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 
 type Props = { label: string; children: ReactNode }
 
-/** A line of a `dl` of totals. */
+/** A row in a `dl` of totals. */
 export const SumLine = ({ label, children }: Props) => (
   <div className="flex items-baseline justify-between gap-4">
     <dt className="text-muted">{label}</dt>
@@ -10,7 +10,7 @@ export const SumLine = ({ label, children }: Props) => (
   </div>
 )
 
-/** An entry of a `dl`, under its caption. */
+/** An entry in a `dl`, with its label above the value. */
 export const Fact = ({ label, children }: Props) => (
   <div className="min-w-0">
     <dt className="text-caption text-muted">{label}</dt>

@@ -5,7 +5,7 @@ import { FileButton } from '#kit/fields/FileButton.tsx'
 type Props = {
   label: string
   accept: string
-  /** What has been chosen: a name or a picture. */
+  /** The chosen file, as a name or a picture. */
   chosen: ReactNode
   onFile: (file: File) => void
 }

@@ -3,7 +3,7 @@ import { ChevronRightIcon } from '#locale/brivokUiIcons.ts'
 
 type Props = { summary: ReactNode; startsOpen: boolean; children: ReactNode }
 
-/** Part of a form that can be closed. It opens when one of its fields stops the form, so that the field can say why. */
+/** A collapsible part of a form. It expands if one of its fields is invalid, so that the user can see the error. */
 export function FoldedBlock({ summary, startsOpen, children }: Props) {
   const [open] = useState(startsOpen)
   return (

@@ -5,7 +5,9 @@ import { ChevronDownIcon } from '#locale/brivokUiIcons.ts'
 
 type Props = { title: string; description: string; className?: string; children: ReactNode }
 
-/** For what is seldom needed: closed at first, and made when it is first opened. */
+/**
+ * A collapsible card for rarely used content. It is closed at first, and renders its content when it is first opened.
+ */
 export function FoldedCard({ title, description, className, children }: Props) {
   const [open, setOpen] = useState(false)
   return (

@@ -3,7 +3,7 @@ import { classNames } from '#core/ui/classNames.ts'
 
 type Props = { label: string; onSubmit: () => unknown; className?: string; children: ReactNode }
 
-/** `onSubmit` is called only once every field passes its own check. */
+/** A form that calls `onSubmit` only if all fields are valid. */
 export function Form({ label, onSubmit, className, children }: Props) {
   return (
     <form
@@ -19,7 +19,7 @@ export function Form({ label, onSubmit, className, children }: Props) {
   )
 }
 
-/** The form inside a `TitledCard`. Its fields lay themselves out by its width. */
+/** A form inside a `TitledCard`. Its layout depends on the width of the card. */
 export const CardForm = (form: Omit<Props, 'className'>) => <Form {...form} className="@container px-4.5 pb-4.5" />
 
 export const FieldGrid = ({ children }: { children: ReactNode }) => (

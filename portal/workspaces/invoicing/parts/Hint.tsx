@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 
-/** What to know or to do next, in a quiet sentence. */
+/** A short explanation or the next step, in muted text. */
 export const Hint = (props: { role?: 'status'; children: ReactNode }) => (
   <p {...props} className="text-muted text-note" />
 )

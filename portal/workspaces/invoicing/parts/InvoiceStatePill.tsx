@@ -1,7 +1,7 @@
 import type { InvoiceState } from '#core/api/invoicing/invoiceRecords.ts'
 import { Pill, type PillTone } from '#core/ui/Pill.tsx'
 
-/** `scheduled` is a draft that a schedule will prepare or issue. */
+/** `scheduled` is a draft from which a schedule will prepare or issue an invoice. */
 export type DisplayState = InvoiceState | 'scheduled'
 
 const TONES: Record<DisplayState, PillTone> = {

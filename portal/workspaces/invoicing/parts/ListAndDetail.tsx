@@ -13,16 +13,23 @@ export const useSideBySide = (from = 1280) => useMediaQuery(`(width >= ${from}px
 
 type Props = {
   choice: Choice
-  /** An action on the chosen record is under way. If it takes its own button away, the keyboard goes on in the detail. */
+  /**
+   * Whether an action on the selected record is running. If its button disappears afterwards, the focus moves to the
+   * detail.
+   */
   busy?: boolean
   sideBySide: boolean
   listWidth: number
   list: ReactNode
-  /** The way back where there is one column. Without it the list stays above the detail. */
+  /**
+   * The label of the back button in the single-column layout. If undefined, the list stays above the detail instead.
+   */
   backLabel?: string
-  /** Stands in the detail's place while nothing is chosen. */
+  /** The text in place of the detail while nothing is selected. */
   placeholder: string
-  /** With a title it stands under the list in one column too. */
+  /**
+   * The title of the placeholder. With a title, the single-column layout also shows the placeholder, below the list.
+   */
   placeholderTitle?: string
   children: (id: string) => ReactNode
 }
@@ -43,7 +50,8 @@ export function ListAndDetail(props: Props) {
   const [listBox, detailBox] = [useRef<HTMLDivElement>(null), useRef<HTMLDivElement>(null)]
   const back = !sideBySide && id && backLabel
 
-  // In one column the button that was pressed is gone, or what it opened lies out of sight.
+  // In the single-column layout, the clicked element may be hidden now, or the opened record may be out of view, so
+  // move the focus.
   const lastKey = useRef(key)
   useEffect(() => {
     if (lastKey.current !== key && !sideBySide) (id ? detailBox : listBox).current?.focus()

@@ -2,7 +2,7 @@ import { useEffect, useRef } from 'react'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import type { InvoicingRunner } from './useInvoicingRunner.ts'
 
-/** An action may have been taken far down a list: its outcome comes into sight. */
+/** Shows the result of an action. Scrolls it into view, because the action may have been started far down a list. */
 export function Outcome(runner: InvoicingRunner) {
   const box = useRef<HTMLDivElement>(null)
   const shown = !runner.busy && (runner.error || runner.notice)
@@ -16,7 +16,10 @@ export function Outcome(runner: InvoicingRunner) {
   )
 }
 
-/** For a `useCardRunner`, whose `busy` is the page's: an action in another card must not bring this line back in sight. */
+/**
+ * The result of an action of `useCardRunner`, whose `busy` applies to the whole page. Uses `running` instead, so that
+ * an action in another card does not scroll back to this message.
+ */
 export const CardOutcome = (runner: InvoicingRunner & { busyLabel?: string }) => (
   <Outcome {...runner} busy={runner.running !== undefined} />
 )

@@ -4,7 +4,7 @@ import { TitledCard } from '../../shared/page/TitledCard.tsx'
 
 type Props = { title: string; icon?: Icon; description?: string; action?: ReactNode; children: ReactNode }
 
-/** A card of texts and forms, whose columns follow its own width. */
+/** A card with padding for texts and forms. Their layout depends on the width of the card. */
 export function PaddedCard({ title, icon: Icon, description, action, children }: Props) {
   return (
     <TitledCard

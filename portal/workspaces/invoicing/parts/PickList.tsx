@@ -5,14 +5,14 @@ type Props<Row> = {
   label: string
   rows: Row[]
   chosenId?: string
-  /** It keeps the focus meanwhile, and takes no choice. */
+  /** While true, the list keeps the focus but ignores clicks. */
   busy?: boolean
   onChoose: (row: Row) => void
   className?: string
   children: (row: Row) => ReactNode
 }
 
-/** The look of a row that can be chosen, from edge to edge of its card. */
+/** The style of a selectable row that is as wide as its card. */
 export const PICK_ROW =
   'wrap-anywhere block w-full border-transparent border-l-3 py-2.5 pr-4.5 pl-3.75 text-left -outline-offset-2 transition-colors hover:bg-soft aria-[current]:border-accent aria-[current]:bg-accent-soft'
 
@@ -29,7 +29,10 @@ function moveFocus(event: KeyboardEvent<HTMLElement>) {
   next?.querySelector('button')?.focus()
 }
 
-/** Records of which one stands in the form beside them. However many, they are one stop for Tab; arrows do the rest. */
+/**
+ * A list of records, one of which is open in the form next to it. The list is a single tab stop, and the arrow keys
+ * move the focus inside it.
+ */
 export function PickList<Row extends { id?: string }>(props: Props<Row>) {
   const { label, rows, chosenId, busy, onChoose, className, children } = props
   const chosen = chosenId ? rows.find(({ id }) => id === chosenId) : undefined

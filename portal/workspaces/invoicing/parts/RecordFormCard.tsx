@@ -20,7 +20,8 @@ export function RecordFormCard({ title, form: { action, clear }, saveLabel, canE
     <PaddedCard title={title}>
       <Form label={title} onSubmit={onSave}>
         {!canEdit && <Hint>Para guardar necesitás permiso para editar datos.</Hint>}
-        {/* A new record typed on while it is saved would still be a new one, and the next save would store it twice. */}
+        {/* Disable the fields while saving. If the user went on typing into a new record, the next save would
+            create a second one. */}
         <fieldset disabled={action.busy} className="min-w-0">
           <FieldGrid>{children}</FieldGrid>
         </fieldset>

@@ -1,9 +1,10 @@
 import type { MouseEvent, ReactNode } from 'react'
 
-/** As a field's hint: a value that one press puts into it. */
+/** A suggested value, for use as the hint of a field. A click fills in the field. */
 export function Suggestion({ onClick, children }: { onClick: () => void; children: ReactNode }) {
   function press({ currentTarget, detail }: MouseEvent) {
-    // It goes once it is taken, so the keyboard goes on in the field. A finger would only call up the telephone's keys.
+    // The suggestion disappears after the click, so keyboard users need the focus in the field. After a tap, this would
+    // only open the on-screen keyboard.
     if (detail === 0) currentTarget.closest('[id]')?.parentElement?.querySelector('input')?.focus()
     onClick()
   }

@@ -20,7 +20,10 @@ export const TestPill = () => <Pill tone="warn">Prueba · Sin validez fiscal</Pi
 
 type Props = { back: ReactNode; letter: string; title: string; pills?: ReactNode; facts: string; children: ReactNode }
 
-/** The bar over editor and sheet. It takes the focus that the control which led here has left, unless a field did. */
+/**
+ * The heading of the editor and of the invoice sheet. It takes the focus when it is mounted, unless an input has it
+ * already.
+ */
 export function VoucherHeading({ back, letter, title, pills, facts, children }: Props) {
   const heading = useRef<HTMLHeadingElement>(null)
   useEffect(() => {

@@ -2,7 +2,7 @@ import { assertUnchanged } from '#core/api/concurrentChanges.ts'
 import type { InvoiceDraft } from '#core/api/invoicing/invoiceRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 
-/** Else the next billing cycle issues it. One that has another version by now is somebody's work. */
+/** Discards a draft, because the next billing cycle would issue it. Throws if a colleague has changed it since. */
 export async function discardDraft({ id = '', version }: InvoiceDraft) {
   const now = await invoicingApi.get(id)
   if (now.state === 'cancelled') return

@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 
-/** The page polls it. */
+/** `useInvoicingPage` adds the polling. */
 export const overviewQuery = queryOptions({ queryKey: ['invoicing', 'overview'], queryFn: invoicingApi.overview })

@@ -4,7 +4,10 @@ import type { InvoicingRunner } from './useInvoicingRunner.ts'
 
 export type PageRunner = Pick<InvoicingRunner, 'run' | 'busy'>
 
-/** Runs as an action of the page, but keeps the outcome for a line in the card: the page's own may be screens away. */
+/**
+ * Runs an action of the page, but keeps its result for a message in the card, because the message of the page may be
+ * far away.
+ */
 export function useCardRunner(page: PageRunner): InvoicingRunner {
   const card = useAction()
   const run: InvoicingRunner['run'] = async (task, options) => {

@@ -4,7 +4,9 @@ import { asRecord } from '#base/values.ts'
 import { withParameters } from '#base/withParameters.ts'
 import { useCurrentUser } from '#core/session.ts'
 
-/** The record that a list has chosen. Every choice has a `key` of its own, also a second one of the same record. */
+/**
+ * The record that is selected in a list. Every selection gets a new `key`, even if the same record is selected again.
+ */
 export function useChoice(initialId?: string | null) {
   const [{ id, key }, setChoice] = useState({ id: initialId || undefined, key: 0 })
   const choose = (next: string | undefined) => setChoice((before) => ({ id: next, key: before.key + 1 }))
@@ -13,10 +15,13 @@ export function useChoice(initialId?: string | null) {
 
 export type Choice = ReturnType<typeof useChoice>
 
-/** The parameters of the address that name a chosen record. */
+/** The URL parameters that contain the id of a selected record. */
 const LINK_PARAMETERS = ['cycle', 'contract', 'import'] as const
 
-/** `useChoice` that a parameter of the address names, where a link, a reload and the way back from an invoice find it. */
+/**
+ * `useChoice` that keeps the selection in a URL parameter, so that links, reloads and the back button of an invoice
+ * restore it.
+ */
 export function useLinkedChoice(parameter: (typeof LINK_PARAMETERS)[number] | undefined): Choice {
   const [address, setAddress] = useSearchParams()
   const isOwnUpdate = asRecord(useLocation().state).choiceNoted === true
@@ -28,7 +33,8 @@ export function useLinkedChoice(parameter: (typeof LINK_PARAMETERS)[number] | un
     if (!isOwnUpdate) choice.choose(linked)
   }
 
-  // After drawing, so that a record that is made once the tab was left does not lead back to it.
+  // Update the URL in an effect. If a record is created after the user has left the tab, this must not navigate back to
+  // it.
   const saveInUrl = useEffectEvent((chosen: string | undefined) => {
     if (!parameter || chosen === linked) return
     setAddress(withParameters(address, { [parameter]: chosen }), { replace: true, state: { choiceNoted: true } })
@@ -37,7 +43,10 @@ export function useLinkedChoice(parameter: (typeof LINK_PARAMETERS)[number] | un
   return choice
 }
 
-/** For the page: another company does not have the records that were chosen, nor the open invoice. All of them do. */
+/**
+ * Removes the selected records and the open invoice from the URL when the user switches to another company, which does
+ * not have them. Keeps them when the user switches to all companies.
+ */
 export function useClearLinksOnCompanyChange() {
   const [address, setAddress] = useSearchParams()
   const company = useCurrentUser()?.empresa

@@ -6,8 +6,8 @@ import { useFormRecovery } from '#kit/unsaved/formRecovery.ts'
 const LEAVE_MESSAGE = 'Lo que cambiaste en este formulario todavía no se guardó.'
 
 /**
- * What is typed over one of several records. Another record, like another page, takes its place only after a question.
- * With a `name`, what a lost session or a reload cuts short is offered again.
+ * Holds the changes of the user to one of several records. Opening another record or leaving the page needs
+ * confirmation if there are unsaved changes. With a `name`, they can be restored after a lost session or a reload.
  */
 export function useEditedRecord<Row extends { id?: string }>(initial: Row, busy: boolean, name?: string) {
   const [form, setForm] = useState<{ stored: Row; typed: Partial<Row> }>({ stored: initial, typed: {} })
@@ -25,7 +25,7 @@ export function useEditedRecord<Row extends { id?: string }>(initial: Row, busy:
   return {
     values: { ...stored, ...typed },
     change,
-    /** For what the server has changed in the record by itself. */
+    /** Applies a change that the server has made to the record, and keeps the changes of the user. */
     applyServerChange: (some: Partial<Row>) => setForm((now) => ({ ...now, stored: { ...now.stored, ...some } })),
     open: useCallback(
       (next: Row, opened?: () => void) =>
@@ -35,7 +35,7 @@ export function useEditedRecord<Row extends { id?: string }>(initial: Row, busy:
         }),
       [leave],
     ),
-    /** Sends the whole record and shows `next` of the answer, unless something was typed meanwhile. */
+    /** Saves the whole record, and then shows `next` of the response, unless the user has typed something since. */
     async save<Answer>(
       fetchRows: () => Promise<Row[]>,
       send: (row: Row) => Promise<Answer>,

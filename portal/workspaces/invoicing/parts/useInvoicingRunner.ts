@@ -6,8 +6,8 @@ import { useAction } from '#kit/actions/useAction.ts'
 type Action = ReturnType<typeof useAction>
 
 /**
- * `useAction`, after which everything of invoicing is read again, and the keyboard goes on at the button that rested
- * meanwhile. The page has one; a tab or a card may keep its own.
+ * `useAction` that refetches all invoicing data afterwards, and returns the focus to the button that was disabled. The
+ * page has one, and a tab or a card may have its own.
  */
 export function useInvoicingRunner(fallback = INVOICING_FAILURE): Action {
   const { run, ...state } = useAction()

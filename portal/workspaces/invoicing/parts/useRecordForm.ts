@@ -3,14 +3,14 @@ import { type PageRunner, useCardRunner } from './useCardRunner.ts'
 import { useEditedRecord } from './useEditedRecord.ts'
 
 type Props<Values> = {
-  /** For `useEditedRecord`. */
+  /** The `name` for `useEditedRecord`. */
   name?: string
   blank: Values
   fetchRows: () => Promise<Values[]>
   send: (values: Values) => Promise<unknown>
 }
 
-/** The form beside a `PickList`: it holds a new record or the chosen one, and is blank again once that is saved. */
+/** The form next to a `PickList`. It contains the selected record or a new one, and is cleared after saving. */
 export function useRecordForm<Values extends { id?: string; name?: string }>(
   { name, blank, fetchRows, send }: Props<Values>,
   page: PageRunner,
@@ -20,7 +20,10 @@ export function useRecordForm<Values extends { id?: string; name?: string }>(
   const firstField = useRef<HTMLInputElement>(null)
   const { dismiss } = action
 
-  /** On a narrow page the form lies under the list: the focus brings it into sight. */
+  /**
+   * Opens a record in the form. Focuses the first field to scroll to the form, which is below the list on a narrow
+   * page.
+   */
   const open = useCallback(
     (record: Values) =>
       show(record, () => {

@@ -1,6 +1,9 @@
 import { ApiError } from '#core/api/errors.ts'
 
-/** For a call's `catch`: where the server gave no reason, this sentence stands in place of the general one. */
+/**
+ * For the `catch` of a request: replaces the generic error message with this sentence if the server has given no
+ * reason.
+ */
 export const withFallbackMessage = (sentence: string) => (error: unknown) => {
   if (error instanceof ApiError && error.genericMessage) error.message = sentence
   throw error

@@ -26,7 +26,7 @@ const ProductRow = memo(({ product }: { product: InvoicingProduct }) => (
 
 type Props = { products: InvoicingProduct[]; chosenId?: string; onChoose: (product: InvoicingProduct) => void }
 
-/** Memoised: a catalogue of thousands is not drawn again for each key typed into the form. */
+/** Memoized, so that a catalogue with thousands of products is not re-rendered on every key typed into the form. */
 export const ProductList = memo(({ products, ...choice }: Props) => {
   const [search, setSearch] = useState('')
   const [filter, setFilter] = useState<CatalogueFilter>('all')

@@ -31,7 +31,7 @@ test.each([
   ['Productos', '', /^Resma.*IVA 10,5%/],
   ['Desactivados', '', /^Cinta/],
   ['Todos', ' fl-9 ', /^Flete.*IVA sin informar/],
-])('%s with the search "%s" leaves one row', async (filter, search, row) => {
+])('the filter %s with the search "%s" shows one row', async (filter, search, row) => {
   await open()
   await button(filter).click()
   await page.getByRole('searchbox').fill(search)
@@ -39,7 +39,7 @@ test.each([
   await expect.element(page.getByRole('listitem')).toMatchTextContent(row)
 })
 
-test('a price that cannot be read is not sent, and a failed save keeps the form', async () => {
+test('an invalid price is not sent, and a failed save keeps the form', async () => {
   const { posted } = await open({ 'POST /products': failing(500, 'Se cortó.') })
   await name.fill('Caja')
   for (const price of ['12,345', ' 12.000 ']) {
@@ -51,7 +51,7 @@ test('a price that cannot be read is not sent, and a failed save keeps the form'
   expect(posted()).toEqual([{ name: 'Caja', kind: 'product', taxType: 'taxed', unitPriceCents: 1_200_000 }])
 })
 
-test('pesos never become dollars, and the next product is a new one', async () => {
+test('changing the currency clears the price, and after saving the form is ready for a new product', async () => {
   const { posted } = await open({ 'POST /products': {} })
   ;(button(/^Flete/).element() as HTMLElement).focus()
   await userEvent.keyboard('{ArrowUp}{Enter}')
@@ -62,7 +62,7 @@ test('pesos never become dollars, and the next product is a new one', async () =
   expect(posted()).toEqual([{ ...REAM, currency: 'USD', unitPriceCents: null, taxType: 'exempt', vatBp: 0 }])
 })
 
-test('another product takes the place of typed changes only after a question, and a save undoes nothing of a colleague', async () => {
+test("opening another product needs confirmation if there are changes, and saving keeps a colleague's changes", async () => {
   const dearer = { ...REAM, unitPriceCents: 9900, active: false }
   const { posted } = await open({ 'GET /setup': { ...SETUP, products: [dearer] }, 'POST /products': {} })
   await button(/^Resma/).click()
@@ -74,7 +74,7 @@ test('another product takes the place of typed changes only after a question, an
   expect(posted()).toEqual([{ ...dearer, name: 'Resma A4' }])
 })
 
-test('a new product rests while it is saved, so that no second one is made of it, and the keyboard goes on with the next', async () => {
+test('the form is disabled while a new product is being saved, and then focused for the next one', async () => {
   let answerSave = () => {}
   await open({ 'POST /products': () => new Promise<void>((done) => (answerSave = done)) })
   await name.fill('Caja')

@@ -65,7 +65,7 @@ export function ProductsTab({ setup, run, busy }: PageRunner & { setup: Invoicin
             currency={currency}
             placeholder="Sin importe informado"
             value={product.unitPriceCents ?? null}
-            // With its currency, which a colleague may have changed meanwhile.
+            // Save the price together with its currency, because a colleague may have changed the currency since.
             onChange={(unitPriceCents) => change({ unitPriceCents, currency: product.currency })}
           />
         </Field>

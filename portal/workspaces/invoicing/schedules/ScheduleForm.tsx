@@ -33,7 +33,10 @@ const AUTHORISATION = {
 
 export type ScheduleProps = Pick<InvoicingRunner, 'run' | 'busy'> & { setup: InvoicingSetup }
 
-/** After a lost answer. Not found yet is no proof: a second one would bill the customer twice. */
+/**
+ * After a lost response, finds the schedule that the request has created. Rejects if it is not in the list: it may
+ * still appear, and a second schedule would bill the customer twice.
+ */
 async function findCreated(name: string, before: InvoiceSchedule[] | undefined) {
   const isNew = ({ id }: InvoiceSchedule) => before?.every((known) => known.id !== id)
   const made = (await invoicingApi.schedules()).find((one) => one.name === name.trim() && isNew(one))
@@ -43,7 +46,7 @@ async function findCreated(name: string, before: InvoiceSchedule[] | undefined) 
 type TypedSchedule = Omit<NewSchedule, 'invoiceId' | 'confirmed'> & { base?: Invoice }
 
 type Props = ScheduleProps & {
-  /** The schedules as the list shows them. */
+  /** The schedules in the displayed list. */
   listed?: InvoiceSchedule[]
 }
 

@@ -24,7 +24,7 @@ const open = (answers: Answers, setup = SETUP) =>
     ...answers,
   })
 
-test('a schedule that emits is sent only once authorised, and a failed list does not pass for an empty one', async () => {
+test('creating an automatic schedule needs confirmation, and a list that fails to load is not shown as empty', async () => {
   const { posted, requests } = await open({ 'GET /schedules': failing(500, 'Sin lista.'), 'POST /schedules': {} })
   await shows('Sin lista.')
   await field('Nombre').fill('Resmas')
@@ -45,7 +45,7 @@ test('a schedule that emits is sent only once authorised, and a failed list does
   expect(posted()).toEqual([{ name: 'Resmas', invoiceId: 'Ana', ...terms }])
 })
 
-test('a schedule that was made though its answer was lost is not offered again, and one that is not found is doubted', async () => {
+test('after a lost response, a schedule that is not in the list can be saved again only with confirmation', async () => {
   const old = { id: 'old', name: 'Resmas', active: true }
   let stored = [old]
   const { posted } = await open({
@@ -59,7 +59,7 @@ test('a schedule that was made though its answer was lost is not offered again, 
   await button('Guardar programación').click()
   await shows(/^Se cortó\./)
   await expect.element(field('Nombre')).toHaveValue('Resmas')
-  // The doubt is about the new one alone.
+  // Only the outcome for the new schedule is unknown, so the others can still be changed.
   await button('Pausar').click()
   await expect.element(button('Activar')).toBeVisible()
   stored = [old, { ...old, id: 'new' }]
@@ -69,7 +69,7 @@ test('a schedule that was made though its answer was lost is not offered again, 
   expect(posted()).toHaveLength(3)
 })
 
-test('without the right to emit, what emits by itself can be paused but not started', async () => {
+test('without the permission to issue, an automatic schedule can be paused but not started', async () => {
   const schedules = [
     { id: 'a', active: true, autoEmit: true },
     { id: 'b', active: false, autoEmit: true },
@@ -82,7 +82,7 @@ test('without the right to emit, what emits by itself can be paused but not star
   expect(button('Activar').elements()).toMatchObject([{ disabled: true }, { disabled: false }])
 })
 
-test('what emits by itself and should have emitted already is started only after a question', async () => {
+test('starting an automatic schedule whose next date has already passed needs confirmation', async () => {
   const schedule = { id: 'a', nextDate: '2026-01-01', active: false, autoEmit: true }
   const { posted } = await open({ 'GET /schedules': [schedule], 'PATCH /schedules/a': {} })
   for (const reply of ['Cancelar', 'Activar']) {

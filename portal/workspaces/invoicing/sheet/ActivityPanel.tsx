@@ -26,7 +26,7 @@ const HISTORY_ACTION_LABELS: Record<string, string> = {
   revisar_emision: 'Se solicitó comprobar la emisión',
 }
 
-/** Read anew whenever it is drawn anew. */
+/** The history of an invoice. It is refetched whenever this panel is mounted. */
 export function ActivityPanel({ id }: { id: string }) {
   const history = useQuery({
     queryKey: ['invoicing', 'history', id],

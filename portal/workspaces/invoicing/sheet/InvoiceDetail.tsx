@@ -20,7 +20,7 @@ const Party = (party: { label: string; name: string; document?: string; address?
 )
 
 const FIGURE = 'figures whitespace-nowrap pl-4 text-right'
-// In a narrow card quantity and price stand under the description, so that the amount stays in sight.
+// In a narrow card, quantity and price are shown below the description instead, so that the amount stays visible.
 const WIDE_ONLY_FIGURE = `${FIGURE} @max-lg:hidden`
 
 function Items({ invoice: { items, totals, currency }, summary }: Props) {
@@ -95,7 +95,7 @@ function Foot({ invoice }: Pick<Props, 'invoice'>) {
   )
 }
 
-/** The invoice as its paper has it: parties, dates, lines, totals, remarks. */
+/** The content of the printed invoice: issuer and customer, dates, lines, totals and remarks. */
 export function InvoiceDetail({ invoice, summary }: Props) {
   const { customer, totals, paymentDue } = invoice
   const { issuer } = summary

@@ -73,7 +73,8 @@ export function InvoiceSheet(props: SheetProps) {
             )}
           </div>
           {view === 'pdf' && setup.canExport ? (
-            // The address stays the same when the draft becomes an invoice; the paper does not.
+            // The key reloads the PDF. Its URL stays the same when the draft becomes an invoice, but its content does
+            // not.
             <PdfPreview
               key={`${invoice.version} ${invoice.state}`}
               title="Vista previa del comprobante"

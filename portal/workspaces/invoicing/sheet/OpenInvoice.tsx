@@ -14,7 +14,9 @@ const POLL_MS = 5000
 
 const OTHER_COMPANY_HINT = 'Puede ser de otra de tus empresas: elegí «Todas las empresas» arriba.'
 
-/** Follows an invoice for as long as it is shown. A poll that fails leaves the sheet standing, with what is typed in it. */
+/**
+ * Shows an invoice and keeps refetching it. If a refetch fails, the sheet stays with everything that was typed into it.
+ */
 export function OpenInvoice({ id, ...sheet }: Omit<SheetProps, 'invoice'> & { id: string }) {
   const invoice = useQuery({
     queryKey: ['invoicing', 'invoice', id],

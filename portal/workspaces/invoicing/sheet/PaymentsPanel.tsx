@@ -20,7 +20,7 @@ import { balanceOf, withheldCents } from './invoiceSummary.ts'
 import { PaymentForm } from './PaymentForm.tsx'
 import type { SheetProps } from './SheetHeader.tsx'
 
-/** A narrower one could not be seen. */
+/** The minimum width of the progress bar in percent. A narrower bar would not be visible. */
 const MIN_BAR = 4
 
 function Balance({ invoice, payments }: { invoice: Invoice; payments: InvoicePayment[] }) {
@@ -38,7 +38,7 @@ function Balance({ invoice, payments }: { invoice: Invoice; payments: InvoicePay
         <ProgressBar label="Cobrado" tone="ok" done={percent && Math.max(MIN_BAR, percent)} valueText={`${percent}%`} />
       )}
       {total && total !== receivable && (
-        // A note changes what is owed: the payments below then do not add up to the invoice's total.
+        // A credit or debit note changes the debt, so the payments below do not add up to the total of the invoice.
         <p className="text-caption text-muted">
           {`A cobrar: ${formatAmount(receivable, invoice.currency)} de ${formatAmount(total, invoice.currency)}`}
         </p>
@@ -81,7 +81,7 @@ function PaymentRow({ payment, currency, busy, onVoid }: RowProps) {
   )
 }
 
-/** There is no balance, and no way to add a payment, until the payments have been read. */
+/** Lists and records the payments of an invoice. Until they are loaded, it shows neither a balance nor the form. */
 export function PaymentsPanel({ invoice, setup: { canEdit }, run, busy, running, onNote }: SheetProps) {
   const { id } = invoice
   const payments = useQuery({
@@ -94,12 +94,16 @@ export function PaymentsPanel({ invoice, setup: { canEdit }, run, busy, running,
   const formContainer = useRef<HTMLDivElement>(null)
   useFocusAfterBusy(busy, formButton)
 
-  /** Asks before the server makes it: the next billing cycle would issue one that is left behind. */
+  /**
+   * Creates a credit or debit note. Runs the leave check before the request, because the next billing cycle would issue
+   * an abandoned note.
+   */
   const note = (kind: 'credit' | 'debit') =>
     leaveForms('page', () => run(async () => onNote(await invoicingApi.note(id, kind)), { name: `note ${id} ${kind}` }))
 
   function toggleForm() {
-    // Payments are not polled, and the bank or a colleague may have registered this very one meanwhile.
+    // Payments are not polled. Refetch them, because a colleague or the bank detection may already have recorded this
+    // one.
     if (!paying) void payments.refetch()
     flushSync(() => setPaying(!paying))
     if (!paying) formContainer.current?.querySelector('input')?.focus()
@@ -123,7 +127,7 @@ export function PaymentsPanel({ invoice, setup: { canEdit }, run, busy, running,
             <div className="grid grid-cols-2 gap-2">
               <ActionButton
                 ref={formButton}
-                // More may come in than is owed, but a paid invoice does not ask for it.
+                // Payments can exceed the debt, but do not highlight the button for a paid invoice.
                 variant={balanceOf(invoice, list).pending > 0 ? 'secondary' : 'outline'}
                 aria-expanded={paying}
                 onClick={toggleForm}

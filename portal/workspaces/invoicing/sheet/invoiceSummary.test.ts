@@ -5,14 +5,14 @@ import { balanceOf, draftItemIssues, invoiceShareText, summarizeInvoice } from '
 
 const read = (fields: Partial<Invoice>) => summarizeInvoice(ownRow('Ana', fields).invoice, SETUP)
 
-test('what went to ARCA keeps the issuer as it was then, and a draft follows the present one', () => {
+test('an invoice that was sent to ARCA keeps the issuer data of that time, and a draft uses the current data', () => {
   const fields = { issuerId: 'test', issuerSnapshot: { name: 'Antes', mode: 'production' } } as const
   expect(read(fields)).toMatchObject({ issuer: { name: 'Antes' }, isTest: false })
   expect(read({ ...fields, ...UNISSUED })).toMatchObject({ issuer: { name: 'Pruebas' }, isTest: true })
   expect(read({ issuerId: 'test', issuerSnapshot: { name: 'Antes' } })).toMatchObject({ isTest: true })
 })
 
-test('a test never passes for a real invoice where it is shared', () => {
+test('the shared text of a test invoice says that it has no legal validity', () => {
   const { invoice } = ownRow('Ana', { issuerSnapshot: { name: 'Pruebas', mode: 'homologation' } })
   const text = invoiceShareText({ ...invoice, authorizationDue: '2026-06-25' }, summarizeInvoice(invoice, SETUP))
   expect(text.replace('\u00a0', ' ')).toBe(
@@ -28,7 +28,7 @@ test('a test never passes for a real invoice where it is shared', () => {
   )
 })
 
-test('money and withholdings settle an invoice, voided payments do not, and no balance is below zero', () => {
+test('payments and withholdings reduce the balance, voided payments do not, and it is never negative', () => {
   const paid = (amountCents: number, voided = false) =>
     ({ amountCents, voided, withholdings: [{ name: 'IIBB', amountCents: 100 }] }) as InvoicePayment
   const { invoice } = ownRow('Ana', { receivableCents: 1000 })
@@ -47,7 +47,7 @@ test('money and withholdings settle an invoice, voided payments do not, and no b
   })
 })
 
-test('a draft lacks a price, then a VAT, but neither letter C nor an exempt line needs the latter', () => {
+test('a missing price and VAT rate are reported, but a Factura C or an exempt line needs no VAT rate', () => {
   const bare = { ...ITEM, description: 'x'.repeat(200), unitPriceCents: null, vatBp: null }
   const name = `«${'x'.repeat(160)}»`
   expect(draftItemIssues([bare], 'B')).toEqual([`Falta el precio de ${name}.`, `Falta confirmar el IVA de ${name}.`])

@@ -21,7 +21,7 @@ type Props = {
   onDetach: (id: string) => void
 }
 
-/** Chooses an issued invoice whose PDF goes with the mail, and lists those added. */
+/** Lets the user attach the PDF of an issued invoice, and lists the attached ones. */
 export function InvoiceAttachments({
   composition: { extraAttachments, attaching, attachError },
   onAttach,

@@ -42,7 +42,7 @@ function TextContent({ address }: { address: string }) {
         className="text-warn"
       >
         {(text) => (
-          // biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard scrolls it
+          // biome-ignore lint/a11y/noNoninteractiveTabindex: needs the focus to be scrolled by keyboard
           <pre tabIndex={0} className="max-h-[78dvh] overflow-auto rounded-card p-5 text-note">
             {text}
           </pre>
@@ -103,7 +103,7 @@ export function MailAttachmentPreview({ attachment, onClose }: { attachment: Mai
         </DialogClose>
       </div>
       <div
-        // biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard scrolls it
+        // biome-ignore lint/a11y/noNoninteractiveTabindex: needs the focus to be scrolled by keyboard
         tabIndex={0}
         className="flex min-h-0 flex-1 overflow-y-auto p-3 text-ink outline-white -outline-offset-2 *:m-auto sm:p-6"
       >

@@ -8,7 +8,10 @@ import { DownloadIcon, EyeIcon, FileIcon, PaperClipIcon } from '#locale/brivokUi
 import { downloadLink, fileKindBadge, IMAGE_FILE_PATTERN, inlineUrl, PDF_FILE_PATTERN } from './files.ts'
 import { MailAttachmentPreview } from './MailAttachmentPreview.tsx'
 
-/** A search passes through mails on its way, and drawing their PDFs would hold up the next key. */
+/**
+ * While the user types a search, several mails are opened briefly one after another. Rendering their PDFs immediately
+ * would slow down the typing.
+ */
 const PREVIEW_DELAY_MS = 400
 
 function FirstPage({ attachment }: { attachment: MailAttachment }) {

@@ -10,7 +10,7 @@ export const fileKindBadge = (name: string) => /\.([a-z0-9]{2,6})$/i.exec(name.t
 
 export const inlineUrl = ({ id }: MailAttachment) => apiUrl(path`/exports/${id}?inline=1`)
 
-/** The properties of a link that saves the file. */
+/** The props of a link that downloads the file. */
 export const downloadLink = ({ id, name }: MailAttachment) => ({
   href: apiUrl(path`/exports/${id}`),
   download: name,

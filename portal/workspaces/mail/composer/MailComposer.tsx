@@ -25,7 +25,7 @@ type Props = {
   onCancel: () => void
 }
 
-/** Through the browser's own editing, so that undo takes it back. */
+/** Replaces the text of a field through the browser's own editing command, so that the user can undo it. */
 function replaceText(field: HTMLInputElement | HTMLTextAreaElement | null | undefined, text: string) {
   if (!field || field.value === text) return
   field.focus()
@@ -65,7 +65,7 @@ function Insertions({ composition: { form }, composer: { signature }, onInsert }
   )
 }
 
-/** Saves a mail for review. It never sends. */
+/** The form for writing a mail. It only saves the mail for review, and never sends it. */
 export function MailComposer(props: Props) {
   const { composition, composer, onSave, onCancel } = props
   const { data: status } = useQuery(statusQuery)
@@ -78,7 +78,7 @@ export function MailComposer(props: Props) {
   const saveLabel = savesAsNew ? 'Guardar como borrador nuevo' : 'Guardar para revisar'
   const keptAttachments = base?.attachments.length ?? 0
 
-  // Writing begins at the recipient or, when there is one, above the signature.
+  // Focus the recipient or, if it is already filled in, the message, with the cursor above the signature.
   useEffect(() => {
     const message = formElement.current?.querySelector('textarea')
     const to = formElement.current?.querySelector<HTMLInputElement>('[name=to]')

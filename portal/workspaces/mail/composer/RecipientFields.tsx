@@ -10,7 +10,7 @@ import type { MailForm } from '#messages/mailForm.ts'
 import { contactsQuery } from '../queries.ts'
 import { addSuggestedRecipient, suggestRecipients } from './recipients.ts'
 
-/** On a wide pane the label stands before its field, as in a letter's head. */
+/** In a wide pane, the label is shown to the left of its field. */
 export const HEAD_FIELD = '@md/mail:grid grid-cols-[3.5rem_minmax(0,1fr)] @md/mail:gap-x-3'
 export const HEAD_LABEL = '@md/mail:self-center'
 
@@ -29,7 +29,7 @@ export function RecipientFields({ form, onChange }: { form: MailForm; onChange: 
   const suggested = suggestRecipients(form.to, contacts ?? [])
   const addresses = {
     ...({ list: listId, inputMode: 'email', spellCheck: false, autoCapitalize: 'none' } as const),
-    // The browser's own arrow. Typing opens its list too.
+    // Hide the browser's own arrow for the list of contacts. Typing opens the list too.
     className: '[&::-webkit-calendar-picker-indicator]:hidden!',
   }
 

@@ -8,17 +8,17 @@ import type {
 } from '#core/api/outgoingMailRecords.ts'
 import { emptyMailForm, type MailForm, mailDraftToForm, mailFormToPayload } from '#messages/mailForm.ts'
 
-/** The PDF of an invoice, with what it has filled into the form. */
+/** The attached PDF of an invoice, with the recipient and subject that it has filled in. */
 type AddedPdf = MailAttachment & { filled?: Partial<Pick<MailForm, 'to' | 'subject'>> }
 
 export type ComposeState = {
-  /** Tells this mail from the next one, for answers that come late. */
+  /** Identifies this mail, so that a late response cannot change the next one. */
   key: string
-  /** The draft being edited; a new mail, a duplicate and a follow-up have none. */
+  /** The draft that is being edited. Undefined for a new mail, a duplicate and a follow-up. */
   base?: OutgoingMailDraft
   form: MailForm
   extraAttachments: AddedPdf[]
-  /** An invoice's PDF is on its way. It settles with whether it came. */
+  /** Pending while the PDF of an invoice is being requested. Resolves to whether it was attached. */
   attaching?: Promise<boolean>
   attachError?: string
 }
@@ -26,7 +26,7 @@ export type ComposeState = {
 export type DraftMode = 'edit' | 'duplicate' | 'followUp'
 export type Opening = { mode: 'new'; template?: MailTemplate } | { mode: DraftMode; draft: OutgoingMailDraft }
 
-/** Never twice. */
+/** Appends the signature, unless the text already contains it. */
 export function withSignature(body: string, signature: string): string {
   const text = signature.trim()
   return !text || body.includes(text) ? body : `${body.trimEnd()}\n\n${text}`
@@ -41,7 +41,10 @@ const withTemplate = (form: MailForm, template?: MailTemplate, signature?: MailS
   body: appendSignature(template?.body ?? '', signature),
 })
 
-/** What was typed stays, above the template, and so does a subject. One that was only tried gives way to the next. */
+/**
+ * Inserts a template below the typed text, and keeps a typed subject. Replaces the text and subject of another template
+ * if the user has not changed them.
+ */
 export function insertTemplate(form: MailForm, template: MailTemplate, all: MailTemplate[], signature?: MailSignature) {
   const subject = form.subject.trim()
   const isOwnSubject = Boolean(subject) && !all.some((one) => one.subject.trim() === subject)
@@ -69,14 +72,14 @@ export function isChanged({ base, form, extraAttachments, attaching }: ComposeSt
   return Boolean(attaching) || extraAttachments.length > 0 || fields.some((name) => form[name] !== reference[name])
 }
 
-/** It holds nothing but what it opened with. */
+/** Whether a new mail still contains nothing but the automatic signature. */
 export const isBlank = ({ base, form, extraAttachments, attaching }: ComposeState, signature?: MailSignature) =>
   !base &&
   !attaching &&
   extraAttachments.length === 0 &&
   !`${form.to}${form.cc}${form.subject}${form.body.replace(signature?.text.trim() ?? '', '')}`.trim()
 
-/** The invoice also fills the recipient and the subject, where they are empty. */
+/** Attaches the PDF of an invoice, which also fills in the recipient and the subject if they are empty. */
 export function withInvoicePdf(state: ComposeState, invoice: AttachableInvoice, pdf: MailAttachment): ComposeState {
   const { base, form, extraAttachments } = state
   const isAttached = [...(base?.attachments ?? []), ...extraAttachments].some(({ id }) => id === pdf.id)
@@ -91,7 +94,10 @@ export function withInvoicePdf(state: ComposeState, invoice: AttachableInvoice, 
   }
 }
 
-/** What it has filled in goes with it, or the next invoice would be sent to its customer. What was typed stays. */
+/**
+ * Removes an attachment and the recipient and subject that it has filled in. Otherwise the next invoice could be sent
+ * to the customer of this one. Typed values stay.
+ */
 export function withoutAttachment(state: ComposeState, id: string): ComposeState {
   const { form, extraAttachments } = state
   const { to, subject } = extraAttachments.find((one) => one.id === id)?.filled ?? {}
@@ -102,12 +108,12 @@ export function withoutAttachment(state: ComposeState, id: string): ComposeState
   }
 }
 
-/** The draft being edited was changed, sent or discarded elsewhere since the edit began. */
+/** Whether the draft was changed, sent or discarded elsewhere since the user began to edit it. */
 export const isOutdated = ({ base }: ComposeState, drafts: OutgoingMailDraft[]) =>
   base !== undefined &&
   !drafts.some(({ id, version, state }) => id === base.id && version <= base.version && state === 'draft')
 
-/** The same mail with all its attachments, as a draft of its own. */
+/** Returns the data for saving the mail as a new draft, with all its attachments. */
 export const asNewDraft = ({ draft, version, ...mail }: MailDraftPayload): MailDraftPayload => mail
 
 export function payloadOf({ base, form, extraAttachments }: ComposeState): MailDraftPayload {
@@ -116,11 +122,11 @@ export function payloadOf({ base, form, extraAttachments }: ComposeState): MailD
   return attachments.length ? { ...payload, attachments } : payload
 }
 
-/** Of a server that may have trimmed the texts. */
+/** Compares texts without surrounding spaces, because the server may have trimmed them. */
 const hasSameTexts = (a: string[], b: string[]) =>
   a.length === b.length && a.every((text, at) => text.trim() === b[at]?.trim())
 
-/** The draft that a save has made or changed, though its answer was lost. */
+/** Finds the draft that a save has created or changed, if the response to that save was lost. */
 export function findSavedDraft(payload: MailDraftPayload, before: OutgoingMailDraft[], now: OutgoingMailDraft[]) {
   const { draft, version, provider, to, cc, subject, body, attachments = [] } = payload
   const isNewer = (one: OutgoingMailDraft) =>

@@ -15,7 +15,10 @@ export function suggestRecipients(text: string, contacts: MailContact[]): MailCo
     .slice(0, MAX_SUGGESTIONS)
 }
 
-/** The address takes the place of the half-typed word, which may be somebody else's address. A contact's is whole. */
+/**
+ * Replaces the last, partly typed entry with the suggested address. If that entry is already the complete address of a
+ * contact, it stays.
+ */
 export function addSuggestedRecipient(text: string, address: string, contacts: MailContact[]): string {
   const word = lastEntry(text)
   const halfTyped = word && !contacts.some(({ email }) => email.toLowerCase() === word)

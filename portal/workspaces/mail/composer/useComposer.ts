@@ -22,10 +22,13 @@ import {
 } from './composition.ts'
 import type { RecoveredMail } from './recovery.ts'
 
-/** Without the list as it was, a new mail cannot be told from an older one with the same words. */
+/** Without the list from before the save, the new draft could not be told from an older one with the same text. */
 const rejectUnknownDrafts = () => Promise.reject<never>(new Error('The drafts were not known before the save.'))
 
-/** The mail being written. It asks nothing: the page runs the leave check before `open` and `close`. */
+/**
+ * Holds the mail that is being written. `open` and `close` discard unsaved changes without asking: the page runs the
+ * leave check first.
+ */
 export function useComposer({ draftId, isNew }: MailUrl) {
   const status = useQuery(statusQuery)
   const signature = useQuery(signatureQuery)
@@ -33,10 +36,11 @@ export function useComposer({ draftId, isNew }: MailUrl) {
   const [store] = useState(() => createStore<ComposeState | undefined>(undefined))
   const composition = useStore(store)
   const saving = useAction()
-  // Such an edit would be refused for ever, and the newer version is somebody's work too: both are kept.
+  // The server rejects every save that is based on an outdated version. Save the edit as a new draft, so that neither
+  // version is lost.
   const savesAsNew = Boolean(saving.error && composition && drafts && isOutdated(composition, drafts))
 
-  /** Only ever changes the mail that was open when this was drawn, however late it is called. */
+  /** Changes the mail of this render. Does nothing if another mail has been opened before a late response. */
   function update(change: (state: ComposeState) => ComposeState) {
     const state = stateIfSameMail()
     if (state) store.set(change(state))
@@ -58,7 +62,7 @@ export function useComposer({ draftId, isNew }: MailUrl) {
 
   const close = () => store.set(undefined)
 
-  // A link, a reload and the browser's way back change the address without a step of the page's.
+  // Links, reloads and the browser's back button change the URL without calling `open` or `close`.
   const ready = !status.isPending && !signature.isPending
   const followUrl = useEffectEvent((selected: string | undefined, wantsNew: boolean, canOpen: boolean) => {
     const state = store.get()
@@ -83,7 +87,7 @@ export function useComposer({ draftId, isNew }: MailUrl) {
     update((state) => ({ ...state, attaching, attachError: undefined }))
   }
 
-  /** Waits for a PDF that is on its way, and saves nothing if that fails. */
+  /** Saves the mail. If a PDF is still being attached, it waits for the PDF, and saves nothing if attaching fails. */
   async function save(onSaved: (id: string) => void) {
     let savedId: string | undefined
     await saving.run(

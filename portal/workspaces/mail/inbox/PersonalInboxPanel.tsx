@@ -17,7 +17,7 @@ declare module '#core/cacheKeys.ts' {
   interface CacheNames extends Names<'personal-inbox' | 'personal-inbox-mail' | 'personal-inbox-detail'> {}
 }
 
-/** The user's own address for incoming mail, and what has arrived there. */
+/** The user's own address for incoming mail, and the messages that were received there. */
 export function PersonalInboxPanel() {
   const status = useQuery({ queryKey: ['personal-inbox'], queryFn: () => apiClient.personalInbox() })
   const creating = useAction()

@@ -30,7 +30,7 @@ function Message({ id, onClose }: { id: string; onClose: () => void }) {
       </div>
       <ScreenState query={query} loading={<EmptyState>{OPENING}</EmptyState>} retryLabel="Volver a intentar">
         {({ texto }) => (
-          // biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard scrolls it
+          // biome-ignore lint/a11y/noNoninteractiveTabindex: needs the focus to be scrolled by keyboard
           <p ref={bringIntoView} tabIndex={0} className="wrap-anywhere max-h-65 overflow-y-auto whitespace-pre-wrap">
             {texto}
           </p>

@@ -8,13 +8,13 @@ const ROW_HEIGHT = 120
 
 type Props = {
   drafts: OutgoingMailDraft[]
-  /** When it changes, the list is read from its top again. */
+  /** The view and the search. When they change, the list scrolls back to its top. */
   filter?: string
   selectedId?: string
   onOpen: (id: string) => void
 }
 
-/** Draws only the rows in sight. It is one stop of the Tab key, and the arrows move within it. */
+/** Renders only the visible rows. The list is a single tab stop, and the arrow keys move the focus inside it. */
 export function DraftList({ drafts, filter, selectedId, onOpen }: Props) {
   const scrollBox = useRef<HTMLDivElement>(null)
   const [focusedId, setFocusedId] = useState<string>()
@@ -29,7 +29,7 @@ export function DraftList({ drafts, filter, selectedId, onOpen }: Props) {
     getScrollElement: () => scrollBox.current,
     estimateSize: () => ROW_HEIGHT,
     overscan: 2,
-    // The row that holds the keyboard stays when it scrolls away.
+    // Keep the focused row mounted when it is scrolled out of view.
     rangeExtractor: useCallback(
       (range: Range) => [...new Set([...defaultRangeExtractor(range), tabStop])].sort((a, b) => a - b),
       [tabStop],

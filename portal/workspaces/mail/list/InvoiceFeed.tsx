@@ -29,7 +29,7 @@ const FEED_DELIVERY_STATUS_LABELS = new Map([
 function toneOf({ state, deliveryStatus }: InvoiceFeedEntry): PillTone {
   if (state === 'failed' || state === 'review') return 'warn'
   if (state !== 'sent') return 'neutral'
-  // It left, but the customer does not have it.
+  // The mail was sent, but did not reach the inbox of the customer.
   return deliveryStatus === 'bounced' || deliveryStatus === 'complained' ? 'warn' : 'ok'
 }
 
@@ -67,7 +67,7 @@ export const FeedRow = memo(function FeedRow({ entry }: { entry: InvoiceFeedEntr
   )
 })
 
-/** The mails with which invoicing sent its vouchers. */
+/** The mails in which the invoicing page has sent vouchers to customers. */
 export function InvoiceFeed({ search }: { search: string }) {
   const query = useQuery(feedQuery)
   const finds = matcherFor(search)

@@ -95,7 +95,10 @@ const InvoicingSettingsLink = ({ children }: { children: string }) => (
 type Props = {
   status?: OutgoingMailStatus
   loading: boolean
-  /** Opened by its button, which may stand a screen higher: it then comes into sight. */
+  /**
+   * Whether the user has opened the panel with its button. The panel then scrolls into view, since it may be far below
+   * the button.
+   */
   openedByUser?: boolean
   accounts: MailAccounts
 }

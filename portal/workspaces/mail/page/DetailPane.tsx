@@ -16,10 +16,10 @@ const OPENING = <EmptyState>Abriendo correo…</EmptyState>
 function SelectedDraft({ id, page }: { id: string; page: MailPage }) {
   const { data: status } = useQuery(statusQuery)
   const { data: drafts } = useQuery(draftsQuery)
-  // The list holds the same record, so the mail stands at once while it is read again.
+  // Show the record from the list until the newest version is fetched.
   const query = useQuery({ ...draftQuery(id), placeholderData: () => drafts?.find((one) => one.id === id) })
   return (
-    // One that is gone does not stay.
+    // Keep showing the mail during a connection problem, but not if it no longer exists.
     <ScreenState query={query} polled={isOutage(query.error)} loading={OPENING} retryLabel="Volver a intentar">
       {(draft) => (
         <ReadingView
@@ -66,7 +66,7 @@ function Content({ page }: { page: MailPage }) {
     )
   }
   if (selectedId) return <SelectedDraft id={selectedId} page={page} />
-  // A mail is about to open by itself.
+  // A mail is about to open automatically.
   return isPending || url.isNew ? OPENING : <NothingOpen onWrite={() => page.startComposer()} />
 }
 

@@ -5,7 +5,7 @@ import { ListPane } from '../list/ListPane.tsx'
 import { DetailPane } from './DetailPane.tsx'
 import type { MailPage } from './useMailPage.ts'
 
-/** The list beside the open mail, or, on a narrow page, one of the two. */
+/** The list next to the open mail. A narrow page shows only one of them. */
 export function MailPanes({ page }: { page: MailPage }) {
   const { wide, selectedId } = page
   const { composition } = page.composer
@@ -14,11 +14,11 @@ export function MailPanes({ page }: { page: MailPage }) {
   const detail = useRef<HTMLElement>(null)
   const previousOpen = useRef(open)
 
-  /** What opens comes into sight, and the keyboard goes on from there when its place is gone. */
+  /** Scrolls to the opened mail, and moves the focus there if the focused element was removed or hidden. */
   const revealOpenMail = useEffectEvent(() => {
     const box = panes.current
     const focused = document.activeElement
-    // Whoever is typing a search, or choosing a tab, stays there.
+    // Do not take the focus from the search box or from a tab.
     if (!box || !focused || (focused !== document.body && !box.contains(focused))) return
     if (composition || !wide || box.getBoundingClientRect().top < 0) box.scrollIntoView({ block: 'start' })
     if (composition || (wide && focused !== document.body)) return
@@ -39,7 +39,7 @@ export function MailPanes({ page }: { page: MailPage }) {
         wide && 'grid grid-cols-[clamp(330px,33%,430px)_minmax(0,1fr)] print:block',
       )}
     >
-      {/* Out of sight the list keeps its box, and so the place to which it was scrolled. */}
+      {/* A hidden list keeps its size, so that it also keeps its scroll position. */}
       <div
         className={classNames('print:hidden', wide ? 'border-r' : open && 'invisible absolute inset-0 overflow-clip')}
       >

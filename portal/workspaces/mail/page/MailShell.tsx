@@ -15,7 +15,8 @@ export function MailShell({ page }: { page: MailPage }) {
   const writing = Boolean(page.composer.composition)
   const shown = writing ? 'all' : view
   const showsPanes = shown !== 'prefs' && shown !== 'invoicing'
-  // An open mail leaves the corners free. Its attachments' rounded clips inside another would make every frame slow.
+  // Do not clip the card while a mail is being read. The attachments are clipped to rounded corners too, and nested
+  // clipping slows down every frame.
   const reading = showsPanes && !writing
   return (
     <Card className={reading ? undefined : 'overflow-clip'}>

@@ -11,7 +11,7 @@ export function useMailAccounts({ confirmLeaveComposer, url }: MailPage) {
   const disconnecting = useAction()
   useFocusAfterBusy(disconnecting.busy)
 
-  /** The window leaves for the provider's page. If it cannot, the mail being written is still there. */
+  /** Opens the provider's authorization page in this window. If that fails, the mail being written is still open. */
   const connect = (provider: string) =>
     confirmLeaveComposer(() => {
       url.clearConnectionResult()

@@ -5,7 +5,10 @@ import { draftsQuery, feedQuery } from '../queries.ts'
 
 const DRAFT_VIEWS = ['all', 'draft', 'sent', 'review'] as const
 
-/** How many mails each view holds, whatever is searched for. Absent while that is on its way, and null when it cannot be read. */
+/**
+ * The number of mails in each view, regardless of the search. Undefined while it is loading, and null if it cannot be
+ * fetched.
+ */
 export function useMailCounts(): Partial<Record<MailView, number | null>> {
   const drafts = useQuery(draftsQuery)
   const feed = useQuery(feedQuery)

@@ -13,10 +13,16 @@ import { draftsQuery } from '../queries.ts'
 import { useDraftActions } from '../reading/useDraftActions.ts'
 import { useMailUrl } from './useMailUrl.ts'
 
-/** Of the page, not of the window. It decides both the layout and whether a mail opens by itself. */
+/**
+ * The maximum width of the page, not of the window, for a single pane. In a wider page, a mail is also opened
+ * automatically.
+ */
 const MAX_SINGLE_PANE_WIDTH = 820
 
-/** The list follows each key of a search, the open mail only a pause: opening one costs more than the list. */
+/**
+ * While the user types a search, the list is filtered after each key, but the first match opens only after this pause,
+ * because opening a mail takes longer.
+ */
 const TYPING_PAUSE_MS = 250
 
 export const MAIL_TABS = new Map<MailView, string>([
@@ -60,7 +66,10 @@ export function useMailPage() {
     if (firstId) selectAutomatically(firstId)
   }, [firstId])
 
-  /** Chosen together with the view or the search, so that the pane is never empty in between. */
+  /**
+   * Returns the first draft of a view. It is selected together with the view or the search, so that the detail pane is
+   * never empty in between.
+   */
   const firstDraftIn = (shown: MailView, text: string) =>
     wide ? filterOutgoingMail(drafts ?? [], shown, text)[0]?.id : undefined
 
@@ -69,7 +78,7 @@ export function useMailPage() {
     const first = firstDraftIn(view, search)
     if (!composition && !isNew && !busy && first !== draftId) setDraftInUrl({ draftId: first, replace: true })
   })
-  // Each key begins the pause anew.
+  // Each key restarts the timer.
   useEffect(() => {
     if (!typing) return
     const timer = setTimeout(openFirstMatch, TYPING_PAUSE_MS)
@@ -90,7 +99,9 @@ export function useMailPage() {
     setDraftInUrl(opening.mode === 'edit' ? { draftId: opening.draft.id } : { isNew: true })
   }
 
-  /** The page may have opened a blank mail by itself, which is not worth a question. */
+  /**
+   * Resumes a recovered mail. If the page has automatically opened an empty mail, it is replaced without confirmation.
+   */
   async function resumeMail(mail: RecoveredMail) {
     function resume() {
       actions.dismiss()

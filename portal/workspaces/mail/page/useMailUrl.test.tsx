@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { type MailUrl, useMailUrl } from './useMailUrl.ts'
 
-test('a mail that is discarded before its address is drawn does not stay selected', async () => {
+test('a mail that is discarded before its URL is rendered does not stay selected', async () => {
   let url: MailUrl | undefined
   function Page() {
     url = useMailUrl()

@@ -4,11 +4,12 @@ import { withParameters } from '#base/withParameters.ts'
 
 type UrlSelection = { draftId?: string; isNew?: boolean; replace?: boolean }
 
-/** The selected draft and the new mail live in the address, so that a reload or a link restores them. */
+/** Keeps the selected draft or a new mail in the URL, so that reloads and links restore it. */
 export function useMailUrl() {
   const [parameters, setParameters] = useSearchParams()
 
-  // A write may end after the address has changed, or after the page was left, to which it must not lead back.
+  // The newest parameters, because a request may finish after the URL has changed. Undefined once the page is left, so
+  // that a late response cannot navigate back to it.
   const currentParameters = useRef<URLSearchParams>(undefined)
   useLayoutEffect(() => {
     currentParameters.current = parameters
@@ -20,10 +21,11 @@ export function useMailUrl() {
   function setDraftInUrl({ draftId, isNew, replace }: UrlSelection = {}) {
     if (!currentParameters.current) return
     const next = withParameters(currentParameters.current, { borrador: draftId, nuevo: isNew ? '1' : undefined })
-    // The news of a connection ends with the person's first own step; the page's replace what is there.
+    // Hide the result of connecting an account at the user's next step. Automatic steps (`replace`) keep it.
     if (!replace) next.delete('conexion')
     const isSameUrl = String(next) === String(currentParameters.current)
-    // It counts at once: on a busy computer seconds pass before it is drawn, and `deselect` must not miss it.
+    // Update the ref immediately. On a busy computer, the new URL may be rendered seconds later, and `deselect` would
+    // miss it.
     currentParameters.current = next
     setParameters(next, { replace: replace || isSameUrl })
   }
@@ -32,7 +34,7 @@ export function useMailUrl() {
     if (currentParameters.current?.get('borrador') === id) setDraftInUrl({ replace: true })
   }
 
-  /** Of an account that is being changed again, it would say what was. */
+  /** Hides the result of connecting an account, which is outdated once the user changes an account again. */
   function clearConnectionResult() {
     if (!currentParameters.current?.has('conexion')) return
     currentParameters.current = withParameters(currentParameters.current, { conexion: undefined })

@@ -15,7 +15,7 @@ import type { DraftActions } from './useDraftActions.ts'
 
 type Props = {
   draft: OutgoingMailDraft
-  /** Missing while the user's accounts are not known. */
+  /** Undefined until the user's accounts are loaded. */
   status?: OutgoingMailStatus
   actions: DraftActions
   onCompose: (mode: DraftMode) => void
@@ -122,7 +122,7 @@ export function ReadingView(props: Props) {
   const { draft, status, actions } = props
   const provider = mailProviderName(draft.provider)
   const article = useRef<HTMLElement>(null)
-  // The button that was pressed is disabled now and may never come back: the keyboard stays with the mail.
+  // The clicked button is disabled now and may disappear afterwards, so move the focus to the mail.
   useLayoutEffect(() => {
     if (actions.busy) article.current?.focus({ preventScroll: true })
   }, [actions.busy])

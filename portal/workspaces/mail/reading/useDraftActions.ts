@@ -9,8 +9,8 @@ import { sendSummary, subjectOf } from '../mailLabels.ts'
 import { draftsQuery, MAIL_KEYS } from '../queries.ts'
 
 /**
- * Sending, saving in the mailbox and discarding. Each takes the draft that its question shows, and sends that version:
- * if the mail changes under the open question, the server refuses.
+ * Sends drafts, saves them in the mailbox of the user, and discards them. Each request contains the version that the
+ * confirmation dialog has shown, so the server rejects it if the draft has been changed since then.
  */
 export function useDraftActions(onDiscarded: (id: string) => void) {
   const cache = useQueryClient()
@@ -43,7 +43,7 @@ export function useDraftActions(onDiscarded: (id: string) => void) {
     if (!(await confirmDialog({ title: 'Descartar borrador', message, confirm: 'Descartar', danger: true }))) return
     await run('discard', draft, async () => {
       await apiClient.outgoingMailDiscard(id, { version, confirmed: true })
-      // Or the list, until it is read again, would offer this very mail as the next to open.
+      // Remove the draft from the cached list. Otherwise it could be opened next, until the list is refetched.
       cache.setQueryData(draftsQuery.queryKey, (drafts) => drafts?.filter((one) => one.id !== id))
       onDiscarded(id)
     })

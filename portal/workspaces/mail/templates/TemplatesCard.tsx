@@ -69,7 +69,7 @@ export function TemplatesCard({ onUse }: { onUse: (template: MailTemplate) => vo
     if (!(await confirmDialog({ title: 'Eliminar plantilla', message, confirm: 'Eliminar', danger: true }))) return
     const fallback = 'No pudimos eliminar la plantilla.'
     const deleted = await run(() => apiClient.outgoingMailDeleteTemplate(id), { fallback, refresh })
-    // What stands in the form can still be saved, as a new one.
+    // Keep the text in the form as an unsaved change, so that it can be saved as a new template.
     if (deleted && id === editedId) {
       startEditing(undefined, BLANK)
       draft.change(draft.values)

@@ -59,7 +59,7 @@ export function CustomerCrmView({ customerId, customerName, onInvoice }: Props) 
   const record = useQuery({
     queryKey: ['crm', 'customer360', customerId],
     queryFn: ({ signal }) => apiClient.crmCustomer360(customerId, signal),
-    // The timeline holds invoices too, whose writes know nothing of this key.
+    // The timeline also contains invoices, and saving an invoice does not invalidate this query.
     staleTime: 0,
   })
   const action = useAction()

@@ -10,7 +10,7 @@ import { TitledCard } from '../../../shared/page/TitledCard.tsx'
 
 type Handlers = {
   busy: boolean
-  /** Only for a user who may edit. */
+  /** Undefined if the user may not edit. */
   onToggle?: (entry: CustomerTimelineEntry) => void
   onInvoice: (id: string) => void
 }

@@ -35,14 +35,14 @@ const CERTIFICATE = {
 type Props = PageRunner & {
   issuer: Issuer
   canConnect: boolean
-  /** Missing where the user may not let the company emit. */
+  /** Undefined if the user may not enable the company to issue invoices. */
   onEnabled?: () => void
 }
 
 export function ArcaConnection({ issuer, canConnect, onEnabled, ...page }: Props) {
   const { title, Steps, askForHelp, statusText } = issuer.connectionType === 'delegation' ? DELEGATION : CERTIFICATE
   const query = useConnectionState(issuer, canConnect)
-  // A state that could not be read again is not shown: the last action may have changed it.
+  // If refetching fails, do not show the old state, because the last action may have changed it.
   const state = query.error ? undefined : query.data
   const unknown = query.error ? 'Estado desconocido' : 'Consultando el estado…'
   return (

@@ -1,4 +1,4 @@
-// The ways out of these cards: to ARCA's guides, and to the fiscal key that the settings keep.
+// Links to ARCA's guides, and to the settings, where the fiscal key is stored.
 import { Button } from '#core/ui/Button.tsx'
 import { openSettings } from '#kit/navStore.ts'
 import { OpenExternalIcon } from '#locale/brivokUiIcons.ts'

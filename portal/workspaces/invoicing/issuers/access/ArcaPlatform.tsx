@@ -20,7 +20,7 @@ import { CERTIFICATE_TYPES, type CertificateFiles, KEY_TYPES, readCertificate } 
 
 const ENVIRONMENTS = { production: 'Producción', homologation: 'Homologación' }
 
-/** The platform's own certificate, with which it invoices for every company that authorises it. */
+/** The certificate of the platform itself. With it, the platform invoices for all companies that have authorized it. */
 export function ArcaPlatform() {
   const action = useInvoicingRunner()
   const draft = useDraft({ mode: 'production' as IssuerMode, certificateCuit: '' })

@@ -1,10 +1,13 @@
 import { createContext, use } from 'react'
 import { InlineAction } from '#kit/actions/InlineAction.tsx'
 
-/** Leads to where the platform's own authorisation is entered. Only a global administrator has such a place. */
+/**
+ * Scrolls to the card for the platform's own authorization. Undefined for all but global administrators, who are the
+ * only ones to see that card.
+ */
 export const ShowPlatformContext = createContext<(() => void) | undefined>(undefined)
 
-/** Ends each sentence that asks for that authorisation. */
+/** A link to that card, for the end of a sentence that says that the authorization is missing. */
 export function AuthorizePlatformAction() {
   const showPlatform = use(ShowPlatformContext)
   return showPlatform && <InlineAction onClick={showPlatform}>Cargar la autorización</InlineAction>

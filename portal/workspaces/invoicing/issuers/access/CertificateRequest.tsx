@@ -12,7 +12,7 @@ import { HolderCuit } from './HolderCuit.tsx'
 
 type Props = StepsProps & { cuit: string; onCuit: (digits: string) => void }
 
-/** The signing request, and what to do with it at ARCA. */
+/** Downloads the signing request for a certificate, and explains what to do with it at ARCA. */
 export function CertificateRequest({ issuer, state, cuit, onCuit, ...page }: Props) {
   const action = useCardRunner(page)
 

@@ -12,7 +12,7 @@ import { DelegationGuide } from './ArcaLinks.tsx'
 import { AuthorizePlatformAction } from './AuthorizePlatformAction.tsx'
 import { VerificationBox } from './VerificationBox.tsx'
 
-/** `state` is absent while it is not known. */
+/** `state` is undefined until it is loaded. */
 export type StepsProps = PageRunner & { issuer: Issuer; state?: ArcaConnectionState }
 
 export function DelegationSteps({ issuer, state, ...page }: StepsProps) {

@@ -10,16 +10,17 @@ import { fetchIssuers } from './queries.ts'
 
 type Props = PageRunner & {
   issuer: Issuer
-  /** ARCA has accepted the access. Missing while it is not known. */
+  /** Whether ARCA has accepted the access. Undefined until this is known. */
   ready?: boolean
   onEnabled: () => void
 }
 
-/** The last step before a first invoice, offered where the access has just been found good. */
+/** The last step before the first invoice: a button that enables issuing, shown once ARCA has accepted the access. */
 export function EnableEmission({ issuer, ready, onEnabled, ...page }: Props) {
   const action = useCardRunner(page)
   const box = useRef<HTMLDivElement>(null)
-  // The check was pressed above it, and the page's assistant may cover what comes below.
+  // Scroll this button into view after a successful check. It is below the clicked button, where the docked assistant
+  // may cover it.
   const before = useRef(ready)
   useEffect(() => {
     if (before.current === false && ready) box.current?.scrollIntoView({ block: 'nearest' })

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
 import { CheckCircleIcon, NoticeIcon } from '#locale/brivokUiIcons.ts'
 
-/** What ARCA answered. */
+/** A message with the result of a request to ARCA. */
 export function VerificationBox({ ready, children }: { ready: boolean; children: ReactNode }) {
   const Icon = ready ? CheckCircleIcon : NoticeIcon
   return (

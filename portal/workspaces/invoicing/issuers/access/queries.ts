@@ -5,7 +5,7 @@ import type { Issuer, IssuerMode } from '#core/api/invoicing/setupRecords.ts'
 export const usePlatformAuthorization = (mode: IssuerMode) =>
   useQuery({ queryKey: ['invoicing', 'provider', mode], queryFn: () => invoicingApi.provider(mode) })
 
-/** A check holds only for the environment, point of sale and CUIT that it was made with. */
+/** The query key contains everything for which a check by ARCA is valid: environment, point of sale and CUIT. */
 export const useConnectionState = ({ id, mode, pointOfSale, cuit }: Issuer, enabled: boolean) =>
   useQuery({
     queryKey: ['invoicing', 'connection', id, mode, pointOfSale, cuit],

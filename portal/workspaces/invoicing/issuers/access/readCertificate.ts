@@ -6,7 +6,7 @@ export const KEY_TYPES = '.key,.pem'
 
 export type CertificateFiles = { certificate?: File; key?: File }
 
-/** The texts of the files, for one request. A file that is not chosen reads as empty. */
+/** Reads the files as texts for a single request. A file that was not chosen results in an empty text. */
 export async function readCertificate({ certificate, key }: CertificateFiles, tooLarge: string) {
   if ((certificate?.size ?? 0) > MAX_CERTIFICATE_BYTES || (key?.size ?? 0) > MAX_KEY_BYTES) {
     throw new Error(tooLarge)

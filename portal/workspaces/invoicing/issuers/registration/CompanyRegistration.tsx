@@ -16,7 +16,10 @@ export function CompanyRegistration({ setup, onRegistered }: Props) {
   const hasIssuers = setup.issuers.length > 0
   const [open, setOpen] = useState(!hasIssuers)
   const box = useRef<HTMLDivElement>(null)
-  /** The form that a chosen company fills lies under all the others. */
+  /**
+   * The container of the form that is filled in when the user chooses a company. The page scrolls to it, because it is
+   * below the list.
+   */
   const formContainer = useRef<HTMLDivElement>(null)
   const registration = useRegistration(
     (issuer) => {
@@ -26,7 +29,7 @@ export function CompanyRegistration({ setup, onRegistered }: Props) {
     () => setOpen(true),
   )
 
-  /** The button that was pressed goes away, so the first of those that come takes the focus. */
+  /** Opens or closes the registration. The clicked button is removed, so this focuses the first of the new ones. */
   function toggle() {
     flushSync(() => setOpen(!open))
     box.current?.querySelector('button')?.focus()

@@ -18,7 +18,7 @@ const STATE_LABELS = new Map([
 
 type RowProps = {
   company: DiscoveredCompany
-  /** What this company lacks is the platform's own authorisation. */
+  /** Whether the company cannot authorize the platform yet, because the platform's own certificate is missing. */
   lacksPlatform: boolean
   chosen: boolean
   onChoose: () => void
@@ -86,7 +86,7 @@ export function Discovery({ registration, onChosen }: RegistrationProps & { onCh
             key={company.cuit}
             company={company}
             lacksPlatform={company.estado === 'falta_delegar' && platform.data?.available === false}
-            // A CUIT that was only typed has brought no data yet.
+            // If the CUIT was only typed, no data has been fetched for it yet.
             chosen={Boolean(preview) && digitsOf(company.cuit) === cuit}
             onChoose={() => {
               update((now) => withCompany(now, company))

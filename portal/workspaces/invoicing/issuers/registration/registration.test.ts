@@ -23,7 +23,7 @@ const typed = withFields(withCompanies(BLANK_REGISTRATION, 'production', [SOUTH]
 const chosen = { ...withCompany(typed, SOUTH), reviewed: true }
 const KEPT = { email: 'a@sur.test', connectionType: 'delegation', confirmed: true }
 
-test('all that ARCA said goes back with the registration, under the CUIT and environment on screen', () => {
+test('a registration sends all data from ARCA, with the displayed CUIT and environment', () => {
   const sent = { ...KEPT, name: 'Sur', city: 'Lanús', activity: 7, pointOfSale: 4, previewId: 'p' }
   expect(registrationBody(chosen)).toEqual({ ...sent, cuit: CUIT, mode: 'production' })
 })
@@ -36,12 +36,12 @@ test.each<[string, Registration, object]>([
     withCompany(chosen, { cuit: OTHER, estado: '', preview: preview({ name: 'Norte', taxCondition: null }, 4, 12) }),
     { cuit: OTHER, mode: 'production', name: 'Norte', previewId: 'p' },
   ],
-])('another %s keeps nothing of the first company, nor the tick', (_, next, sent) => {
+])('another %s clears the data of the previous company and the checkbox "reviewed"', (_, next, sent) => {
   expect(registrationBody(next)).toEqual({ ...KEPT, ...sent })
   expect(next.reviewed).toBe(false)
 })
 
-test('what was found in one environment never shows in the other', () => {
+test('companies that were found in one environment are not shown in the other', () => {
   const testing = withMode(chosen, 'homologation')
   expect(testing.companies).toBeUndefined()
   expect(withCompanies(testing, 'production', [SOUTH])).toBe(testing)
@@ -51,6 +51,6 @@ test.each([
   [{ cuit: OTHER, mode: 'production' }, {}],
   [{ cuit: CUIT, mode: 'homologation' }, {}],
   [{ cuit: CUIT, mode: 'production' }, { cuit: OTHER }],
-] as const)('a look-up of %o that tells of %o is ignored', (asked, profile) => {
+] as const)('a response to the request %o with the profile %o is ignored', (asked, profile) => {
   expect(withPreview(chosen, asked, preview(profile))).toBe(chosen)
 })

@@ -1,4 +1,4 @@
-// Every change takes the tick away, so that "reviewed" always speaks of what stands on screen.
+// Every change clears `reviewed`, so that the checkbox always refers to the displayed data.
 import { digitsOf } from '#base/text.ts'
 import type { CompanyPreview, DiscoveredCompany } from '#core/api/invoicing/issuerRecords.ts'
 import type { Issuer, IssuerMode } from '#core/api/invoicing/setupRecords.ts'
@@ -8,7 +8,7 @@ export type Registration = {
   mode: IssuerMode
   form: Partial<Issuer>
   preview?: CompanyPreview
-  /** Found in this `mode`. */
+  /** The companies that were found in this `mode`. */
   companies?: DiscoveredCompany[]
   reviewed: boolean
 }
@@ -20,7 +20,7 @@ export const BLANK_REGISTRATION: Registration = {
   reviewed: false,
 }
 
-/** What ARCA said of one company, whatever its keys, must not pass on to the next. */
+/** Removes all data that came from ARCA, so that it is not saved for another company. */
 function withoutPreview(now: Registration): Registration {
   const { email, phone, iibb, startDate, startDateOmission, connectionType } = now.form
   const form = now.preview ? { email, phone, iibb, startDate, startDateOmission, connectionType } : now.form
@@ -45,7 +45,7 @@ export const withMode = (now: Registration, mode: IssuerMode): Registration => (
 export const withCompanies = (now: Registration, askedIn: IssuerMode, companies: DiscoveredCompany[]) =>
   askedIn === now.mode ? { ...now, companies } : now
 
-/** An answer about another CUIT or environment than the one on screen changes nothing. */
+/** Fills in the data from ARCA. Ignores a late response for another CUIT or environment than the displayed one. */
 export function withPreview(now: Registration, asked: Pick<Registration, 'cuit' | 'mode'>, preview: CompanyPreview) {
   const { profile = {}, pointsOfSale } = preview
   const about = digitsOf(profile.cuit ?? asked.cuit)

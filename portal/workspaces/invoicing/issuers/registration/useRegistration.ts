@@ -10,7 +10,7 @@ import { BLANK_REGISTRATION, type Registration, registrationBody, withCompanies,
 
 type Step = 'discover' | 'lookUp' | 'register'
 
-/** `onResumed`: what was cut short is in its fields again. */
+/** `onResumed` is called after an unfinished registration was restored. */
 export function useRegistration(onRegistered: (issuer: Issuer) => void, onResumed: () => void) {
   const action = useInvoicingRunner()
   const [state, update] = useState(BLANK_REGISTRATION)
@@ -54,7 +54,7 @@ export function useRegistration(onRegistered: (issuer: Issuer) => void, onResume
     onRegistered(issuer)
   }
 
-  /** A failure shows beside the button that met it. */
+  /** Returns the error of a step, so that it is shown next to the button of that step. */
   const errorOf = (step: Step) => (step === lastStep ? action.error : undefined)
 
   return {
