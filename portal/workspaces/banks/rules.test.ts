@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { accountShare, byBalance, staleDays } from './accounts/accountRules.ts'
+import { accountShare, sortByBalance, staleDays } from './accounts/accountRules.ts'
 import { formatSignedBalance, formatUpdatedAt } from './bankLabels.ts'
 import { account, match, movement, REPORT } from './banks.fixture.ts'
 import { accountFilters, matchOf } from './movements/movementRules.ts'
@@ -21,7 +21,7 @@ test('a quick period includes today', () => {
 })
 
 test('shares are of the money held in one currency, and no balance stands below an overdraft', () => {
-  const accounts = byBalance([
+  const accounts = sortByBalance([
     ...[null, 1, -500, 999].map((saldo) => account(`${saldo}`, saldo)),
     account('usd', 5, { moneda: 'USD' }),
   ])

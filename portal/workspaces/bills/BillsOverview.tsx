@@ -12,9 +12,9 @@ import { useBillsTexts } from './billsTexts.ts'
 
 const ALERT_STATUSES: BillStatus[] = ['vencidas', 'por_vencer', 'sin_vencimiento', 'sin_importe']
 
-type Props = { data: InvoicesWorkspaceData; leadTo: Change<BillsControls> }
+type Props = { data: InvoicesWorkspaceData; changeAndScroll: Change<BillsControls> }
 
-function BillsFigures({ data, leadTo }: Props) {
+function BillsFigures({ data, changeAndScroll }: Props) {
   const t = useBillsTexts()
   const active = activeCurrency(data)
   const summary: Partial<BillCurrencySummary> =
@@ -26,7 +26,7 @@ function BillsFigures({ data, leadTo }: Props) {
   const money = (amount: Figure | undefined) => formatMoney(amount, currency)
   /** No bills come to 0; bills whose amounts are unknown do not. */
   const sum = (amount: Figure | undefined, count: number) => money(amount ?? (count ? null : 0))
-  const show = (status: BillStatus) => () => leadTo({ status, view: 'facturas', typed: '' })
+  const show = (status: BillStatus) => () => changeAndScroll({ status, view: 'facturas', typed: '' })
   const lateness = overdue ? 'bad' : 'ok'
 
   return (
@@ -75,10 +75,10 @@ function BillsFigures({ data, leadTo }: Props) {
   )
 }
 
-export function BillsOverview({ data, leadTo }: Props) {
+export function BillsOverview({ data, changeAndScroll }: Props) {
   return (
     <>
-      <BillsFigures data={data} leadTo={leadTo} />
+      <BillsFigures data={data} changeAndScroll={changeAndScroll} />
       <AlertStrip
         alerts={data.alertas}
         seriousIcon={AlertsIcon}
@@ -87,7 +87,7 @@ export function BillsOverview({ data, leadTo }: Props) {
         }
         actionOf={({ tipo }) => {
           const status = ALERT_STATUSES.find((each) => each === tipo)
-          return () => leadTo({ view: 'facturas', typed: '', ...(status && { status }) })
+          return () => changeAndScroll({ view: 'facturas', typed: '', ...(status && { status }) })
         }}
       />
     </>

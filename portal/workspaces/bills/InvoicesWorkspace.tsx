@@ -30,8 +30,8 @@ export function InvoicesWorkspace({ payload, filtros = {}, preview, clase = payl
   const t = useBillsTexts()
   const [controls, change] = useControls(START)
   // Apart from the others, because it alone gives way when the section turns to another month.
-  const [month, turnTo] = useControls({ mes: filtros.mes }, filtros.mes)
-  const { leadTo, listCard } = useChangeAndScroll(change)
+  const [month, changeMonth] = useControls({ mes: filtros.mes }, filtros.mes)
+  const { changeAndScroll, listCard } = useChangeAndScroll(change)
   const search = useDebouncedSearch(controls.typed, SEARCH_DELAY_MS)
   const marks = useBillMarks()
   const changeView = useViewsWithoutPeriod(controls.view === 'agenda', change)
@@ -68,13 +68,8 @@ export function InvoicesWorkspace({ payload, filtros = {}, preview, clase = payl
     source.rows.some((row) => platformRowKey(row) === marks.key)
   return (
     <Workspace source={source}>
-      <CurrencyBar
-        data={data}
-        first={payload}
-        chosen={controls.currency}
-        onChange={(currency) => change({ currency })}
-      />
-      <Overview source={source}>{(shown) => <BillsOverview data={shown} leadTo={leadTo} />}</Overview>
+      <CurrencyBar data={data} first={payload} chosen={controls.currency} onChange={(currency) => change({ currency })} />
+      <Overview source={source}>{(shown) => <BillsOverview data={shown} changeAndScroll={changeAndScroll} />}</Overview>
       <DrillChips
         lead={t('bills.drills')}
         chips={DRILLS.map((id) => ({ id, name: controls[id]?.nombre }))}
@@ -96,7 +91,7 @@ export function InvoicesWorkspace({ payload, filtros = {}, preview, clase = payl
             data={shown}
             sociedad={filtros.sociedad}
             marks={marks}
-            onMonth={(mes) => turnTo({ mes })}
+            onMonth={(mes) => changeMonth({ mes })}
           />
         )}
       </ListCard>

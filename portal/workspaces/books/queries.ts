@@ -43,7 +43,7 @@ export const entryQuery = (sociedad: string, id: string) =>
     staleTime: 0,
   })
 
-export const readLedger = (sociedad: string, cuenta: string, { desde, hasta }: BookPeriod, pagina: number) =>
+export const fetchLedger = (sociedad: string, cuenta: string, { desde, hasta }: BookPeriod, pagina: number) =>
   ledgerApi.mayor(sociedad, { cuenta, desde, hasta, pagina })
 
 const REPORT = { staleTime: FIGURES_STAY_FRESH_MS, placeholderData: keepPreviousData }
@@ -64,12 +64,12 @@ export const statementsQuery = (sociedad: string, { desde, hasta }: BookPeriod) 
   })
 
 /** For a reading that a write begins with. Its failure must not be told as a write that may have been done. */
-export const beforeWriting = <Data>(reading: Promise<Data>) =>
+export const fetchBeforeWriting = <Data>(reading: Promise<Data>) =>
   reading.catch((error): never => {
     throw new Error(withReason('No guardamos nada porque no pudimos leer lo que ya está guardado.', error))
   })
 
 /** Any write may change any figure of that company's books, and none of another's. */
-export const keysOf = (sociedad: string) => [['libros', sociedad]] as const
+export const bookKeys = (sociedad: string) => [['libros', sociedad]] as const
 
-export const useBookWrites = (sociedad: string) => useWrites(useMemo(() => keysOf(sociedad), [sociedad]))
+export const useBookWrites = (sociedad: string) => useWrites(useMemo(() => bookKeys(sociedad), [sociedad]))

@@ -18,7 +18,7 @@ const PAGING = createPaging<CardSaleRow>(platformRowKey)
 
 function Sales({ payload, filtros = {}, preview }: Props & { payload: SalesWorkspaceData }) {
   const subject = filterKey(payload.periodo, filtros)
-  const { controls, search, change, leadTo, listCard } = useListControls(START, subject)
+  const { controls, search, change, changeAndScroll, listCard } = useListControls(START, subject)
   const source = useWorkspaceData({
     name: 'sales-workspace',
     fetch: apiClient.salesWorkspace,
@@ -33,7 +33,9 @@ function Sales({ payload, filtros = {}, preview }: Props & { payload: SalesWorks
     <Workspace source={source}>
       <ServerPeriodNote period={payload.periodo} filters={filtros} />
       <Overview source={source}>
-        {(data) => <SalesOverview key={subject} data={data} status={source.dataQuery.estado} leadTo={leadTo} />}
+        {(data) => (
+          <SalesOverview key={subject} data={data} status={source.dataQuery.estado} changeAndScroll={changeAndScroll} />
+        )}
       </Overview>
       <ListCard
         ref={listCard}

@@ -7,11 +7,11 @@ import { currentRegion } from '#locale/regions.ts'
 import { shortMoney } from '#widgets/valueFormats.ts'
 import { AlertStrip } from '#workspaces/shared/analytics/figures/AlertStrip.tsx'
 import { FigureCard, FigureCards } from '#workspaces/shared/analytics/figures/FigureCards.tsx'
-import { splitsActive } from './checkControls.ts'
+import { countsOnlyActive } from './checkControls.ts'
 import { type CheckTexts, useCheckTexts } from './checkLabels.ts'
 
 /** No checks are worth nothing; checks without amounts are worth something unknown. */
-const worth = (amount: Figure, count: number) => formatMoney(amount ?? (count === 0 ? 0 : null))
+const formatTotal = (amount: Figure, count: number) => formatMoney(amount ?? (count === 0 ? 0 : null))
 
 function Further({ ok, children }: { ok?: boolean; children: string }) {
   return (
@@ -43,7 +43,7 @@ export function ChecksOverview({ data: { resumen: sum, alertas }, onStatus }: Pr
           hint={
             <>
               <span>{count('chk.n_checks', sum.activos_n)}</span>
-              {splitsActive(sum) && (
+              {countsOnlyActive(sum) && (
                 <>
                   {sum.recibidos_n > 0 && (
                     <Further ok>{side('chk.n_received', sum.recibidos_n, sum.recibidos_importe)}</Further>
@@ -63,7 +63,7 @@ export function ChecksOverview({ data: { resumen: sum, alertas }, onStatus }: Pr
           label={t('chk.due_in_a_week')}
           icon={ClockIcon}
           tone={sum.vencen_7d_n > 0 ? 'warn' : undefined}
-          value={worth(sum.vencen_7d_importe, sum.vencen_7d_n)}
+          value={formatTotal(sum.vencen_7d_importe, sum.vencen_7d_n)}
           hint={
             <span className="flex flex-wrap items-center gap-1.5 *:-my-0.5">
               <span className="contents">{count('chk.n_upcoming', sum.vencen_7d_n)}</span>
@@ -79,7 +79,7 @@ export function ChecksOverview({ data: { resumen: sum, alertas }, onStatus }: Pr
           label={t('chk.awaiting')}
           icon={AlertCircleIcon}
           tone={sum.pendientes_n > 0 ? 'warn' : undefined}
-          value={worth(sum.pendientes_importe, sum.pendientes_n)}
+          value={formatTotal(sum.pendientes_importe, sum.pendientes_n)}
           hint={t('chk.n_unconfirmed', { n: formatNumber(sum.pendientes_n) })}
           onClick={() => onStatus('pendientes')}
         />
@@ -87,7 +87,7 @@ export function ChecksOverview({ data: { resumen: sum, alertas }, onStatus }: Pr
           label={t('chk.bounced')}
           icon={hasBounced ? AlertsIcon : CheckCircleIcon}
           tone={hasBounced ? 'bad' : 'ok'}
-          value={worth(sum.rechazados_importe, sum.rechazados_n)}
+          value={formatTotal(sum.rechazados_importe, sum.rechazados_n)}
           hint={
             <>
               <span>{count('chk.n_cases', sum.rechazados_n)}</span>

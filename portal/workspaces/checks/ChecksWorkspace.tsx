@@ -27,7 +27,7 @@ const PAGING = createPaging<CheckRecord>(checkKey)
 export function ChecksWorkspace({ payload, filtros = {}, preview }: WorkspaceProps<ChecksWorkspaceData>) {
   const { periodo, desde, hasta, plataforma, sociedad } = filtros
   const [controls, change] = useControls(START)
-  const { leadTo, listCard } = useChangeAndScroll(change)
+  const { changeAndScroll, listCard } = useChangeAndScroll(change)
   // With colons, unlike our other keys: it is stored under this name on people's computers.
   const chart = useChartVisibility('brivok:checks:showChart')
   const changeView = useViewsWithoutPeriod(controls.view === 'agenda', change)
@@ -73,7 +73,7 @@ export function ChecksWorkspace({ payload, filtros = {}, preview }: WorkspacePro
   return (
     <Workspace source={source}>
       <Overview source={source}>
-        {(data) => <ChecksOverview data={data} onStatus={(status) => leadTo(listOfStatus(status))} />}
+        {(data) => <ChecksOverview data={data} onStatus={(status) => changeAndScroll(listOfStatus(status))} />}
       </Overview>
       <ListCard
         ref={listCard}

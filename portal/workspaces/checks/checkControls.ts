@@ -57,5 +57,5 @@ export const checksRequest = (filters: SectionFilters, controls: CheckControls, 
 })
 
 /** The server may count the received and issued checks among the active ones or over the whole portfolio. */
-export const splitsActive = ({ recibidos_n, emitidos_n, cpd_n, cc_n, activos_n }: ChecksSummary) =>
+export const countsOnlyActive = ({ recibidos_n, emitidos_n, cpd_n, cc_n, activos_n }: ChecksSummary) =>
   (recibidos_n + emitidos_n || cpd_n + cc_n) <= activos_n

@@ -15,7 +15,7 @@ import { StatementCard } from './public/StatementCard.tsx'
 import { SubmissionCard } from './public/SubmissionCard.tsx'
 
 /** A hotel's sign-in page in place of the answer, or a "try later", says nothing about the token either. */
-const refusesToken = (error: Error) => !isOutage(error) && !hasStatus(error, 408, 429)
+const isTokenRejected = (error: Error) => !isOutage(error) && !hasStatus(error, 408, 429)
 
 function Account({ token }: { token: string }) {
   const { data: view, error, isFetching, refetch } = useQuery(viewQuery(token))
@@ -31,7 +31,7 @@ function Account({ token }: { token: string }) {
     }
   }, [sender])
 
-  if (!token || (error && refusesToken(error))) return <LinkUnavailable />
+  if (!token || (error && isTokenRejected(error))) return <LinkUnavailable />
   if (!view) return error && !isFetching ? <PortalOutage onRetry={refetch} /> : <PortalLoading />
 
   const outdated = error && (

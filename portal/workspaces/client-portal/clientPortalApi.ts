@@ -19,7 +19,7 @@ import type {
 
 const { get, post, del } = createOperationalApi(path`/portal`)
 /** Here the token is the only credential. */
-const visitor = createOperationalApi(path`/public/portal`)
+const publicApi = createOperationalApi(path`/public/portal`)
 
 const wholeView = responseWith<ClientPortalView>({ comprobantes: 'rows', enviosRecientes: 'rows' })
 const viewIn: ResponseCheck<ClientPortalView> = (reply) => wholeView(asRecord(reply).portal)
@@ -31,9 +31,9 @@ const createdLink: ResponseCheck<CreatedLink> = (reply) =>
 const AFTER = { aprobar: 'aprobado', rechazar: 'rechazado' } as const
 
 export const clientPortalApi = {
-  publico: (token: string, signal?: AbortSignal) => visitor.get(path`/${token}`, viewIn, { signal }),
+  publico: (token: string, signal?: AbortSignal) => publicApi.get(path`/${token}`, viewIn, { signal }),
   enviarPublico: (token: string, submission: NewSubmission) =>
-    visitor.post(path`/${token}/submit`, submission, anyResponse, {
+    publicApi.post(path`/${token}/submit`, submission, anyResponse, {
       fallback: (status) => `No pudimos enviar el aviso (Error ${status}).`,
     }),
 

@@ -15,7 +15,7 @@ import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspace
 import { AlertStrip } from '#workspaces/shared/analytics/figures/AlertStrip.tsx'
 import { EmptyWorkspace, ListCard, Overview, Workspace } from '#workspaces/shared/analytics/Workspace.tsx'
 import { CollectionsToolbar } from './CollectionsToolbar.tsx'
-import { collectionsRequest, listOfAlert, START, useCollectionsControls } from './collectionsControls.ts'
+import { collectionsRequest, controlsForAlert, START, useCollectionsControls } from './collectionsControls.ts'
 import { useCollectionsTexts } from './collectionsTexts.ts'
 import { BankLine } from './overview/BankLine.tsx'
 import { PayoutFigures } from './overview/PayoutFigures.tsx'
@@ -33,7 +33,7 @@ const alertFigure = ({ cantidad, importe }: WorkspaceAlert) =>
 export function CollectionsWorkspace({ payload, filtros = {}, preview }: WorkspaceProps<CollectionsWorkspaceData>) {
   const t = useCollectionsTexts()
   const [controls, change] = useCollectionsControls(filtros)
-  const { leadTo, listCard } = useChangeAndScroll(change)
+  const { changeAndScroll, listCard } = useChangeAndScroll(change)
   const search = useDebouncedSearch(controls.typed, SEARCH_DELAY_MS)
   const source = useWorkspaceData({
     name: 'collections-workspace',
@@ -60,13 +60,13 @@ export function CollectionsWorkspace({ payload, filtros = {}, preview }: Workspa
       <Overview source={source}>
         {(data) => (
           <>
-            <PayoutFigures status={data.estado} leadTo={leadTo} />
+            <PayoutFigures status={data.estado} changeAndScroll={changeAndScroll} />
             <BankLine until={data.estado.banco_hasta} summary={data.resumen} />
             <AlertStrip
               alerts={data.alertas}
               seriousIcon={AlertsIcon}
               figureOf={alertFigure}
-              actionOf={(alert) => () => leadTo(listOfAlert(alert.tipo))}
+              actionOf={(alert) => () => changeAndScroll(controlsForAlert(alert.tipo))}
             />
           </>
         )}

@@ -25,14 +25,14 @@ export type CollectionsControls = ListControls<CollectionsView, PayoutFilter> & 
 
 export const START: CollectionsControls = { ...LIST_START, view: 'calendario', groupSort: { key: 'neto', dir: 'desc' } }
 
-const OUTLAST_A_PERIOD: Array<keyof CollectionsControls> = [
+const KEPT_CONTROLS: Array<keyof CollectionsControls> = [
   ...(['view', 'status', 'sort', 'groupSort', 'typed', 'open'] as const),
   ...(['day', 'plataforma', 'sucursal', 'tarjeta'] as const),
 ]
 
 /** Another period of the section ends the month that was turned to, and nothing else. */
 export const useCollectionsControls = ({ mes, periodo, desde, hasta }: SectionFilters) =>
-  useControls(START, [mes, periodo, desde, hasta].join('|'), OUTLAST_A_PERIOD)
+  useControls(START, [mes, periodo, desde, hasta].join('|'), KEPT_CONTROLS)
 
 function periodOf({ periodo, desde, hasta }: SectionFilters, month?: string, day?: string) {
   if (day) return { periodo: 'rango', desde: day, hasta: day }
@@ -40,7 +40,7 @@ function periodOf({ periodo, desde, hasta }: SectionFilters, month?: string, day
 }
 
 /** The calendar opens with all that is late, whatever its month, and so it must for whoever turns back to today's. */
-export const turnTo = (month: string, today: string, { mes }: SectionFilters): Partial<CollectionsControls> => ({
+export const changeMonth = (month: string, today: string, { mes }: SectionFilters): Partial<CollectionsControls> => ({
   month: month === monthOf(today) && !mes ? undefined : month,
   day: undefined,
 })
@@ -64,21 +64,25 @@ export function collectionsRequest(filters: SectionFilters, controls: Collection
 }
 
 /** The list behind a figure. The figure counts whatever is searched, so an old search must not thin its list. */
-export const listOf = (status: PayoutFilter) => ({ view: 'acreditaciones', status, typed: '' }) as const
+export const controlsForFigure = (status: PayoutFilter) => ({ view: 'acreditaciones', status, typed: '' }) as const
 
 const ALERT_FILTERS: PayoutFilter[] = ['atrasadas', 'sin_cruzar', 'sin_banco']
 
-export const listOfAlert = (tipo: string) => listOf(ALERT_FILTERS.find((each) => each === tipo) ?? 'sin_neto')
+export const controlsForAlert = (tipo: string) =>
+  controlsForFigure(ALERT_FILTERS.find((each) => each === tipo) ?? 'sin_neto')
 
 /** What a pick of one platform on one day of the calendar changes. */
-export function listOfPick({ clave, ref }: Pick<WidgetPoint, 'clave' | 'ref'>): Partial<CollectionsControls> {
+export function controlsForCalendarClick({
+  clave,
+  ref,
+}: Pick<WidgetPoint, 'clave' | 'ref'>): Partial<CollectionsControls> {
   if (!ref) return {}
   const picked = parseJson(ref)
   if (!isRecord(picked)) return { view: 'acreditaciones' }
   const { fecha, plataforma } = picked
   const [nombre = clave] = clave.split(' · ')
   return {
-    ...listOf('todas'),
+    ...controlsForFigure('todas'),
     ...(typeof fecha === 'string' && { day: fecha }),
     ...(typeof plataforma === 'string' && { plataforma: { clave: plataforma, nombre } }),
   }

@@ -4,7 +4,7 @@ import { analyticsTexts } from '#locale/texts/analytics.ts'
 import { collectionsTexts } from '#locale/texts/collections.ts'
 import { textsIn } from '#locale/translate.ts'
 import { collections, WITHOUT_RIGHTS } from './collections.fixture.ts'
-import { collectionsRequest, listOfPick, START } from './collectionsControls.ts'
+import { collectionsRequest, controlsForCalendarClick, START } from './collectionsControls.ts'
 import { collectionsFile } from './collectionsFile.ts'
 
 test.each([
@@ -19,7 +19,7 @@ test.each([
 })
 
 test('a pick without a reference does nothing, and an unreadable one only opens the list', () => {
-  expect([undefined, '{fecha'].map((ref) => listOfPick({ clave: 'Payway', ref }))).toEqual([
+  expect([undefined, '{fecha'].map((ref) => controlsForCalendarClick({ clave: 'Payway', ref }))).toEqual([
     {},
     { view: 'acreditaciones' },
   ])

@@ -9,8 +9,8 @@ import type { Household } from './useHousehold.ts'
 type Props = { household: Household; onNew: () => void /** The tabs. */; children: ReactNode }
 
 export function HouseholdToolbar({ household, onNew, children }: Props) {
-  const { source, asked, choose, known, canEdit } = household
-  const step = (months: number) => choose({ mes: addMonths(asked.mes, months) })
+  const { source, query, choose, known, canEdit } = household
+  const step = (months: number) => choose({ mes: addMonths(query.mes, months) })
   return (
     <div className="flex flex-wrap items-center gap-2.5 print:hidden">
       <div className="min-w-0 grow-999">{children}</div>
@@ -20,7 +20,7 @@ export function HouseholdToolbar({ household, onNew, children }: Props) {
             <ChevronLeftIcon />
           </IconButton>
           <span aria-live="polite" className="min-w-35 text-center font-semibold">
-            {monthTitle(asked.mes)}
+            {monthTitle(query.mes)}
           </span>
           <IconButton label="Mes siguiente" onClick={() => step(1)}>
             <ChevronRightIcon />
@@ -28,7 +28,7 @@ export function HouseholdToolbar({ household, onNew, children }: Props) {
         </div>
         <CurrencySwitch
           currencies={known?.monedas ?? []}
-          value={source.data?.moneda ?? asked.moneda}
+          value={source.data?.moneda ?? query.moneda}
           onChange={(moneda) => choose({ moneda })}
         />
         {canEdit && (

@@ -9,12 +9,12 @@ import type { Cents } from '#locale/money.ts'
 import { longMonthLabel } from '#locale/months.ts'
 
 /** Words that are stored as they are shown. */
-const asTheyStand = (...words: string[]) => Object.fromEntries(words.map((word) => [word, word]))
+const identityLabels = (...words: string[]) => Object.fromEntries(words.map((word) => [word, word]))
 
-export const CURRENCIES = asTheyStand('ARS', 'USD', 'EUR')
+export const CURRENCIES = identityLabels('ARS', 'USD', 'EUR')
 
 export const CATEGORIES = {
-  expense: asTheyStand(
+  expense: identityLabels(
     'Alimentación',
     'Vivienda',
     'Transporte',
@@ -28,7 +28,7 @@ export const CATEGORIES = {
     'Impuestos',
     'Otros',
   ),
-  income: asTheyStand('Sueldo', 'Honorarios', 'Ventas', 'Inversiones', 'Alquileres', 'Otros ingresos'),
+  income: identityLabels('Sueldo', 'Honorarios', 'Ventas', 'Inversiones', 'Alquileres', 'Otros ingresos'),
 }
 
 export const METHODS: Record<PersonalPaymentMethod, string> = {

@@ -3,7 +3,7 @@ import { formatCsv } from '#locale/csv.ts'
 import { blankMovement, type MovementDraft, movementBody } from './forms/movementDraft.ts'
 import { movement, RENT } from './household.fixture.ts'
 import { budgetTone, exportMovementsCsv } from './month/monthRules.ts'
-import { paymentOf, readBillingDay } from './standing/subscriptionRules.ts'
+import { parseBillingDay, paymentOf } from './standing/subscriptionRules.ts'
 
 test('a limit is near from 80 and passed above 100', () => {
   const tones = [79, 80, 100, 101].map((pctUsed) => budgetTone({ pctUsed, limitCents: 1 }))
@@ -23,8 +23,8 @@ test.each<[Partial<MovementDraft>, number, string]>([
 })
 
 test('the day of a subscription always makes a date that exists', () => {
-  expect(['1', '05', '31'].map(readBillingDay)).toEqual([1, 5, 31])
-  expect(['', '0', '-3', '32', '2.5', '1e1'].filter(readBillingDay)).toEqual([])
+  expect(['1', '05', '31'].map(parseBillingDay)).toEqual([1, 5, 31])
+  expect(['', '0', '-3', '32', '2.5', '1e1'].filter(parseBillingDay)).toEqual([])
   const payments = [31, 5, -3].map((billingDay) => paymentOf({ ...RENT, billingDay, currency: 'USD' }, '2026-02'))
   expect(payments.map(({ date }) => date)).toEqual(['2026-02-28', '2026-02-05', '2026-02-01'])
   expect(payments[0]).toMatchObject({ kind: 'expense', amountCents: 500_000, currency: 'USD' })

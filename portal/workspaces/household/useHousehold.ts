@@ -18,11 +18,11 @@ export type ViewProps = { data: PersonalFinanceWorkspaceData; writes?: Writes }
 
 export function useHousehold({ payload, preview }: WorkspaceProps<PersonalFinanceWorkspaceData>) {
   const start = { mes: payload?.mes ?? monthOf(businessToday()), moneda: payload?.moneda ?? 'ARS' }
-  const [asked, setAsked] = useState(start)
+  const [query, setQuery] = useState(start)
   const source = useWorkspaceData({
     name: 'personal-finance',
     fetch: apiClient.pfWorkspace,
-    query: asked,
+    query,
     initialQuery: start,
     payload,
     preview,
@@ -33,8 +33,8 @@ export function useHousehold({ payload, preview }: WorkspaceProps<PersonalFinanc
 
   return {
     source,
-    asked,
-    choose: (some: Partial<typeof asked>) => setAsked((before) => ({ ...before, ...some })),
+    query,
+    choose: (some: Partial<typeof query>) => setQuery((before) => ({ ...before, ...some })),
     /** The latest dataset, whatever it answered. Its figures may be in sight only while there is a `source.data`. */
     known,
     canEdit: Boolean(known?.canEdit) && !preview,

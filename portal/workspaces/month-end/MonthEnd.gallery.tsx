@@ -41,7 +41,7 @@ export const Client = () => (
       periodo="2026-06"
       filing={idle}
       entering={idle}
-      tell={nothing}
+      showOutcome={nothing}
     />
   </div>
 )

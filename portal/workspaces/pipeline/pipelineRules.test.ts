@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { formatCsv } from '#locale/csv.ts'
 import { changedFields, dealBody, draftOf } from './deal/dealDraft.ts'
 import { activity, deal, TODAY } from './pipeline.fixture.ts'
-import { activitiesUnder, dealsFile } from './pipelineRules.ts'
+import { dealsFile, filterActivities } from './pipelineRules.ts'
 
 const ACTIVITIES = [
   activity('late', { dueDate: '2026-05-09', dealId: 'a' }),
@@ -19,7 +19,7 @@ test.each([
   ['done', 'ticked'],
   ['all', 'late now soon undated ticked'],
 ] as const)('the filter %s keeps: %s', (filter, ids) => {
-  expect(activitiesUnder(ACTIVITIES, filter, TODAY).map(({ id }) => id)).toEqual(ids.split(' '))
+  expect(filterActivities(ACTIVITIES, filter, TODAY).map(({ id }) => id)).toEqual(ids.split(' '))
 })
 
 test('the file quotes every cell and writes amounts with a point', () => {

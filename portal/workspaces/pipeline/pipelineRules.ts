@@ -33,7 +33,7 @@ export const money = (cents: Cents | null, currency: string) => formatCents(cent
 export const withChosen = (offered: readonly string[], chosen: string) =>
   !chosen || offered.includes(chosen) ? offered : [...offered, chosen]
 
-export const dealsUnder = (deals: readonly CrmDeal[], filter: DealFilter) =>
+export const filterDeals = (deals: readonly CrmDeal[], filter: DealFilter) =>
   deals.filter(({ stage }) => filter === 'all' || (filter === 'open' ? isOpenStage(stage) : stage === filter))
 
 export function urgencyOf({ done, dueDate }: CrmActivity, today: string) {
@@ -41,7 +41,7 @@ export function urgencyOf({ done, dueDate }: CrmActivity, today: string) {
   return dueDate === today ? 'today' : 'overdue'
 }
 
-export const activitiesUnder = (activities: readonly CrmActivity[], filter: TaskFilter, today: string) =>
+export const filterActivities = (activities: readonly CrmActivity[], filter: TaskFilter, today: string) =>
   activities.filter(
     (activity) =>
       filter === 'all' || filter === (activity.done ? 'done' : 'pending') || filter === urgencyOf(activity, today),

@@ -13,7 +13,7 @@ import { createLateFailureReporter } from '#kit/actions/lateFailures.ts'
 import { CRM_KEYS, stageOf } from '#workspaces/shared/crm.ts'
 
 /** A board may be hours old, and the next stage of what it shows would reopen a deal that a colleague has closed since. */
-async function moveFromShown({ id, title, stage, currency }: CrmDeal, next: CrmStage) {
+async function moveIfUnchanged({ id, title, stage, currency }: CrmDeal, next: CrmStage) {
   const now = (await apiClient.crmWorkspace({ moneda: currency })).deals.find((deal) => deal.id === id)
   assertUnchanged(now?.stage, stage, now && `«${title}» ya está en ${stageOf(now.stage).label}.`)
   await apiClient.crmUpdateDeal(id, { stage: next })
@@ -53,7 +53,7 @@ export function useQuickActions() {
     }
     return {
       move: (deal: CrmDeal, next: CrmStage) =>
-        run(deal.id, () => moveFromShown(deal, next), 'No pudimos mover la oportunidad.'),
+        run(deal.id, () => moveIfUnchanged(deal, next), 'No pudimos mover la oportunidad.'),
       tick: ({ id, done }: CrmActivity) =>
         run(id, () => apiClient.crmUpdateActivity(id, { done: !done }), 'No pudimos actualizar la tarea.'),
       remove: ({ id }: CrmActivity) =>

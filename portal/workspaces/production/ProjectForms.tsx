@@ -68,12 +68,12 @@ export function ProjectForm({ writes }: { writes: Writes }) {
   )
 }
 
-const OF_ONE_ENTRY = { hours: '', amount: null as TypedAmount, descripcion: '' }
+const CLEARED_AFTER_SAVE = { hours: '', amount: null as TypedAmount, descripcion: '' }
 
 export function EntryForm({ writes }: { writes: Writes }) {
   const projects = useQuery(projectsQuery)
   const draft = useDraft(
-    { ...OF_ONE_ENTRY, project: '', tipo: 'horas' as ProjectEntry['tipo'] },
+    { ...CLEARED_AFTER_SAVE, project: '', tipo: 'horas' as ProjectEntry['tipo'] },
     { name: 'registro-proyecto', busy: writes.running === 'entry', keptAcrossViews: true },
   )
   const { project, tipo, hours, amount, descripcion } = draft.values
@@ -84,7 +84,7 @@ export function EntryForm({ writes }: { writes: Writes }) {
       tipo === 'horas' ? { horas: parseQuantity(hours) } : typeof amount === 'number' && { montoCentavos: amount }
     if (!figure) return
     const send = () => produccionApi.registrarEnProyecto(project, { tipo, ...figure, descripcion })
-    if (await writes.run('entry', send, 'Registro cargado al proyecto.')) draft.restart(OF_ONE_ENTRY)
+    if (await writes.run('entry', send, 'Registro cargado al proyecto.')) draft.restart(CLEARED_AFTER_SAVE)
   }
 
   return (

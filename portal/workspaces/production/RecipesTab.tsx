@@ -18,7 +18,7 @@ import { recipesQuery } from './queries.ts'
 import type { ProductionRecipe } from './records.ts'
 
 /** The rest of the form stays for the next recipe. */
-const OF_ONE_RECIPE = { codigo: '', nombre: '', quantity: '1', waste: '0' }
+const CLEARED_AFTER_SAVE = { codigo: '', nombre: '', quantity: '1', waste: '0' }
 
 const batchCost = (recipe: ProductionRecipe) => centsToMoney(recipe.costoEstimadoLoteCentavos, recipe.moneda)
 const saved = (recipe: ProductionRecipe) =>
@@ -27,7 +27,7 @@ const saved = (recipe: ProductionRecipe) =>
 function RecipeForm({ writes }: { writes: Writes }) {
   const draft = useDraft(
     {
-      ...OF_ONE_RECIPE,
+      ...CLEARED_AFTER_SAVE,
       product: '',
       units: '1',
       material: '',
@@ -51,7 +51,7 @@ function RecipeForm({ writes }: { writes: Writes }) {
       costoIndirectoCentavos: overhead ?? 0,
       materiales: [{ productId: material, cantidadPorLote: quantityOrOne(quantity), mermaBp }],
     }
-    if (await writes.run('recipe', () => produccionApi.crearReceta(recipe), saved)) draft.restart(OF_ONE_RECIPE)
+    if (await writes.run('recipe', () => produccionApi.crearReceta(recipe), saved)) draft.restart(CLEARED_AFTER_SAVE)
   }
 
   return (

@@ -21,7 +21,7 @@ const FRESH_MS = 15_000
 export function PromotionsWorkspace({ payload, filtros = {}, preview }: WorkspaceProps<PromotionsWorkspaceData>) {
   const t = usePromotionsTexts()
   const [controls, change] = useControls(START)
-  const { leadTo, listCard } = useChangeAndScroll(change)
+  const { changeAndScroll, listCard } = useChangeAndScroll(change)
   const search = useDebouncedSearch(controls.typed, SEARCH_DELAY_MS)
   const source = useWorkspaceData({
     name: 'promotions-workspace',
@@ -50,7 +50,9 @@ export function PromotionsWorkspace({ payload, filtros = {}, preview }: Workspac
     <Workspace source={source}>
       {source.data?.resumen && (
         <Overview source={source}>
-          {(data) => <PromotionsOverview data={data} tier={controls.cuotas} change={change} leadTo={leadTo} />}
+          {(data) => (
+            <PromotionsOverview data={data} tier={controls.cuotas} change={change} changeAndScroll={changeAndScroll} />
+          )}
         </Overview>
       )}
       <DrillChips

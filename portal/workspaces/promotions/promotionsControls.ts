@@ -44,7 +44,7 @@ export const promotionsRequest = (filters: SectionFilters, controls: PromotionsC
 const NO_CARD = /^(Sin|No|Sem) /
 
 /** Sales without a plan are a tier of their own. A card that is not named stays as it was picked. */
-export const picksOfPlan = ({ tarjeta, cuotas, ...plan }: PromotionPlanRow): Partial<PromotionsControls> => ({
+export const filtersForPlan = ({ tarjeta, cuotas, ...plan }: PromotionPlanRow): Partial<PromotionsControls> => ({
   plataforma: { clave: plan.plataforma, nombre: plan.plataforma_nombre },
   ...(tarjeta && !NO_CARD.test(tarjeta) && { tarjeta: { clave: tarjeta, nombre: tarjeta } }),
   cuotas: { clave: String(cuotas ?? 'sin_cuotas'), nombre: plan.plan_nombre },

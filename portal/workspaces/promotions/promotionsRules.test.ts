@@ -7,7 +7,7 @@ import { promotionsTexts } from '#locale/texts/promotions.ts'
 import { textsIn } from '#locale/translate.ts'
 import { operationAsText } from './operation/operationAsText.ts'
 import { oneOperation, operation, PLAN } from './promotions.fixture.ts'
-import { type PromotionsView, picksOfPlan } from './promotionsControls.ts'
+import { filtersForPlan, type PromotionsView } from './promotionsControls.ts'
 import { costParts, monthWidth } from './shares.ts'
 import { promotionsFile } from './views/promotionsFile.ts'
 
@@ -49,7 +49,7 @@ test.each([
 })
 
 test('a plan without card or instalments picks its platform, and the sales without instalments', () => {
-  const { plataforma, ...picks } = picksOfPlan({ ...PLAN, tarjeta: 'Sin tarjeta', cuotas: null })
+  const { plataforma, ...picks } = filtersForPlan({ ...PLAN, tarjeta: 'Sin tarjeta', cuotas: null })
   expect([plataforma?.clave, picks]).toEqual([PLAN.plataforma, { cuotas: { clave: 'sin_cuotas', nombre: NAME } }])
 })
 

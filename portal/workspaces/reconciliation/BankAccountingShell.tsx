@@ -14,8 +14,8 @@ import { Invitation } from './Invitation.tsx'
 import { summaryQuery } from './queries.ts'
 import { reconciliationTexts } from './reconciliationTexts.ts'
 import { BackButton } from './run/BackButton.tsx'
-import { dropKeptWork } from './run/keptWork.ts'
 import { ReconciliationWorkspace } from './run/ReconciliationWorkspace.tsx'
+import { discardSavedWork } from './run/savedWork.ts'
 import { useReconciliationTexts } from './useReconciliationTexts.ts'
 
 export type ShellProps = {
@@ -42,9 +42,9 @@ function NoRunYet({ tipo }: { tipo: ReconciliationType }) {
 }
 
 /** The dashboard, or a run: the one that the address names, or else that the server chooses. */
-type Place = { mode: 'tablero' } | { mode: 'trabajo'; run?: string }
+type ShellView = { mode: 'tablero' } | { mode: 'trabajo'; run?: string }
 
-const placeOf = (run?: string): Place => (run ? { mode: 'trabajo', run } : { mode: 'tablero' })
+const viewForRun = (run?: string): ShellView => (run ? { mode: 'trabajo', run } : { mode: 'tablero' })
 
 type HistoryEntry = { corridaDe?: string; empresaDe?: string; pestana?: string }
 
@@ -53,48 +53,50 @@ type HistoryEntry = { corridaDe?: string; empresaDe?: string; pestana?: string }
  * remembers its tab, and who opened it: a second widget of the section, or the same one after a change of company, does
  * not follow.
  */
-function usePlace({ initialVista, widgetId }: ShellProps) {
+function useShellView({ initialVista, widgetId }: ShellProps) {
   const [parameters, setParameters] = useSearchParams()
   const user = useCurrentUser()
   const owner = { corridaDe: widgetId ?? '', empresaDe: user?.empresa ?? '' }
   const entry: HistoryEntry = useLocation().state ?? {}
   const { corridaDe = owner.corridaDe, empresaDe = owner.empresaDe } = entry
-  const isOurs = corridaDe === owner.corridaDe && empresaDe === owner.empresaDe
-  const linked = (isOurs && parameters.get('corrida')) || undefined
-  const month = (linked && parameters.get('mes')) || undefined
-  const [place, setPlace] = useState<Place>(initialVista ? { mode: 'trabajo', run: linked } : placeOf(linked))
-  const [followed, setFollowed] = useState(linked)
-  if (isOurs && linked !== followed) {
-    setFollowed(linked)
-    setPlace(placeOf(linked))
+  const isOwnEntry = corridaDe === owner.corridaDe && empresaDe === owner.empresaDe
+  const linkedRun = (isOwnEntry && parameters.get('corrida')) || undefined
+  const month = (linkedRun && parameters.get('mes')) || undefined
+  const [view, setView] = useState<ShellView>(
+    initialVista ? { mode: 'trabajo', run: linkedRun } : viewForRun(linkedRun),
+  )
+  const [lastLinkedRun, setLastLinkedRun] = useState(linkedRun)
+  if (isOwnEntry && linkedRun !== lastLinkedRun) {
+    setLastLinkedRun(linkedRun)
+    setView(viewForRun(linkedRun))
   }
 
   // A link says for no company whose run it names: it is the one in which it is followed.
-  const isUnmarkedLink = Boolean(linked && user) && entry.empresaDe === undefined
+  const isUnmarkedLink = Boolean(linkedRun && user) && entry.empresaDe === undefined
   const markLink = useEffectEvent(() => setParameters(parameters, { replace: true, state: { ...entry, empresaDe } }))
   useEffect(() => {
     if (isUnmarkedLink) markLink()
   }, [isUnmarkedLink])
 
-  const goTo = (corrida: string, replace: boolean) =>
+  const setRunInUrl = (corrida: string, replace: boolean) =>
     setParameters(withParameters(parameters, { corrida, mes: undefined }), { replace, state: owner })
 
   function back() {
-    setPlace({ mode: 'tablero' })
-    if (parameters.has('corrida')) goTo('', true)
+    setView({ mode: 'tablero' })
+    if (parameters.has('corrida')) setRunInUrl('', true)
   }
 
-  function keepTab(pestana: string) {
-    if (linked) setParameters(parameters, { replace: true, state: { ...owner, pestana } })
+  function rememberTab(pestana: string) {
+    if (linkedRun) setParameters(parameters, { replace: true, state: { ...owner, pestana } })
   }
 
   return {
-    place,
+    view,
     back,
-    keepTab,
+    rememberTab,
     month,
-    firstView: initialVista ?? (isOurs ? entry.pestana : undefined) ?? (month && 'pendientes'),
-    open: (run: string) => (run ? goTo(run, false) : setPlace({ mode: 'trabajo' })),
+    firstView: initialVista ?? (isOwnEntry ? entry.pestana : undefined) ?? (month && 'pendientes'),
+    open: (run: string) => (run ? setRunInUrl(run, false) : setView({ mode: 'trabajo' })),
   }
 }
 
@@ -111,15 +113,15 @@ type RunProps = ShellProps & {
 function ChosenRun({ tipo, sectionId, widgetId, run, ...workspace }: RunProps) {
   const summary = useQuery(summaryQuery(tipo, run))
   const { isLoading } = summary
-  const inView = run ?? summary.data?.corrida
-  const association = summary.data?.historial?.find(({ id }) => id === inView)?.nombre_asociacion
+  const visibleRun = run ?? summary.data?.corrida
+  const association = summary.data?.historial?.find(({ id }) => id === visibleRun)?.nombre_asociacion
 
   useLayoutEffect(() => {
     if (!sectionId) return
     const contribution = `bank-accounting:${widgetId ?? 'unico'}`
-    setSectionSelection(sectionId, contribution, inView, isLoading, association)
+    setSectionSelection(sectionId, contribution, visibleRun, isLoading, association)
     return () => clearSectionContext(sectionId, contribution)
-  }, [sectionId, widgetId, inView, isLoading, association])
+  }, [sectionId, widgetId, visibleRun, isLoading, association])
 
   // Once it is there, a run that cannot be read again stays, with its selection and what was typed into its dialogs.
   if (summary.data?.corrida) {
@@ -145,42 +147,42 @@ function ChosenRun({ tipo, sectionId, widgetId, run, ...workspace }: RunProps) {
 }
 
 export function BankAccountingShell({ tipo = 'banco', ...props }: ShellProps) {
-  const { place, month, firstView, open, back, keepTab } = usePlace(props)
+  const { view, month, firstView, open, back, rememberTab } = useShellView(props)
   const top = useRef<HTMLElement>(null)
-  const shown = useRef(place.mode)
+  const lastMode = useRef(view.mode)
   const cache = useQueryClient()
   const { dashboardTitle, workspaceTitle } = reconciliationTexts(tipo, useLanguage())
   const contracts = useContracts()
 
   // The button that led here is gone, and may have stood far down a long list.
   useEffect(() => {
-    if (shown.current === place.mode) return
-    shown.current = place.mode
+    if (lastMode.current === view.mode) return
+    lastMode.current = view.mode
     top.current?.focus()
-    if (place.mode === 'tablero') dropKeptWork(cache, tipo)
-  }, [place.mode, cache, tipo])
+    if (view.mode === 'tablero') discardSavedWork(cache, tipo)
+  }, [view.mode, cache, tipo])
 
   return (
     <div>
       <section
         ref={top}
         tabIndex={-1}
-        aria-label={place.mode === 'tablero' ? dashboardTitle : workspaceTitle}
+        aria-label={view.mode === 'tablero' ? dashboardTitle : workspaceTitle}
         className="scroll-mt-24 outline-none"
       />
-      {place.mode === 'tablero' ? (
+      {view.mode === 'tablero' ? (
         <ReconciliationDashboard tipo={tipo} contracts={contracts} onOpen={open} />
       ) : (
         <ChosenRun
           {...props}
           initialVista={firstView}
           tipo={tipo}
-          run={place.run}
+          run={view.run}
           month={month}
           contracts={contracts}
           onRun={open}
           onBack={back}
-          onTab={keepTab}
+          onTab={rememberTab}
         />
       )}
     </div>

@@ -4,7 +4,7 @@ import { reconciliationPhrases } from '#locale/texts/reconciliation.ts'
 import { textsIn } from '#locale/translate.ts'
 import { previousRuns } from './close/periodRules.ts'
 import { byPriority, monthWindow, progressTone, standingOf, trendBarTone, visibleRuns } from './dashboard/progress.ts'
-import { contractOf, FIRST_TERMS } from './fees/contractTerms.ts'
+import { FIRST_TERMS, parseContract } from './fees/contractTerms.ts'
 import { runProgress } from './guide/runProgress.ts'
 import { monthCounts, rule, runEntry, SAMPLE_GROUP } from './samples.fixture.ts'
 import { walkthroughSteps } from './walkthrough/walkthroughSteps.ts'
@@ -78,13 +78,13 @@ test.each([
     { arancelBp: 0, slaDiasHabiles: 0, toleranciaBp: 5 },
   ],
 ])('the terms %o are sent as %o', (typed, sent) => {
-  expect(contractOf({ ...FIRST_TERMS, ...typed })).toMatchObject(sent)
+  expect(parseContract({ ...FIRST_TERMS, ...typed })).toMatchObject(sent)
 })
 
 test.each([{ fee: 'abc' }, { fee: '1.000,5' }, { vat: ',' }, { term: '-1' }, { tolerance: 'x' }])(
   '%o makes no contract',
   (typed) => {
-    expect(contractOf({ ...FIRST_TERMS, ...typed })).toBeUndefined()
+    expect(parseContract({ ...FIRST_TERMS, ...typed })).toBeUndefined()
   },
 )
 

@@ -65,14 +65,14 @@ export const summaryQuery = (tipo: ReconciliationType, corrida?: string) =>
       ),
   })
 
-type PageAsked = { origen: MovementsView; tabla: string; pagina: number; solo_pendientes: boolean }
+type PageQuery = { origen: MovementsView; tabla: string; pagina: number; solo_pendientes: boolean }
 
-export const movementsQuery = (run: RunRef, asked: PageAsked) =>
+export const movementsQuery = (run: RunRef, query: PageQuery) =>
   queryOptions({
-    queryKey: ['bank-workspace', run.tipo, run.corrida, asked.origen, asked.tabla, asked.pagina, asked.solo_pendientes],
+    queryKey: ['bank-workspace', run.tipo, run.corrida, query.origen, query.tabla, query.pagina, query.solo_pendientes],
     async queryFn({ signal }) {
       const page = await validateResponse(
-        apiClient.bankAccounting({ ...runParameters(run), vista: 'trabajo', ...asked, limite: PAGE_SIZE }, signal),
+        apiClient.bankAccounting({ ...runParameters(run), vista: 'trabajo', ...query, limite: PAGE_SIZE }, signal),
         ({ workspace, filas }) => isRecord(workspace) && Array.isArray(filas),
       )
       return { ...page, filas: page.filas.filter(isReconciliationMovement) }
@@ -82,30 +82,30 @@ export const movementsQuery = (run: RunRef, asked: PageAsked) =>
     staleTime: 0,
   })
 
-type GroupsAsked = { buscar: string; pagina: number; solo_diferencias: boolean; solo_confirmados: boolean }
+type GroupsQuery = { buscar: string; pagina: number; solo_diferencias: boolean; solo_confirmados: boolean }
 
 export const fetchGroups = (
   run: RunRef,
-  asked: (GroupsAsked & { limite: number }) | { grupo: string },
+  query: (GroupsQuery & { limite: number }) | { grupo: string },
   signal?: AbortSignal,
 ) =>
   validateResponse(
-    apiClient.bankAccounting({ ...runParameters(run), vista: 'cruces', ...asked }, signal),
+    apiClient.bankAccounting({ ...runParameters(run), vista: 'cruces', ...query }, signal),
     ({ grupos }) => areRows(grupos),
   )
 
-export const groupsQuery = (run: RunRef, asked: GroupsAsked) =>
+export const groupsQuery = (run: RunRef, query: GroupsQuery) =>
   queryOptions({
     queryKey: [
       'bank-groups',
       run.tipo,
       run.corrida,
-      asked.buscar,
-      asked.pagina,
-      asked.solo_diferencias,
-      asked.solo_confirmados,
+      query.buscar,
+      query.pagina,
+      query.solo_diferencias,
+      query.solo_confirmados,
     ],
-    queryFn: ({ signal }) => fetchGroups(run, { ...asked, limite: PAGE_SIZE }, signal),
+    queryFn: ({ signal }) => fetchGroups(run, { ...query, limite: PAGE_SIZE }, signal),
     placeholderData: keepPreviousData,
     staleTime: 0,
   })

@@ -7,7 +7,7 @@ import { TileButton } from '../shared/page/TileButton.tsx'
 type Props = { summary?: StockSummary; onlyScarce: boolean; onWarehouses: () => void; onScarce: () => void }
 
 /** Without a count, nobody may be told that all is well. */
-function scarceLook(count: number | undefined) {
+function scarceStyle(count: number | undefined) {
   if (count === undefined) return {}
   return count > 0
     ? ({ tone: 'amber', detail: <span className="text-warn">Tocá para filtrar faltantes</span> } as const)
@@ -39,7 +39,7 @@ export function StockTiles({ summary, onlyScarce, onWarehouses, onScarce }: Prop
       <TileButton
         label="Bajo stock mínimo"
         value={formatQuantity(summary?.bajoMinimo)}
-        {...scarceLook(summary?.bajoMinimo)}
+        {...scarceStyle(summary?.bajoMinimo)}
         icon={AlertCircleIcon}
         ring="warn"
         pressed={onlyScarce}

@@ -47,7 +47,7 @@ function Taxes({ payload, filtros = {}, preview }: Props & { payload: TaxesWorks
     return (
       <ConceptTable
         data={data}
-        answered={source.dataQuery}
+        dataQuery={source.dataQuery}
         controls={{ ...controls, grouping }}
         change={change}
         marksBanks={liquidaciones != null && (bancos != null || origin === 'bancos')}

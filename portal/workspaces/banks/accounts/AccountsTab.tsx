@@ -3,7 +3,7 @@ import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { countAccounts } from '../bankLabels.ts'
 import { AccountCard } from './AccountCard.tsx'
-import { accountShare, byBalance, searchAccounts } from './accountRules.ts'
+import { accountShare, searchAccounts, sortByBalance } from './accountRules.ts'
 
 const SEARCH_FROM = 7
 
@@ -16,7 +16,7 @@ type Props = {
 
 export function AccountsTab({ accounts, search, onSearch, onOpen }: Props) {
   if (!accounts.length) return <EmptyState>No hay cuentas para estos filtros.</EmptyState>
-  const found = byBalance(searchAccounts(accounts, search))
+  const found = sortByBalance(searchAccounts(accounts, search))
   const all = countAccounts(accounts.length)
   return (
     <div className="flex flex-col gap-4">

@@ -5,15 +5,18 @@ import { DAY_MS } from '#locale/calendar.ts'
 const FRESH_DAYS = 7
 
 /** The highest balance first, and those without one last. */
-export const byBalance = (accounts: readonly BankAccount[]) =>
+export const sortByBalance = (accounts: readonly BankAccount[]) =>
   accounts.toSorted((a, b) => Number(a.saldo == null) - Number(b.saldo == null) || (b.saldo ?? 0) - (a.saldo ?? 0))
 
-const moneyIn = ({ saldo }: BankAccount) => Math.max(0, saldo ?? 0)
+const positiveBalance = ({ saldo }: BankAccount) => Math.max(0, saldo ?? 0)
 
 /** In whole per cent of the money that the accounts in view hold in its currency. An overdraft takes nothing off. */
-export function accountShare(account: BankAccount, inView: readonly BankAccount[]) {
-  const total = inView.reduce((sum, other) => sum + (other.moneda === account.moneda ? moneyIn(other) : 0), 0)
-  return total && Math.round((100 * moneyIn(account)) / total)
+export function accountShare(account: BankAccount, visibleAccounts: readonly BankAccount[]) {
+  const total = visibleAccounts.reduce(
+    (sum, other) => sum + (other.moneda === account.moneda ? positiveBalance(other) : 0),
+    0,
+  )
+  return total && Math.round((100 * positiveBalance(account)) / total)
 }
 
 /** The age of a balance, once it is older than a week. */

@@ -34,7 +34,7 @@ function split({ movements, onOpen }: MovementRows, size: number) {
   ))
 }
 
-const holdsTheSame = (one: MovementRows, other: MovementRows) =>
+const hasSameMovements = (one: MovementRows, other: MovementRows) =>
   one.onOpen === other.onOpen &&
   one.movements.length === other.movements.length &&
   one.movements.every((movement, index) => movement === other.movements[index])
@@ -53,7 +53,7 @@ const Block = memo(
           ))}
     </div>
   ),
-  holdsTheSame,
+  hasSameMovements,
 )
 
 /** Where the table's columns have no room. */

@@ -12,7 +12,7 @@ import { ReportState } from '../page/ReportState.tsx'
 import type { Banks } from '../page/useBanks.ts'
 import { MovementsList } from './MovementsList.tsx'
 import { MovementsTable } from './MovementsTable.tsx'
-import { type Direction, inDirection } from './movementRules.ts'
+import { type Direction, filterByDirection } from './movementRules.ts'
 
 const TABLE_FROM_WIDTH = 800
 
@@ -27,11 +27,11 @@ export function MovementsTab({ banks }: { banks: Banks }) {
   // The card's own width: in a conversation or beside the assistant it is narrow in a wide window.
   const [card, width] = useElementWidth()
   const Rows = width < TABLE_FROM_WIDTH ? MovementsList : MovementsTable
-  const shown = useMemo(() => inDirection(list.rows, direction), [list.rows, direction])
+  const visibleRows = useMemo(() => filterByDirection(list.rows, direction), [list.rows, direction])
   // A new page is drawn between the frames of the scrolling, and the next is not asked for before that.
-  const drawn = useDeferredValue(shown)
-  const loading = list.footer.loading || drawn !== shown
-  const among = list.footer.hasMore ? `, de los ${formatNumber(list.rows.length)} cargados` : ''
+  const deferredRows = useDeferredValue(visibleRows)
+  const loading = list.footer.loading || deferredRows !== visibleRows
+  const loadedNote = list.footer.hasMore ? `, de los ${formatNumber(list.rows.length)} cargados` : ''
 
   return (
     <Card ref={card} className="overflow-clip">
@@ -52,7 +52,7 @@ export function MovementsTab({ banks }: { banks: Banks }) {
             joinFacts(
               direction === 'all'
                 ? countMovements(report.cantidad)
-                : `${formatNumber(shown.length)} en esta vista${among}`,
+                : `${formatNumber(visibleRows.length)} en esta vista${loadedNote}`,
               periodLabel(report.periodo),
             )}
         </p>
@@ -60,8 +60,8 @@ export function MovementsTab({ banks }: { banks: Banks }) {
       <ReportState banks={banks} bare>
         {() => (
           <>
-            {!shown.length && <EmptyState>No hay movimientos para estos filtros.</EmptyState>}
-            {shown.length > 0 && width > 0 && <Rows movements={drawn} onOpen={banks.select} />}
+            {!visibleRows.length && <EmptyState>No hay movimientos para estos filtros.</EmptyState>}
+            {visibleRows.length > 0 && width > 0 && <Rows movements={deferredRows} onOpen={banks.select} />}
             {width > 0 && <InfiniteScrollFooter {...list.footer} loading={loading} noun="movimientos" />}
           </>
         )}

@@ -7,7 +7,7 @@ export type Direction = 'all' | 'in' | 'out'
 const signOf = ({ importe }: BankMovement) => Math.sign(importe ?? 0)
 
 /** A movement without an amount goes neither way. */
-export const inDirection = (movements: readonly BankMovement[], direction: Direction) =>
+export const filterByDirection = (movements: readonly BankMovement[], direction: Direction) =>
   direction === 'all' ? movements : movements.filter((movement) => signOf(movement) === (direction === 'in' ? 1 : -1))
 
 export const referenceOf = ({ referencia }: BankMovement) => referencia && `Ref. ${referencia}`
@@ -23,11 +23,11 @@ export function accountFilters(movement: BankMovement, { cuentas, bancos }: Bank
   return { ...(banco && { banco }), cuenta: account?.key ?? '', moneda }
 }
 
-const fits = (match: BankMatch, { fecha, importe, moneda }: BankMovement) =>
+const isPossibleMatch = (match: BankMatch, { fecha, importe, moneda }: BankMovement) =>
   match.movementDate === fecha && match.amountCents === importe && match.currency === moneda
 
-const describes = (match: BankMatch, movement: BankMovement) =>
-  fits(match, movement) && match.description === movement.descripcion
+const hasSameDescription = (match: BankMatch, movement: BankMovement) =>
+  isPossibleMatch(match, movement) && match.description === movement.descripcion
 
 /**
  * Two customers may pay the same amount on one day. So the match with the movement's description goes first, and one
@@ -36,7 +36,9 @@ const describes = (match: BankMatch, movement: BankMovement) =>
 export function matchOf(movement: BankMovement, pending: readonly BankMatch[], neighbours: readonly BankMovement[]) {
   if (signOf(movement) <= 0) return undefined
   return (
-    pending.find((match) => describes(match, movement)) ??
-    pending.find((match) => fits(match, movement) && !neighbours.some((other) => describes(match, other)))
+    pending.find((match) => hasSameDescription(match, movement)) ??
+    pending.find(
+      (match) => isPossibleMatch(match, movement) && !neighbours.some((other) => hasSameDescription(match, other)),
+    )
   )
 }

@@ -16,7 +16,7 @@ function subtitleOf({ periodo, cuentas }: BanksData) {
 
 function descriptionOf({ report, tab, totals }: Banks) {
   if (!report) return undefined
-  const { banco, cuenta, moneda, buscar } = report.asked
+  const { banco, cuenta, moneda, buscar } = report.parameters
   return joinFacts(
     `Vista: ${tab}`,
     `Moneda: ${totals?.moneda ?? moneda ?? report.cuentas[0]?.moneda ?? 'ARS'}`,

@@ -3,21 +3,21 @@ import { useMemo, useState } from 'react'
 import { usePagedList } from '#kit/lists/usePagedList.ts'
 import { dataUnlessFailed } from '../../shared/page/queryState.ts'
 import { type BankFilters, bankParameters } from './bankFilters.ts'
-import { type BankReport, fetchReport, isWholeReport } from './bankReport.ts'
+import { type BankReport, fetchReport, isCompleteReport } from './bankReport.ts'
 import type { BanksSetting } from './useBanks.ts'
 
 type Source = Pick<BanksSetting, 'preview' | 'filtros' | 'initialData' | 'company'>
 
 export function useBankReport(own: BankFilters, { preview, filtros, initialData, company }: Source) {
-  const given = isWholeReport(initialData) ? initialData : undefined
+  const given = isCompleteReport(initialData) ? initialData : undefined
   const surroundings = { filtros, period: given?.periodo, company }
   const parameters = bankParameters(own, surroundings)
-  const asking = hashKey(['banks', parameters])
-  const answersGiven = asking === hashKey(['banks', bankParameters({}, surroundings)])
+  const parametersKey = hashKey(['banks', parameters])
+  const matchesInitialData = parametersKey === hashKey(['banks', bankParameters({}, surroundings)])
   // `asking` stands for the parameters, which are a new object at every render.
   const seed = useMemo(
-    () => (given && answersGiven ? { ...given, asked: parameters } : undefined),
-    [given, answersGiven, asking],
+    () => (given && matchesInitialData ? { ...given, parameters } : undefined),
+    [given, matchesInitialData, parametersKey],
   )
   const live = !(preview && given)
 

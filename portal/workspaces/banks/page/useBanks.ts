@@ -52,7 +52,7 @@ export function useBanks(setting: BanksSetting) {
     if (!report || !checkDateInputs()) return
     dismissNotices()
     const download = async () => {
-      const { descarga, nombre } = await apiClient.exportBanks({ ...report.asked, ...report.periodo })
+      const { descarga, nombre } = await apiClient.exportBanks({ ...report.parameters, ...report.periodo })
       await downloadFile(descarga, nombre)
     }
     void exporting.run(download, { fallback: 'No pudimos descargar los movimientos.' })

@@ -4,7 +4,7 @@ import { classNames } from '#core/ui/classNames.ts'
 import { cbuEnding } from '../../shared/figures.ts'
 import { TextButton } from '../../shared/page/TextButton.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
-import { accountShare, byBalance, staleDays } from '../accounts/accountRules.ts'
+import { accountShare, sortByBalance, staleDays } from '../accounts/accountRules.ts'
 import { ShareBar } from '../accounts/ShareBar.tsx'
 import { BankLogo } from '../BankLogo.tsx'
 import { countAccounts, currencyLabel, formatBalance, formatFullTimestamp, formatUpdatedAt } from '../bankLabels.ts'
@@ -51,7 +51,7 @@ function BalanceRow({ account, share, onOpen }: Opening & { account: BankAccount
 type Props = Opening & { accounts: BankAccount[]; currency: string; onShowAll: () => void }
 
 export function BalancesCard({ accounts, currency, onShowAll, onOpen }: Props) {
-  const listed = byBalance(accounts.filter(({ moneda }) => moneda === currency))
+  const listed = sortByBalance(accounts.filter(({ moneda }) => moneda === currency))
   return (
     <TitledCard
       title="Saldos por cuenta"

@@ -25,13 +25,13 @@ const amountColumn = (key: Amount, header: string, look?: (group: BillGroupTotal
 })
 
 /** A branch has no count of overdue bills; its amount then tells whether there is trouble. */
-const overdueLook = ({ vencidas_n, vencidas }: BillGroupTotals) =>
+const overdueStyle = ({ vencidas_n, vencidas }: BillGroupTotals) =>
   (vencidas_n ?? vencidas) ? 'font-semibold text-bad' : 'text-muted'
 
 const owedColumns = (t: BillsTexts) => [
   amountColumn('facturado', t('bills.billed')),
   amountColumn('pendiente', t('bills.pending'), () => 'font-semibold'),
-  amountColumn('vencidas', t('bills.late'), overdueLook),
+  amountColumn('vencidas', t('bills.late'), overdueStyle),
 ]
 
 const countColumn = (t: BillsTexts): Column => ({

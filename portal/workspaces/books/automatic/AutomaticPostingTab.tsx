@@ -7,7 +7,7 @@ import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { currentMonthRange } from '../booksLabels.ts'
 import { FilterRow, PeriodFields } from '../parts/filters.tsx'
 import { BarNotice } from '../parts/notices.tsx'
-import { keysOf } from '../queries.ts'
+import { bookKeys } from '../queries.ts'
 import { PostingLists } from './PostingLists.tsx'
 import { postingApi } from './postingApi.ts'
 
@@ -16,7 +16,7 @@ export function AutomaticPostingTab({ sociedad, puedeEditar }: { sociedad: strin
   const [period, setPeriod] = useState(currentMonthRange)
   const confirming = useAction()
   const posting = useAction()
-  const refresh = keysOf(sociedad)
+  const refresh = bookKeys(sociedad)
 
   function confirmRules() {
     posting.dismiss()

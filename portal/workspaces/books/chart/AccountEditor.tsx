@@ -11,7 +11,7 @@ import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import { WriteNotice } from '../../shared/page/Notices.tsx'
 import { accountTypeLabels } from '../booksLabels.ts'
 import { BooksDialog } from '../parts/BooksDialog.tsx'
-import { beforeWriting, chartQuery, useBookWrites } from '../queries.ts'
+import { chartQuery, fetchBeforeWriting, useBookWrites } from '../queries.ts'
 import type { AccountEdit } from './useAccountActions.ts'
 
 function startingValues({ cuenta, padre }: AccountEdit) {
@@ -52,7 +52,7 @@ export function AccountEditor({
 
   async function readAccount() {
     if (!cuenta) return undefined
-    const accounts = await beforeWriting(cache.fetchQuery({ ...chartQuery(sociedad), staleTime: 0 }))
+    const accounts = await fetchBeforeWriting(cache.fetchQuery({ ...chartQuery(sociedad), staleTime: 0 }))
     const stored = accounts.find(({ id }) => id === cuenta.id)
     return stored && startingValues({ cuenta: stored })
   }

@@ -41,11 +41,11 @@ const COLUMNS: Columns<LedgerAccount> = [
 ]
 
 /** What only some rows offer comes first, so that "Editar" and "Desactivar" stand in columns. */
-function Actions({ account, actions, all }: { account: LedgerAccount; actions: AccountActions; all: boolean }) {
+function Actions({ account, actions, showAll }: { account: LedgerAccount; actions: AccountActions; showAll: boolean }) {
   const disabled = actions.writes.disabled
   return (
     <>
-      {all && takesSubaccounts(account) && (
+      {showAll && takesSubaccounts(account) && (
         <RowAction onClick={() => actions.edit({ padre: account })}>Subcuenta</RowAction>
       )}
       {account.imputable && !account.conMovimientos && (
@@ -53,7 +53,7 @@ function Actions({ account, actions, all }: { account: LedgerAccount; actions: A
           Borrar
         </RowAction>
       )}
-      {all && (
+      {showAll && (
         <>
           <RowAction onClick={() => actions.edit({ cuenta: account })}>Editar</RowAction>
           <RowAction disabled={disabled} className="w-20" onClick={() => actions.toggle(account)}>
@@ -79,7 +79,7 @@ export function ChartTable({ accounts, actions, onOpen }: Props) {
           {!account.imputable && <Pill>Agrupa</Pill>}
           {!account.activa && <Pill tone="warn">Desactivada</Pill>}
         </span>
-        {actions && <Actions account={account} actions={actions} all={width >= ALL_BUTTONS_PX} />}
+        {actions && <Actions account={account} actions={actions} showAll={width >= ALL_BUTTONS_PX} />}
       </RowActions>
     ),
   }

@@ -7,7 +7,7 @@ import { formatBookAmount } from '../booksLabels.ts'
 import { AmountHeads, BooksTable } from '../parts/BooksTable.tsx'
 import { RowAction } from '../parts/RowActions.tsx'
 import { EntryLine } from './EntryLine.tsx'
-import { ACCOUNT, DETAIL, focusCell, walkLines } from './lineKeys.ts'
+import { ACCOUNT, DETAIL, focusCell, handleLineKeys } from './lineKeys.ts'
 import { emptyEntryLine, type TypedLine } from './typedEntry.ts'
 import './entryLines.css'
 
@@ -75,7 +75,7 @@ export function EntryLines({ lines, setLines, cuentas, ...totals }: Props) {
           </th>
         </tr>
       </thead>
-      <tbody ref={body} onKeyDown={(event) => walkLines(event, add)}>
+      <tbody ref={body} onKeyDown={(event) => handleLineKeys(event, add)}>
         {lines.map((line, index) => (
           <EntryLine
             key={line.key}

@@ -32,17 +32,17 @@ type Props = {
   notice?: ReactNode
 }
 
-export function JournalEntryEditor({ sociedad, cuentas, asiento, typed: kept, onClose, onSaved, notice }: Props) {
+export function JournalEntryEditor({ sociedad, cuentas, asiento, typed: recovered, onClose, onSaved, notice }: Props) {
   const [start] = useState(() => startEntry(asiento))
-  const [resumed] = useState(() => (kept ? resumeEntry(kept) : start))
-  const [fecha, setFecha] = useState(resumed.fecha)
-  const [glosa, setGlosa] = useState(resumed.glosa)
-  const [lines, setLines] = useState(resumed.lines)
+  const [initial] = useState(() => (recovered ? resumeEntry(recovered) : start))
+  const [fecha, setFecha] = useState(initial.fecha)
+  const [glosa, setGlosa] = useState(initial.glosa)
+  const [lines, setLines] = useState(initial.lines)
   const sheet = useRef<HTMLFormElement>(null)
   const { writes, save } = useEntrySave(sociedad, asiento)
   const typed = { fecha, glosa, lines }
   const { problems, form, ...totals } = checkEntry(typed)
-  const begun = Boolean(totals.debitCents || totals.creditCents || glosa.trim())
+  const isStarted = Boolean(totals.debitCents || totals.creditCents || glosa.trim())
   const changed = hasChanges(typed, start)
   useSaveForRecovery(recoveryIdFor(sociedad, asiento), () =>
     changed ? ({ sociedad, draft: asiento, typed } satisfies RecoveredEntry) : undefined,
@@ -109,7 +109,7 @@ export function JournalEntryEditor({ sociedad, cuentas, asiento, typed: kept, on
         </div>
         <EntryLines lines={lines} setLines={setLines} cuentas={cuentas} {...totals} />
         <div className="grid min-h-15 shrink-0 content-end gap-2 px-6 py-3">
-          {begun && problems[0] && (
+          {isStarted && problems[0] && (
             <ul aria-label="Para poder guardar" className="text-muted text-note">
               {problems.map((problem, index) => (
                 <li key={index}>• {problem}</li>

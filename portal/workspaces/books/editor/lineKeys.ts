@@ -3,13 +3,13 @@ import type { KeyboardEvent } from 'react'
 
 export const [ACCOUNT, DEBIT, CREDIT, DETAIL] = [0, 1, 2, 3]
 
-type Step = [lines: number, column: number]
+type Move = [lines: number, column: number]
 
-function stepOf({ key, shiftKey }: KeyboardEvent, column: number, box: HTMLInputElement): Step | undefined {
+function moveForKey({ key, shiftKey }: KeyboardEvent, column: number, input: HTMLInputElement): Move | undefined {
   if (shiftKey) return undefined
   // The account's list has the arrows, and choosing from it moves on by itself.
-  if (column === ACCOUNT) return key === 'Enter' && box.ariaExpanded === 'false' ? [0, DEBIT] : undefined
-  const { value, selectionStart, selectionEnd } = box
+  if (column === ACCOUNT) return key === 'Enter' && input.ariaExpanded === 'false' ? [0, DEBIT] : undefined
+  const { value, selectionStart, selectionEnd } = input
   if (key === 'Enter' || key === 'Tab') {
     if (column !== DETAIL && value.trim()) return [1, ACCOUNT]
     if (key === 'Enter') return column === DETAIL ? [1, ACCOUNT] : [0, column + 1]
@@ -21,21 +21,21 @@ function stepOf({ key, shiftKey }: KeyboardEvent, column: number, box: HTMLInput
 }
 
 export function focusCell(line: Element | null | undefined, column: number) {
-  const box = line?.children[column]?.querySelector('input')
-  box?.focus()
-  box?.select()
+  const input = line?.children[column]?.querySelector('input')
+  input?.focus()
+  input?.select()
 }
 
 /** For the table's body. `addLine` must have drawn its line when it returns. */
-export function walkLines(event: KeyboardEvent<HTMLTableSectionElement>, addLine: () => void) {
-  const { target: box, currentTarget: body } = event
-  if (event.defaultPrevented || event.ctrlKey || event.altKey || !(box instanceof HTMLInputElement)) return
-  const [cell, line] = [box.closest('td'), box.closest('tr')]
-  const step = cell && stepOf(event, cell.cellIndex, box)
-  if (!step || !line) return
+export function handleLineKeys(event: KeyboardEvent<HTMLTableSectionElement>, addLine: () => void) {
+  const { target: input, currentTarget: body } = event
+  if (event.defaultPrevented || event.ctrlKey || event.altKey || !(input instanceof HTMLInputElement)) return
+  const [cell, line] = [input.closest('td'), input.closest('tr')]
+  const move = cell && moveForKey(event, cell.cellIndex, input)
+  if (!move || !line) return
   event.preventDefault()
-  const [lines, column] = step
-  const place = line.sectionRowIndex + lines
-  if (column === ACCOUNT && place === body.rows.length) addLine()
-  focusCell(body.rows[place], column)
+  const [lines, column] = move
+  const targetIndex = line.sectionRowIndex + lines
+  if (column === ACCOUNT && targetIndex === body.rows.length) addLine()
+  focusCell(body.rows[targetIndex], column)
 }

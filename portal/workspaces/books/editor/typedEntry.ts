@@ -7,10 +7,10 @@ import { amountAsTyped, parseLineAmount } from './entryAmounts.ts'
 /** `key` stays with a line while those above it are removed. */
 export type TypedLine = { key: number; cuentaId: string; debe: string; haber: string; glosa: string }
 export type TypedEntry = { fecha: string; glosa: string; lines: TypedLine[] }
-type ReadLine = { line: TypedLine } & Record<'debit' | 'credit', ReturnType<typeof parseLineAmount>>
+type ParsedLine = { line: TypedLine } & Record<'debit' | 'credit', ReturnType<typeof parseLineAmount>>
 
-let linesMade = 0
-export const emptyEntryLine = (): TypedLine => ({ key: ++linesMade, cuentaId: '', debe: '', haber: '', glosa: '' })
+let lastKey = 0
+export const emptyEntryLine = (): TypedLine => ({ key: ++lastKey, cuentaId: '', debe: '', haber: '', glosa: '' })
 
 export function startEntry(draft?: JournalEntry): TypedEntry {
   const lines = (draft?.lineas ?? []).map(({ cuentaId, debeCentavos, haberCentavos, glosa }) => ({
@@ -33,46 +33,50 @@ export const resumeEntry = ({ lines, ...typed }: TypedEntry): TypedEntry => ({
   lines: lines.map((line) => ({ ...line, key: emptyEntryLine().key })),
 })
 
-const readLines = new WeakMap<TypedLine, ReadLine>()
+const parsedLines = new WeakMap<TypedLine, ParsedLine>()
 
 /** A typed digit makes one line anew; the others of a long entry are not read again. */
-function readLine(line: TypedLine): ReadLine {
-  const read = readLines.get(line) ?? { line, debit: parseLineAmount(line.debe), credit: parseLineAmount(line.haber) }
-  readLines.set(line, read)
-  return read
+function parseLine(line: TypedLine): ParsedLine {
+  const parsed = parsedLines.get(line) ?? {
+    line,
+    debit: parseLineAmount(line.debe),
+    credit: parseLineAmount(line.haber),
+  }
+  parsedLines.set(line, parsed)
+  return parsed
 }
 
-const holdsSomething = ({ cuentaId, debe, haber, glosa }: TypedLine) => cuentaId || debe || haber || glosa
+const isFilled = ({ cuentaId, debe, haber, glosa }: TypedLine) => cuentaId || debe || haber || glosa
 
-function saySame(one: TypedLine, other?: TypedLine) {
+function isSameLine(one: TypedLine, other?: TypedLine) {
   if (other?.cuentaId !== one.cuentaId || other.glosa !== one.glosa) return false
-  const [a, b] = [readLine(one), readLine(other)]
+  const [a, b] = [parseLine(one), parseLine(other)]
   return (['debit', 'credit'] as const).every((side) => a[side].centavos === b[side].centavos && !a[side].error)
 }
 
 /** Empty lines are no change, nor is an amount that was only written out in full on the way through. */
 export function hasChanges(now: TypedEntry, start: TypedEntry) {
-  const [lines, before] = [now.lines.filter(holdsSomething), start.lines.filter(holdsSomething)]
+  const [lines, before] = [now.lines.filter(isFilled), start.lines.filter(isFilled)]
   if (now.fecha !== start.fecha || now.glosa !== start.glosa || lines.length !== before.length) return true
-  return !lines.every((line, index) => saySame(line, before[index]))
+  return !lines.every((line, index) => isSameLine(line, before[index]))
 }
 
 /** The totals of what is typed, what stands in the way of saving it, and the entry to send once nothing does. */
 export function checkEntry({ fecha, glosa, lines }: TypedEntry) {
-  const read = lines.map(readLine)
-  const debitCents = read.reduce((sum, { debit }) => sum + debit.centavos, 0)
-  const creditCents = read.reduce((sum, { credit }) => sum + credit.centavos, 0)
+  const parsed = lines.map(parseLine)
+  const debitCents = parsed.reduce((sum, { debit }) => sum + debit.centavos, 0)
+  const creditCents = parsed.reduce((sum, { credit }) => sum + credit.centavos, 0)
   const difference = debitCents - creditCents
-  const whole = read.filter(({ line, debit, credit }) => line.cuentaId && !debit.centavos !== !credit.centavos)
+  const complete = parsed.filter(({ line, debit, credit }) => line.cuentaId && !debit.centavos !== !credit.centavos)
 
   const problems = [
     !glosa.trim() && 'Escribí el concepto del asiento.',
     !fecha && 'Elegí la fecha.',
     lines.some(({ cuentaId, debe, haber }) => !cuentaId && (debe || haber)) && 'Falta elegir la cuenta de una línea.',
-    read.some(({ debit, credit }) => debit.error || credit.error) && 'Hay un importe que no se entiende.',
+    parsed.some(({ debit, credit }) => debit.error || credit.error) && 'Hay un importe que no se entiende.',
     lines.some(({ debe, haber }) => debe.trim() && haber.trim()) &&
       'Cada línea va en el debe o en el haber, no en los dos.',
-    whole.length < 2 && 'Un asiento necesita al menos dos líneas con cuenta e importe.',
+    complete.length < 2 && 'Un asiento necesita al menos dos líneas con cuenta e importe.',
     difference !== 0 &&
       `No cuadra: falta ${formatBookAmount(Math.abs(difference))} en el ${difference > 0 ? 'haber' : 'debe'}.`,
   ].filter((problem) => problem !== false)
@@ -80,7 +84,7 @@ export function checkEntry({ fecha, glosa, lines }: TypedEntry) {
   const form: EntryForm = {
     fecha,
     glosa: glosa.trim(),
-    lineas: whole.map(({ line, debit, credit }) => ({
+    lineas: complete.map(({ line, debit, credit }) => ({
       cuenta: line.cuentaId,
       ...(debit.centavos ? { debeCentavos: debit.centavos } : { haberCentavos: credit.centavos }),
       glosa: line.glosa.trim() || undefined,

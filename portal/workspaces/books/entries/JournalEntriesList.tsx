@@ -15,7 +15,7 @@ import { WriteNotice } from '../../shared/page/Notices.tsx'
 import { JournalEntryEditor } from '../editor/JournalEntryEditor.tsx'
 import { entryRecovery } from '../editor/recovery.ts'
 import { TableCard } from '../parts/BooksTable.tsx'
-import { BarNotice, ReadFailure } from '../parts/notices.tsx'
+import { BarNotice, QueryFailure } from '../parts/notices.tsx'
 import { chartQuery, FIGURES_STAY_FRESH_MS, summaryQuery } from '../queries.ts'
 import { EntriesTable } from './EntriesTable.tsx'
 import { JournalEntryDetail } from './JournalEntryDetail.tsx'
@@ -112,7 +112,7 @@ export function JournalEntriesList({ sociedad, puedeEditar, hayPlan, onDrafts }:
           cuentas={chart.data ?? NO_ACCOUNTS}
           asiento={editor.draft}
           typed={editor.typed}
-          notice={<ReadFailure query={chart} lead="No pudimos cargar el plan de cuentas." />}
+          notice={<QueryFailure query={chart} lead="No pudimos cargar el plan de cuentas." />}
           onClose={actions.closeEditor}
           onSaved={actions.saved}
         />

@@ -5,12 +5,12 @@ import { NoticeIcon } from '#locale/brivokUiIcons.ts'
 import type { QueryState } from '../../shared/page/queryState.ts'
 
 /** A place in the bar that stays at the top of the page. */
-export const NoticePlace = createContext<HTMLElement | null>(null)
+export const NoticeContainer = createContext<HTMLElement | null>(null)
 
 /** How a tab's action went, in sight however far down its row is. It leaves with its tab. */
 export function BarNotice({ children }: { children: ReactNode }) {
-  const place = use(NoticePlace)
-  return place ? createPortal(children, place) : children
+  const container = use(NoticeContainer)
+  return container ? createPortal(children, container) : children
 }
 
 /** A warning about what is shown. */
@@ -24,7 +24,7 @@ export function BooksNotice({ children }: { children: ReactNode }) {
 }
 
 /** For a reading without which the rest of the screen still stands. */
-export function ReadFailure({ query, lead }: { query: QueryState; lead: string }) {
+export function QueryFailure({ query, lead }: { query: QueryState; lead: string }) {
   if (!query.error || query.isFetching) return null
   return <FailedLine lead={lead} error={query.error} onRetry={query.refetch} />
 }

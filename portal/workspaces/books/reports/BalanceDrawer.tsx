@@ -8,7 +8,7 @@ import { formatDate } from '#locale/formatDates.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
 import { dataUnlessFailed } from '../../shared/page/queryState.ts'
 import { formatBookAmount } from '../booksLabels.ts'
-import { FIGURES_STAY_FRESH_MS, readLedger } from '../queries.ts'
+import { FIGURES_STAY_FRESH_MS, fetchLedger } from '../queries.ts'
 import { useEntryDetail } from './useEntryDetail.tsx'
 
 function Movement({ movement, onOpen }: { movement: LedgerMovement; onOpen: (id: string) => void }) {
@@ -38,7 +38,7 @@ export function BalanceDrawer({ sociedad, row, period, onClose }: Props) {
   const { openEntry, entryDetail } = useEntryDetail(sociedad)
   const preview = useQuery({
     queryKey: ['libros', sociedad, 'mayor-preview', row.cuentaId, period.desde, period.hasta],
-    queryFn: () => readLedger(sociedad, row.cuentaId, period, 1),
+    queryFn: () => fetchLedger(sociedad, row.cuentaId, period, 1),
     staleTime: FIGURES_STAY_FRESH_MS,
   })
   const count = dataUnlessFailed(preview)?.filas.length

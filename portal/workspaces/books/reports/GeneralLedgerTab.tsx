@@ -15,8 +15,8 @@ import { currentYearRange } from '../booksLabels.ts'
 import { AccountPicker } from '../parts/AccountPicker.tsx'
 import { TableCard } from '../parts/BooksTable.tsx'
 import { FilterCard, PeriodFields } from '../parts/filters.tsx'
-import { ReadFailure } from '../parts/notices.tsx'
-import { chartQuery, FIGURES_STAY_FRESH_MS, readLedger } from '../queries.ts'
+import { QueryFailure } from '../parts/notices.tsx'
+import { chartQuery, FIGURES_STAY_FRESH_MS, fetchLedger } from '../queries.ts'
 import { LedgerView } from './LedgerView.tsx'
 import { useEntryDetail } from './useEntryDetail.tsx'
 
@@ -36,7 +36,7 @@ export function GeneralLedgerTab({ sociedad, ejercicios }: { sociedad: string; e
   const { openEntry, entryDetail } = useEntryDetail(sociedad)
   const list = usePagedList({
     queryKey: ['libros', sociedad, 'mayor', account, desde, hasta],
-    fetchPage: (page) => readLedger(sociedad, account, period, page),
+    fetchPage: (page) => fetchLedger(sociedad, account, period, page),
     read: ({ filas, total, paginas }) => ({ rows: filas, total, pages: paginas }),
     // Two lines of one entry may be alike in everything.
     keyOf: (_, position) => position,
@@ -66,7 +66,7 @@ export function GeneralLedgerTab({ sociedad, ejercicios }: { sociedad: string; e
           }
         />
       )}
-      <ReadFailure query={chart} lead="No pudimos cargar el plan de cuentas." />
+      <QueryFailure query={chart} lead="No pudimos cargar el plan de cuentas." />
       {account ? (
         <TableCard>
           <Refreshing active={list.isPlaceholderData}>

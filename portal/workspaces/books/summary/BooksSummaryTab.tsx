@@ -12,7 +12,7 @@ import { WriteNotice } from '../../shared/page/Notices.tsx'
 import { dataUnlessFailed } from '../../shared/page/queryState.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import type { Writes } from '../../shared/page/useWrites.ts'
-import { BarNotice, ReadFailure } from '../parts/notices.tsx'
+import { BarNotice, QueryFailure } from '../parts/notices.tsx'
 import { closingsQuery, summaryQuery, useBookWrites } from '../queries.ts'
 import { FiscalYearCard } from './FiscalYearCard.tsx'
 import { NewYearForm } from './NewYearForm.tsx'
@@ -90,7 +90,7 @@ export function BooksSummaryTab({ sociedad, onVerAsientos }: { sociedad: string;
       <ScreenState query={query} loading={<PageSkeleton />} className={STANDALONE_CARD}>
         {(summary) => (
           <>
-            <ReadFailure query={closings} lead="No pudimos ver si hay cierres pendientes." />
+            <QueryFailure query={closings} lead="No pudimos ver si hay cierres pendientes." />
             {pending?.[0] && <PendingClosings {...shared} closings={pending} mayClose={summary.puede.cerrar} />}
             {!summary.planVersion && <ChartOffer {...shared} summary={summary} />}
             <Counters summary={summary} onVerAsientos={onVerAsientos} />

@@ -16,7 +16,7 @@ import { DownloadButton } from '../parts/DownloadButton.tsx'
 import { FilterRow, PeriodFields } from '../parts/filters.tsx'
 import { BooksNotice } from '../parts/notices.tsx'
 import { VatBookView } from './VatBookView.tsx'
-import { readVatBook, vatBookFile } from './vatBookApi.ts'
+import { fetchVatBook, vatBookFile } from './vatBookApi.ts'
 
 type Props = { onPage: LedgerCompany; companies: LedgerCompany[] }
 
@@ -48,7 +48,7 @@ export function VatBookTab(props: Props) {
   const request = { tipo, ...period }
   const query = useQuery({
     queryKey: ['libros', 'iva-digital', tipo, period.desde, period.hasta],
-    queryFn: ({ signal }) => readVatBook(request, signal),
+    queryFn: ({ signal }) => fetchVatBook(request, signal),
   })
 
   return (

@@ -22,7 +22,7 @@ type VatBookRequest = BookPeriod & { tipo: string }
 
 const { get } = createOperationalApi(path`/ledger/iva-digital`)
 
-export const readVatBook = ({ tipo, desde, hasta }: VatBookRequest, signal?: AbortSignal) =>
+export const fetchVatBook = ({ tipo, desde, hasta }: VatBookRequest, signal?: AbortSignal) =>
   get(
     path`?tipo=${tipo}&desde=${desde}&hasta=${hasta}`,
     responseWith<VatBook>({ totales: 'record', comprobantes: 'rows' }),

@@ -40,12 +40,12 @@ export function SettlementMatchesList({ announce }: { announce: (text: string) =
   const list = useShownMatches(rows)
   const { shown, passing } = list
   const { decide, busy, error, last } = useMatchDecisions(announce)
-  const { activeId, activate, register, placeOf, move, filters } = useCardFocus(shown, last, busy)
+  const { activeId, activate, register, indexOfCard, move, filters } = useCardFocus(shown, last, busy)
   const [opened, setOpened] = useState<ReadonlySet<string>>(new Set())
   const toggle = useCallback((id: string) => setOpened((ids) => ids.symmetricDifference(new Set([id]))), [])
   const act = useCallback(
-    (match: SettlementMatch, action: MatchAction) => void decide({ match, action, index: placeOf(match.id) }),
-    [decide, placeOf],
+    (match: SettlementMatch, action: MatchAction) => void decide({ match, action, index: indexOfCard(match.id) }),
+    [decide, indexOfCard],
   )
 
   // For a quick search: a typed letter draws no card again, and those out of sight are not laid out.

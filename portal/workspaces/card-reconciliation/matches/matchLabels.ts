@@ -32,7 +32,7 @@ export function matchStateLabel(match: SettlementMatch, t: Texts) {
 /** How a match is told from the others in a sentence. */
 export const matchName = ({ fecha, importe }: SettlementMatch) => `${formatDate(fecha)} · ${formatMoney(importe)}`
 
-function whenCredited(days: number, t: Texts) {
+function creditDelayText(days: number, t: Texts) {
   if (days < 0) return t('rec.why_before')
   if (days > 1) return `${days} ${t('rec.why_n_days')}`
   return t(days === 0 ? 'rec.why_same_day' : 'rec.why_next_day')
@@ -43,7 +43,7 @@ export function matchExplanation(match: SettlementMatch, t: Texts) {
   switch (match.regla) {
     case 'importe_exacto':
       if (match.tipo === 'factura_debito') return t('rec.why_bill')
-      return match.dias == null ? t('rec.why_exact') : `${t('rec.why_exact')} ${whenCredited(match.dias, t)}`
+      return match.dias == null ? t('rec.why_exact') : `${t('rec.why_exact')} ${creditDelayText(match.dias, t)}`
     case 'total_del_dia':
       return counted('rec.why_day_n')
     case 'total_del_comercio':

@@ -32,7 +32,8 @@ export function reviewProgress(rows: Matches) {
 }
 
 /** Keeps the server's order within each of the two groups. */
-export const reviewFirst = (rows: Matches) => rows.toSorted((a, b) => Number(needsReview(b)) - Number(needsReview(a)))
+export const sortReviewFirst = (rows: Matches) =>
+  rows.toSorted((a, b) => Number(needsReview(b)) - Number(needsReview(a)))
 
 /** A side that the server left out is an empty one. */
 export const sidesOf = ({ lados_a, lados_b }: SettlementMatch) => [lados_a ?? [], lados_b ?? []] as const

@@ -10,7 +10,7 @@ export type Direction = 'first' | 'last' | 'next' | 'prev'
 export function useCardFocus(shown: SettlementMatch[], decision: Decision | undefined, busy: boolean) {
   const cards = useRef(new Map<string, HTMLElement>()).current
   const filters = useRef<HTMLFieldSetElement>(null)
-  const settled = useRef<Decision>(undefined)
+  const handledDecision = useRef<Decision>(undefined)
   // The cards are drawn again only when their own properties change, so their callbacks read the order from here.
   const order = useRef(shown)
   const [lastFocused, setLastFocused] = useState<string>()
@@ -18,14 +18,14 @@ export function useCardFocus(shown: SettlementMatch[], decision: Decision | unde
   useLayoutEffect(() => {
     const hasChanged = order.current !== shown
     order.current = shown
-    if (!decision || decision === settled.current || (busy && !hasChanged)) return
-    if (!busy) settled.current = decision
+    if (!decision || decision === handledDecision.current || (busy && !hasChanged)) return
+    if (!busy) handledDecision.current = decision
     const decided = cards.get(decision.match.id)
     const focused = document.activeElement
     // Someone who has moved on meanwhile stays there: their next letter is meant for that card.
     if (focused !== document.body && !decided?.contains(focused)) return
-    const heir = shown[decision.index] ?? shown.at(-1)
-    if (heir) focusMovedElement(decided ?? cards.get(heir.id))
+    const replacement = shown[decision.index] ?? shown.at(-1)
+    if (replacement) focusMovedElement(decided ?? cards.get(replacement.id))
     else filters.current?.querySelector<HTMLElement>('[aria-pressed=true]')?.focus()
   }, [shown, decision, busy, cards])
 
@@ -33,18 +33,18 @@ export function useCardFocus(shown: SettlementMatch[], decision: Decision | unde
     (id: string, card: HTMLElement | null) => void (card ? cards.set(id, card) : cards.delete(id)),
     [cards],
   )
-  const placeOf = useCallback((id: string) => order.current.findIndex((match) => match.id === id), [])
+  const indexOfCard = useCallback((id: string) => order.current.findIndex((match) => match.id === id), [])
   const move = useCallback(
     (id: string, direction: Direction) => {
-      const [place, last] = [placeOf(id), order.current.length - 1]
-      const target = order.current[clamp({ first: 0, last, next: place + 1, prev: place - 1 }[direction], 0, last)]
+      const [index, last] = [indexOfCard(id), order.current.length - 1]
+      const target = order.current[clamp({ first: 0, last, next: index + 1, prev: index - 1 }[direction], 0, last)]
       const card = target?.id === id ? undefined : cards.get(target?.id ?? '')
       card?.focus({ preventScroll: true })
       card?.scrollIntoView({ block: 'nearest' })
     },
-    [cards, placeOf],
+    [cards, indexOfCard],
   )
 
   const activeId = (shown.find(({ id }) => id === lastFocused) ?? shown[0])?.id
-  return { activeId, activate: setLastFocused, register, placeOf, move, filters }
+  return { activeId, activate: setLastFocused, register, indexOfCard, move, filters }
 }

@@ -15,7 +15,7 @@ type Props<Row> = { rows: Row[]; puedeVerImpuestos: boolean; onSelect?: (group: 
 
 const soldBy = (rows: readonly SalesGroup[]) => totalOf(rows, (row) => row.bruto_vendido)
 const operationsOf = (rows: readonly SalesGroup[]) => totalOf(rows, (row) => row.operaciones) ?? 0
-const reportCosts = (rows: readonly SalesGroup[]) => rows.some((row) => row.costo_financiero != null)
+const haveCosts = (rows: readonly SalesGroup[]) => rows.some((row) => row.costo_financiero != null)
 
 const sold = (row: SalesGroup) => <span className="font-semibold">{formatMoney(row.bruto_vendido)}</span>
 const tagged = (text: string) => (text === MISSING ? text : <Pill className="text-ink">{text}</Pill>)
@@ -52,7 +52,7 @@ export function SalesBreakdownTable(props: Props<SalesBreakdownRow> & { kind: Gr
     {
       key: 'alicuota',
       header: t('sales.head_rate'),
-      when: (shown) => puedeVerImpuestos && reportCosts(shown),
+      when: (shown) => puedeVerImpuestos && haveCosts(shown),
       render: (row) => formatPercent(row.alicuota_financiacion),
       total: () => MISSING,
     },
@@ -98,7 +98,7 @@ export function InstallmentPlansTable({ rows, puedeVerImpuestos, onSelect }: Pro
     {
       key: 'alicuota',
       header: t('sales.head_rate'),
-      when: (shown) => puedeVerImpuestos && reportCosts(shown),
+      when: (shown) => puedeVerImpuestos && haveCosts(shown),
       render: (row) => tagged(formatPercent(row.alicuota_financiacion)),
     },
     {

@@ -3,7 +3,7 @@ import type { ChecksWorkspaceData } from '#core/api/checkRecords.ts'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { useDebouncedSearch } from '#workspaces/shared/analytics/data/useControls.ts'
 import { FilterChips } from '#workspaces/shared/page/FilterChips.tsx'
-import { type ControlProps, listOfStatus, splitsActive } from '../checkControls.ts'
+import { type ControlProps, countsOnlyActive, listOfStatus } from '../checkControls.ts'
 import { useCheckTexts } from '../checkLabels.ts'
 
 const SEARCH_DELAY_MS = 220
@@ -40,7 +40,7 @@ export function CheckFilters({ data, controls, change }: ControlProps & { data?:
   const { view, status, reported, type, direction } = controls
   const sum = data?.resumen
   // A chip counts what it lists, and it lists paid checks too.
-  const directions = sum && !splitsActive(sum) ? sum : undefined
+  const directions = sum && !countsOnlyActive(sum) ? sum : undefined
   const statuses = STATUSES.map(([value, text, count]) => ({ value, label: t(text), count: sum?.[count] }))
   // An alert may choose a status that has no chip, and something must say why the list is short.
   const alert = data?.alertas.find(({ filtro_estado }) => filtro_estado === status)

@@ -30,7 +30,7 @@ const LOST_ADDRESS =
   'El enlace pudo haberse creado igual, y su dirección ya no se puede ver. Si figura en la lista, revocalo y creá otro.'
 
 /** People leave out the beginning, and without it the customer would get no button. */
-function completed(typed: string) {
+function completeUrl(typed: string) {
   if (!typed) return ''
   return /^\S+\.\S+$/.test(typed) ? (safeWebUrl(typed) ?? safeWebUrl(`https://${typed}`)) : undefined
 }
@@ -41,7 +41,7 @@ export function LinkForm({ writes, onCreated }: { writes: Writes; onCreated: (li
 
   function create() {
     const diasVigencia = parseQuantity(draft.values.diasVigencia) || USUAL_DAYS
-    const linkPagoUrl = completed(draft.values.linkPagoUrl.trim())
+    const linkPagoUrl = completeUrl(draft.values.linkPagoUrl.trim())
     if (linkPagoUrl === undefined) return writes.showError(NO_ADDRESS)
     const send = async () => {
       const link = { ...draft.values, linkPagoUrl, diasVigencia }

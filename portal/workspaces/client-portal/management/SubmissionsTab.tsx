@@ -28,10 +28,10 @@ const detailOf = ({ referencia, tipoEnvio, medio }: PortalSubmission) =>
 const amountOf = ({ montoCentavos, moneda }: PortalSubmission) => centsToMoney(montoCentavos, moneda)
 
 /** A stranger wrote the reference: however long it is, it must not push the buttons out of sight. */
-const wrapped = (text: ReactNode) => <div className="wrap-anywhere whitespace-normal">{text}</div>
+const wrapText = (text: ReactNode) => <div className="wrap-anywhere whitespace-normal">{text}</div>
 
 /** Whether an approval also books what was paid or withheld is up to the server. If not, the next reminder demands it. */
-function reviewed({ contraparteNombre, estado, tipoEnvio }: PortalSubmission) {
+function reviewMessage({ contraparteNombre, estado, tipoEnvio }: PortalSubmission) {
   const said = `Aviso de ${contraparteNombre} marcado como ${submissionLabel(estado).toLowerCase()}.`
   return estado === 'aprobado' && tipoEnvio !== 'comprobante'
     ? `${said} Fijate si figura en su cuenta corriente; si no, registralo ahí.`
@@ -49,7 +49,7 @@ export function SubmissionsTab({ writes, editable }: ListProps) {
         about={`el aviso de ${sent.contraparteNombre} por ${amountOf(sent)}`}
         tone={tone}
         write={() => clientPortalApi.revisarEnvio(sent, action)}
-        notice={reviewed}
+        notice={reviewMessage}
       >
         {label}
       </RowWrite>
@@ -57,11 +57,11 @@ export function SubmissionsTab({ writes, editable }: ListProps) {
 
   const columns: Columns<PortalSubmission> = [
     { key: 'date', header: 'Fecha', tabular: true, render: ({ fecha }) => formatDate(fecha) },
-    { key: 'party', header: 'Contraparte', render: (sent) => wrapped(sent.contraparteNombre) },
+    { key: 'party', header: 'Contraparte', render: (sent) => wrapText(sent.contraparteNombre) },
     {
       key: 'reference',
       header: 'Referencia',
-      render: (sent) => wrapped(<TwoLineCell secondLine={detailOf(sent)}>{referenceOf(sent)}</TwoLineCell>),
+      render: (sent) => wrapText(<TwoLineCell secondLine={detailOf(sent)}>{referenceOf(sent)}</TwoLineCell>),
     },
     { key: 'amount', header: 'Importe', align: 'right', render: amountOf },
     { key: 'state', header: 'Estado', render: ({ estado }) => <SubmissionPill state={estado} /> },
@@ -72,7 +72,7 @@ export function SubmissionsTab({ writes, editable }: ListProps) {
       key: 'party',
       header: 'Contraparte',
       render: (sent) =>
-        wrapped(
+        wrapText(
           <TwoLineCell secondLine={joinFacts(formatDate(sent.fecha), referenceOf(sent), detailOf(sent))}>
             {sent.contraparteNombre}
           </TwoLineCell>,

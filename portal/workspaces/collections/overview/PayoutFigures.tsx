@@ -7,17 +7,17 @@ import { formatCompact, formatMoney, formatNumber, MISSING } from '#locale/forma
 import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
 import { totalOf } from '#workspaces/shared/analytics/figures/arithmetic.ts'
 import { FigureCard, FigureCards } from '#workspaces/shared/analytics/figures/FigureCards.tsx'
-import { type CollectionsControls, listOf } from '../collectionsControls.ts'
+import { type CollectionsControls, controlsForFigure } from '../collectionsControls.ts'
 import { type CollectionsTexts, useCollectionsTexts } from '../collectionsTexts.ts'
 
-type Props = { status: PayoutStatusSummary; leadTo: Change<CollectionsControls> }
+type Props = { status: PayoutStatusSummary; changeAndScroll: Change<CollectionsControls> }
 
 const compact = (amount: Figure) => (amount == null ? MISSING : formatCompact(amount))
 
 const countOf = (tile: 'arrived' | 'late' | 'coming', n: number, t: CollectionsTexts) =>
   t(`collections.${tile}_count`, { n: formatNumber(n) })
 
-function LateFigure({ status: { falta_llegar: late }, leadTo }: Props) {
+function LateFigure({ status: { falta_llegar: late }, changeAndScroll }: Props) {
   const t = useCollectionsTexts()
   const isLate = late.cantidad > 0
   const platforms = late.plataformas.map(({ nombre, monto }) => `${nombre || MISSING} (${compact(monto)})`).join(', ')
@@ -36,12 +36,12 @@ function LateFigure({ status: { falta_llegar: late }, leadTo }: Props) {
       badge={<Pill tone={isLate ? 'bad' : 'ok'}>{countOf('late', late.cantidad, t)}</Pill>}
       side={isLate && late.desde && t('collections.late_since', { date: formatDate(late.desde) })}
       hint={isLate ? owing : t('collections.none_late')}
-      onClick={() => leadTo(listOf('atrasadas'))}
+      onClick={() => changeAndScroll(controlsForFigure('atrasadas'))}
     />
   )
 }
 
-function OpenFigure({ status: { en_espera: waiting, sin_cruzar: uncrossed }, leadTo }: Props) {
+function OpenFigure({ status: { en_espera: waiting, sin_cruzar: uncrossed }, changeAndScroll }: Props) {
   const t = useCollectionsTexts()
   const part = (words: string, amount: Figure) => (
     <span className="whitespace-nowrap">
@@ -60,12 +60,12 @@ function OpenFigure({ status: { en_espera: waiting, sin_cruzar: uncrossed }, lea
           {part(t('collections.waiting'), waiting.monto)} · {part(t('collections.uncrossed'), uncrossed.monto)}
         </>
       }
-      onClick={() => leadTo(listOf(uncrossed.cantidad > 0 ? 'sin_cruzar' : 'en_espera'))}
+      onClick={() => changeAndScroll(controlsForFigure(uncrossed.cantidad > 0 ? 'sin_cruzar' : 'en_espera'))}
     />
   )
 }
 
-export function PayoutFigures({ status, leadTo }: Props) {
+export function PayoutFigures({ status, changeAndScroll }: Props) {
   const t = useCollectionsTexts()
   const { llego: arrived, proximos: coming, banco_hasta: until } = status
   const days = { date: formatDate(coming.hasta), n: coming.por_dia.length }
@@ -78,10 +78,10 @@ export function PayoutFigures({ status, leadTo }: Props) {
         value={formatMoney(arrived.monto)}
         badge={<Pill tone="ok">{countOf('arrived', arrived.cantidad, t)}</Pill>}
         hint={until ? t('collections.matched_through', { date: formatDate(until) }) : t('collections.arrived_hint')}
-        onClick={() => leadTo(listOf('acreditadas'))}
+        onClick={() => changeAndScroll(controlsForFigure('acreditadas'))}
       />
-      <LateFigure status={status} leadTo={leadTo} />
-      <OpenFigure status={status} leadTo={leadTo} />
+      <LateFigure status={status} changeAndScroll={changeAndScroll} />
+      <OpenFigure status={status} changeAndScroll={changeAndScroll} />
       <FigureCard
         label={t('collections.coming')}
         icon={CalendarDaysIcon}
@@ -89,7 +89,7 @@ export function PayoutFigures({ status, leadTo }: Props) {
         value={formatMoney(coming.monto)}
         badge={<Pill tone="accent">{countOf('coming', coming.cantidad, t)}</Pill>}
         hint={days.n ? t('collections.coming_days', days) : t('collections.none_coming')}
-        onClick={() => leadTo({ view: 'calendario' })}
+        onClick={() => changeAndScroll({ view: 'calendario' })}
       />
     </FigureCards>
   )

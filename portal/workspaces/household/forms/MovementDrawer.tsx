@@ -10,7 +10,7 @@ import { useWrites } from '#workspaces/shared/page/useWrites.ts'
 import { money, NO_AMOUNT } from '../householdLabels.ts'
 import { HOUSEHOLD_KEYS } from '../useHousehold.ts'
 import { MovementFields } from './MovementFields.tsx'
-import { blankMovement, movementBody, OF_ONE_MOVEMENT } from './movementDraft.ts'
+import { blankMovement, CLEARED_AFTER_SAVE, movementBody } from './movementDraft.ts'
 
 type Props = {
   open: boolean
@@ -46,7 +46,7 @@ export function MovementDrawer({ open, defaultDate, defaultCurrency, onOpenChang
     const body = movementBody(draft.values, amount)
     async function send() {
       await apiClient.pfCreateMovement(body)
-      draft.restart(OF_ONE_MOVEMENT)
+      draft.restart(CLEARED_AFTER_SAVE)
       onOpenChange(false)
       onSaved(`Registramos «${body.title}»: ${money(body.amountCents, body.currency)} el ${formatDate(body.date)}.`)
     }

@@ -6,7 +6,7 @@ import type { Cents } from '#locale/money.ts'
 export const FIRST_CATEGORY = { expense: 'Alimentación', income: 'Sueldo' }
 
 /** What a save empties. The rest is likely to hold for the next movement too. */
-export const OF_ONE_MOVEMENT = {
+export const CLEARED_AFTER_SAVE = {
   title: '',
   amount: null as TypedAmount,
   instalments: 1 as number | null | undefined,
@@ -14,7 +14,7 @@ export const OF_ONE_MOVEMENT = {
 }
 
 export const blankMovement = (date: string, currency: string) => ({
-  ...OF_ONE_MOVEMENT,
+  ...CLEARED_AFTER_SAVE,
   kind: 'expense' as PersonalMovement['kind'],
   date,
   currency,

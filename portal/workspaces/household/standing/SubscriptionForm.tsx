@@ -7,7 +7,7 @@ import { useDraft } from '#kit/fields/useDraft.ts'
 import { LabelSelect } from '#workspaces/shared/forms/LabelSelect.tsx'
 import { type FormProps, InlineForm } from '../forms/InlineForm.tsx'
 import { CATEGORIES, CURRENCIES, FREQUENCIES, NO_AMOUNT } from '../householdLabels.ts'
-import { readBillingDay } from './subscriptionRules.ts'
+import { parseBillingDay } from './subscriptionRules.ts'
 
 const EMPTIED = { name: '', amount: null as TypedAmount }
 const BLANK = { ...EMPTIED, category: 'Suscripciones', currency: 'ARS', frequency: 'mensual', day: '1' }
@@ -22,7 +22,7 @@ export function SubscriptionForm({ form, writes }: FormProps) {
 
   function saveSubscription() {
     const { name, amount, day, ...chosen } = values
-    const [title, billingDay] = [name.trim(), readBillingDay(day)]
+    const [title, billingDay] = [name.trim(), parseBillingDay(day)]
     if (!title) return writes.showError('Indicá el nombre de la suscripción.')
     if (typeof amount !== 'number' || amount <= 0) return writes.showError(NO_AMOUNT)
     if (!billingDay) return writes.showError('El día debe ser un número entero del 1 al 31.')

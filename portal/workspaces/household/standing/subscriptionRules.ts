@@ -3,7 +3,7 @@ import type { MovementForm } from '#core/api/personalFinance.ts'
 import type { PersonalSubscription } from '#core/api/personalFinanceRecords.ts'
 
 /** Undefined for anything but a whole number from 1 to 31. */
-export const readBillingDay = (typed: string) =>
+export const parseBillingDay = (typed: string) =>
   /^(0?[1-9]|[12]\d|3[01])$/.test(typed.trim()) ? Number(typed) : undefined
 
 /** The expense that pays a subscription in a month. It falls on the 28th at the latest, which every month has. */

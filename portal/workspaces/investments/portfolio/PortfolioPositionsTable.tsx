@@ -11,7 +11,7 @@ import { ShareBar } from '../ShareBar.tsx'
 
 const FITS_FROM = 880
 
-const exactly = (figure: number | null) => (figure == null ? MISSING : formatNumber(figure, 8))
+const formatExact = (figure: number | null) => (figure == null ? MISSING : formatNumber(figure, 8))
 
 /** Each sorts by the field that its key names. */
 type Column = DataTableColumn<PortfolioPosition> & { key: keyof PortfolioPosition }
@@ -39,8 +39,8 @@ export function PortfolioPositionsTable({ group, onOpen }: Props) {
       ),
     },
     { key: 'cuenta', header: 'Cuenta', render: ({ cuenta }) => <PlatformName name={cuenta} size={18} /> },
-    { key: 'cantidad', header: 'Cantidad', align: 'right', render: ({ cantidad }) => exactly(cantidad) },
-    { key: 'precio', header: 'Precio', align: 'right', render: ({ precio }) => exactly(precio) },
+    { key: 'cantidad', header: 'Cantidad', align: 'right', render: ({ cantidad }) => formatExact(cantidad) },
+    { key: 'precio', header: 'Precio', align: 'right', render: ({ precio }) => formatExact(precio) },
     {
       key: 'valor',
       header: 'Valor informado',

@@ -11,7 +11,7 @@ import { WriteNotice } from '../../shared/page/Notices.tsx'
 import { dataUnlessFailed } from '../../shared/page/queryState.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { useWrites } from '../../shared/page/useWrites.ts'
-import { ReadAgainButton } from '../ReadAgainButton.tsx'
+import { RefetchButton } from '../RefetchButton.tsx'
 import { autopilotApi, decisionsQuery } from './autopilotApi.ts'
 import { DecisionRow } from './DecisionRow.tsx'
 
@@ -20,7 +20,7 @@ const MAX_ROWS = 12
 /** A decision may change the summary above the inbox, which comes with the widget. */
 const KEYS = ['autopilot-decisions', 'widget'] as const
 
-const inState = ({ decisiones }: ClosingDecisionList, state: DecisionState) =>
+const filterByState = ({ decisiones }: ClosingDecisionList, state: DecisionState) =>
   decisiones.filter(({ estado }) => estado === state)
 
 export function DecisionInbox({ decisions }: { decisions: UseQueryResult<ClosingDecisionList> }) {
@@ -31,7 +31,7 @@ export function DecisionInbox({ decisions }: { decisions: UseQueryResult<Closing
   const rows = useRef<HTMLDivElement>(null)
   const [view, setView] = useState<DecisionState>('pendiente')
   const known = dataUnlessFailed(decisions)
-  const shown = known ? inState(known, view) : []
+  const shown = known ? filterByState(known, view) : []
 
   const scanNow = () => scan.run(async () => cache.setQueryData(decisionsQuery.queryKey, await autopilotApi.scan()))
 
@@ -53,12 +53,12 @@ export function DecisionInbox({ decisions }: { decisions: UseQueryResult<Closing
             onChange={setView}
             chips={VIEWS.map((value) => ({
               value,
-              label: known ? `${t(`close.${value}`)} (${inState(known, value).length})` : t(`close.${value}`),
+              label: known ? `${t(`close.${value}`)} (${filterByState(known, value).length})` : t(`close.${value}`),
             }))}
           />
-          <ReadAgainButton title={t('close.scan_hint')} reading={scan.busy || decisions.isFetching} onClick={scanNow}>
+          <RefetchButton title={t('close.scan_hint')} refetching={scan.busy || decisions.isFetching} onClick={scanNow}>
             {t('close.scan')}
-          </ReadAgainButton>
+          </RefetchButton>
         </div>
       }
     >

@@ -7,11 +7,17 @@ import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import { Line, LineList } from '../../shared/page/LineList.tsx'
 import { FIRM_KEYS, inviteAccountant, revokeAccountant } from './firmApi.ts'
 import type { ExternalAccountant } from './records.ts'
-import { type Tell, useFirmWrites } from './useFirmWrites.ts'
+import { type ShowOutcome, useFirmWrites } from './useFirmWrites.ts'
 
-export function AccountantsCard({ accountants, tell }: { accountants?: ExternalAccountant[]; tell: Tell }) {
-  const inviting = useFirmWrites(tell)
-  const revoking = useFirmWrites(tell)
+export function AccountantsCard({
+  accountants,
+  showOutcome,
+}: {
+  accountants?: ExternalAccountant[]
+  showOutcome: ShowOutcome
+}) {
+  const inviting = useFirmWrites(showOutcome)
+  const revoking = useFirmWrites(showOutcome)
   const draft = useDraft({ email: '' }, { name: 'estudio-contador', busy: inviting.disabled, keptAcrossViews: true })
 
   async function invite() {

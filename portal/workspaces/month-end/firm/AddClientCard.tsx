@@ -5,10 +5,10 @@ import { useDraft } from '#kit/fields/useDraft.ts'
 import { PlusIcon } from '#locale/brivokUiIcons.ts'
 import { FormCard } from '../../shared/forms/FormCard.tsx'
 import { FIRM_KEYS } from './firmApi.ts'
-import { type Tell, useFirmWrites } from './useFirmWrites.ts'
+import { type ShowOutcome, useFirmWrites } from './useFirmWrites.ts'
 
-export function AddClientCard({ tell }: { tell: Tell }) {
-  const adding = useFirmWrites(tell)
+export function AddClientCard({ showOutcome }: { showOutcome: ShowOutcome }) {
+  const adding = useFirmWrites(showOutcome)
   const draft = useDraft({ nombre: '' }, { name: 'estudio-cliente', busy: adding.disabled, keptAcrossViews: true })
 
   async function add() {

@@ -9,20 +9,20 @@ import { CopyIcon, PaperAirplaneIcon } from '#locale/brivokUiIcons.ts'
 import { pluralize } from '../../shared/pluralize.ts'
 import { EnterButton } from './EnterButton.tsx'
 import type { ClientObligations } from './records.ts'
-import type { FirmWrites, Tell } from './useFirmWrites.ts'
+import type { FirmWrites, ShowOutcome } from './useFirmWrites.ts'
 
-type Props = { client: ClientObligations; entering: FirmWrites; tell: Tell }
+type Props = { client: ClientObligations; entering: FirmWrites; showOutcome: ShowOutcome }
 
 /**
  * A company's name and buttons in the month's matrix. The request for papers comes and goes with a click on a filing,
  * so where its buttons would take a line of their own they stand under the filings, which then stay in place.
  */
-export const ClientHeading = memo(function ClientHeading({ client, entering, tell }: Props) {
+export const ClientHeading = memo(function ClientHeading({ client, entering, showOutcome }: Props) {
   const { nombre, faltantes_doc: missing, mensaje_reclamo: request } = client
 
   async function copy(text: string) {
-    if (await copyText(text)) tell({ notice: `Copiamos el pedido de documentación faltante para ${nombre}.` })
-    else tell({ error: 'No pudimos copiar al portapapeles. Probá abrir WhatsApp directo.' })
+    if (await copyText(text)) showOutcome({ notice: `Copiamos el pedido de documentación faltante para ${nombre}.` })
+    else showOutcome({ error: 'No pudimos copiar al portapapeles. Probá abrir WhatsApp directo.' })
   }
 
   return (

@@ -13,7 +13,7 @@ export function DisabledGroup({ label, disabled, className, children }: Props) {
   const [tried, setTried] = useState(false)
   if (tried && !disabled) setTried(false)
 
-  function hold(event: SyntheticEvent & { key?: string }) {
+  function block(event: SyntheticEvent & { key?: string }) {
     if (MOVING_KEYS.includes(event.key ?? '')) return
     event.preventDefault()
     event.stopPropagation()
@@ -24,8 +24,8 @@ export function DisabledGroup({ label, disabled, className, children }: Props) {
     <fieldset
       aria-label={label}
       aria-disabled={disabled}
-      onClickCapture={disabled ? hold : undefined}
-      onKeyDownCapture={disabled ? hold : undefined}
+      onClickCapture={disabled ? block : undefined}
+      onKeyDownCapture={disabled ? block : undefined}
       className={classNames(className, tried && 'opacity-65')}
     >
       {children}

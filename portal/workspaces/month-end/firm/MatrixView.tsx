@@ -7,11 +7,11 @@ import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
 import { ScreenState, STANDALONE_CARD } from '#kit/loading/ScreenState.tsx'
 import { SectionMonthPicker } from '#sections/filters/SectionMonthPicker.tsx'
 import { dataUnlessFailed } from '../../shared/page/queryState.ts'
-import { ReadAgainButton } from '../ReadAgainButton.tsx'
+import { RefetchButton } from '../RefetchButton.tsx'
 import { obligationsQuery } from './firmApi.ts'
 import { ObligationsCard } from './ObligationsCard.tsx'
 import type { FirmObligations } from './records.ts'
-import { type FirmWrites, type Tell, useFirmWrites } from './useFirmWrites.ts'
+import { type FirmWrites, type ShowOutcome, useFirmWrites } from './useFirmWrites.ts'
 
 /** The browser lays out and paints only the companies in sight. The margin leaves room for a card's shadow. */
 const DRAWN_WHEN_NEAR = '-m-2 p-2 [contain-intrinsic-size:auto_16rem] [content-visibility:auto]'
@@ -22,17 +22,17 @@ type Props = {
   periodo: string
   onPeriodo: (periodo: string) => void
   entering: FirmWrites
-  tell: Tell
+  showOutcome: ShowOutcome
 }
 
-export function MatrixView({ periodo, onPeriodo, entering, tell }: Props) {
+export function MatrixView({ periodo, onPeriodo, entering, showOutcome }: Props) {
   const month = useQuery(obligationsQuery(periodo))
-  const filing = useFirmWrites(tell, 'No pudimos actualizar la obligación.')
+  const filing = useFirmWrites(showOutcome, 'No pudimos actualizar la obligación.')
   // The other companies begin and end their rest after the next picture: the filing's new colour need not wait for them.
-  const [lagging, setLagging] = useState(filing)
-  useEffect(() => afterNextPaint(() => setLagging(filing)), [filing])
+  const [delayedFiling, setDelayedFiling] = useState(filing)
+  useEffect(() => afterNextPaint(() => setDelayedFiling(filing)), [filing])
   const filingOf = (orgId: string) =>
-    [filing, lagging].some(({ running }) => running?.startsWith(`${orgId} `)) ? filing : lagging
+    [filing, delayedFiling].some(({ running }) => running?.startsWith(`${orgId} `)) ? filing : delayedFiling
   const [onlyMissing, setOnlyMissing] = useState(false)
   const summary = dataUnlessFailed(month)?.resumen
   const listed = ({ clientes }: FirmObligations) => clientes.filter((one) => !onlyMissing || one.faltantes_doc > 0)
@@ -47,9 +47,9 @@ export function MatrixView({ periodo, onPeriodo, entering, tell }: Props) {
           <p className="figures text-compact text-muted">
             {summary && `${summary.total_completadas} de ${summary.total_obligaciones} listas o presentadas`}
           </p>
-          <ReadAgainButton reading={month.isFetching} onClick={month.refetch}>
+          <RefetchButton refetching={month.isFetching} onClick={month.refetch}>
             Actualizar
-          </ReadAgainButton>
+          </RefetchButton>
         </div>
       </div>
       <ScreenState
@@ -68,7 +68,7 @@ export function MatrixView({ periodo, onPeriodo, entering, tell }: Props) {
                   periodo={periodo}
                   filing={filingOf(client.org_id)}
                   entering={entering}
-                  tell={tell}
+                  showOutcome={showOutcome}
                 />
               </ErrorBoundary>
             </section>

@@ -5,11 +5,23 @@ import { DisabledGroup } from './DisabledGroup.tsx'
 import { updateObligation } from './firmApi.ts'
 import { ObligationTile } from './ObligationTile.tsx'
 import type { ClientObligations, FilingObligation, ObligationState } from './records.ts'
-import type { FirmWrites, Tell } from './useFirmWrites.ts'
+import type { FirmWrites, ShowOutcome } from './useFirmWrites.ts'
 
-type Props = { client: ClientObligations; periodo: string; filing: FirmWrites; entering: FirmWrites; tell: Tell }
+type Props = {
+  client: ClientObligations
+  periodo: string
+  filing: FirmWrites
+  entering: FirmWrites
+  showOutcome: ShowOutcome
+}
 
-export const ObligationsCard = memo(function ObligationsCard({ client, periodo, filing, entering, tell }: Props) {
+export const ObligationsCard = memo(function ObligationsCard({
+  client,
+  periodo,
+  filing,
+  entering,
+  showOutcome,
+}: Props) {
   const { org_id, nombre, obligaciones } = client
   const { run, running, disabled } = filing
   const change = useCallback(
@@ -39,7 +51,7 @@ export const ObligationsCard = memo(function ObligationsCard({ client, periodo, 
 
   return (
     <Card className="grid @4xl:grid-cols-[minmax(0,1fr)_27rem] grid-cols-1 gap-3 p-4.5 max-sm:p-3">
-      <ClientHeading client={client} entering={entering} tell={tell} />
+      <ClientHeading client={client} entering={entering} showOutcome={showOutcome} />
       <DisabledGroup
         label={`Obligaciones de ${nombre}`}
         disabled={disabled}

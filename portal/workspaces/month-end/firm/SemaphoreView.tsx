@@ -6,9 +6,9 @@ import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { FilterChips } from '../../shared/page/FilterChips.tsx'
 import { dataUnlessFailed } from '../../shared/page/queryState.ts'
-import { ReadAgainButton } from '../ReadAgainButton.tsx'
+import { RefetchButton } from '../RefetchButton.tsx'
 import { ClientCard } from './ClientCard.tsx'
-import { type ClientFilter, listedClients, SEMAPHORE_LEVELS } from './firmRules.ts'
+import { type ClientFilter, filterClients, SEMAPHORE_LEVELS } from './firmRules.ts'
 import type { FirmBoard } from './records.ts'
 import type { FirmWrites } from './useFirmWrites.ts'
 
@@ -30,7 +30,7 @@ export function SemaphoreView({ board, entering }: { board: UseQueryResult<FirmB
   const data = dataUnlessFailed(board)
   // The page says why, beside the tiles.
   if (!data) return null
-  const clients = listedClients(data.clientes, { level, search })
+  const clients = filterClients(data.clientes, { level, search })
   return (
     <>
       <div className="flex flex-wrap items-center gap-2 print:hidden">
@@ -39,9 +39,9 @@ export function SemaphoreView({ board, entering }: { board: UseQueryResult<FirmB
         </div>
         <div className="flex grow items-center gap-2">
           <SearchBox label="Buscar empresa…" value={search} onChange={setSearch} className="w-44 grow" />
-          <ReadAgainButton reading={board.isFetching} onClick={board.refetch}>
+          <RefetchButton refetching={board.isFetching} onClick={board.refetch}>
             Actualizar
-          </ReadAgainButton>
+          </RefetchButton>
         </div>
       </div>
       <div className="grid @3xl:grid-cols-2 grid-cols-1 gap-4 empty:hidden">

@@ -33,7 +33,7 @@ export const firmMonthLabel = (month: string) =>
 
 export type ClientFilter = { level: SemaphoreLevel | 'todos'; search: string }
 
-export function listedClients(clients: FirmClient[], { level, search }: ClientFilter) {
+export function filterClients(clients: FirmClient[], { level, search }: ClientFilter) {
   const finds = matcherFor(search)
   return clients.filter(
     ({ semaforo, nombre, pais }) => (level === 'todos' || level === semaforo) && finds(nombre, pais),

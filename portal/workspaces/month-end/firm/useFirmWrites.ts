@@ -4,7 +4,7 @@ import type { StaleKeys } from '#core/cacheKeys.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 
 type Outcome = { notice?: string; error?: string }
-export type Tell = (outcome: Outcome | ((before: Outcome) => Outcome)) => void
+export type ShowOutcome = (outcome: Outcome | ((before: Outcome) => Outcome)) => void
 
 /** The one line in which all that is done on the page says how it went. */
 export const useOutcome = () => useState<Outcome>({})
@@ -12,7 +12,7 @@ export const useOutcome = () => useState<Outcome>({})
 type Write<Result> = { send: () => Promise<Result>; notice?: (result: Result) => string; refresh?: StaleKeys }
 
 /** One kind of write. Only its own controls rest while it runs, so an invitation need not wait for a filing. */
-export function useFirmWrites(tell: Tell, fallback = 'No pudimos completar la operación.') {
+export function useFirmWrites(showOutcome: ShowOutcome, fallback = 'No pudimos completar la operación.') {
   const { run: runAlone, running, busy } = useAction()
 
   const run = useCallback(
@@ -21,17 +21,17 @@ export function useFirmWrites(tell: Tell, fallback = 'No pudimos completar la op
         async () => {
           try {
             const result = await send()
-            if (notice) tell({ notice: notice(result) })
+            if (notice) showOutcome({ notice: notice(result) })
             // An earlier notice stays: leaving by itself, it would move the page under the pointer.
-            else tell((before) => (before.error ? {} : before))
+            else showOutcome((before) => (before.error ? {} : before))
           } catch (error) {
-            tell({ error: errorMessage(error, fallback) })
+            showOutcome({ error: errorMessage(error, fallback) })
             throw error
           }
         },
         { name, refresh },
       ),
-    [runAlone, tell, fallback],
+    [runAlone, showOutcome, fallback],
   )
 
   return useMemo(() => ({ run, running, disabled: busy }), [run, running, busy])

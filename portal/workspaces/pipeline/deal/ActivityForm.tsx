@@ -15,15 +15,15 @@ import { WriteNotice } from '#workspaces/shared/page/Notices.tsx'
 import { useWrites } from '#workspaces/shared/page/useWrites.ts'
 
 /** What a save empties: the next activity is often of the same kind, deal and person. */
-const UNWRITTEN = { title: '', body: '', dueDate: '' }
+const CLEARED_AFTER_SAVE = { title: '', body: '', dueDate: '' }
 
 export const useActivityDraft = (defaultDealId: string | undefined, options: Parameters<typeof useDraft>[1]) =>
-  useDraft({ ...UNWRITTEN, kind: 'task', dealId: defaultDealId ?? '', owner: '' }, options)
+  useDraft({ ...CLEARED_AFTER_SAVE, kind: 'task', dealId: defaultDealId ?? '', owner: '' }, options)
 
 export type ActivityDraft = ReturnType<typeof useActivityDraft>
 
 /** Placeholders say what the fields are: their labels are for screen readers. */
-const place = (className?: string) => ({ className, labelClassName: 'sr-only' })
+const hiddenLabelProps = (className?: string) => ({ className, labelClassName: 'sr-only' })
 
 type Props = {
   draft: ActivityDraft
@@ -56,7 +56,7 @@ export function ActivityForm({ draft, deals, defaultCustomerId = null, autoFocus
     if (!activity.title) return writes.showError('Escribí un resumen de la actividad.')
     const send = () => apiClient.crmCreateActivity(activity)
     if (!(await writes.run('activity', send, undefined, 'No pudimos guardar la actividad.'))) return
-    draft.restart(UNWRITTEN)
+    draft.restart(CLEARED_AFTER_SAVE)
     onSaved?.()
   }
 
@@ -68,10 +68,10 @@ export function ActivityForm({ draft, deals, defaultCustomerId = null, autoFocus
       className="@container print:hidden"
     >
       <div className="grid @2xl:grid-cols-6 @sm:grid-cols-[9rem_1fr_1fr] grid-cols-1 gap-2">
-        <Field label="Tipo de actividad" {...place()}>
+        <Field label="Tipo de actividad" {...hiddenLabelProps()}>
           <Select {...choice('kind')}>{optionsOf([...ACTIVITY_KINDS])}</Select>
         </Field>
-        <Field label="Resumen" {...place('@sm:col-span-2 @2xl:col-span-4')}>
+        <Field label="Resumen" {...hiddenLabelProps('@sm:col-span-2 @2xl:col-span-4')}>
           <TextInput
             {...field('title')}
             autoFocus={autoFocus}
@@ -79,21 +79,21 @@ export function ActivityForm({ draft, deals, defaultCustomerId = null, autoFocus
             placeholder="Resumen (ej. Enviar presupuesto actualizado)"
           />
         </Field>
-        <Field label="Vencimiento" {...place()}>
+        <Field label="Vencimiento" {...hiddenLabelProps()}>
           <DateInput {...choice('dueDate')} placeholder="Vencimiento" />
         </Field>
-        <Field label="Detalle" {...place('@sm:col-span-2 @2xl:col-span-4')}>
+        <Field label="Detalle" {...hiddenLabelProps('@sm:col-span-2 @2xl:col-span-4')}>
           <TextInput {...field('body')} readOnly={writes.busy} placeholder="Detalle o notas adicionales (opcional)" />
         </Field>
         {deals?.length ? (
-          <Field label="Oportunidad" {...place('@sm:col-span-3 @2xl:col-span-2')}>
+          <Field label="Oportunidad" {...hiddenLabelProps('@sm:col-span-3 @2xl:col-span-2')}>
             <Select {...choice('dealId')} value={dealId}>
               <option value="">Sin oportunidad vinculada</option>
               {dealOptions}
             </Select>
           </Field>
         ) : (
-          <Field label="Responsable de la actividad" {...place('@sm:col-span-3 @2xl:col-span-2')}>
+          <Field label="Responsable de la actividad" {...hiddenLabelProps('@sm:col-span-3 @2xl:col-span-2')}>
             <TextInput {...field('owner')} placeholder="Responsable (opcional)" />
           </Field>
         )}

@@ -42,17 +42,17 @@ export function DealDrawer({ deal, defaultCurrency, canEdit, activities, onClose
   const [opened] = useState(() => draftOf(deal, defaultCurrency))
   const draft = useDraft(opened, { name: `pipeline:${deal.id ?? ''}`, warnOnLeave: false })
   const activity = useActivityDraft(deal.id, { name: deal.id && `actividad-pipeline:${deal.id}`, warnOnLeave: false })
-  const activityBegun = Boolean(activity.values.title.trim() || activity.values.body.trim())
+  const hasUnsavedActivity = Boolean(activity.values.title.trim() || activity.values.body.trim())
   const writes = useWrites(CRM_KEYS)
   useFocusAfterBusy(writes.disabled)
   const { error, dismiss } = writes
-  const isHeeded = error === ACTIVITY_FIRST && !activityBegun
+  const isHeeded = error === ACTIVITY_FIRST && !hasUnsavedActivity
   useEffect(() => {
     if (isHeeded) dismiss()
   }, [isHeeded, dismiss])
   const formId = useId()
   const leave = useLeaveCheck({
-    changed: canEdit && (activityBegun || draft.changed),
+    changed: canEdit && (hasUnsavedActivity || draft.changed),
     // Closed under a save, the drawer would take a refusal and all that was typed with it.
     busy: writes.busy,
     message: 'Lo que escribiste en esta oportunidad y no guardaste se va a perder.',
@@ -68,7 +68,7 @@ export function DealDrawer({ deal, defaultCurrency, canEdit, activities, onClose
       return writes.showError('Indicá un título para la oportunidad.')
     }
     // The drawer closes after the save, and would take the activity along.
-    if (activityBegun) return writes.showError(ACTIVITY_FIRST)
+    if (hasUnsavedActivity) return writes.showError(ACTIVITY_FIRST)
     const change = stored && changedFields(opened, body)
     if (change && !Object.keys(change).length) return onClose()
     const send = () => (change ? apiClient.crmUpdateDeal(stored.id, change) : apiClient.crmCreateDeal(body))

@@ -12,7 +12,7 @@ import { TABLE_EDGES } from '#workspaces/shared/analytics/tables/cells.tsx'
 import { CRM_STAGES, stageOf } from '#workspaces/shared/crm.ts'
 import { FilterChips } from '#workspaces/shared/page/FilterChips.tsx'
 import { TwoLineCell } from '#workspaces/shared/page/RecordTable.tsx'
-import { type DealFilter, dealsFile, dealsUnder, money, type PipelineControls } from '../pipelineRules.ts'
+import { type DealFilter, dealsFile, filterDeals, money, type PipelineControls } from '../pipelineRules.ts'
 import { FilteredCard } from './FilteredCard.tsx'
 
 const CHIPS: Array<{ value: DealFilter; label: string }> = [
@@ -92,7 +92,7 @@ type Props = {
 
 export const DealList = memo(function DealList({ deals, currency, filter, outdated, change, onOpen }: Props) {
   const [box, width] = useElementWidth()
-  const listed = useMemo(() => dealsUnder(deals, filter), [deals, filter])
+  const listed = useMemo(() => filterDeals(deals, filter), [deals, filter])
   const rows = useDeferredValue(listed, listed.slice(0, FIRST_ROWS))
   return (
     <FilteredCard

@@ -8,7 +8,7 @@ import { formatNumber } from '#locale/formatNumbers.ts'
 import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
 import { FilterChips } from '#workspaces/shared/page/FilterChips.tsx'
 import { type ActivityDraft, ActivityForm } from '../deal/ActivityForm.tsx'
-import { activitiesUnder, type PipelineControls } from '../pipelineRules.ts'
+import { filterActivities, type PipelineControls } from '../pipelineRules.ts'
 import type { QuickActions } from '../useQuickActions.ts'
 import { useReachedItems } from '../useReachedItems.ts'
 import { FilteredCard } from './FilteredCard.tsx'
@@ -25,7 +25,7 @@ type Props = {
 
 export function TaskList({ data, canEdit, controls, change, actions: { tick, remove, busy }, draft }: Props) {
   const { taskFilter, activityFormOpen } = controls
-  const listed = useMemo(() => activitiesUnder(data.activities, taskFilter, data.hoy), [data, taskFilter])
+  const listed = useMemo(() => filterActivities(data.activities, taskFilter, data.hoy), [data, taskFilter])
   const { list, reached: rows } = useReachedItems(listed)
   const toggle = useFocusAfterSwitch<HTMLButtonElement>(activityFormOpen)
   // A form that was left open takes no focus when the view comes back.

@@ -22,17 +22,17 @@ type Props = {
   data: PromotionsWorkspaceData
   tier: NamedGroup | undefined
   change: Change<PromotionsControls>
-  leadTo: Change<PromotionsControls>
+  changeAndScroll: Change<PromotionsControls>
 }
 
 /** Remembered, so that typing or opening an operation draws none of it again. */
-export const PromotionsOverview = memo(function PromotionsOverview({ data, tier, change, leadTo }: Props) {
+export const PromotionsOverview = memo(function PromotionsOverview({ data, tier, change, changeAndScroll }: Props) {
   const { resumen, mix_cuotas: tiers } = data
   if (!resumen) return null
   const parts = costParts(resumen)
   // An earlier search could hide the very operations that were asked for.
   const showOperations = (status?: PromotionStatus) =>
-    leadTo({ view: 'operaciones', typed: '', ...(status && { status }) })
+    changeAndScroll({ view: 'operaciones', typed: '', ...(status && { status }) })
 
   return (
     <>

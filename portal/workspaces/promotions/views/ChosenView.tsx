@@ -5,7 +5,7 @@ import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
 import type { WorkspaceSource } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import { OpenRowList } from '#workspaces/shared/analytics/tables/OpenRowList.tsx'
 import { PromotionOperationDetail } from '../operation/PromotionOperationDetail.tsx'
-import { type PromotionsControls, picksOfPlan } from '../promotionsControls.ts'
+import { filtersForPlan, type PromotionsControls } from '../promotionsControls.ts'
 import { usePromotionsTexts } from '../promotionsTexts.ts'
 import { CampaignsTable } from './CampaignsTable.tsx'
 import { MonthTiles } from './MonthTiles.tsx'
@@ -32,7 +32,7 @@ export function ChosenView({ data, list, sociedad, controls, change }: Props) {
 
   switch (view) {
     case 'planes':
-      return <PlansTable rows={data.por_plan} seesCosts={seesCosts} onPick={(plan) => pick(picksOfPlan(plan))} />
+      return <PlansTable rows={data.por_plan} seesCosts={seesCosts} onPick={(plan) => pick(filtersForPlan(plan))} />
     case 'campanas':
       return <CampaignsTable rows={data.por_campana} seesCosts={seesCosts} />
     case 'evolucion':

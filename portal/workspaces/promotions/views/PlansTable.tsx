@@ -49,7 +49,7 @@ export function PlansTable({ rows, seesCosts, onPick }: Props) {
                 fallback={platformInitials(platform)}
                 className="@max-lg:hidden"
               />
-              <PlanName name={plan_nombre} under={joinFacts(tarjeta, platform)}>
+              <PlanName name={plan_nombre} secondLine={joinFacts(tarjeta, platform)}>
                 {n > 0 && <Pill tone="bad">{t('promo.outliers', { n: formatNumber(n) })}</Pill>}
               </PlanName>
             </>

@@ -25,7 +25,10 @@ export function operationColumns(t: PromotionsTexts, seesCosts: boolean): Column
     firstSort: 'desc',
   })
   const planOf = (sale: PromotedSaleRow, date?: string) => (
-    <PlanName name={sale.plan_nombre} under={joinFacts(date, sale.tarjeta || MISSING, sale.cupon && `#${sale.cupon}`)}>
+    <PlanName
+      name={sale.plan_nombre}
+      secondLine={joinFacts(date, sale.tarjeta || MISSING, sale.cupon && `#${sale.cupon}`)}
+    >
       {sale.atipico && <Pill tone="bad">{t('promo.outlier')}</Pill>}
       {sale.campana && <Pill tone="warn">{t('promo.campaign')}</Pill>}
     </PlanName>

@@ -27,5 +27,5 @@ export const agingBucketLabels = (t: Texts): Record<AgingBucket, string> => ({
 })
 
 /** A key that is newer than our words shows as it is, never as another's. */
-export const withOwnKey = (labels: Record<string, string>, key: string) =>
+export const withUnknownKey = (labels: Record<string, string>, key: string) =>
   Object.hasOwn(labels, key) ? labels : { ...labels, [key]: key }

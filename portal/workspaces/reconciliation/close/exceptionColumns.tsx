@@ -6,7 +6,7 @@ import { formatDate } from '#locale/formatDates.ts'
 import { LabelSelect } from '../../shared/forms/LabelSelect.tsx'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import type { Texts } from '../useReconciliationTexts.ts'
-import { exceptionStateLabels, rootCauseLabels, withOwnKey } from './closeLabels.ts'
+import { exceptionStateLabels, rootCauseLabels, withUnknownKey } from './closeLabels.ts'
 import type { CloseActions } from './useCloseActions.ts'
 
 type Item = ReconciliationException
@@ -57,7 +57,7 @@ export function exceptionColumns({
   const choice = (field: 'causa' | 'estado') => (item: Item) => (
     <LabelSelect
       aria-label={`${heads[field]}: ${conceptOf(item, t)}`}
-      labels={withOwnKey(words[field], item[field])}
+      labels={withUnknownKey(words[field], item[field])}
       value={item[field]}
       disabled={disabled}
       busy={actions.writes.disabled}

@@ -25,11 +25,18 @@ export function useCloseActions({ run, entry, title, pages, texts }: Workspace) 
   const can = useCan()
   const writes = useWrites(CLOSE_KEYS)
   const corridaId = run.corrida
-  const refusedReason = useRef('')
+  const rejectedReason = useRef('')
   /** What is being closed. */
   const subject = joinFacts(title, entry && runPeriodLabel(entry, t.language))
 
-  function sent({ lado, rowId, fecha, concepto, referencia, importeCentavos }: ReconciliationException): OpenItem {
+  function toOpenItem({
+    lado,
+    rowId,
+    fecha,
+    concepto,
+    referencia,
+    importeCentavos,
+  }: ReconciliationException): OpenItem {
     return { corridaId, lado, rowId, fecha, concepto, referencia, importeCentavos }
   }
 
@@ -46,7 +53,7 @@ export function useCloseActions({ run, entry, title, pages, texts }: Workspace) 
     classify: (item: ReconciliationException, change: { causa: string } | { estado: string }) =>
       writes.run(
         'classify',
-        () => apiClient.reconcileControlExcepcion({ ...sent(item), ...change }),
+        () => apiClient.reconcileControlExcepcion({ ...toOpenItem(item), ...change }),
         t.pair('Excepción actualizada y registrada en auditoría.', 'Exception updated and logged.'),
       ),
     adjust: (item: ReconciliationException, { cuentaBanco, cuentaContrapartida, glosa }: Adjustment) =>
@@ -55,7 +62,7 @@ export function useCloseActions({ run, entry, title, pages, texts }: Workspace) 
         () =>
           apiClient.reconcileControlAjusteAsiento(
             {
-              ...sent(item),
+              ...toOpenItem(item),
               cuentaBanco: cuentaBanco.trim(),
               cuentaContrapartida: cuentaContrapartida.trim(),
               glosa: glosa.trim(),
@@ -124,7 +131,7 @@ export function useCloseActions({ run, entry, title, pages, texts }: Workspace) 
           'Enter the reason for reopening (logged in audit trail).',
         ),
         confirm: t.pair('Reabrir', 'Reopen'),
-        initial: refusedReason.current,
+        initial: rejectedReason.current,
       })
       const reason = typed?.trim()
       const notice = t.pair(
@@ -133,7 +140,7 @@ export function useCloseActions({ run, entry, title, pages, texts }: Workspace) 
       )
       if (!reason) return
       const reopened = await writes.run('reopen', () => apiClient.reconcileControlReabrir(corridaId, reason), notice)
-      refusedReason.current = reopened ? '' : reason
+      rejectedReason.current = reopened ? '' : reason
     },
   }
 }

@@ -6,7 +6,7 @@ import { LabelSelect } from '../../shared/forms/LabelSelect.tsx'
 import { onEscape } from '../../shared/forms/onEscape.ts'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
-import { contractOf, paymentMediaLabels, readTerm } from './contractTerms.ts'
+import { parseContract, parseTerm, paymentMediaLabels } from './contractTerms.ts'
 import type { Contracts } from './useContracts.ts'
 
 type Props = { list: AcquirerContract[]; contracts: Contracts }
@@ -31,7 +31,7 @@ export function ContractForm({ list, contracts: { draft, writes, save, setFormOp
   function submit(event: SubmitEvent) {
     event.preventDefault()
     setTried(true)
-    const contract = contractOf(draft.values)
+    const contract = parseContract(draft.values)
     if (contract?.plataforma) void save(contract)
   }
 
@@ -61,7 +61,7 @@ export function ContractForm({ list, contracts: { draft, writes, save, setFormOp
         <Field
           key={name}
           label={label}
-          error={tried && readTerm(draft.values[name]) === undefined && unreadable}
+          error={tried && parseTerm(draft.values[name]) === undefined && unreadable}
           className="@max-md:col-span-2"
         >
           <TextInput inputMode="decimal" placeholder={placeholder} {...draft.field(name)} />

@@ -29,7 +29,7 @@ export const formatBasisPoints = (points?: number | null) =>
   typeof points === 'number' ? `${(points / 100).toFixed(2)}%` : MISSING
 
 /** A rate or a number of days, with either decimal mark. Empty is 0; what is negative or no number is undefined. */
-export function readTerm(typed: string) {
+export function parseTerm(typed: string) {
   const text = typed.trim().replace(',', '.')
   return /^\d*\.?\d*$/.test(text) ? asNumber(Number(text)) : undefined
 }
@@ -38,8 +38,8 @@ export function readTerm(typed: string) {
 const basisPoints = (percent: number) => Math.round(Number((percent * 100).toFixed(8)))
 
 /** Nothing while a figure cannot be read: it must never be saved as 0 % or T+0. */
-export function contractOf(typed: TypedTerms): FeeContract | undefined {
-  const [fee, vat, term, tolerance] = [typed.fee, typed.vat, typed.term, typed.tolerance].map(readTerm)
+export function parseContract(typed: TypedTerms): FeeContract | undefined {
+  const [fee, vat, term, tolerance] = [typed.fee, typed.vat, typed.term, typed.tolerance].map(parseTerm)
   if (fee === undefined || vat === undefined || term === undefined || tolerance === undefined) return undefined
   return {
     plataforma: typed.platform.trim().toLowerCase(),

@@ -11,25 +11,25 @@ import { useGroups } from './useGroups.ts'
 
 export function GroupsListView({ workspace }: InWorkspace) {
   const t = useReconciliationTexts()
-  const { query, filters, narrow, turnTo } = useGroups(workspace)
+  const { query, filters, changeFilters, goToPage } = useGroups(workspace)
   const page = query.data?.pagina ?? 1
   const tools = (
     <>
       <SearchBox
         label={t.pair('Buscar por título, fecha o descripción', 'Search title, date or description')}
         value={filters.buscar}
-        onChange={(buscar) => narrow({ buscar })}
+        onChange={(buscar) => changeFilters({ buscar })}
         className="w-auto flex-1 basis-56"
       />
       <Checkbox
         label={t.pair('Solo con diferencias', 'Only with differences')}
         checked={filters.solo_diferencias}
-        onChange={(solo_diferencias) => narrow({ solo_diferencias })}
+        onChange={(solo_diferencias) => changeFilters({ solo_diferencias })}
         className="text-compact"
       />
     </>
   )
-  const pager = <Pager page={page} pages={query.data?.paginas} busy={query.isFetching} onPage={turnTo} />
+  const pager = <Pager page={page} pages={query.data?.paginas} busy={query.isFetching} onPage={goToPage} />
   return (
     <DialogPage workspace={workspace} tools={tools} footer={pager} page={page}>
       <ScreenState

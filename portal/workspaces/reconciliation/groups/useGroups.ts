@@ -18,8 +18,8 @@ export function useGroups({ run, dialog }: Workspace, { onlyConfirmed = false } 
   return {
     query,
     filters,
-    narrow: (change: Partial<GroupFilters>) => setGroupFilters({ ...filters, ...change, pagina: 1 }),
-    turnTo: (pagina: number) => setGroupFilters({ ...filters, pagina }),
+    changeFilters: (change: Partial<GroupFilters>) => setGroupFilters({ ...filters, ...change, pagina: 1 }),
+    goToPage: (pagina: number) => setGroupFilters({ ...filters, pagina }),
   }
 }
 

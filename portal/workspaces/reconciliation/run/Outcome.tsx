@@ -4,7 +4,7 @@ import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import type { InWorkspace } from './useWorkspace.ts'
 
 /** How the last action went. It stands in the dialog while one is open, else under the table. */
-export function Outcome({ workspace: { decision, errand, pages, dialog } }: InWorkspace) {
+export function Outcome({ workspace: { decision, otherAction, pages, dialog } }: InWorkspace) {
   const t = useReconciliationTexts()
   const refusal = decision.error && (
     <>
@@ -14,12 +14,12 @@ export function Outcome({ workspace: { decision, errand, pages, dialog } }: InWo
   )
   function dismiss() {
     decision.dismiss()
-    errand.dismiss()
+    otherAction.dismiss()
   }
   return (
     <ActionLine
-      error={errand.error ?? (errand.notice ? undefined : refusal)}
-      notice={errand.notice ?? decision.notice}
+      error={otherAction.error ?? (otherAction.notice ? undefined : refusal)}
+      notice={otherAction.notice ?? decision.notice}
       dismiss={dismiss}
       className="w-full"
     />

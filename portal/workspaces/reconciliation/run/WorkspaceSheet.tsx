@@ -5,7 +5,7 @@ import { DialogTitle, Modal } from '#kit/dialogs/Dialog.tsx'
 const SHEET = '@container flex flex-col gap-3 rounded-card bg-surface p-3 outline-none md:p-4'
 
 /** In a row it clears the selection, and in the search its text. */
-function leaveToItsOwner(key: KeyboardEvent) {
+function keepEscapeInside(key: KeyboardEvent) {
   if (key.target instanceof Element && key.target.matches('tr, input[type=search]')) key.preventDefault()
 }
 
@@ -25,7 +25,7 @@ export function WorkspaceSheet({ title, expanded, onShrink, children }: Props) {
     <Modal
       data-expanded=""
       onClose={onShrink}
-      onEscapeKeyDown={leaveToItsOwner}
+      onEscapeKeyDown={keepEscapeInside}
       className={`${SHEET} fixed inset-2.5 z-dialog overflow-y-auto shadow-float *:shrink-0`}
     >
       <DialogTitle hidden>{title}</DialogTitle>

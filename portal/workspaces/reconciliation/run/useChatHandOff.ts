@@ -4,7 +4,7 @@ import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import type { Workspace } from './useWorkspace.ts'
 
 /** Leaves for a new conversation that knows which run it is about. */
-export function useChatHandOff({ run, entry, errand }: Workspace) {
+export function useChatHandOff({ run, entry, otherAction }: Workspace) {
   const t = useReconciliationTexts()
   const navigate = useNavigate()
 
@@ -18,7 +18,7 @@ export function useChatHandOff({ run, entry, errand }: Workspace) {
     try {
       for (const file of files) toAttachment(file)
     } catch {
-      return errand.showError(
+      return otherAction.showError(
         t.pair(
           'Uno de los archivos supera el tamaño permitido. Elegí archivos más pequeños.',
           'One file exceeds the supported size. Choose smaller files.',

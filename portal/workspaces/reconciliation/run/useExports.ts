@@ -10,11 +10,11 @@ import { type RunRef, runParameters } from '../queries.ts'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import type { MovementPages } from './useMovementPages.ts'
 
-const only = (rows?: Movements) => ({ seleccion: rows && JSON.stringify(idsBySide(rows)) })
+const selectionQuery = (rows?: Movements) => ({ seleccion: rows && JSON.stringify(idsBySide(rows)) })
 const save = ({ csv, nombre }: WorkspaceExport) => saveCsvFile(csv, nombre)
 
 /** The server writes the file; it is saved or copied as it comes. */
-export function useExports(run: RunRef, pages: MovementPages, errand: ReturnType<typeof useAction>) {
+export function useExports(run: RunRef, pages: MovementPages, otherAction: ReturnType<typeof useAction>) {
   const t = useReconciliationTexts()
   const { copy } = useCopy()
   const fallback = t.pair('No pudimos exportar los movimientos.', 'Could not export transactions.')
@@ -25,24 +25,24 @@ export function useExports(run: RunRef, pages: MovementPages, errand: ReturnType
     'These are too many transactions to export together. Choose fewer, or export the view with a filter.',
   )
 
-  function deliver(asked: Query, handOver: (file: WorkspaceExport) => unknown, notice?: string) {
+  function exportMovements(query: Query, deliver: (file: WorkspaceExport) => unknown, notice?: string) {
     async function task() {
-      const parameters = { ...runParameters(run), vista: 'exportar_trabajo' as const, ...asked }
+      const parameters = { ...runParameters(run), vista: 'exportar_trabajo' as const, ...query }
       const { exportacion } = await apiClient.bankAccounting(parameters).catch((error) => {
         throw hasStatus(error, 414, 431) ? new Error(tooMany) : error
       })
       if (!exportacion?.csv) throw new Error(t.pair('No se pudo preparar el archivo.', 'Could not prepare the file.'))
-      await handOver(exportacion)
+      await deliver(exportacion)
     }
-    return errand.run(task, { name: 'export', notice, fallback })
+    return otherAction.run(task, { name: 'export', notice, fallback })
   }
 
   // With the filters as they are typed, also those that the table has not sent yet.
-  const ofView = (rows?: Movements) => ({
+  const viewQuery = (rows?: Movements) => ({
     origen: pages.view,
     tabla: JSON.stringify(pages.table),
     solo_pendientes: pages.onlyPending,
-    ...only(rows),
+    ...selectionQuery(rows),
   })
 
   async function toClipboard({ tsv }: WorkspaceExport) {
@@ -50,18 +50,19 @@ export function useExports(run: RunRef, pages: MovementPages, errand: ReturnType
   }
 
   return {
-    running: errand.running === 'export',
+    running: otherAction.running === 'export',
     /** The whole view, or only these rows. */
-    exportWorkspaceMovements: (rows?: Movements) => deliver(ofView(rows), save),
+    exportWorkspaceMovements: (rows?: Movements) => exportMovements(viewQuery(rows), save),
     copyMovements: (rows: Movements) =>
-      deliver(
-        ofView(rows),
+      exportMovements(
+        viewQuery(rows),
         toClipboard,
         t.pair(
           'Copiamos los movimientos para pegarlos en una planilla.',
           'Transactions copied for pasting into a spreadsheet.',
         ),
       ),
-    exportGroupMovements: (group: ReconciliationGroup) => deliver({ origen: 'banco', ...only(membersOf(group)) }, save),
+    exportGroupMovements: (group: ReconciliationGroup) =>
+      exportMovements({ origen: 'banco', ...selectionQuery(membersOf(group)) }, save),
   }
 }

@@ -1,7 +1,7 @@
 import { type RefObject, useLayoutEffect } from 'react'
 
 /** Scrolls the page, and after it the table, until the row and its next neighbour stand above the panel that covers them. */
-function uncover(row: Element | null, panel: Element, table: Element) {
+function scrollAbovePanel(row: Element | null, panel: Element, table: Element) {
   if (!row) return
   const hidden = () => {
     const { bottom, height } = row.getBoundingClientRect()
@@ -27,7 +27,8 @@ export function usePanelRoom(foot: RefObject<HTMLElement | null>, ...shown: unkn
       if (!box || box.style.paddingBottom === room) return
       Object.assign(box.style, { paddingBottom: room, scrollPaddingBottom: room })
       box.querySelector('tr:focus-visible')?.scrollIntoView({ block: 'nearest' })
-      if (matchMedia('(pointer: coarse)').matches) uncover(box.querySelector('tr:has(td :checked)'), panel, box)
+      if (matchMedia('(pointer: coarse)').matches)
+        scrollAbovePanel(box.querySelector('tr:has(td :checked)'), panel, box)
     })
     observer.observe(panel)
     return () => observer.disconnect()

@@ -21,31 +21,31 @@ const FIRST_MODES = new Map<unknown, DialogMode>([
 type Action = ReturnType<typeof useAction>
 
 /** The one dialog of the workspace, and the filters that its list of matches has whenever it is shown again. */
-export function useRunDialog(run: RunRef, initialVista: unknown, decision: Action, errand: Action) {
+export function useRunDialog(run: RunRef, initialVista: unknown, decision: Action, otherAction: Action) {
   const t = useReconciliationTexts()
   const [shown, show] = useState(FIRST_MODES.get(initialVista))
   const [groupFilters, setGroupFilters] = useState(ALL_GROUPS)
 
   function open(next: DialogMode, filters = groupFilters) {
     decision.dismiss()
-    errand.dismiss()
+    otherAction.dismiss()
     setGroupFilters(filters)
     show(next)
   }
 
   /** As it is now; a failure if it is gone, or no longer at the revision that was `seen`. */
-  async function readGroup(grupo: string, seen?: string) {
+  async function fetchGroup(grupo: string, revision?: string) {
     const [group] = (await fetchGroups(run, { grupo })).grupos
-    if (group && (seen === undefined || group.revision_grupo === seen)) return group
+    if (group && (revision === undefined || group.revision_grupo === revision)) return group
     throw new Error(
       t.pair('La conciliación cambió. Actualizá la vista.', 'The reconciliation changed. Refresh the view.'),
     )
   }
 
   const openGroupById = (grupo: string) =>
-    errand.run(async () => {
+    otherAction.run(async () => {
       decision.dismiss()
-      const group = await readGroup(grupo)
+      const group = await fetchGroup(grupo)
       show((now) => now ?? { mode: 'detalle', group })
     })
 
@@ -54,7 +54,7 @@ export function useRunDialog(run: RunRef, initialVista: unknown, decision: Actio
     open,
     openAllGroups: () => open({ mode: 'conciliaciones' }, ALL_GROUPS),
     openGroupById,
-    readGroup,
+    fetchGroup,
     /** After a decision, whose outcome stays in sight. */
     showGroups: () => show({ mode: 'conciliaciones' }),
     groupFilters,

@@ -11,7 +11,7 @@ import type { Contracts } from '../fees/useContracts.ts'
 import { DECISION_KEYS, type MovementsView } from '../queries.ts'
 import { useSelection } from '../selection/useSelection.ts'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
-import { useKeepWork, useKeptWork } from './keptWork.ts'
+import { useSavedWork, useSaveWork } from './savedWork.ts'
 import { useExports } from './useExports.ts'
 import { useMovementPages } from './useMovementPages.ts'
 import { useRunDialog } from './useRunDialog.ts'
@@ -42,16 +42,16 @@ export function useWorkspace({ data, tipo, initialVista, month, contracts, onTab
   const { run } = facts
 
   const [tab, setTab] = useState<WorkspaceTab>(FIRST_TABS.find((view) => view === initialVista) ?? 'guiada')
-  const kept = useKeptWork(run)
-  const pages = useMovementPages(run, tableOf(tab), kept?.filtering, month)
-  const selection = useSelection(pages.info, kept?.selection)
-  useKeepWork(run, pages.filtering, selection.chosen)
+  const savedWork = useSavedWork(run)
+  const pages = useMovementPages(run, tableOf(tab), savedWork?.filtering, month)
+  const selection = useSelection(pages.info, savedWork?.selection)
+  useSaveWork(run, pages.filtering, selection.chosen)
   const chooser = useRef<HTMLInputElement>(null)
   const decision = useAction()
   /** Whatever is done beside deciding: an export, fetching a group, handing over files. */
-  const errand = useAction()
-  const dialog = useRunDialog(run, initialVista, decision, errand)
-  const exports = useExports(run, pages, errand)
+  const otherAction = useAction()
+  const dialog = useRunDialog(run, initialVista, decision, otherAction)
+  const exports = useExports(run, pages, otherAction)
 
   const readOnly = data.puede_conciliar === false || pages.forbidden
 
@@ -65,13 +65,13 @@ export function useWorkspace({ data, tipo, initialVista, month, contracts, onTab
   /** With `shown`, only if that group is still as it was shown. */
   function submitDecision(asked: RunDecision, shown?: ReconciliationGroup) {
     async function send() {
-      if (shown) await dialog.readGroup(shown.id, shown.revision_grupo)
+      if (shown) await dialog.fetchGroup(shown.id, shown.revision_grupo)
       await apiClient.decideBankAccounting({ corrida: run.corrida, ...asked })
       // Before the new revision arrives, which would call the selection stale.
       selection.change([])
       dialog.showGroups()
     }
-    errand.dismiss()
+    otherAction.dismiss()
     const notice = t.pair('Guardamos los cambios en la conciliación.', 'Reconciliation changes saved.')
     return decision.run(send, { notice, refresh: DECISION_KEYS })
   }
@@ -85,7 +85,7 @@ export function useWorkspace({ data, tipo, initialVista, month, contracts, onTab
     dialog,
     exports,
     contracts,
-    errand,
+    otherAction,
     decision,
     submitDecision,
     readOnly,

@@ -34,7 +34,7 @@ export function ExistingGroupFields({ groups, offered, chosen, onChoose }: Props
   return (
     <>
       <Field label={t.pair('Buscar conciliaciones', 'Find reconciliations')}>
-        <TextInput value={filters.buscar} onChange={(buscar) => groups.narrow({ buscar })} />
+        <TextInput value={filters.buscar} onChange={(buscar) => groups.changeFilters({ buscar })} />
       </Field>
       <Field label={t.pair('Conciliación existente', 'Existing reconciliation')} hint={present}>
         <Select searchable={false} value={chosen?.id ?? NO_GROUP} onChange={({ target }) => onChoose(target.value)}>
@@ -50,7 +50,7 @@ export function ExistingGroupFields({ groups, offered, chosen, onChoose }: Props
           ))}
         </Select>
       </Field>
-      {pages > 1 && <Pager page={filters.pagina} pages={pages} busy={query.isFetching} onPage={groups.turnTo} />}
+      {pages > 1 && <Pager page={filters.pagina} pages={pages} busy={query.isFetching} onPage={groups.goToPage} />}
       {query.error && !query.isFetching && (
         <FailedState error={query.error} onRetry={query.refetch} className="min-h-0 p-0" />
       )}

@@ -9,15 +9,15 @@ export type ReconcileProgress = { stage: string; conciliador: string }
 export function useNotices(reconciler?: string | null) {
   const [notices, setNotices] = useState<{ latest?: ReconcileProgress; own?: ReconcileProgress }>({})
   useEffect(() => {
-    function take(event: Event) {
-      const told = parseJson(asText(asRecord((event as CustomEvent).detail).mensaje))
-      if (!isRecord(told)) return
-      const latest = { stage: asText(told.stage), conciliador: asText(told.conciliador) }
+    function handleEvent(event: Event) {
+      const message = parseJson(asText(asRecord((event as CustomEvent).detail).mensaje))
+      if (!isRecord(message)) return
+      const latest = { stage: asText(message.stage), conciliador: asText(message.conciliador) }
       const applies = !latest.conciliador || !reconciler || latest.conciliador === reconciler
       setNotices(({ own }) => ({ latest, own: applies ? latest : own }))
     }
-    addEventListener('brivok:reconcile', take)
-    return () => removeEventListener('brivok:reconcile', take)
+    addEventListener('brivok:reconcile', handleEvent)
+    return () => removeEventListener('brivok:reconcile', handleEvent)
   }, [reconciler])
   return notices
 }

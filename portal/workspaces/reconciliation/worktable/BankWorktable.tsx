@@ -6,7 +6,7 @@ import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { TopProgressBar } from '#kit/loading/TopProgressBar.tsx'
 import { adding, keysOf, type SideLabels, sharedCurrency, without, worktableRowKey } from '../movements.ts'
 import { formatCount, movementsText, selectedText, useReconciliationTexts } from '../useReconciliationTexts.ts'
-import { ColumnHeader, moveInHead } from './ColumnHeader.tsx'
+import { ColumnHeader, moveInHeader } from './ColumnHeader.tsx'
 import type { WorktableColumn } from './columns.ts'
 import { createRowGestures, type GestureTable } from './rowGestures.ts'
 import { WorktableRow } from './WorktableRow.tsx'
@@ -20,12 +20,14 @@ const TICK_WIDTH = 44
 export const TAB_STOP = '.worktable tbody [tabindex="0"]'
 
 /** The focused row, and the page as it was then. */
-type Focused = { key: string; among: string[] }
+type FocusedRow = { key: string; pageKeys: string[] }
 
 /** That row, or once it has gone the one that has moved up into its place. */
-function nearestKey(keys: string[], { key, among }: Focused) {
-  const index = among.indexOf(key)
-  return [...among.slice(index), ...among.slice(0, index).reverse()].find((near) => keys.includes(near)) ?? keys[0]
+function nearestKey(keys: string[], { key, pageKeys }: FocusedRow) {
+  const index = pageKeys.indexOf(key)
+  return (
+    [...pageKeys.slice(index), ...pageKeys.slice(0, index).reverse()].find((near) => keys.includes(near)) ?? keys[0]
+  )
 }
 
 /** `rows` is one page in the server's order; `selected` may hold movements of other pages. */
@@ -71,12 +73,12 @@ function Worktable(props: WorktableProps) {
   const table = useRef<HTMLTableElement>(null)
   const latest = useRef({ ...props, blocked })
   const [gestures] = useState(() => createRowGestures(() => latest.current))
-  const [focused, setFocused] = useState<Focused>({ key: '', among: [] })
+  const [focused, setFocused] = useState<FocusedRow>({ key: '', pageKeys: [] })
   const remember = useCallback(
-    (key: string) => setFocused({ key, among: latest.current.rows.map(worktableRowKey) }),
+    (key: string) => setFocused({ key, pageKeys: latest.current.rows.map(worktableRowKey) }),
     [],
   )
-  const held = useRef<Element>(null)
+  const focusedElement = useRef<Element>(null)
   const [headColumn, setHeadColumn] = useState<WorktableColumn>()
 
   useLayoutEffect(() => {
@@ -87,7 +89,7 @@ function Worktable(props: WorktableProps) {
 
   // A reconciled row leaves the pending ones, and must not take the keyboard with it.
   useLayoutEffect(() => {
-    if (held.current?.isConnected !== false || document.activeElement !== document.body) return
+    if (focusedElement.current?.isConnected !== false || document.activeElement !== document.body) return
     table.current?.querySelector<HTMLElement>(TAB_STOP)?.focus({ preventScroll: true })
   })
 
@@ -132,7 +134,7 @@ function Worktable(props: WorktableProps) {
                 'Bank and accounting transactions. Filters and sorting apply to all records.',
               )}
             </caption>
-            <thead onKeyDown={moveInHead}>
+            <thead onKeyDown={moveInHeader}>
               <tr>
                 <th scope="col" className="worktable-tick" style={{ '--width': `${TICK_WIDTH}px` } as CSSProperties}>
                   <Checkbox
@@ -161,10 +163,10 @@ function Worktable(props: WorktableProps) {
             </thead>
             <tbody
               onFocus={({ target }) => {
-                held.current = target
+                focusedElement.current = target
               }}
               onBlur={() => {
-                held.current = null
+                focusedElement.current = null
               }}
             >
               {rows.map((row) => {

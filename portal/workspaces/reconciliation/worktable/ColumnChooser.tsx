@@ -5,7 +5,7 @@ import { TextInput } from '#kit/fields/TextInput.tsx'
 import { ChevronDownIcon } from '#locale/brivokUiIcons.ts'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { columnNames, WORKTABLE_COLUMNS, type WorktableColumn } from './columns.ts'
-import { FieldMenuCheck, FieldMenuContent, keepKeysInField, SPARES_TYPING } from './FieldMenu.tsx'
+import { FieldMenuCheck, FieldMenuContent, KEEP_INPUT_FOCUS, keepKeysInField } from './FieldMenu.tsx'
 import type { Layout, WorktablePrefs } from './worktablePrefs.ts'
 
 /** Keeps what is typed until it is left: "2" is only the beginning of 250, and the column alone stays in its limits. */
@@ -92,7 +92,7 @@ export function ColumnChooser({ prefs, layout }: Props) {
           <ColumnEntry key={column} column={column} prefs={prefs} layout={layout} />
         ))}
         <MenuSeparator />
-        <MenuItem {...SPARES_TYPING} onSelect={layout.reset} className="hover:bg-hover">
+        <MenuItem {...KEEP_INPUT_FOCUS} onSelect={layout.reset} className="hover:bg-hover">
           {t.pair('Restablecer tabla', 'Reset table')}
         </MenuItem>
       </FieldMenuContent>

@@ -7,7 +7,7 @@ import { FilterIcon } from '#locale/brivokUiIcons.ts'
 import type { SideLabels } from '../movements.ts'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { columnNames, valueLabel, type WorktableColumn } from './columns.ts'
-import { FieldMenuCheck, FieldMenuContent, keepKeysInField, SPARES_TYPING } from './FieldMenu.tsx'
+import { FieldMenuCheck, FieldMenuContent, KEEP_INPUT_FOCUS, keepKeysInField } from './FieldMenu.tsx'
 import { chosenValues, isFiltered, withFilter, withValues } from './worktableState.ts'
 
 /** Where the server stops offering. */
@@ -74,7 +74,7 @@ function Choices({
         <>
           <MenuSeparator />
           <MenuItem
-            {...SPARES_TYPING}
+            {...KEEP_INPUT_FOCUS}
             onSelect={() => onStateChange(withValues(withFilter(state, column, ''), column, []))}
             className="hover:bg-hover"
           >

@@ -15,19 +15,19 @@ const SORTS = {
 type HandleProps = {
   label: string
   width: number
-  usual: number
+  defaultWidth: number
   tabIndex: number
   onWidth: (width: number) => void
 }
 
-function ResizeHandle({ label, width, usual, tabIndex, onWidth }: HandleProps) {
+function ResizeHandle({ label, width, defaultWidth, tabIndex, onWidth }: HandleProps) {
   const drag = useRef<{ x: number; width: number }>(undefined)
   /** In a narrow box the column is drawn narrower than it would like to be. */
-  const drawn = (handle: Element) => (handle.parentElement as HTMLElement).offsetWidth
+  const displayedWidth = (handle: Element) => (handle.parentElement as HTMLElement).offsetWidth
 
   function resizeByKey(event: KeyboardEvent<HTMLElement>) {
-    const now = drawn(event.currentTarget)
-    const next = { ArrowLeft: now - WIDTH.step, ArrowRight: now + WIDTH.step, Home: usual }[event.key]
+    const now = displayedWidth(event.currentTarget)
+    const next = { ArrowLeft: now - WIDTH.step, ArrowRight: now + WIDTH.step, Home: defaultWidth }[event.key]
     if (next === undefined) return
     event.preventDefault()
     onWidth(next)
@@ -43,7 +43,7 @@ function ResizeHandle({ label, width, usual, tabIndex, onWidth }: HandleProps) {
       aria-valuemax={WIDTH.max}
       onKeyDown={resizeByKey}
       onPointerDown={({ currentTarget, pointerId, clientX }) => {
-        drag.current = { x: clientX, width: drawn(currentTarget) }
+        drag.current = { x: clientX, width: displayedWidth(currentTarget) }
         currentTarget.setPointerCapture(pointerId)
       }}
       onPointerMove={({ clientX }) => drag.current && onWidth(drag.current.width + clientX - drag.current.x)}
@@ -65,7 +65,7 @@ type Props = FilterProps & {
 }
 
 /** Of the head's columns one is a tab stop. From its buttons the arrows lead to those of the others. */
-export function moveInHead(event: KeyboardEvent<HTMLElement>) {
+export function moveInHeader(event: KeyboardEvent<HTMLElement>) {
   const buttons = [...event.currentTarget.querySelectorAll('button')]
   const index = buttons.indexOf(event.target as HTMLButtonElement)
   // The keys of an open filter come through here too.
@@ -110,7 +110,7 @@ export const ColumnHeader = memo(function ColumnHeader(props: Props) {
         label={`${t.pair('Ancho de', 'Width of')} ${name}`}
         width={width}
         tabIndex={tabIndex}
-        usual={WORKTABLE_DEFAULT_WIDTHS[column]}
+        defaultWidth={WORKTABLE_DEFAULT_WIDTHS[column]}
         onWidth={(next) => layout.setWidth(column, next)}
       />
     </th>

@@ -21,18 +21,18 @@ export function keepKeysInField(event: KeyboardEvent) {
   if (event.key !== 'Escape') event.stopPropagation()
 }
 
-function spareTyping(event: PointerEvent) {
+function keepInputFocus(event: PointerEvent) {
   if (document.activeElement instanceof HTMLInputElement) event.preventDefault()
 }
 
 /** An entry takes the focus when the pointer passes over it: not from somebody who is typing. */
-export const SPARES_TYPING = { onPointerMove: spareTyping, onPointerLeave: spareTyping }
+export const KEEP_INPUT_FOCUS = { onPointerMove: keepInputFocus, onPointerLeave: keepInputFocus }
 
 /** Leaves the menu open. */
 export function FieldMenuCheck({ label, ...props }: ComponentProps<typeof MenuCheckboxItem> & { label: string }) {
   return (
     <MenuCheckboxItem
-      {...SPARES_TYPING}
+      {...KEEP_INPUT_FOCUS}
       title={label}
       textValue={label}
       onSelect={(choice) => choice.preventDefault()}

@@ -20,10 +20,10 @@ export function createRowGestures(table: () => GestureTable) {
   /** The key of the row from which a range starts. */
   let anchor: string | undefined
 
-  const placeOf = (key?: string) => table().rows.findIndex((row) => worktableRowKey(row) === key)
-  const hasAnchor = () => placeOf(anchor) >= 0
+  const indexOfRow = (key?: string) => table().rows.findIndex((row) => worktableRowKey(row) === key)
+  const hasAnchor = () => indexOfRow(anchor) >= 0
 
-  function pick(row: ReconciliationMovement, keepOthers: boolean) {
+  function select(row: ReconciliationMovement, keepOthers: boolean) {
     const { blocked, selected, onChange } = table()
     if (blocked) return
     anchor = worktableRowKey(row)
@@ -32,7 +32,7 @@ export function createRowGestures(table: () => GestureTable) {
 
   function extendTo(index: number, keepOthers: boolean) {
     const { blocked, rows, selected, onChange } = table()
-    const start = placeOf(anchor)
+    const start = indexOfRow(anchor)
     const range = rows.slice(Math.min(start, index), Math.max(start, index) + 1)
     if (!blocked) onChange(keepOthers ? adding(selected, range) : range)
   }
@@ -43,13 +43,13 @@ export function createRowGestures(table: () => GestureTable) {
     return Boolean(grupo && onOpenGroup)
   }
 
-  function move(event: KeyboardEvent<HTMLElement>, row: ReconciliationMovement, wanted: number) {
-    const place = clamp(wanted, 0, table().rows.length - 1)
-    const next = event.currentTarget.parentElement?.children[place]
+  function move(event: KeyboardEvent<HTMLElement>, row: ReconciliationMovement, targetIndex: number) {
+    const index = clamp(targetIndex, 0, table().rows.length - 1)
+    const next = event.currentTarget.parentElement?.children[index]
     if (next instanceof HTMLElement) next.focus()
     if (!event.shiftKey) return
     if (!hasAnchor()) anchor = worktableRowKey(row)
-    extendTo(place, event.ctrlKey || event.metaKey)
+    extendTo(index, event.ctrlKey || event.metaKey)
   }
 
   function clear() {
@@ -58,28 +58,28 @@ export function createRowGestures(table: () => GestureTable) {
   }
 
   return {
-    toggle: (row: ReconciliationMovement) => pick(row, true),
+    toggle: (row: ReconciliationMovement) => select(row, true),
     openGroup,
     click(event: MouseEvent, row: ReconciliationMovement) {
       if (isOnControl(event)) return
       // Missing the check box by a few pixels must not throw away all that was chosen.
       const besideBox = event.target instanceof Element && event.target.closest('.worktable-tick') !== null
       const keepOthers = event.ctrlKey || event.metaKey || besideBox
-      if (event.shiftKey && hasAnchor()) extendTo(placeOf(worktableRowKey(row)), keepOthers)
-      else pick(row, keepOthers)
+      if (event.shiftKey && hasAnchor()) extendTo(indexOfRow(worktableRowKey(row)), keepOthers)
+      else select(row, keepOthers)
     },
     doubleClick(event: MouseEvent, row: ReconciliationMovement) {
       if (!isOnControl(event)) openGroup(row)
     },
     keyDown(event: KeyboardEvent<HTMLElement>, row: ReconciliationMovement) {
       if (event.target !== event.currentTarget) return
-      const place = placeOf(worktableRowKey(row))
+      const index = indexOfRow(worktableRowKey(row))
       const act = {
         Escape: clear,
-        Enter: () => openGroup(row) || pick(row, true),
-        ' ': () => (event.shiftKey && hasAnchor() ? extendTo(place, true) : pick(row, true)),
-        ArrowDown: () => move(event, row, place + 1),
-        ArrowUp: () => move(event, row, place - 1),
+        Enter: () => openGroup(row) || select(row, true),
+        ' ': () => (event.shiftKey && hasAnchor() ? extendTo(index, true) : select(row, true)),
+        ArrowDown: () => move(event, row, index + 1),
+        ArrowUp: () => move(event, row, index - 1),
         Home: () => move(event, row, 0),
         End: () => move(event, row, Number.POSITIVE_INFINITY),
       }[event.key]

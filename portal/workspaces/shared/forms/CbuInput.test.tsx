@@ -9,19 +9,19 @@ test.each([
   ['0001 12345-6', '0001 12345-6'],
   ['24-kiosco', '24-kiosco'],
 ])('typed as "%s" the account is "%s", and undo brings back the one before', async (typed, account) => {
-  const told = vi.fn()
+  const onValue = vi.fn()
   await render(
     <Stateful initial="0110798420000022143770">
       {({ value, onChange }) => {
-        told(value)
+        onValue(value)
         return <CbuInput aria-label="CBU" value={value} onChange={onChange} />
       }}
     </Stateful>,
   )
-  const box = page.getByRole('textbox')
-  await box.click()
+  const input = page.getByRole('textbox')
+  await input.click()
   await userEvent.keyboard(`{Control>}a{/Control}${typed}`)
-  expect(told).toHaveBeenLastCalledWith(account)
+  expect(onValue).toHaveBeenLastCalledWith(account)
   await userEvent.keyboard('{Control>}z{/Control}')
-  await expect.element(box).toHaveValue('0110798420000022143770')
+  await expect.element(input).toHaveValue('0110798420000022143770')
 })

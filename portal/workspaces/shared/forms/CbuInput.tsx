@@ -2,7 +2,7 @@ import { type ComponentProps, useState } from 'react'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 
 /** The last digit of each part makes its weighted sum end in zero. */
-const PARTS = [
+const CHECK_DIGIT_WEIGHTS = [
   [7, 1, 3, 9, 7, 1, 3, 1],
   [3, 9, 7, 1, 3, 9, 7, 1, 3, 9, 7, 1, 3, 1],
 ]
@@ -11,7 +11,7 @@ const PARTS = [
  * Copied from a bank's page it has blanks and dashes, which no bank's file takes. Another country's account needs them, and
  * so does an alias, which may begin like a number.
  */
-function tidied(text: string) {
+function normalizeCbu(text: string) {
   const cbu = text.replace(/[\s-]/g, '')
   return /^\d{21,23}$/.test(cbu) ? cbu : text
 }
@@ -20,7 +20,9 @@ function tidied(text: string) {
 function isMistyped(cbu: string) {
   if (!/^\d{21,23}$/.test(cbu)) return false
   const digits = [...cbu].map(Number)
-  const sums = PARTS.map((weights) => weights.reduce((sum, weight) => sum + weight * (digits.shift() ?? 0), 0))
+  const sums = CHECK_DIGIT_WEIGHTS.map((weights) =>
+    weights.reduce((sum, weight) => sum + weight * (digits.shift() ?? 0), 0),
+  )
   return cbu.length !== 22 || sums.some((sum) => sum % 10)
 }
 
@@ -32,14 +34,14 @@ export function CbuInput({ value, onChange, ...props }: ComponentProps<typeof Te
     <TextInput
       inputMode="numeric"
       {...props}
-      value={tidied(typed) === value ? typed : value}
+      value={normalizeCbu(typed) === value ? typed : value}
       onChange={(text) => {
         setTyped(text)
-        onChange?.(tidied(text))
+        onChange?.(normalizeCbu(text))
       }}
-      ref={(box) =>
-        box?.setCustomValidity(
-          isMistyped(tidied(value ?? '')) ? 'Ese CBU no existe: le falta un dígito, o tiene uno cambiado.' : '',
+      ref={(input) =>
+        input?.setCustomValidity(
+          isMistyped(normalizeCbu(value ?? '')) ? 'Ese CBU no existe: le falta un dígito, o tiene uno cambiado.' : '',
         )
       }
     />

@@ -50,7 +50,7 @@ export function RecordChoice({
     </>
   )
   // A choice that has left the list must not pass for a filled field.
-  const listed = choices?.some(([id]) => id === value)
+  const isListed = choices?.some(([id]) => id === value)
   return (
     <Field
       {...field}
@@ -59,7 +59,7 @@ export function RecordChoice({
       hint={choices?.length === 0 ? none : field.hint}
       error={error}
     >
-      <Select required={required} value={listed ? value : ''} onChange={({ target }) => onChange(target.value)}>
+      <Select required={required} value={isListed ? value : ''} onChange={({ target }) => onChange(target.value)}>
         {options}
       </Select>
     </Field>

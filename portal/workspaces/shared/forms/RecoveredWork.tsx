@@ -5,11 +5,11 @@ import { InlineAction } from '#kit/actions/InlineAction.tsx'
 import { Warning } from '#kit/actions/Warning.tsx'
 import { discardRecovery, recoveryChanges } from '#kit/unsaved/recovery.ts'
 
-type Kept<Work> = { id: string; work: Work }
+type Recovery<Work> = { id: string; work: Work }
 
 /** A constant for each kind of work. */
 export type RecoveryKind<Work> = {
-  read: () => Array<Kept<Work>>
+  read: () => Array<Recovery<Work>>
   /** "Quedó un correo sin guardar para ana@a.test" */
   describe: (work: Work) => string
   resumeLabel: string
@@ -26,20 +26,20 @@ type Props<Work> = {
 
 /** Offers what an interruption has left unsaved. */
 export function RecoveredWork<Work>({ kind, onContinue, onDrop, busy }: Props<Work>) {
-  const reading = useStore(recoveryChanges)
-  const kept = useMemo(kind.read, [kind, reading])
-  const resume = async ({ id, work }: Kept<Work>) => (await onContinue(work)) && discardRecovery(id)
-  async function drop({ id, work }: Kept<Work>) {
+  const changes = useStore(recoveryChanges)
+  const recoveries = useMemo(kind.read, [kind, changes])
+  const resume = async ({ id, work }: Recovery<Work>) => (await onContinue(work)) && discardRecovery(id)
+  async function discard({ id, work }: Recovery<Work>) {
     if (busy) return
     await onDrop?.(work)
     discardRecovery(id)
   }
 
-  return kept.map((one) => (
-    <Warning key={one.id} role="status">
-      {endSentence(kind.describe(one.work))}
-      <InlineAction onClick={() => resume(one)}>{kind.resumeLabel}</InlineAction>
-      <InlineAction onClick={() => drop(one)}>Descartarlo</InlineAction>
+  return recoveries.map((recovery) => (
+    <Warning key={recovery.id} role="status">
+      {endSentence(kind.describe(recovery.work))}
+      <InlineAction onClick={() => resume(recovery)}>{kind.resumeLabel}</InlineAction>
+      <InlineAction onClick={() => discard(recovery)}>Descartarlo</InlineAction>
     </Warning>
   ))
 }

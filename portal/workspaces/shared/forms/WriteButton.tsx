@@ -13,33 +13,33 @@ type Props = ComponentProps<typeof Button> & {
   disappears?: boolean
 }
 
-function focusAround(button: HTMLElement) {
-  const place = button.closest<HTMLElement>('tr, [role=dialog]') ?? button.closest('section')
-  if (!place) return
-  if (!place.hasAttribute('tabindex')) place.tabIndex = -1
-  place.focus({ preventScroll: true })
+function focusContainer(button: HTMLElement) {
+  const container = button.closest<HTMLElement>('tr, [role=dialog]') ?? button.closest('section')
+  if (!container) return
+  if (!container.hasAttribute('tabindex')) container.tabIndex = -1
+  container.focus({ preventScroll: true })
 }
 
 /** Rests while any write of the page runs, and says so while it is its own. */
 export function WriteButton({ writes, name, busyLabel, compact, disappears, onClick, children, ...button }: Props) {
-  const Look = compact ? ActionButton : Button
+  const ButtonType = compact ? ActionButton : Button
 
-  function press(click: MouseEvent<HTMLButtonElement>) {
+  function handleClick(click: MouseEvent<HTMLButtonElement>) {
     // Enter in a form's field is a click on this button too.
     if (writes.disabled) return click.preventDefault()
-    if (disappears) focusAround(click.currentTarget)
+    if (disappears) focusContainer(click.currentTarget)
     onClick?.(click)
   }
 
   return (
-    <Look
+    <ButtonType
       type="button"
       {...button}
       // Not `disabled`, which would drop the keyboard's focus.
       aria-disabled={writes.disabled || undefined}
-      onClick={press}
+      onClick={handleClick}
     >
       {(writes.running === name && busyLabel) || children}
-    </Look>
+    </ButtonType>
   )
 }

@@ -5,10 +5,10 @@ import { useChosenCompany } from '#core/session.ts'
  * For an account of the company's own, which stays in a form for the next time: `drop` is called while drawing, so it may
  * only set the caller's own state. It waits while `isTyped`: that text is asked about before it goes to another company.
  */
-export function useResetOnCompanyChange(drop: () => void, isTyped = false) {
+export function useResetOnCompanyChange(reset: () => void, isTyped = false) {
   const company = useChosenCompany()?.id
-  const [last, setLast] = useState(company)
-  if (company === last || isTyped) return
-  setLast(company)
-  if (last) drop()
+  const [lastCompany, setLastCompany] = useState(company)
+  if (company === lastCompany || isTyped) return
+  setLastCompany(company)
+  if (lastCompany) reset()
 }

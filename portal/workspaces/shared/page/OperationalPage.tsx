@@ -71,8 +71,8 @@ export function OperationalPage<Tab extends string>(props: Props<Tab>) {
   const { title, breadcrumb = title, denied, figures = [], tiles, writes, assistant } = props
   const tabName = props.tabs.items.find(({ value }) => value === props.tabs.value)?.label
   // Once drawn the page stays, with what was typed, even when its figures are read from nothing again.
-  const [drawn, setDrawn] = useState(false)
-  if (!drawn && figures.every(({ isFetched }) => isFetched)) setDrawn(true)
+  const [hasRendered, setHasRendered] = useState(false)
+  if (!hasRendered && figures.every(({ isFetched }) => isFetched)) setHasRendered(true)
 
   return (
     <>
@@ -81,14 +81,14 @@ export function OperationalPage<Tab extends string>(props: Props<Tab>) {
         title={title}
         subtitle={props.subtitle}
         breadcrumb={breadcrumb}
-        refreshing={drawn && props.refreshing}
+        refreshing={hasRendered && props.refreshing}
         docked={Boolean(assistant)}
         translated={props.translated}
       >
         {denied && <AccessNotice>{denied}</AccessNotice>}
-        {!denied && !drawn && <LoadingPage />}
-        {!denied && drawn && props.instead}
-        {!denied && drawn && !props.instead && (
+        {!denied && !hasRendered && <LoadingPage />}
+        {!denied && hasRendered && props.instead}
+        {!denied && hasRendered && !props.instead && (
           <ClosesOnCompanyChange value={props.instead !== undefined}>
             <div className="grid gap-3 pb-1 empty:hidden">
               {tiles && <TileRow>{tiles}</TileRow>}

@@ -50,10 +50,10 @@ export function PageTabs<Tab extends string>(props: Props<Tab>) {
   const open = items.find((item) => item.value === value)
 
   /** Far down a list, what the bar opens or finds would appear out of sight. */
-  const returnToStart = () => start.current?.scrollIntoView({ block: 'nearest' })
+  const scrollToStart = () => start.current?.scrollIntoView({ block: 'nearest' })
 
   function openTab(tab: Tab) {
-    returnToStart()
+    scrollToStart()
     tabs.onChange(tab)
   }
 
@@ -70,8 +70,8 @@ export function PageTabs<Tab extends string>(props: Props<Tab>) {
           </div>
           {toolbar && (
             <div
-              onClickCapture={returnToStart}
-              onInputCapture={returnToStart}
+              onClickCapture={scrollToStart}
+              onInputCapture={scrollToStart}
               className="flex min-w-0 grow flex-wrap items-center justify-end gap-2"
             >
               {toolbar}

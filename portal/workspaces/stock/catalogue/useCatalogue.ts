@@ -12,8 +12,8 @@ const SEARCH_DELAY_MS = 220
 export function useCatalogue(enabled: boolean) {
   const [search, setSearch] = useState('')
   const [onlyScarce, setOnlyScarce] = useState(false)
-  const asked = useDebouncedSearch(search, SEARCH_DELAY_MS)
-  const listed = useQuery({ ...productsQuery(asked, onlyScarce), enabled, placeholderData: keepPreviousData })
+  const debouncedSearch = useDebouncedSearch(search, SEARCH_DELAY_MS)
+  const listed = useQuery({ ...productsQuery(debouncedSearch, onlyScarce), enabled, placeholderData: keepPreviousData })
   // Never asked for here: it is in the cache when another tab, which reads it, opens a product.
   const whole = useQuery({ ...catalogueQuery, enabled: false }).data
 
@@ -24,7 +24,7 @@ export function useCatalogue(enabled: boolean) {
     toggleScarce: () => setOnlyScarce(!onlyScarce),
     listed,
     /** Rows that stay from the search before count as filtered too. */
-    filtered: asked !== '' || onlyScarce || listed.isPlaceholderData,
+    filtered: debouncedSearch !== '' || onlyScarce || listed.isPlaceholderData,
     find: (id?: string) =>
       id === undefined ? undefined : [...(listed.data ?? []), ...(whole ?? [])].find((product) => product.id === id),
   }

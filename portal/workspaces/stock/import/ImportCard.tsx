@@ -7,13 +7,14 @@ import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import type { Writes } from '../../shared/page/useWrites.ts'
 import { downloadImportTemplate, importCatalogCsv } from './catalogImport.ts'
 
-const mayGoOn = (message: string) => confirmDialog({ title: 'Revisá las cantidades', message, confirm: 'Importar así' })
+const confirmImport = (message: string) =>
+  confirmDialog({ title: 'Revisá las cantidades', message, confirm: 'Importar así' })
 
 export function ImportCard({ writes }: { writes: Writes }) {
   const importFile = (file: File) =>
     writes.run(
       'import',
-      () => importCatalogCsv(file, mayGoOn),
+      () => importCatalogCsv(file, confirmImport),
       (outcome) => outcome,
     )
   const { chooser, choose } = useFileChooser('.csv,text/csv', importFile)

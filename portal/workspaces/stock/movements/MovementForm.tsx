@@ -8,10 +8,10 @@ import { QuantityField } from '../../shared/forms/QuantityField.tsx'
 import { ProductField, WarehouseField } from '../../shared/inventory/InventoryFields.tsx'
 import { inventoryApi } from '../../shared/inventory/inventoryApi.ts'
 import type { NewMovement } from '../../shared/inventory/records.ts'
-import { useHeldStock } from './useHeldStock.ts'
+import { useStockHint } from './useStockHint.ts'
 
 /** Only these start anew after a booking: the next one is often of the same product. */
-export const NEXT_BOOKING = { cantidad: '1', referencia: '' }
+export const CLEARED_AFTER_SAVE = { cantidad: '1', referencia: '' }
 
 export function MovementForm({ writes, onSaved }: FormProps) {
   const draft = useDraft(
@@ -20,12 +20,12 @@ export function MovementForm({ writes, onSaved }: FormProps) {
       productId: '',
       warehouseId: '',
       notas: '',
-      ...NEXT_BOOKING,
+      ...CLEARED_AFTER_SAVE,
     },
     { name: 'movimiento-stock', busy: writes.running === 'movement', keptAcrossViews: true },
   )
   const { tipo, productId, warehouseId: place, cantidad: typed } = draft.values
-  const held = useHeldStock(productId, place, tipo === 'ajuste' ? parseQuantity(typed) : null)
+  const held = useStockHint(productId, place, tipo === 'ajuste' ? parseQuantity(typed) : null)
 
   async function book() {
     const { warehouseId, cantidad, ...asChosen } = draft.values
@@ -40,7 +40,7 @@ export function MovementForm({ writes, onSaved }: FormProps) {
       ({ stockActual }) => `Movimiento registrado. Stock total actual: ${formatQuantity(stockActual)}.`,
     )
     if (!booked) return
-    draft.restart(NEXT_BOOKING)
+    draft.restart(CLEARED_AFTER_SAVE)
     onSaved()
   }
 

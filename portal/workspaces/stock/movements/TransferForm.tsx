@@ -6,21 +6,21 @@ import { FormCard, type FormProps } from '../../shared/forms/FormCard.tsx'
 import { QuantityField } from '../../shared/forms/QuantityField.tsx'
 import { ProductField, WarehouseField } from '../../shared/inventory/InventoryFields.tsx'
 import { inventoryApi } from '../../shared/inventory/inventoryApi.ts'
-import { NEXT_BOOKING } from './MovementForm.tsx'
-import { useHeldStock } from './useHeldStock.ts'
+import { CLEARED_AFTER_SAVE } from './MovementForm.tsx'
+import { useStockHint } from './useStockHint.ts'
 
 export function TransferForm({ writes, onSaved }: FormProps) {
   const draft = useDraft(
-    { productId: '', desdeDepositoId: '', haciaDepositoId: '', ...NEXT_BOOKING },
+    { productId: '', desdeDepositoId: '', haciaDepositoId: '', ...CLEARED_AFTER_SAVE },
     { name: 'transferencia-stock', busy: writes.running === 'transfer', keptAcrossViews: true },
   )
   const { productId, desdeDepositoId: from } = draft.values
-  const held = useHeldStock(productId, from)
+  const held = useStockHint(productId, from)
 
   async function transfer() {
     const send = () => inventoryApi.transferir({ ...draft.values, cantidad: parseQuantity(draft.values.cantidad) })
     if (!(await writes.run('transfer', send, 'Transferencia entre depósitos registrada.'))) return
-    draft.restart(NEXT_BOOKING)
+    draft.restart(CLEARED_AFTER_SAVE)
     onSaved()
   }
 

@@ -20,13 +20,13 @@ const SORT_VALUES: Record<string, (row: TaxGroupRow) => unknown> = {
 type Props = {
   data: TaxesWorkspaceData
   /** What `data` answers. An open row asks with the same, so that its days add up to it. */
-  answered: TaxesRequest
+  dataQuery: TaxesRequest
   controls: TaxesControls & { grouping: ConceptGrouping }
   change: Change<TaxesControls>
   marksBanks: boolean
 }
 
-export function ConceptTable({ data, answered, controls, change, marksBanks }: Props) {
+export function ConceptTable({ data, dataQuery, controls, change, marksBanks }: Props) {
   const t = useTaxesTexts()
   const { category, typed, grouping, sort } = controls
   const gross = data.resumen.bruto_liquidado
@@ -54,7 +54,7 @@ export function ConceptTable({ data, answered, controls, change, marksBanks }: P
       onSort={(next) => change({ sort: next })}
       open={controls.open}
       onOpen={(open) => change({ open })}
-      detail={(row) => <TaxDailyPanel row={row} filters={{ ...answered, ...data.periodo }} />}
+      detail={(row) => <TaxDailyPanel row={row} filters={{ ...dataQuery, ...data.periodo }} />}
       empty={t(grouping === 'provincia' ? 'taxes.no_provinces' : 'taxes.no_concepts')}
     />
   )

@@ -15,15 +15,15 @@ export const GROUP_DRILLS = [
   { id: 'plataforma', text: 'an.platform', icon: Squares2X2Icon },
 ] as const
 
-type Words<Key> = (text: Key) => string
+type Translate<Key> = (text: Key) => string
 
 /** Views with their `text` in the reader's language. */
-export const translateViews = <View extends { text: string }>(views: readonly View[], t: Words<View['text']>) =>
+export const translateViews = <View extends { text: string }>(views: readonly View[], t: Translate<View['text']>) =>
   views.map((view) => ({ ...view, label: t(view.text) }))
 
 /** A chip for each drill, named after the group that the controls hold under its id. */
 export const drillChips = <Drill extends { id: string; text: string }>(
   drills: readonly Drill[],
   controls: Partial<Record<NoInfer<Drill['id']>, NamedGroup>>,
-  t: Words<Drill['text']>,
-) => drills.map((drill) => ({ ...drill, word: t(drill.text), name: controls[drill.id as Drill['id']]?.nombre }))
+  t: Translate<Drill['text']>,
+) => drills.map((drill) => ({ ...drill, label: t(drill.text), name: controls[drill.id as Drill['id']]?.nombre }))

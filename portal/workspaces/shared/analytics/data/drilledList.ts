@@ -57,8 +57,8 @@ export function useListControls<Controls extends ListControls>(start: Controls, 
 
   /** Whatever changes closes the open row. */
   const change = useCallback<Change<Controls>>((patch) => set({ open: undefined, ...patch }), [set])
-  const { leadTo, listCard } = useChangeAndScroll(change)
+  const { changeAndScroll, listCard } = useChangeAndScroll(change)
 
   // Only the list is searched by the server.
-  return { controls, change, leadTo, listCard, search: controls.view === start.view ? settled : '' }
+  return { controls, change, changeAndScroll, listCard, search: controls.view === start.view ? settled : '' }
 }

@@ -9,9 +9,9 @@ export type Change<Controls> = (patch: Partial<Controls>) => void
  */
 export function useControls<Controls extends object>(start: Controls, subject = '', kept: Array<keyof Controls> = []) {
   const [controls, setControls] = useState(start)
-  const [shown, setShown] = useState(subject)
-  if (shown !== subject) {
-    setShown(subject)
+  const [lastSubject, setLastSubject] = useState(subject)
+  if (lastSubject !== subject) {
+    setLastSubject(subject)
     setControls({ ...start, ...Object.fromEntries(kept.map((name) => [name, controls[name]])) })
   }
   const change = useCallback<Change<Controls>>((patch) => setControls((before) => ({ ...before, ...patch })), [])
@@ -32,14 +32,14 @@ export function useImmediateValue<Value>(value: Value, onChange: (value: Value) 
 /** For an alert or a chart: what it leads to lies under it, often out of sight. `listCard` is the `ListCard`'s `ref`. */
 export function useChangeAndScroll<Controls>(change: Change<Controls>) {
   const listCard = useRef<HTMLDivElement>(null)
-  const leadTo = useCallback<Change<Controls>>(
+  const changeAndScroll = useCallback<Change<Controls>>(
     (patch) => {
       change(patch)
       listCard.current?.scrollIntoView({ block: 'nearest' })
     },
     [change],
   )
-  return { leadTo, listCard }
+  return { changeAndScroll, listCard }
 }
 
 /**

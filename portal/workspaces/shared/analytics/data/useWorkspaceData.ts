@@ -9,14 +9,14 @@ import { usePagedList } from '#kit/lists/usePagedList.ts'
 import { analyticsTexts } from '#locale/texts/analytics.ts'
 import { useTexts } from '#locale/translate.ts'
 
-type Options<Data, Row, Asked> = {
+type Options<Data, Row, Params> = {
   /** The first word of the cache key. A write that refreshes it reads every loaded page again. */
   name: CacheName
   fetch: (query: Query, signal?: AbortSignal) => Promise<Data>
   /** Every value that travels, but for the page. Other values are another list, which starts at its first page. */
-  query: Asked
+  query: Params
   /** What travels while the controls stand as they started: the one request that `d` answers. */
-  initialQuery: Asked
+  initialQuery: Params
   payload?: Data
   preview?: boolean
   staleTime?: number
@@ -24,68 +24,68 @@ type Options<Data, Row, Asked> = {
   paging?: Paging<Data, Row>
 }
 
-const WHOLE = { read: () => ({ rows: [], total: 0, pages: 1 }), keyOf: () => 0 }
+const UNPAGED = { read: () => ({ rows: [], total: 0, pages: 1 }), keyOf: () => 0 }
 
 /** Datasets that the cache has been given. One that comes again, as after a change of tab, is no news. */
-const taken = new WeakSet<object>()
+const knownDatasets = new WeakSet<object>()
 
-const textOf = (query: Query) => queryString(Object.fromEntries(Object.entries(query).sort()), 'filled')
+const serializeQuery = (query: Query) => queryString(Object.fromEntries(Object.entries(query).sort()), 'filled')
 
 /** The widget was read again: its dataset takes the place of an older first page, and all that is held is stale. */
-function useNewerDataset(name: CacheName, payload: object | undefined, start: string, asked: string) {
+function useNewerDataset(name: CacheName, payload: object | undefined, initialQueryText: string, queryText: string) {
   const cache = useQueryClient()
-  const [, redraw] = useReducer((turn: number) => turn + 1, 0)
+  const [, rerender] = useReducer((turn: number) => turn + 1, 0)
   useLayoutEffect(() => {
-    if (!payload || taken.has(payload)) return
-    taken.add(payload)
+    if (!payload || knownDatasets.has(payload)) return
+    knownDatasets.add(payload)
     cache.setQueriesData<InfiniteData<object>>(
-      { queryKey: [name, start] },
-      (held) => held && { ...held, pages: held.pages.with(0, payload) },
+      { queryKey: [name, initialQueryText] },
+      (cached) => cached && { ...cached, pages: cached.pages.with(0, payload) },
     )
     void cache.invalidateQueries({ queryKey: [name], refetchType: 'none' })
-    void cache.refetchQueries({ queryKey: [name, asked], type: 'active' })
+    void cache.refetchQueries({ queryKey: [name, queryText], type: 'active' })
     // The cache tells its readers only after the paint, which would show the older figures for a moment.
-    redraw()
-  }, [cache, name, payload, start, asked])
+    rerender()
+  }, [cache, name, payload, initialQueryText, queryText])
 }
 
 /** A workspace's dataset under its present controls. Hand the result to the parts of `Workspace.tsx` as `source`. */
-export function useWorkspaceData<Data extends object, Asked extends Query, Row = never>(
-  options: Options<Data, Row, Asked>,
+export function useWorkspaceData<Data extends object, Params extends Query, Row = never>(
+  options: Options<Data, Row, Params>,
 ) {
   const { name, fetch, query, initialQuery, payload, preview = false, staleTime = 30_000, paging } = options
   const t = useTexts(analyticsTexts)
-  const [askedText, startText] = [textOf(query), textOf(initialQuery)]
-  const seed = askedText === startText ? payload : undefined
+  const [queryText, initialQueryText] = [serializeQuery(query), serializeQuery(initialQuery)]
+  const seed = queryText === initialQueryText ? payload : undefined
 
   async function fetchPage(pagina: number, signal?: AbortSignal) {
-    const answer = await fetch(paging ? { ...query, pagina } : query, signal)
-    if (isRecord(answer) && (!paging || Array.isArray(paging.read(answer).rows))) return answer
+    const response = await fetch(paging ? { ...query, pagina } : query, signal)
+    if (isRecord(response) && (!paging || Array.isArray(paging.read(response).rows))) return response
     throw new UnexpectedResponse()
   }
 
   const list = usePagedList<Data, Row>({
-    ...(paging ?? WHOLE),
-    queryKey: [name, askedText],
+    ...(paging ?? UNPAGED),
+    queryKey: [name, queryText],
     fetchPage,
     seed,
     staleTime,
     enabled: !preview,
   })
-  useNewerDataset(name, preview ? undefined : payload, startText, askedText)
+  useNewerDataset(name, preview ? undefined : payload, initialQueryText, queryText)
 
   const data = preview ? seed : list.data
   const isPreviousData = list.isPlaceholderData
-  const [last, setLast] = useState(query)
-  if (data && !isPreviousData && textOf(last) !== askedText) setLast(query)
+  const [lastQuery, setLastQuery] = useState(query)
+  if (data && !isPreviousData && serializeQuery(lastQuery) !== queryText) setLastQuery(query)
 
   return {
     /** Never that of other controls, except while `isPreviousData`. */
     data,
     /** The values that `data` answers: take the currency, month or tab of a label or a file name from here. */
-    dataQuery: isPreviousData ? last : query,
+    dataQuery: isPreviousData ? lastQuery : query,
     /** The new answer is on its way, and the previous one stays in sight. */
-    isPreviousData: isPreviousData,
+    isPreviousData,
     /** Beside `data`, it says that these figures could not be refreshed. */
     error: preview ? null : list.error,
     isFetching: !preview && list.isFetching,

@@ -22,11 +22,11 @@ export function AlertStrip<Alert extends AnyAlert>(props: Props<Alert>) {
     <ul className="grid @3xl:grid-cols-2 grid-cols-1 @3xl:gap-4.5 gap-3.5 low:gap-2.5">
       {alerts.map((alert) => {
         const serious = alert.tono === 'alerta' || alert.severidad === 'bad'
-        const [Mark, tone] = serious ? [seriousIcon, 'text-bad'] : [AlertsIcon, 'text-warn']
+        const [AlertIcon, tone] = serious ? [seriousIcon, 'text-bad'] : [AlertsIcon, 'text-warn']
         const action = actionOf?.(alert)
         const card = (
           <Card className="@container flex items-start gap-2.5 px-4.5 py-3 low:py-1.5 text-left transition-colors group-hover:bg-soft max-sm:px-3">
-            <Mark className={classNames('mt-0.5 shrink-0', tone)} />
+            <AlertIcon className={classNames('mt-0.5 shrink-0', tone)} />
             <div className="wrap-anywhere min-w-0 flex-1 low:@3xl:flex low:@3xl:items-baseline low:@3xl:gap-x-3">
               <div className="flex flex-wrap justify-between gap-x-3 font-semibold low:@3xl:contents">
                 <span>{alert.titulo}</span>{' '}

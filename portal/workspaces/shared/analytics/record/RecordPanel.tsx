@@ -26,7 +26,7 @@ type Parts<Detail> = {
 }
 
 /** From `useRecord`. Without `failed` a failure is told in the server's words. */
-type Asked<Detail> = {
+type QueriedRecord<Detail> = {
   query: UseQueryResult<Detail>
   failed?: string
   empty?: string
@@ -34,9 +34,9 @@ type Asked<Detail> = {
 }
 
 /** Or the record itself, where the row holds all of it. */
-type Origin<Detail> = Asked<Detail> | { record: Detail }
+type RecordSource<Detail> = QueriedRecord<Detail> | { record: Detail }
 
-function Sheet<Detail>({ record, facts, csv, copiedMs = 1500, ...parts }: Parts<Detail> & { record: Detail }) {
+function RecordContent<Detail>({ record, facts, csv, copiedMs = 1500, ...parts }: Parts<Detail> & { record: Detail }) {
   return (
     <div className="grid grid-cols-1 gap-3 @lg:px-4.5 px-3 pt-1 pb-4">
       <div className="flex flex-wrap items-center gap-x-3 gap-y-2">
@@ -66,9 +66,9 @@ function Sheet<Detail>({ record, facts, csv, copiedMs = 1500, ...parts }: Parts<
 }
 
 /** What stands under an open row. */
-export function RecordPanel<Detail>(props: Parts<Detail> & Origin<Detail>) {
+export function RecordPanel<Detail>(props: Parts<Detail> & RecordSource<Detail>) {
   const t = useTexts(analyticsTexts)
-  if ('record' in props) return <Sheet {...props} />
+  if ('record' in props) return <RecordContent {...props} />
   const { query, failed, empty, isEmpty } = props
   if (!query.isEnabled && !query.data) return <EmptyState>{t('an.preview')}</EmptyState>
   return (
@@ -79,7 +79,7 @@ export function RecordPanel<Detail>(props: Parts<Detail> & Origin<Detail>) {
       isEmpty={isEmpty}
       loading={<TableSkeleton rows={3} cols={4} />}
     >
-      {(record) => <Sheet {...props} record={record} />}
+      {(record) => <RecordContent {...props} record={record} />}
     </ScreenState>
   )
 }

@@ -10,18 +10,18 @@ import { RecordPanel } from './RecordPanel.tsx'
 const button = page.getByRole('button', { name: 'Descargar CSV' })
 
 /** Gives the texts of the files that were handed to the user. */
-function watchFiles() {
-  const made = vi.spyOn(URL, 'createObjectURL')
-  const handed = vi.spyOn(HTMLAnchorElement.prototype, 'click').mockReturnValue()
+function recordSavedFiles() {
+  const createUrl = vi.spyOn(URL, 'createObjectURL')
+  const clickLink = vi.spyOn(HTMLAnchorElement.prototype, 'click').mockReturnValue()
   onTestFinished(() => {
-    made.mockRestore()
-    handed.mockRestore()
+    createUrl.mockRestore()
+    clickLink.mockRestore()
   })
-  return () => Promise.all(made.mock.calls.map(([file]) => (file as Blob).text()))
+  return () => Promise.all(createUrl.mock.calls.map(([file]) => (file as Blob).text()))
 }
 
 test("a list's file holds the pages that were never shown, or is not saved at all", async () => {
-  const files = watchFiles()
+  const files = recordSavedFiles()
   let works = false
   async function fetch({ pagina }: Query) {
     if (pagina === 2 && !works) throw new Error('Sin respuesta.')
@@ -48,7 +48,7 @@ test("a list's file holds the pages that were never shown, or is not saved at al
 })
 
 test('a record that its row holds needs no request, and a double click saves its file once', async () => {
-  const files = watchFiles()
+  const files = recordSavedFiles()
   await renderScreen(
     <RecordPanel
       record={{ number: '0042', amount: 10.5 }}

@@ -51,32 +51,32 @@ export function BreakdownTable<Row extends NamedGroup>(props: Props<Row>) {
   const { label, rows, search = '', missing = 'lowest', onPick, pickHint, fitsFrom } = props
   const t = useTexts(analyticsTexts)
   const [ownSort, setOwnSort] = useState(props.sort)
-  const [box, width] = useElementWidth()
+  const [container, width] = useElementWidth()
   const sort = props.onSort ? props.sort : ownSort
   const sortValue = props.columns.find(({ key }) => key === sort?.key)?.sort
 
-  const shown = useMemo(() => {
-    const finds = matcherFor(search)
-    const found = rows.filter(({ nombre, clave }) => finds(nombre, clave))
-    return sort && sortValue ? sortedBy(found, sortValue, sort.dir, missing) : found
+  const visibleRows = useMemo(() => {
+    const matches = matcherFor(search)
+    const matching = rows.filter(({ nombre, clave }) => matches(nombre, clave))
+    return sort && sortValue ? sortedBy(matching, sortValue, sort.dir, missing) : matching
   }, [rows, search, sort, sortValue, missing])
-  if (!shown.length) return <EmptyState>{props.empty ?? t('an.no_results')}</EmptyState>
+  if (!visibleRows.length) return <EmptyState>{props.empty ?? t('an.no_results')}</EmptyState>
 
-  const offered = props.columns.filter(({ when }) => when?.(shown) ?? true)
+  const availableColumns = props.columns.filter(({ when }) => when?.(visibleRows) ?? true)
   const isTight = width > 0 && width < (fitsFrom ?? 0)
   const columns = moveMainColumnFirst(
-    isTight ? foldColumns(offered) : offered,
+    isTight ? foldColumns(availableColumns) : availableColumns,
     width,
     ({ main }) => main,
     fitsFrom,
   ).map(
-    ({ render, total, ...column }, place): DataTableColumn<Row> => ({
-      align: place ? 'right' : 'left',
+    ({ render, total, ...column }, columnIndex): DataTableColumn<Row> => ({
+      align: columnIndex ? 'right' : 'left',
       firstSort: column.sort && 'desc',
       ...column,
-      footer: total && <span className="whitespace-nowrap">{total(shown)}</span>,
+      footer: total && <span className="whitespace-nowrap">{total(visibleRows)}</span>,
       render: (row, index) =>
-        place ? (
+        columnIndex ? (
           render(row, index)
         ) : (
           <div title={pickHint} className="flex @max-lg:max-w-46 max-w-80 items-center justify-between gap-2">
@@ -93,12 +93,12 @@ export function BreakdownTable<Row extends NamedGroup>(props: Props<Row>) {
   )
 
   return (
-    <div ref={box}>
+    <div ref={container}>
       <DataTable
         label={label}
         stickyFirst
         columns={columns}
-        rows={shown}
+        rows={visibleRows}
         rowKey={({ clave }) => clave}
         sortState={sort}
         onSort={(next) => next && (props.onSort ?? setOwnSort)(next)}

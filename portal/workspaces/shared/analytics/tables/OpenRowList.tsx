@@ -55,7 +55,7 @@ type Props<Row> = {
   noun?: string
 }
 
-const OpenKey = createContext<string | undefined>(undefined)
+const OpenRowKey = createContext<string | undefined>(undefined)
 
 /**
  * Its click is the row's, so a finger needs no more room, which would let the table be pushed sideways. One arrow that
@@ -75,30 +75,30 @@ const Toggle = memo(function Toggle({ label, open }: { label: string; open: bool
 
 /** It finds out by itself whether it is open, so that the columns stay the same while rows open and close. */
 const RowToggle = ({ label, rowKey }: { label: string; rowKey: string }) => (
-  <Toggle label={label} open={use(OpenKey) === rowKey} />
+  <Toggle label={label} open={use(OpenRowKey) === rowKey} />
 )
 
 /** A workspace's records, of which one may be open and show its `detail` under it. */
 export function OpenRowList<Row>(props: Props<Row>) {
   const { label, columns, rows, rowKey, nameOf, sort, onSort, open, detail, footer } = props
   const t = useTexts(analyticsTexts)
-  const words = props.toggleLabels ?? { head: t('an.detail'), labelOf: (name: string) => t('an.detail_of', { name }) }
-  const [box, measured] = useElementWidth()
-  const width = measured || Number.MAX_VALUE
-  const fits = columns.map(({ shownFrom = 0, shownBelow = Infinity }) => shownFrom <= width && width < shownBelow)
+  const labels = props.toggleLabels ?? { head: t('an.detail'), labelOf: (name: string) => t('an.detail_of', { name }) }
+  const [container, measuredWidth] = useElementWidth()
+  const width = measuredWidth || Number.MAX_VALUE
+  const isVisible = columns.map(({ shownFrom = 0, shownBelow = Infinity }) => shownFrom <= width && width < shownBelow)
 
   // Callers write their functions in place, and neither a key in the search box nor a click must draw all rows again.
-  const shown = useMemo(
+  const visibleColumns = useMemo(
     () =>
       columns
-        .filter((_, index) => fits[index])
+        .filter((_, index) => isVisible[index])
         .concat({
           key: 'detail',
-          header: <span className="sr-only">{words.head}</span>,
+          header: <span className="sr-only">{labels.head}</span>,
           align: 'right',
-          render: (row) => <RowToggle label={words.labelOf(nameOf(row))} rowKey={rowKey(row)} />,
+          render: (row) => <RowToggle label={labels.labelOf(nameOf(row))} rowKey={rowKey(row)} />,
         }),
-    [columns, fits.join(), t],
+    [columns, isVisible.join(), t],
   )
   const latest = useRef(props)
   useLayoutEffect(() => {
@@ -110,27 +110,27 @@ export function OpenRowList<Row>(props: Props<Row>) {
   }, [])
 
   // The pressed arrow turns at once, and does not wait for the record that it opens.
-  const deferred = useDeferredValue(open)
-  const detailed = props.detailAtOnce ? open : deferred
+  const deferredOpen = useDeferredValue(open)
+  const detailKey = props.detailAtOnce ? open : deferredOpen
 
   if (!rows.length) return <EmptyState>{props.empty}</EmptyState>
-  const guarded = (row: Row) => <ErrorBoundary>{detail(row)}</ErrorBoundary>
+  const renderDetail = (row: Row) => <ErrorBoundary>{detail(row)}</ErrorBoundary>
   return (
-    <div ref={box}>
-      <OpenKey value={open}>
+    <div ref={container}>
+      <OpenRowKey value={open}>
         <DataTable
           label={label}
-          columns={shown}
+          columns={visibleColumns}
           rows={rows}
           rowKey={rowKey}
           sortState={sort}
           onSort={(next) => next && onSort(next)}
           onRowClick={toggle}
           rowsHaveButton
-          opened={detailed === undefined ? undefined : { key: detailed, detail: guarded }}
+          opened={detailKey === undefined ? undefined : { key: detailKey, detail: renderDetail }}
           className={`table-rows-apart ${TABLE_EDGES}`}
         />
-      </OpenKey>
+      </OpenRowKey>
       {footer && <InfiniteScrollFooter {...footer} noun={props.noun} />}
     </div>
   )

@@ -12,17 +12,17 @@ export function foldColumns<Row>(columns: ReadonlyArray<BreakdownColumn<Row>>): 
     .filter(({ fold }) => !fold)
     .map((column) => {
       const { key, render, total } = column
-      const own = folds.filter(({ into }) => into === key)
-      if (!own.length) return column
+      const ownFolds = folds.filter(({ into }) => into === key)
+      if (!ownFolds.length) return column
       return {
         ...column,
         render: (row, index) => (
-          <TwoLines secondLine={joinFacts(...own.map(({ text }) => text(row)))}>{render(row, index)}</TwoLines>
+          <TwoLines secondLine={joinFacts(...ownFolds.map(({ text }) => text(row)))}>{render(row, index)}</TwoLines>
         ),
         total:
           total &&
           ((rows) => (
-            <TwoLines secondLine={joinFacts(...own.map((fold) => fold.total?.(rows)))}>{total(rows)}</TwoLines>
+            <TwoLines secondLine={joinFacts(...ownFolds.map((fold) => fold.total?.(rows)))}>{total(rows)}</TwoLines>
           )),
       }
     })

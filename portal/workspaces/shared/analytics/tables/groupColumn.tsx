@@ -20,13 +20,13 @@ export const GROUP_HEADS = {
 } as const
 
 /** A store's key may be its number, or only its name again. */
-const saysMore = ({ clave, nombre }: NamedGroup) =>
+const isKeyUseful = ({ clave, nombre }: NamedGroup) =>
   clave !== NOT_REPORTED && !foldText(nombre).includes(foldText(clave))
 
 function GroupName({ kind, clave, nombre }: NamedGroup & { kind: GroupKind }) {
   if (kind === 'plataforma') return <Platform code={clave} name={nombre} />
   return (
-    <TwoLines secondLine={kind === 'sucursal' && saysMore({ clave, nombre }) && clave}>
+    <TwoLines secondLine={kind === 'sucursal' && isKeyUseful({ clave, nombre }) && clave}>
       <PlatformName name={nombre} className="align-top" />
     </TwoLines>
   )

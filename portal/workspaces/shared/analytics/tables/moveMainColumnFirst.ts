@@ -8,6 +8,6 @@ export function moveMainColumnFirst<Column>(
   fitsFrom = NARROW_BELOW,
 ) {
   if (!width || width >= fitsFrom) return columns
-  const leads = (column: Column) => Number(column === columns[0] || Boolean(isMain(column)))
-  return columns.toSorted((a, b) => leads(b) - leads(a))
+  const rankOf = (column: Column) => Number(column === columns[0] || Boolean(isMain(column)))
+  return columns.toSorted((a, b) => rankOf(b) - rankOf(a))
 }

@@ -10,7 +10,7 @@ declare module '#core/cacheKeys.ts' {
   interface CacheNames extends Names<'bank-kept-work'> {}
 }
 
-type KeptWork = { corrida: string; filtering: Filtering; selection: Selection }
+type SavedWork = { corrida: string; filtering: Filtering; selection: Selection }
 
 const keyOf = (tipo: ReconciliationType) => ['bank-kept-work', tipo] as const
 
@@ -18,20 +18,20 @@ const keyOf = (tipo: ReconciliationType) => ['bank-kept-work', tipo] as const
  * What was filtered and selected in the run, for who looks something up on another screen and comes back. It lies in the
  * cache of server data, which is emptied for another user or company.
  */
-export function useKeptWork({ tipo, corrida }: RunRef) {
+export function useSavedWork({ tipo, corrida }: RunRef) {
   const cache = useQueryClient()
-  const [kept] = useState(() => cache.getQueryData<KeptWork>(keyOf(tipo)))
-  return kept?.corrida === corrida ? kept : undefined
+  const [saved] = useState(() => cache.getQueryData<SavedWork>(keyOf(tipo)))
+  return saved?.corrida === corrida ? saved : undefined
 }
 
-export function useKeepWork({ tipo, corrida }: RunRef, filtering: Filtering, selection: Selection) {
+export function useSaveWork({ tipo, corrida }: RunRef, filtering: Filtering, selection: Selection) {
   const cache = useQueryClient()
   useEffect(() => {
     cache.setQueryDefaults(keyOf(tipo), { gcTime: Number.POSITIVE_INFINITY, structuralSharing: false })
-    cache.setQueryData<KeptWork>(keyOf(tipo), { corrida, filtering, selection })
+    cache.setQueryData<SavedWork>(keyOf(tipo), { corrida, filtering, selection })
   }, [cache, tipo, corrida, filtering, selection])
 }
 
 /** Who goes back to the list of runs has done with it. */
-export const dropKeptWork = (cache: QueryClient, tipo: ReconciliationType) =>
+export const discardSavedWork = (cache: QueryClient, tipo: ReconciliationType) =>
   cache.removeQueries({ queryKey: keyOf(tipo) })
