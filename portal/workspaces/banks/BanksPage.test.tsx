@@ -37,7 +37,7 @@ async function choose(field: string, option: string) {
   await page.getByRole('option', { name: option, exact: true }).click()
 }
 
-test('charges stay in pesos under the pill and while dollars load; a failed filter shows no figures', async () => {
+test('charges stay in pesos while dollars are chosen or loading; if a filter fails, no figures are shown', async () => {
   const { answers, container } = await open()
   await expect.element(text('Suma parcial de 1 de 2 cuentas · Faltan saldos')).toBeVisible()
   await expect.element(page.getByTitle(/^\+\$\s2\.600,00$/)).toBeVisible()
@@ -67,7 +67,7 @@ test('charges stay in pesos under the pill and while dollars load; a failed filt
   await expect.element(text(/^Comisiones: -USD\s400,00$/)).toBeVisible()
 })
 
-test('a company of another region has its charges in the currency of its accounts', async () => {
+test("in another region, charges are shown in the currency of the company's accounts", async () => {
   onTestFinished(() => applyRegion())
   await open({ 'GET /api/auth/me': { ...ME, region: regionByCode('MX') } })
   await expect.element(text(/^Comisiones: -ARS\s400\.00$/)).toBeVisible()
@@ -83,7 +83,7 @@ test.each([
   expect(asked()).toHaveLength(requests)
 })
 
-test('equal movements on two pages stay two, and the direction asks nothing', async () => {
+test('two identical movements on different pages are both listed, and filtering by direction sends no request', async () => {
   const movimientos = [movement('Depósito', 100), movement('Ajuste', null)]
   const { asked } = await open({ 'GET /api/banks': { ...REPORT, movimientos, paginas: 2 } }, <BanksPage />, 390)
   await tab('Movimientos').click()
@@ -95,7 +95,7 @@ test('equal movements on two pages stay two, and the direction asks nothing', as
   expect(asked()).toEqual(['pagina=1', 'pagina=2'])
 })
 
-test('the export covers the period and search on screen; another company starts without them', async () => {
+test('the export uses the displayed period and search; after a company switch both are cleared', async () => {
   const { asked, seen, cache } = await open({ 'POST /api/banks/export': failing(500, 'Sin espacio.') })
   await tab('Cuentas').click()
   const account = page.getByRole('group', { name: /Cuenta 2/ })
@@ -114,7 +114,7 @@ test('the export covers the period and search on screen; another company starts 
   await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
 })
 
-test("a refusal shows in its own drawer, and a paid credit is not offered for its neighbour's invoice", async () => {
+test('an error is shown in the drawer of its movement, and a credit that was used is not suggested for another invoice', async () => {
   const { answers, seen } = await open({
     [`GET ${MATCHES}`]: { pending: [match('Ana'), match('Beto')], recentApplied: [] },
     [`POST ${MATCHES}/Beto/confirm`]: failing(409, 'La factura está anulada.'),
@@ -147,7 +147,7 @@ test("a refusal shows in its own drawer, and a paid credit is not offered for it
   await expect.element(drawer.getByRole('status')).not.toBeInTheDocument()
 })
 
-test('a credit that was imputed behind a lost answer is not offered for the next invoice that fits', async () => {
+test('a credit that was used despite a lost response is not suggested for the next matching invoice', async () => {
   const { answers } = await open({
     [`GET ${MATCHES}`]: { pending: [match('Beto'), match('Caro')], recentApplied: [] },
     [`POST ${MATCHES}/Beto/confirm`]: () => {
@@ -162,7 +162,7 @@ test('a credit that was imputed behind a lost answer is not offered for the next
   await expect.element(button('Confirmar cobro')).not.toBeInTheDocument()
 })
 
-test("in a section its bank holds until the page's own choice, and again once its filters change", async () => {
+test("the section's bank filter applies until the user chooses a bank on the page, and again when the section's filters change", async () => {
   const section = createStore({ plataforma: 'Macro', periodo: '30d' })
   const InSection = () => <BanksPage embedded filtros={useStore(section)} initialData={REPORT} />
   const answer = ({ query }: RecordedRequest) => ({ ...REPORT, cantidad: query.has('banco') ? 7 : 12 })
@@ -177,7 +177,7 @@ test("in a section its bank holds until the page's own choice, and again once it
   expect(asked().slice(0, 2)).toEqual([`banco=Macro&${days}`, days])
 })
 
-test('a preview shows its own data, and offers nothing that would ask the server', async () => {
+test('a preview shows its own data, and has no buttons that would send a request', async () => {
   const { seen } = await open({}, <BanksPage preview initialData={{ ...REPORT, cantidad: 90, paginas: 2 }} />)
   await tab('Movimientos').click()
   await expect.element(text('Mostrando 4 de 90 movimientos')).toBeVisible()

@@ -34,7 +34,7 @@ export function BanksPage({ preview = false, embedded = false, filtros, initialD
   }
   return (
     <>
-      {/* Another company starts anew: no filter, notice or figure of the last one stays. */}
+      {/* Remount after a company switch, so that no filter, message or figure of the previous company stays. */}
       <BanksWorkspace
         key={company}
         framed={framed}

@@ -32,12 +32,12 @@ function instantOf(timestamp: string | null | undefined) {
   return Number.isNaN(instant.getTime()) ? undefined : instant
 }
 
-/** "18/06 · 09:40", else the day of the balance, else nothing. */
+/** Returns "18/06 · 09:40", or only the date if the time is unknown, or an empty text. */
 export function formatUpdatedAt({ actualizadoEn, fechaSaldo }: BalanceStamp) {
   const instant = instantOf(actualizadoEn)
   if (!instant) return formatDateOrEmpty(fechaSaldo)
   const day = instant.toLocaleDateString(currentLocale(), { day: '2-digit', month: '2-digit' })
-  // Some regions drop the leading zero of a day without its year, whatever is asked for.
+  // Some regions omit the leading zero of a day without a year, even with `2-digit`.
   return `${day.replace(/\b\d\b/g, '0$&')} · ${instant.toTimeString().slice(0, 5)}`
 }
 

@@ -11,7 +11,7 @@ test.each([
   [{}, SECTION, { banco: 'Macro', desde: '2026-05-10', hasta: '2026-05-31', sociedad: 'sur' }],
   [{ banco: '', desde: '', hasta: '' }, SECTION, { sociedad: 'sur' }],
   [{ banco: 'BBVA' }, { filtros: { sociedad: '' }, company: 'sur' }, { banco: 'BBVA' }],
-])('own filters %j go over those of their surroundings', (own, surroundings, expected) => {
+])("the page's filters %j override those of the section and the widget", (own, surroundings, expected) => {
   expect(bankParameters(own, surroundings)).toEqual(expected)
 })
 
@@ -20,7 +20,7 @@ test('a quick period includes today', () => {
   expect(bankPeriodRange('month', '2026-04-01')).toEqual({ desde: '2026-04-01', hasta: '2026-04-01' })
 })
 
-test('shares are of the money held in one currency, and no balance stands below an overdraft', () => {
+test("an account's share is calculated within its currency, and accounts without a balance come after overdrafts", () => {
   const accounts = sortByBalance([
     ...[null, 1, -500, 999].map((saldo) => account(`${saldo}`, saldo)),
     account('usd', 5, { moneda: 'USD' }),
@@ -39,11 +39,11 @@ test.each([
   [{ actualizadoEn: '2026-05-02T11:00:00Z' }, 8],
   [{ fechaSaldo: '2026-05-01' }, 8],
   [{}, undefined],
-])('the balance of %j is stale by %s days', (stamp, days) => {
+])('the age of an old balance: with %j it is %s days', (stamp, days) => {
   expect(staleDays(stamp, Date.parse('2026-05-10T11:00:00Z'))).toBe(days)
 })
 
-test('stamps and signs', () => {
+test('update times and the direction of movements', () => {
   expect(formatUpdatedAt({ actualizadoEn: '2026-05-02T00:07' })).toBe('02/05 · 00:07')
   expect(formatUpdatedAt({ actualizadoEn: 'ayer', fechaSaldo: '2026-05-01' })).toBe('01/05/2026')
   const signed = [150, -150, 0, null].map((cents) => formatSignedBalance(cents, 'ARS').replace(/\s/, ' '))
@@ -51,18 +51,23 @@ test('stamps and signs', () => {
 })
 
 test.each([
-  ['its own among two that fit', movement('Transferencia de Beto', 150_000), ['Ana', 'Beto'], 'Beto'],
-  ['one in other words', movement('TRF 0012', 150_000), ['Ciro'], 'Ciro'],
-  ["none that is its neighbour's", movement('Transferencia de Beto', 150_000), ['Ana'], undefined],
+  [
+    'the one with the same description, if two match',
+    movement('Transferencia de Beto', 150_000),
+    ['Ana', 'Beto'],
+    'Beto',
+  ],
+  ['one with another description', movement('TRF 0012', 150_000), ['Ciro'], 'Ciro'],
+  ['none that describes another movement', movement('Transferencia de Beto', 150_000), ['Ana'], undefined],
   ['none in another currency', movement('TRF', 150_000, { moneda: 'USD' }), ['Ciro'], undefined],
-  ['none of another day', movement('TRF', 150_000, { fecha: '2026-05-03' }), ['Ciro'], undefined],
+  ['none on another day', movement('TRF', 150_000, { fecha: '2026-05-03' }), ['Ciro'], undefined],
   ['none for a debit', movement('TRF', -150_000), ['Ciro'], undefined],
-])('a movement finds %s', (_, credit, customers, expected) => {
+])('the suggested match of a movement: %s', (_, credit, customers, expected) => {
   const pending = customers.map((name) => match(name))
   expect(matchOf(credit, pending, REPORT.movimientos)?.id).toBe(expected)
 })
 
-test("a movement leads to its company's account, or at least to its bank", () => {
+test("the filters for a movement contain its company's account, or at least its bank", () => {
   const twin = account('9', 0, { cuenta: 'Cuenta 1', empresa: 'Norte' })
   const filtersOf = (more: object) =>
     accountFilters(movement('', 1, more), { ...REPORT, cuentas: [...REPORT.cuentas, twin] })

@@ -19,12 +19,12 @@ function BillsFigures({ data, changeAndScroll }: Props) {
   const active = activeCurrency(data)
   const summary: Partial<BillCurrencySummary> =
     data.monedas.find(({ moneda }) => moneda === active) ?? data.monedas[0] ?? {}
-  // The figures may be those of another currency than the active one, and then bear their own.
+  // If there are no figures in the active currency, those of another one are shown, with their own currency.
   const { moneda: currency = active, pendiente_n: unpaid, facturado_n: billed, pagadas: paid } = summary
   const [overdue, dueSoon] = [summary.vencidas_n ?? 0, summary.por_vencer_7d_n ?? 0]
 
   const money = (amount: Figure | undefined) => formatMoney(amount, currency)
-  /** No bills come to 0; bills whose amounts are unknown do not. */
+  /** Formats a total. It is 0 if there are no bills, and missing if there are bills with unknown amounts. */
   const sum = (amount: Figure | undefined, count: number) => money(amount ?? (count ? null : 0))
   const show = (status: BillStatus) => () => changeAndScroll({ status, view: 'facturas', typed: '' })
   const lateness = overdue ? 'bad' : 'ok'

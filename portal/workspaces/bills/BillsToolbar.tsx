@@ -8,7 +8,7 @@ import type { BillsControls, BillsSource, BillsView } from './billsControls.ts'
 import { type providerLabels, useBillsTexts } from './billsTexts.ts'
 import { billsFile } from './views/billsFile.ts'
 
-/** Bills without an amount are reached by their alert alone. */
+/** The filters for the status. Bills without an amount have none; the user reaches them only through their alert. */
 const CHIPS = ['todas', 'impagas', 'vencidas', 'por_vencer', 'vigentes', 'pagadas', 'sin_vencimiento'] as const
 
 export type BillsPartProps = {
@@ -31,7 +31,8 @@ export function BillsToolbar({ source, provider, controls, change, changeView }:
     { value: 'sucursal', label: t('bills.by_branch'), icon: StoreIcon },
     { value: 'evolucion', label: t('bills.trend'), icon: ChartLineIcon },
   ]
-  // After a failure nobody knows, and the tabs stay where they were.
+  // Hide the tab for branches only if it is certain that there are none. After an error this is unknown, and the tabs
+  // must not move.
   const hasNoBranch = data?.por_sucursal.length === 0
   const offered = views.filter(({ value }) => value !== 'sucursal' || value === view || !hasNoBranch)
 

@@ -5,7 +5,10 @@ import { useBillsTexts } from './billsTexts.ts'
 
 type Props = {
   data: InvoicesWorkspaceData | undefined
-  /** The widget's own dataset. After a failure it still knows the currencies, so that the choice can be taken back. */
+  /**
+   * The widget's initial data. After an error, its list of currencies is still needed, so that the user can choose
+   * another one.
+   */
   first: InvoicesWorkspaceData | undefined
   chosen: string | undefined
   onChange: (currency: string) => void
@@ -16,7 +19,8 @@ export function CurrencyBar({ data, first, chosen, onChange }: Props) {
   const shown = data ?? first
   const active = (!data && chosen) || (shown && activeCurrency(shown))
   const codes = shown?.monedas.map(({ moneda }) => moneda) ?? []
-  // A filter may leave no bill in the chosen currency: the way to the others must stay.
+  // If a filter hides all bills in the chosen currency, keep that currency in the list; with fewer than two, the user
+  // could not switch to another one.
   const currencies = chosen && chosen === active && !codes.includes(chosen) ? [...codes, chosen] : codes
   if (currencies.length < 2) return null
 

@@ -10,7 +10,7 @@ function wordsOf(state: BillDueState, days: number | null, t: BillsTexts) {
   const n = formatNumber(Math.abs(days ?? 0))
   if (state === 'vencida' && days != null && days < 0) return t('bills.days_late', { n })
   if (state === 'semana' && days != null) return t('bills.days_left', { n })
-  // A state that is newer than this program is shown as the server names it.
+  // Show an unknown state as the server sent it.
   return Object.hasOwn(TONES, state) ? t(`bills.due_${state}`) : state
 }
 

@@ -20,7 +20,7 @@ const rows = () => button(/^Ver detalle de/).elements()
 
 beforeEach(() => page.viewport(1280, 1400))
 
-/** Gives a way to hand the workspace other properties, or none to take it away, as its section does. */
+/** Renders the workspace and returns a function that changes its props, or removes it if called with undefined. */
 async function show(first: WorkspaceProps<InvoicesWorkspaceData>) {
   const props = createStore<typeof first | undefined>(first)
   const section = { setHidePeriod: vi.fn() }
@@ -32,7 +32,7 @@ async function show(first: WorkspaceProps<InvoicesWorkspaceData>) {
   return { hand: props.set, hidesPeriod: () => section.setHidePeriod.mock.lastCall?.[0] }
 }
 
-test('a mark on the first of three pages changes row, detail and tile, and the file holds all three', async () => {
+test('marking a bill as paid updates its row, detail and figure, and the CSV file contains all three pages', async () => {
   let paid = false
   const billOf = (id: number) => bill(id, paid && id === 1 ? { estado: 'pagada', pagada: true } : {})
   function pageOf(pagina: number) {
@@ -86,7 +86,7 @@ test('a mark on the first of three pages changes row, detail and tile, and the f
     ])
 })
 
-test('a refused mark says so at its bill, and by name once another is open', async () => {
+test("if a mark is rejected, the error is shown in the open bill, or with the bill's name if another one is open", async () => {
   const d = billsData([bill(1), bill(2)])
   fakeServer({ [LIST]: d, [DETAIL]: billDetail(bill(1)), [MARK]: failing(409, 'El mes está cerrado.') })
   await show({ payload: d })
@@ -97,7 +97,7 @@ test('a refused mark says so at its bill, and by name once another is open', asy
   await expect.element(page.getByRole('alert')).toHaveTextContent('Edesur N-1: El mes está cerrado.')
 })
 
-test('a mark that fails after the work says that it may have been made', async () => {
+test('if the outcome of a mark is unknown, the message says that it may have been saved', async () => {
   let unpaid = [bill(1), bill(2)]
   fakeServer({
     [LIST]: () => billsData(unpaid),
@@ -113,7 +113,7 @@ test('a mark that fails after the work says that it may have been made', async (
   await expect.element(page.getByRole('alert')).toMatchTextContent(/^Edesur N-1: .*pudo haberse registrado/)
 })
 
-test('an answer without its summaries is a failed request, and the controls stay', async () => {
+test('a response without summaries is shown as an error, and the controls stay', async () => {
   const d = billsData([bill(1)])
   fakeServer({ [LIST]: { ...d, monedas: null } })
   await show({ payload: { ...d, monedas: d.monedas.flatMap((summary) => [summary, { ...summary, moneda: 'USD' }]) } })
@@ -124,7 +124,7 @@ test('an answer without its summaries is a failed request, and the controls stay
   await expect.element(button('ARS')).toHaveAttribute('aria-pressed', 'true')
 })
 
-test('a reader sees the items, the debit and the plain further data, and no mark', async () => {
+test('users who may only read see the items, the direct debit and further data, but no button to mark the bill as paid', async () => {
   const d = { ...billsData([bill(1)]), puede_editar_marca: false }
   const line = { descripcion: 'Tasa', familia: null, jurisdiccion: null, importe: null }
   const detail = billDetail(bill(1), {
@@ -150,7 +150,7 @@ test('a reader sees the items, the debit and the plain further data, and no mark
   expect(page.getByText(/Marcar pagada|Importe debitado/).elements()).toEqual([])
 })
 
-test('dollars stay dollars: in the debit, in the agenda, and in tiles that stand in for a currency without bills', async () => {
+test('amounts keep their currency: in the direct debit, in the calendar, and in figures shown because the chosen currency has no bills', async () => {
   const dollars = billsData([bill(1, { moneda: 'USD' })], 'USD')
   const pago_banco = { banco: null, fecha: '2026-06-16', importe: 1200.5, descripcion: null }
   fakeServer({
@@ -171,7 +171,7 @@ test('dollars stay dollars: in the debit, in the agenda, and in tiles that stand
   await expect.element(page.getByRole('row', { name: /^Edesur.*USD\s1\.200,50/ })).toBeVisible()
 })
 
-test("drills and alerts travel, the section's month replaces the agenda's, and a view that is pressed brings back the period", async () => {
+test("drills and alerts are part of the request, the section's month replaces the calendar's, and changing the view shows the period again", async () => {
   const alert = { tipo: 'sin_importe', tono: 'aviso', titulo: 'Sin importe', detalle: '', cantidad: 1 }
   const d = { ...billsData([bill(1)]), alertas: [alert] }
   const requests = fakeServer({ [LIST]: d })

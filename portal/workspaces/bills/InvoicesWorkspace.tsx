@@ -29,7 +29,7 @@ type Props = WorkspaceProps<InvoicesWorkspaceData> & { clase?: string }
 export function InvoicesWorkspace({ payload, filtros = {}, preview, clase = payload?.clase ?? 'todas' }: Props) {
   const t = useBillsTexts()
   const [controls, change] = useControls(START)
-  // Apart from the others, because it alone gives way when the section turns to another month.
+  // The month is kept separately, because it is the only control that is reset when the section changes its month.
   const [month, changeMonth] = useControls({ mes: filtros.mes }, filtros.mes)
   const { changeAndScroll, listCard } = useChangeAndScroll(change)
   const search = useDebouncedSearch(controls.typed, SEARCH_DELAY_MS)
@@ -48,7 +48,8 @@ export function InvoicesWorkspace({ payload, filtros = {}, preview, clase = payl
     preview,
   })
 
-  // Where a filter may be what left nothing, the controls stay, and with them the way to the agenda and the trend.
+  // Replace the whole workspace only if no control has been changed. Otherwise a filter may have caused the empty
+  // result, and the user must be able to undo it or open the calendar and the trend.
   const { data, error, isPreviousData } = source
   const hasNoBills = data && !data.monedas.length && !data.filas.length && !data.evolucion.length
   if (hasNoBills && controls === START && !isPreviousData && !error) {
@@ -68,7 +69,12 @@ export function InvoicesWorkspace({ payload, filtros = {}, preview, clase = payl
     source.rows.some((row) => platformRowKey(row) === marks.key)
   return (
     <Workspace source={source}>
-      <CurrencyBar data={data} first={payload} chosen={controls.currency} onChange={(currency) => change({ currency })} />
+      <CurrencyBar
+        data={data}
+        first={payload}
+        chosen={controls.currency}
+        onChange={(currency) => change({ currency })}
+      />
       <Overview source={source}>{(shown) => <BillsOverview data={shown} changeAndScroll={changeAndScroll} />}</Overview>
       <DrillChips
         lead={t('bills.drills')}

@@ -29,7 +29,7 @@ export const billDetail = (row: ReceivedBillRow, rest?: Partial<ReceivedBillDeta
   ...rest,
 })
 
-/** The figures of one overdue bill, whatever its rows. */
+/** Returns data with the figures of one overdue bill, regardless of `filas`. */
 export function billsData(filas: ReceivedBillRow[], moneda = 'ARS'): InvoicesWorkspaceData {
   const figures = { moneda, facturado: 1200.5, pendiente: 1200.5, vencidas: 1200.5, pagadas: 0, facturas: 1 }
   return {

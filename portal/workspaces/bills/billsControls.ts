@@ -4,7 +4,7 @@ import type { SectionFilters } from '#core/api/boardRecords.ts'
 import type { WorkspaceSource } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import type { Sort } from '#workspaces/shared/analytics/tables/sorting.ts'
 
-/** Each is a view, and a drill of the same name that its rows set. */
+/** Views that group the bills. Clicking a group sets the drill with the same name. */
 export const DRILLS = ['proveedor', 'sucursal'] as const
 type Drill = (typeof DRILLS)[number]
 export type BillsView = 'facturas' | 'agenda' | Drill | 'evolucion'
@@ -14,7 +14,7 @@ export type BillsControls = Partial<Record<Drill, NamedGroup>> & {
   status: BillStatus
   sort: Sort
   typed: string
-  /** Until one is chosen, that of the widget's own dataset. */
+  /** The chosen currency. Until the user chooses one, that of the widget's data is used. */
   currency?: string
   /** The key of the open row. */
   open?: string
@@ -31,10 +31,16 @@ export const START: BillsControls = {
 
 export const activeCurrency = (data: InvoicesWorkspaceData) => data.moneda_activa || 'ARS'
 
-/** What holds before the user chooses anything: the section's filters, and what the widget's dataset is about. */
+/**
+ * The defaults before the user changes any control: the section's filters, and the class and currency of the widget's
+ * data.
+ */
 type Setting = SectionFilters & { clase: string; moneda?: string }
 
-/** A drill goes over the section's filter, and outlives a change of it. */
+/**
+ * Returns the request for the current controls. A drill overrides the section's filter, and is kept if that filter
+ * changes.
+ */
 export const billsRequest = (setting: Setting, controls: BillsControls, search = '') => ({
   clase: setting.clase,
   moneda: controls.currency ?? setting.moneda,

@@ -1,6 +1,6 @@
 import { foldText } from '#base/text.ts'
 
-/** Finds an account by the beginning of its code or by any part of its name, with or without accents. */
+/** Returns a filter for accounts whose code begins with the text or whose name contains it, ignoring accents. */
 export function accountSearch(text: string) {
   const wanted = foldText(text.trim())
   return ({ codigo, nombre }: { codigo: string; nombre: string }) =>

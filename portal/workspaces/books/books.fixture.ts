@@ -79,7 +79,7 @@ export const LEDGER: AccountLedger = {
   filas: [{ ...DRAFT, asientoId: 'a1', numero: 7, debeCentavos: 123_456, haberCentavos: 0, saldoCentavos: 123_456 }],
 }
 
-/** It does not balance. */
+/** A trial balance that does not balance. */
 export const TRIAL_BALANCE: TrialBalance = {
   ...YEAR,
   cuadra: false,
@@ -97,7 +97,7 @@ export const TRIAL_BALANCE: TrialBalance = {
   })),
 }
 
-/** A loss, and no liabilities. */
+/** Financial statements with a loss and without liabilities. */
 export const STATEMENTS: FinancialStatements = {
   ...YEAR,
   situacionPatrimonial: {

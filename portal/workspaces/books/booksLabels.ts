@@ -60,15 +60,15 @@ type Amount = Cents | null | undefined
 
 export const formatBookAmount = (cents: Amount) => formatCents(cents, 'ARS')
 
-/** For debits and credits, so that the unused side of a line stays blank. */
+/** Formats a debit or credit. Zero is blank, because each line has only one of them. */
 export const formatBookAmountOrBlank = (cents: Amount) => (cents === 0 ? '' : formatBookAmount(cents))
 
 const ARGENTINE_PESOS = new Intl.NumberFormat('es-AR', { style: 'currency', currency: 'ARS', signDisplay: 'negative' })
 
-/** As the tax agency writes it, whatever the region. */
+/** Formats the amount as the Argentine tax agency does, in every region. */
 export const formatArsCents = (cents: Amount) => (cents == null ? MISSING : ARGENTINE_PESOS.format(cents / 100))
 
-/** "marzo 2025". */
+/** Returns "marzo 2025". */
 export const periodLabel = (mes: number, anio: number) => `${monthName(anio, mes, 'es').toLowerCase()} ${anio}`
 
 export const currentMonthRange = () => monthRange(monthOf(businessToday()))

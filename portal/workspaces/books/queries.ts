@@ -48,7 +48,7 @@ export const fetchLedger = (sociedad: string, cuenta: string, { desde, hasta }: 
 
 const REPORT = { staleTime: FIGURES_STAY_FRESH_MS, placeholderData: keepPreviousData }
 
-/** In both reports an empty date leaves that bound to the server. */
+/** For this report and the next one, the server chooses the date if it is empty. */
 export const trialBalanceQuery = (sociedad: string, { desde, hasta }: BookPeriod) =>
   queryOptions({
     queryKey: ['libros', sociedad, 'sumas', desde, hasta],
@@ -63,13 +63,19 @@ export const statementsQuery = (sociedad: string, { desde, hasta }: BookPeriod) 
     ...REPORT,
   })
 
-/** For a reading that a write begins with. Its failure must not be told as a write that may have been done. */
+/**
+ * Wraps a request that must succeed before a write. If it fails, the error says that nothing was saved; otherwise the
+ * user would be told that the write may have been done.
+ */
 export const fetchBeforeWriting = <Data>(reading: Promise<Data>) =>
   reading.catch((error): never => {
     throw new Error(withReason('No guardamos nada porque no pudimos leer lo que ya está guardado.', error))
   })
 
-/** Any write may change any figure of that company's books, and none of another's. */
+/**
+ * Returns the cache keys to refresh after a write: it may change any figure of this company's books, but none of
+ * another company's.
+ */
 export const bookKeys = (sociedad: string) => [['libros', sociedad]] as const
 
 export const useBookWrites = (sociedad: string) => useWrites(useMemo(() => bookKeys(sociedad), [sociedad]))

@@ -11,7 +11,7 @@ import { TileButton } from '../shared/page/TileButton.tsx'
 import type { ListKey } from './attention/attentionLists.ts'
 import { useReconcileTexts } from './texts.ts'
 
-/** From this share on, a period counts as credited. */
+/** The percentage from which a period counts as fully credited. */
 const NEARLY_ALL = 99
 
 function Tile({ onClick, label, ...figure }: ComponentProps<typeof StatTile> & { onClick?: false | (() => void) }) {
@@ -47,7 +47,7 @@ function ProgressStrip({ credited, inTransit }: { credited: number; inTransit: n
 
 type Props = { answer: CardSalesReconciliation; onOpenList: (list: ListKey) => void; onOpenMatches: () => void }
 
-/** Where the period's money stands: sold, settled, in the bank, on its way. */
+/** Shows how much money of the period was sold, settled, credited by the bank, or is still on its way. */
 export function FlowFigures({ answer, onOpenList, onOpenMatches }: Props) {
   const t = useReconcileTexts()
   const { periodo, ventas, liquidaciones: totals } = answer
@@ -56,7 +56,7 @@ export function FlowFigures({ answer, onOpenList, onOpenMatches }: Props) {
   const credited = shareOf(totals.importe_conciliado)
   const inTransit = shareOf(totals.importe_pendiente)
   const differs = ventas.con_diferencia > 0
-  // Where nothing was compared there is no good news to tell.
+  // If no settlements were compared, do not show that everything matches.
   const addsUp = !differs && ventas.liquidaciones_revisadas > 0
   const isLate = totals.pendientes_de_acreditar > 0
   return (

@@ -26,7 +26,7 @@ export function NoBankNotice() {
   )
 }
 
-/** What the matches hold that is no card sale. */
+/** Mentions matches that are not card sales, such as paid bills. */
 export function Footnote({ answer: { facturas_pagadas, neto0 } }: { answer: CardSalesReconciliation }) {
   const t = useReconcileTexts()
   const facts = joinFacts(

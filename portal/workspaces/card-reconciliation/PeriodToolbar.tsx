@@ -10,7 +10,7 @@ import { useAskAssistant } from './useAskAssistant.ts'
 
 type Props = { period: ChosenPeriod; onChange: (period: ChosenPeriod) => void }
 
-/** On a telephone it does not stick: its three lines would cover the list. */
+/** The toolbar for the period. On a phone it does not stick to the top, since its three lines would cover the list. */
 export function PeriodToolbar({ period, onChange }: Props) {
   const t = useReconcileTexts()
   const ask = useAskAssistant()
@@ -35,7 +35,8 @@ export function PeriodToolbar({ period, onChange }: Props) {
           onChange(presetPeriod(key))
         }}
       />
-      {/* New fields for each chosen period: a date that the old one refused could count in it, and change it. */}
+      {/* Remount the date inputs when a period is chosen. Otherwise an invalid date that was typed before could
+          become valid and change the new period. */}
       <div key={choices} className="grid grid-cols-2 gap-2 max-sm:w-full">
         <DateInput aria-label={t('rec.from')} max={hasta} {...field('desde')} />
         <DateInput aria-label={t('rec.until')} min={desde} {...field('hasta')} />

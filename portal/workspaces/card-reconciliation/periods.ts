@@ -11,7 +11,7 @@ export const RECONCILE_PERIOD_PRESETS = [
 
 type Preset = (typeof RECONCILE_PERIOD_PRESETS)[number]['key']
 
-/** Without a preset once a date has been typed. */
+/** The chosen period. It has no preset if the user has typed a date. */
 export type ChosenPeriod = Period & { preset?: Preset }
 
 export function presetPeriod(preset: Preset, today = businessToday()): ChosenPeriod {

@@ -17,7 +17,7 @@ test.each([
   expect(presetPeriod(preset, today)).toEqual({ preset, desde, hasta })
 })
 
-test('origins stand by their number of rows, then by the size of their sum', () => {
+test('origins are sorted by their number of rows, then by their total amount', () => {
   expect(originGroups(pendientes)).toEqual([
     { origin: 'Payway', count: 2, cents: 30 },
     { origin: '—', count: 1, cents: -900_000 },

@@ -1,6 +1,6 @@
 import { useNavigate } from 'react-router'
 
-/** Leaves for a new conversation, in which the prompt is sent at once as the user's own message. */
+/** Returns a function that opens a new conversation and sends the prompt at once as the user's message. */
 export function useAskAssistant() {
   const navigate = useNavigate()
   return (prompt: string) => void navigate('/', { state: { prompt } })

@@ -37,9 +37,9 @@ const statusesOf = (summary: Partial<SalesSummary> = {}): Status[] => [
 ]
 
 type Props = {
-  /** The widget's own dataset, which knows every card and plan whatever is chosen. */
+  /** The widget's initial data. It contains every card and plan, regardless of the chosen filters. */
   first: SalesWorkspaceData
-  /** Missing after a failure: the tabs then stand without figures. */
+  /** Undefined after an error. The tabs then have no figures. */
   summary: SalesSummary | undefined
   controls: SalesControls
   change: Change<SalesControls>
@@ -48,7 +48,7 @@ type Props = {
 export function SalesToolbar({ first, summary, controls, change }: Props) {
   const t = useSalesTexts()
   const { view, status, typed } = controls
-  // The chosen tab stays when a drill empties it, or nothing would say why the list is empty.
+  // Keep the chosen tab even if a drill leaves it empty, to explain why the list is empty.
   const tabs = statusesOf(summary)
     .filter(({ value, count, always }) => always || value === status || count !== 0)
     .map((tab) => ({ ...tab, label: t(`sales.status_${tab.value}`) }))

@@ -96,7 +96,7 @@ export const NO_SALES: SalesWorkspaceData = {
   total_filas: 0,
 }
 
-/** One sale on one day. Without an amount, every figure that may be missing is. */
+/** Returns the data of one sale on one day. With null as amount, every optional figure is missing. */
 export const oneSale = (sold: number | null): SalesWorkspaceData => ({
   ...NO_SALES,
   resumen: {

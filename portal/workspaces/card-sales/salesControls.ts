@@ -8,7 +8,7 @@ declare module '#core/cacheKeys.ts' {
   interface CacheNames extends Names<'sales-workspace' | 'sales-detail'> {}
 }
 
-/** Each is a view, and a drill of the same name that its rows set. */
+/** Views that group the sales. Clicking a group sets the drill with the same name. */
 type Drill = 'sucursal' | 'tarjeta' | 'cuotas' | 'plataforma'
 type SalesView = 'operaciones' | Drill | 'evolucion'
 

@@ -9,7 +9,7 @@ import { plan, sale, saleDetail } from './sales.fixture.ts'
 
 const [es, en] = [textsIn('es', analyticsTexts, cardSalesTexts), textsIn('en', analyticsTexts, cardSalesTexts)]
 
-test('a tier sums its plans, and its drill is named after what it really filters', () => {
+test('a group adds up its plans, and its drill is named after what it really filters', () => {
   const plans = [plan(0, 100), plan(1, 300), plan(3, 200), plan(2, 200), plan(12, 200), plan(null, null)]
   expect(
     tiersOf(plans, 1000, es).map(({ share, ticket, drill }) => [share, ticket, drill.clave, drill.nombre]),
@@ -21,7 +21,7 @@ test('a tier sums its plans, and its drill is named after what it really filters
   ])
 })
 
-test('the copy has costs only where the record allows them', () => {
+test('the clipboard text contains costs only if the record allows it', () => {
   expect(saleAsText(saleDetail(), es).split('\n')[1]).toBe(
     'GetNet\t2026-06-10\t1\tCentro\tVisa\t3\t31\t7788\t1200.00\t67.20\t5.60%\t9001 (2026-06-18)',
   )
@@ -32,7 +32,7 @@ test('the copy has costs only where the record allows them', () => {
   )
 })
 
-test('the file has a decimal point, quotes what a spreadsheet would split, and a name that any disk takes', () => {
+test('the CSV file has decimal points, quotes texts that contain separators, and has a file name that every system accepts', () => {
   const other = sale(2, { tarjeta: '=1+1', fecha: null, cuotas: 0, bruto: null })
   const { name, lines } = saleAsFile(
     saleDetail({ cupon: '12 / 3', tarjeta: 'Visa, oro', bruto: -9.5, hermanas: [other] }),

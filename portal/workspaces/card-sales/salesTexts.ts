@@ -16,6 +16,6 @@ export function installmentLabel(n: number | null, t: SalesTexts, several: 'sale
   return t(n === 1 ? 'sales.one_payment' : 'sales.single')
 }
 
-/** The number by which a shop knows a sale. */
+/** Returns the number that the shop uses for a sale. */
 export const slipOf = (sale: { cupon: string | null; comprobante?: string | null; ext_id: string }) =>
   sale.cupon || sale.comprobante || sale.ext_id

@@ -10,7 +10,7 @@ import { FigureCard, FigureCards } from '#workspaces/shared/analytics/figures/Fi
 import { countsOnlyActive } from './checkControls.ts'
 import { type CheckTexts, useCheckTexts } from './checkLabels.ts'
 
-/** No checks are worth nothing; checks without amounts are worth something unknown. */
+/** Formats the total of some checks. It is 0 if there are none, and missing if their amounts are unknown. */
 const formatTotal = (amount: Figure, count: number) => formatMoney(amount ?? (count === 0 ? 0 : null))
 
 function Further({ ok, children }: { ok?: boolean; children: string }) {
@@ -24,7 +24,7 @@ function Further({ ok, children }: { ok?: boolean; children: string }) {
 
 type Props = { data: ChecksWorkspaceData; onStatus: (status: string) => void }
 
-/** The four figures and the alerts. Each leads to its checks. */
+/** Shows the four figures and the alerts. Clicking one lists its checks. */
 export function ChecksOverview({ data: { resumen: sum, alertas }, onStatus }: Props) {
   const t = useCheckTexts()
   const count = (key: Parameters<CheckTexts>[0], n: number) => t(key, { n: formatNumber(n) })

@@ -22,7 +22,7 @@ import { CheckFilters } from './list/CheckFilters.tsx'
 
 type MonthProps = { month: string; onMonth: (month: string) => void }
 
-/** The agenda has arrows of its own, but they go with it when a month cannot be read. */
+/** Buttons to change the month. The calendar has its own, but they disappear if a month fails to load. */
 function MonthSteps({ month, onMonth }: MonthProps) {
   const t = useCheckTexts()
   return (

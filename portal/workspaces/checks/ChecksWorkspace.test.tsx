@@ -15,7 +15,7 @@ const textsOf = (selector: string) => [...document.querySelectorAll(selector)].m
 
 beforeEach(() => page.viewport(1280, 1000))
 
-test('only an unpaid check within a week has a due badge, and a sum is zero only without checks', async () => {
+test('only unpaid checks that are due within a week have a badge, and a total is 0 only if there are no checks', async () => {
   await renderScreen(<ChecksWorkspace preview payload={ALL_BADGES} />)
   await expect
     .poll(() => textsOf('tbody td:first-child').map((text) => /2026 (.*)Emisión/.exec(text)?.[1]))
@@ -26,7 +26,7 @@ test('only an unpaid check within a week has a due badge, and a sum is zero only
   expect(button('Recib. y emit.').query()).toBeNull()
 })
 
-test('counts of the whole portfolio do not pass for parts of its one active check', async () => {
+test('if the server counts the whole portfolio, its numbers are not shown as parts of the active checks', async () => {
   const data = portfolioOf([check(1)])
   const counts = { recibidos_n: 152, emitidos_n: 108 }
   const sums = { activos_importe: 30, vencen_7d_importe: 20, pendientes_importe: 40, rechazados_importe: 50 }
@@ -58,7 +58,7 @@ test.each([360, 570, 660, 720, 910, 1050])(
   },
 )
 
-test("the filters travel together and outlive the section's period, which closes the open row", async () => {
+test("all filters are part of the request and survive a change of the section's period, which closes the open row", async () => {
   const requests = fakeServer({ [LIST]: ONE, [DETAIL]: checkDetail() })
   const asked = () => Object.fromEntries(requests.findLast(({ query }) => query.has('orden'))?.query ?? [])
   const filters = createStore<SectionFilters>({ sociedad: 'insumos' })
@@ -104,7 +104,7 @@ test("the filters travel together and outlive the section's period, which closes
   expect(asked()).not.toHaveProperty('estado_raw')
 })
 
-test('a failed filter neither shows nor saves the checks of another, and a failed check is asked for again', async () => {
+test('if a filter fails, no other checks are shown or exported, and a check that failed to load can be requested again', async () => {
   let works = false
   fakeServer({
     [LIST]: ({ query }) => (query.get('tipo') === 'todos' ? ONE : failing(500, 'Sin respuesta.')()),
@@ -124,7 +124,7 @@ test('a failed filter neither shows nor saves the checks of another, and a faile
   await expect.element(page.getByText('CPD · Pago diferido')).toBeVisible()
 })
 
-test('the chart has the last 18 months and the table all, and a hidden chart is remembered', async () => {
+test('the chart shows the last 18 months and the table all of them, and the choice to hide the chart is remembered', async () => {
   localStorage.setItem('brivok:checks:showChart', '0')
   await renderScreen(<ChecksWorkspace preview payload={ONE} />)
   await button(/^Vencimientos/).click()

@@ -28,11 +28,12 @@ export function ChecksWorkspace({ payload, filtros = {}, preview }: WorkspacePro
   const { periodo, desde, hasta, plataforma, sociedad } = filtros
   const [controls, change] = useControls(START)
   const { changeAndScroll, listCard } = useChangeAndScroll(change)
-  // With colons, unlike our other keys: it is stored under this name on people's computers.
+  // Unlike other storage keys, this one contains colons. Do not change it, because users have it stored on their
+  // computers.
   const chart = useChartVisibility('brivok:checks:showChart')
   const changeView = useViewsWithoutPeriod(controls.view === 'agenda', change)
 
-  // The open row outlives a change of view, but none of the section's filters.
+  // Keep the open row when the view changes, but not when the section's filters change.
   const openRow = useMemo(
     () => createStore<string | undefined>(undefined),
     [periodo, desde, hasta, plataforma, sociedad],

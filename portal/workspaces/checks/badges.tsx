@@ -13,7 +13,7 @@ const STATE_TONES = new Map<string, PillTone>([
 
 export const checkStateTone = (group: string) => STATE_TONES.get(group) ?? 'neutral'
 
-/** The bank's own words, which may be many, in the colour of what they mean. */
+/** Shows the status in the bank's own words, which may be long, in the colour of its meaning. */
 export const CheckStatusPill = ({ words, group }: { words: string; group: string }) => (
   <Pill tone={checkStateTone(group)} className="min-w-0 max-w-full shrink">
     <span title={words} className="truncate">
@@ -22,7 +22,7 @@ export const CheckStatusPill = ({ words, group }: { words: string; group: string
   </Pill>
 )
 
-/** A paid check is neither late nor coming, whatever its date. */
+/** Shows when a check is due. Paid checks have no badge, whatever their date. */
 export function CheckDueBadge({ check: { dias_para_vencer: days, estado_grupo } }: { check: CheckRecord }) {
   const t = useCheckTexts()
   if (days == null || days > SOON_DAYS || estado_grupo === 'pagado') return null

@@ -11,14 +11,14 @@ declare module '#core/cacheKeys.ts' {
 
 type CheckControls = {
   view: 'cheques' | 'banco' | 'estado' | 'mensual' | 'agenda'
-  /** That of a chip, or whichever an alert names. */
+  /** The status of a filter chip, or any status that an alert sets. */
   status: string
-  /** A status in the words of a bank. */
+  /** A status as one bank calls it. */
   reported?: string
   bank?: NamedGroup
   type: 'todos' | 'CPD' | 'CC'
   direction: 'todos' | 'recibidos' | 'emitidos'
-  /** What was typed, once the typing has paused. */
+  /** The search text, updated when the user pauses typing. */
   search: string
   sort: Sort
 }
@@ -36,10 +36,13 @@ export const START: CheckControls = {
 
 export const checkKey = ({ platform, ext_id }: CheckRecord) => `${platform}|${ext_id}`
 
-/** Two status filters at once could only contradict each other. */
+/**
+ * Returns the controls for a list with this status. The bank's own status is cleared, since both filters together could
+ * contradict each other.
+ */
 export const listOfStatus = (status: string) => ({ view: 'cheques', status, reported: undefined }) as const
 
-/** A chosen bank goes over the section's. */
+/** Returns the request for the current controls. A chosen bank overrides the one of the section. */
 export const checksRequest = (filters: SectionFilters, controls: CheckControls, month: string) => ({
   periodo: filters.periodo,
   desde: filters.desde,
@@ -56,6 +59,9 @@ export const checksRequest = (filters: SectionFilters, controls: CheckControls, 
   dir: controls.sort.dir,
 })
 
-/** The server may count the received and issued checks among the active ones or over the whole portfolio. */
+/**
+ * Returns whether the counts of received and issued checks refer to the active checks only. The server may also count
+ * the whole portfolio.
+ */
 export const countsOnlyActive = ({ recibidos_n, emitidos_n, cpd_n, cc_n, activos_n }: ChecksSummary) =>
   (recibidos_n + emitidos_n || cpd_n + cc_n) <= activos_n

@@ -6,19 +6,22 @@ import { useTexts } from '#locale/translate.ts'
 export const useCheckTexts = () => useTexts(analyticsTexts, checkTexts)
 export type CheckTexts = ReturnType<typeof useCheckTexts>
 
-/** Some banks report a check without its number. */
+/** Returns the number of a check, or its id, since some banks report no number. */
 export const numberOf = ({ numero, ext_id }: Pick<CheckRecord, 'numero' | 'ext_id'>) => numero || ext_id
 
 export const directionName = (direction: string, t: CheckTexts) =>
   t(direction === 'recibido' ? 'chk.received' : 'chk.issued')
 
-/** Who wrote a received check, and whom any other is for. `other` names the second party, when there are two. */
+/**
+ * Returns the party to show: the issuer of a received check, or the payee of an issued one. `other` names the second
+ * party, if there is one.
+ */
 export function counterpartyOf(check: CheckRecord, t: CheckTexts) {
   const issuer = { name: check.emisor, document: check.emisor_cuit, label: 'chk.from' } as const
   const payee = { name: check.emitido_a, document: check.emitido_a_doc, label: 'chk.to' } as const
   const [first, second] = check.direccion === 'recibido' ? [issuer, payee] : [payee, issuer]
   const name = first.name || second.name
-  // The second party's tax id under the first one's name would pass for its own.
+  // Never combine the first party's name with the second party's tax id.
   const document =
     first.name && second.name && first.name !== second.name ? first.document : first.document || second.document
   return { name, document, other: second.name && second.name !== name ? t(second.label, { name: second.name }) : null }

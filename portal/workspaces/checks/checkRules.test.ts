@@ -19,7 +19,7 @@ test.each<[Partial<CheckRecord>, Array<string | null>]>([
   expect(Object.values(counterpartyOf(check(1, rest), es))).toEqual(expected)
 })
 
-test("a check's file has a safe name, and the reason where there is no concept", () => {
+test('the CSV file of a check has a safe name, and contains the reason for the payment if there is no description', () => {
   const { name, lines } = checkFile(checkDetail({ numero: '12/34 5' }))
   expect(name).toBe('cheque_12_34_5.csv')
   expect(formatCsv(lines, 'semicolonPoint').split('\r\n')[1]).toBe(
@@ -27,7 +27,7 @@ test("a check's file has a safe name, and the reason where there is no concept",
   )
 })
 
-test("the list's file translates its head and none of its values", () => {
+test('the CSV file of the list has a translated header and untranslated values', () => {
   const { lines } = checksListFile([check(1, { numero: null, importe: null, conciliado: true })], '2026-06-18', en)
   expect(lines.map((cells) => cells.join(';'))).toEqual([
     'Maturity;Issued;Term (days);Entity;Number;Type;Direction;Status;Reconciled;Payee;Payee Tax ID;Issuer;Issuer Tax ID;Concept;Amount',
@@ -35,7 +35,7 @@ test("the list's file translates its head and none of its values", () => {
   ])
 })
 
-test('the copy leaves out what a check lacks, but for its type, dates and amount', () => {
+test('the clipboard text leaves out empty fields, except type, dates and amount', () => {
   const bare = checkDetail({
     direccion: null,
     tipo: null,

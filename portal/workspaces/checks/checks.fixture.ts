@@ -77,7 +77,7 @@ export const NO_CHECKS: ChecksWorkspaceData = {
   agenda: { mes: '2026-06', hoy: TODAY, dias: [], feriados: [], resumen: { vencido: 0, a_vencer: 0, pagado: 0 } },
 }
 
-/** With 24 months, of which the last is July 2026. */
+/** Returns a portfolio with data for 24 months up to July 2026. */
 export const portfolioOf = (filas: CheckRecord[]): ChecksWorkspaceData => ({
   ...NO_CHECKS,
   filas,

@@ -24,7 +24,7 @@ async function open(answers = {}, rights = ['ver_facturacion', 'editar_datos']) 
   return { cache, requests, sent: () => requests.filter(({ method }) => method !== 'GET').map(({ body }) => body) }
 }
 
-test('a new link begins with the public address, and the next one keeps the payment means', async () => {
+test('a new link starts with the public URL, and the form keeps the payment details for the next link', async () => {
   const meta = Object.assign(document.createElement('meta'), { name: PUBLIC_ORIGIN_META, content: 'https://x.test' })
   document.head.append(meta)
   onTestFinished(() => meta.remove())
@@ -48,7 +48,7 @@ test('a new link begins with the public address, and the next one keeps the paym
   await button('Crear enlace').click()
   const address = page.getByText('https://x.test/portal/abc')
   await expect.element(address).toBeVisible()
-  // Or the next customer, whose link fails, would be sent this one's account.
+  // The customer's name must be shown. Otherwise, if the next link fails, this one could be sent to the wrong customer.
   await expect.element(address.element().parentElement).toMatchTextContent(/^Textil Once/)
   const linkPagoUrl = 'https://mpago.la/2abc'
   const party = { tipo: 'proveedor', contraparteNombre: 'Textil Once', contraparteCuit: '30-7' }
@@ -59,7 +59,7 @@ test('a new link begins with the public address, and the next one keeps the paym
   await expect.element(box('Alias de la cuenta')).toHaveValue('cruz.sur')
 })
 
-test('the account to pay into leaves with its company, also when the next name was begun there and deleted', async () => {
+test('after a company switch the bank account is cleared, but only once the typed name has been deleted', async () => {
   const { cache } = await open({ 'POST /api/portal/enlaces': { enlace: LINK, rutaPublica: '/portal/abc' } })
   const empresas = ['Norte', 'Sur'].map((nombre) => ({ id: nombre, nombre }))
   const choose = (empresa: string | null) => cache.setQueryData(['me'], (me: object) => ({ ...me, empresas, empresa }))
@@ -78,12 +78,12 @@ test('the account to pay into leaves with its company, also when the next name w
   await box('Contraparte').fill('')
   await expect.element(account).toHaveValue('')
   await create()
-  // What is typed then is of the first company that is chosen.
+  // Text that is typed before any company is chosen belongs to the first company that the user chooses.
   choose(null)
   await expect.element(account).toHaveValue('')
 })
 
-test("a link to an empty account says so: a name that is not the record's shows a debtor that he owes nothing", async () => {
+test('a link with an empty account shows a warning, since a misspelt name would tell the customer that nothing is owed', async () => {
   const answers = { enlace: LINK, rutaPublica: '/portal/abc' }
   const view = { ...VIEW, comprobantes: [] as typeof VIEW.comprobantes }
   await open({ 'POST /api/portal/enlaces': answers, 'GET /api/public/portal/abc': { portal: view } })
@@ -92,14 +92,14 @@ test("a link to an empty account says so: a name that is not the record's shows 
   await see(/verá una cuenta vacía/)
 })
 
-test('a link shows its business day, and an expired one is not active', async () => {
+test('a link shows its expiry as a business day, and an expired link is not shown as active', async () => {
   const expired = { ...LINK, id: 'l2', contraparteNombre: 'Antiguo', expiraAt: '2020-01-01T12:00:00Z' }
   await open({ 'GET /api/portal/enlaces': { enlaces: [LINK, expired] } })
   await expect.element(page.getByRole('row', { name: /Textil Once/ })).toMatchTextContent(/Activo.*10\/03\/2999/)
   await expect.element(page.getByRole('row', { name: /Antiguo/ })).toMatchTextContent(/Vencido/)
 })
 
-test('a double click reviews once, and the row rests meanwhile', async () => {
+test('a double click reviews a submission only once, and the row is disabled in the meantime', async () => {
   const answer = Promise.withResolvers()
   const { sent } = await open({ 'POST /api/portal/envios/n1/revisar': () => answer.promise })
   await openTab(/Avisos recibidos/)
@@ -112,7 +112,7 @@ test('a double click reviews once, and the row rests meanwhile', async () => {
   await expect.poll(sent).toEqual([{ accion: 'aprobar' }, { accion: 'rechazar' }])
 })
 
-test('stages are saved and deleted, and reminders that failed to load are not "none"', async () => {
+test('stages can be saved and deleted, and if the reminders fail to load, the page does not say that there are none', async () => {
   let reglas = [STAGE]
   const { sent } = await open({
     'GET /api/portal/dunning': () => ({ reglas }),
@@ -135,7 +135,7 @@ test('stages are saved and deleted, and reminders that failed to load are not "n
   await expect.poll(() => page.getByRole('tabpanel').element().contains(document.activeElement)).toBe(true)
 })
 
-test('who may only look gets no form and no row button', async () => {
+test('users who may only read see no form and no row buttons', async () => {
   const pendientes = [{ invoiceRef: 'f1', diasOffset: -2, importeCentavos: 12_345, moneda: 'USD' }]
   await open({ 'GET /api/portal/dunning/evaluar': { pendientes } }, ['ver_facturacion'])
   for (const [tab, shown] of [
@@ -150,7 +150,7 @@ test('who may only look gets no form and no row button', async () => {
   await see(/US\$\s123,45/)
 })
 
-test('without access nothing is asked for', async () => {
+test('without permission no data is requested', async () => {
   const { requests } = await open({}, [])
   await see('Pedile a un administrador acceso a facturación y cobranza.')
   expect(requests.filter(({ path }) => path.startsWith('/api/portal'))).toEqual([])

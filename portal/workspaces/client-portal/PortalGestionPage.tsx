@@ -15,7 +15,9 @@ import { RemindersTab } from './management/RemindersTab.tsx'
 import { SubmissionsTab } from './management/SubmissionsTab.tsx'
 import { isPending } from './management/states.ts'
 
-/** Revoking, reviewing and deleting take their own buttons away. */
+/**
+ * A tab's content. Revoking, reviewing and deleting remove the clicked button, so focus must move to an element nearby.
+ */
 const Tab = ({ children }: { children: ReactNode }) => (
   <div ref={keepFocusNear} className="flex flex-col gap-4 outline-none">
     {children}

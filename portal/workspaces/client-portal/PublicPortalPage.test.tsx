@@ -14,7 +14,7 @@ const amount = page.getByRole('textbox', { name: 'Importe' })
 const offline = () => Promise.reject(new TypeError('Failed to fetch'))
 const showing = (changes?: object) => () => ({ portal: { ...VIEW, ...changes } })
 
-/** What the server answers can be changed on the way. Of a notice's answer nothing is read. */
+/** Opens the page. Tests can change the server's responses later. The response to a submission is never read. */
 async function open(view: () => unknown = showing(), cache?: QueryClient) {
   const server = { view, submit: (): unknown => new Response(null, { status: 204 }) }
   const requests = fakeServer({
@@ -31,11 +31,11 @@ async function send(typed: string) {
 }
 
 test.each([
-  ['a dead network', offline],
-  ['a failing server', failing(502)],
+  ['a network error', offline],
+  ['a server error', failing(502)],
   ['too many requests', failing(429)],
-  ['a page in place of the answer', () => new Response('<html>')],
-])('%s is no expired link, and is tried again', async (_, outage) => {
+  ['an HTML page instead of data', () => new Response('<html>')],
+])('after %s, the user can retry, and the page does not say that the link has expired', async (_, outage) => {
   const { server } = await open(outage)
   await see('No pudimos abrir el portal')
   server.view = showing()
@@ -43,7 +43,7 @@ test.each([
   await see('Saldo en pesos')
 })
 
-test('everybody reads one language, also who works in the portal in another', async () => {
+test('the page is in Spanish for everyone, even for users who use the portal in another language', async () => {
   setLanguage('en')
   onTestFinished(() => setLanguage('es'))
   await open()
@@ -51,7 +51,7 @@ test('everybody reads one language, also who works in the portal in another', as
   await see(/^Escribí el importe/)
 })
 
-test('a reload asks first while a notice is typed, and no longer once it is sent', async () => {
+test('reloading needs confirmation while a submission is typed, but not after it has been sent', async () => {
   await open()
   const reloads = () => dispatchEvent(new Event('beforeunload', { cancelable: true }))
   await amount.fill('500')
@@ -61,7 +61,7 @@ test('a reload asks first while a notice is typed, and no longer once it is sent
   expect(reloads()).toBe(true)
 })
 
-test('whoever comes back to the open page reads what is owed by then, and keeps the currency of a typed notice', async () => {
+test('returning to the open page refreshes the balances, but keeps the currency of a submission that is being typed', async () => {
   const { server } = await open(showing({ saldoArsCentavos: 0, saldoUsdCentavos: 12_345 }), queryClient)
   onTestFinished(() => queryClient.clear())
   await see(/^US\$\s123,45$/)
@@ -71,7 +71,7 @@ test('whoever comes back to the open page reads what is owed by then, and keeps 
   await expect.element(page.getByRole('combobox', { name: 'Moneda' })).toHaveTextContent('USD')
 })
 
-test('a sent notice stays confirmed through an outage, and only a refused token closes the page', async () => {
+test('the confirmation of a submission stays during an outage, and only a rejected token closes the page', async () => {
   const { server } = await open()
   await see('Saldo en pesos')
   server.view = offline
@@ -87,7 +87,7 @@ test('a sent notice stays confirmed through an outage, and only a refused token 
 test.each([
   ['cliente', 'aviso_pago'],
   ['proveedor', 'comprobante'],
-])('a %s sends the first kind as %s, and never an unreadable amount', async (tipo, tipoEnvio) => {
+])('a %s sends the default kind of submission as %s, and an invalid amount is never sent', async (tipo, tipoEnvio) => {
   const { sent } = await open(showing({ tipo }))
   await page.getByRole('combobox', { name: 'Moneda' }).click()
   await page.getByRole('option', { name: 'USD' }).click()
@@ -100,7 +100,7 @@ test.each([
   ])
 })
 
-test('after a lost answer the amount stays, and the notice is repeated only on purpose', async () => {
+test('after a lost response the amount is kept, and sending it again needs confirmation', async () => {
   const { server } = await open()
   await see('Saldo en pesos')
   server.submit = offline
@@ -114,7 +114,7 @@ test('after a lost answer the amount stays, and the notice is repeated only on p
 test.each([
   ['https://example.com/pagar', ['https://example.com/pagar']],
   ['javascript:alert(1)', []],
-])('the payment link %s', async (linkPagoUrl, addresses) => {
+])('the payment link %s is a link only if its URL is safe', async (linkPagoUrl, addresses) => {
   await open(showing({ linkPagoUrl }))
   await see(addresses.length ? 'Pagar online' : linkPagoUrl)
   const hosts = page.getByText(/^Se abre en/).elements()
@@ -125,7 +125,7 @@ test.each([
   )
 })
 
-test('pesos and dollars are owed apart, and a voucher tells its total from what is open', async () => {
+test('balances in pesos and dollars are separate, and a voucher shows both its total and its open amount', async () => {
   const { comprobantes } = VIEW
   const credit = { ...comprobantes[1], id: 'nc', numero: 'NC-7', saldoCentavos: -30_000 }
   const statement = { comprobantes: [credit, ...comprobantes], enviosRecientes: [SUBMISSION] }
@@ -141,13 +141,16 @@ test('pesos and dollars are owed apart, and a voucher tells its total from what 
 test.each([
   ['cliente', 'A tu favor'],
   ['proveedor', 'A nuestro favor'],
-])('what a %s has below zero says whose it is, in dollars too', async (tipo, whose) => {
-  await open(showing({ tipo, saldoUsdCentavos: -12_345 }))
-  await see('Saldo en dólares')
-  await see(whose)
-})
+])(
+  'for a %s, a negative balance is labelled with the party in whose favour it is, in dollars too',
+  async (tipo, whose) => {
+    await open(showing({ tipo, saldoUsdCentavos: -12_345 }))
+    await see('Saldo en dólares')
+    await see(whose)
+  },
+)
 
-test('the account to pay into is copied whole', async () => {
+test('the bank account is copied completely', async () => {
   const copy = vi.spyOn(navigator.clipboard, 'writeText').mockResolvedValue()
   await open()
   await button('Copiar CBU').click()
@@ -155,7 +158,7 @@ test('the account to pay into is copied whole', async () => {
   expect(copy.mock.calls).toEqual([[VIEW.cbuCobro], [VIEW.aliasCobro]])
 })
 
-test('every open voucher stands there, on paper the settled ones too, in a tab that says whose account it is', async () => {
+test('all open vouchers are listed, settled ones only in print or on request, and the title of the tab names the company', async () => {
   const settled = { ...VIEW.comprobantes[1], id: 's', numero: '00003-00001111', saldoCentavos: 0 }
   await open(showing({ comprobantes: [settled, ...VIEW.comprobantes] }))
   await expect.poll(() => document.title).toBe('Tu cuenta con Cruz del Sur Insumos')

@@ -14,14 +14,17 @@ import { viewQuery } from './public/queries.ts'
 import { StatementCard } from './public/StatementCard.tsx'
 import { SubmissionCard } from './public/SubmissionCard.tsx'
 
-/** A hotel's sign-in page in place of the answer, or a "try later", says nothing about the token either. */
+/**
+ * Returns whether the server rejected the token. Outages, "try again later", and responses from something else, such as
+ * the sign-in page of a hotel's Wi-Fi, do not mean that the link is invalid.
+ */
 const isTokenRejected = (error: Error) => !isOutage(error) && !hasStatus(error, 408, 429)
 
 function Account({ token }: { token: string }) {
   const { data: view, error, isFetching, refetch } = useQuery(viewQuery(token))
   const sender = view?.empresaNombre
 
-  // A telephone keeps the tab for weeks: it must say whose account that is.
+  // Put the company's name into the title, since the tab may stay open on a phone for weeks.
   useEffect(() => {
     if (!sender) return
     const usual = document.title
@@ -60,7 +63,7 @@ function Account({ token }: { token: string }) {
 
 export function PublicPortalPage() {
   const { token = '' } = useParams()
-  // The kit's sentences must be Spanish like the rest.
+  // Shared components must be in Spanish like the rest of the page.
   useEffect(() => overrideLanguage('es'), [])
   return (
     <main lang="es" className="min-h-dvh bg-page">

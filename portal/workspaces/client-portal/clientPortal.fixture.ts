@@ -2,7 +2,7 @@ import type { ClientPortalView, PortalLink, PortalSubmission } from './records.t
 
 const PARTY = { tipo: 'cliente', contraparteNombre: 'Textil Once', contraparteCuit: '30-71234567-1' } as const
 
-/** It expires late in the evening of the 10th, when the UTC day is already the 11th. */
+/** A link that expires late in the evening of the 10th, when it is already the 11th in UTC. */
 export const LINK: PortalLink = { ...PARTY, id: 'l1', activo: true, expiraAt: '2999-03-11T01:30:00Z' }
 
 export const SUBMISSION: PortalSubmission = {

@@ -18,13 +18,13 @@ import type {
 } from './records.ts'
 
 const { get, post, del } = createOperationalApi(path`/portal`)
-/** Here the token is the only credential. */
+/** The requests of the public page. The token in the URL is their only credential. */
 const publicApi = createOperationalApi(path`/public/portal`)
 
 const wholeView = responseWith<ClientPortalView>({ comprobantes: 'rows', enviosRecientes: 'rows' })
 const viewIn: ResponseCheck<ClientPortalView> = (reply) => wholeView(asRecord(reply).portal)
 
-/** The path is put behind our own origin, so it must be one of ours. */
+/** The path is appended to our own origin, so it must be a safe path of the portal. */
 const createdLink: ResponseCheck<CreatedLink> = (reply) =>
   safePortalPath(asRecord(reply).rutaPublica) ? responseWith<CreatedLink>({ enlace: 'record' })(reply) : undefined
 
@@ -38,7 +38,10 @@ export const clientPortalApi = {
     }),
 
   enlaces: (signal?: AbortSignal) => get(path`/enlaces`, listIn<PortalLink>('enlaces'), { signal }),
-  /** An account to pay into is one company's, and so must be the debt beside it. */
+  /**
+   * Creates a link. If it contains a bank account or payment link, and the user has switched the company since typing
+   * it, a confirmation is needed, so that customers do not pay the wrong company.
+   */
   crearEnlace: (link: NewPortalLink, confirmCompany: ConfirmCompany) =>
     post(path`/enlaces`, link, createdLink, {
       confirmCompany: Boolean(link.cbuCobro || link.aliasCobro || link.linkPagoUrl) && confirmCompany,
@@ -53,7 +56,7 @@ export const clientPortalApi = {
 
   envios: (signal?: AbortSignal) => get(path`/envios`, listIn<PortalSubmission>('envios'), { signal }),
   async revisarEnvio(shown: PortalSubmission, accion: ReviewAction) {
-    // An approval may book the payment, and a colleague may have given it.
+    // An approval may record the payment, and a colleague may already have approved it.
     await assertRowUnchanged(shown, clientPortalApi.envios, ['estado'])
     return post(
       path`/envios/${shown.id}/revisar`,

@@ -7,10 +7,10 @@ export type ReviewAction = 'aprobar' | 'rechazar'
 
 type Counterparty = { tipo: PortalParty; contraparteNombre: string; contraparteCuit: string }
 
-/** Each may be empty. `linkPagoUrl` is whatever somebody typed. */
+/** How to pay the company. Each field may be empty. `linkPagoUrl` is unchecked text that a user has typed. */
 export type PaymentMeans = { cbuCobro: string; aliasCobro: string; linkPagoUrl: string }
 
-/** `activo` only says that nobody revoked it: it stays set after `expiraAt`. */
+/** A link to the public page. `activo` only means that it has not been revoked; it is still true after `expiraAt`. */
 export type PortalLink = Counterparty & { id: string; activo: boolean; expiraAt: string }
 export type NewPortalLink = Counterparty & PaymentMeans & { diasVigencia: number }
 export type CreatedLink = { enlace: PortalLink; rutaPublica: string }
@@ -54,13 +54,13 @@ export type ClientPortalView = Counterparty &
 export type DunningRule = {
   id: string
   nombre: string
-  /** Days from an invoice's due date: negative before it. */
+  /** The number of days after an invoice's due date, or before it if negative. */
   diasOffset: number
   canal: 'whatsapp' | 'correo'
   plantilla: string
   activa: boolean
 }
-/** An offset that is no number travels as null, for the server to refuse. */
+/** The rule as sent to the server. An invalid `diasOffset` is sent as null, and the server rejects it. */
 export type NewDunningRule = Pick<DunningRule, 'nombre' | 'canal' | 'plantilla'> & { diasOffset: number | null }
 
 export type DunningReminder = {

@@ -29,7 +29,7 @@ const VIEWS = [
   { value: 'evolucion', icon: ChartLineIcon },
 ] as const
 
-/** Where the six do not fit on one line they stand in even rows, and none is left alone on the last. */
+/** If the six views do not fit on one line, arrange them in equal rows, so that none is alone on the last. */
 const EVEN_ROWS = '@max-4xl:grow @max-4xl:*:grid @max-4xl:*:w-full @max-xl:*:grid-cols-2 @max-4xl:*:grid-cols-3'
 
 type Props = {
@@ -47,7 +47,8 @@ export function CollectionsToolbar({
 }: Props) {
   const t = useCollectionsTexts()
   const { view, month, day } = controls
-  // A month that was turned to narrows every view, and only the calendar says so by itself.
+  // The month chosen in the calendar filters every view, but only the calendar shows it. In other views, show it as a
+  // chip.
   const monthIsUnsaid = !day && (view !== 'calendario' || !data)
   const views = VIEWS.map((each) => ({ ...each, label: t(`collections.view_${each.value}`) }))
   const filters = PAYOUT_FILTERS.map((value) => ({ value, label: t(`collections.filter_${value}`) }))

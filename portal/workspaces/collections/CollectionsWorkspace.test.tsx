@@ -17,22 +17,25 @@ beforeEach(() => page.viewport(1400, 1400))
 test.each([
   ['with', collections(), ['Ir a Conciliación', 'Banco / Acreditación', 'Desglose de', 'Acreditado banco', 'desc.']],
   ['without', WITHOUT_RIGHTS, []],
-])('%s the two permissions; the open payout outlasts the other views', async (_, d, expected) => {
-  fakeServer({ [LIST]: d, [DETAIL]: settlementDetail() })
-  await renderScreen(<CollectionsWorkspace payload={d} />)
-  await button('Acreditaciones y atrasos').click()
-  await button('Ver detalle de 1').click()
-  await expect.element(page.getByText('Ventas incluidas (2)')).toBeVisible()
-  const found = shown(['Ir a Conciliación', 'Banco / Acreditación', 'Desglose de'])
-  await button('Por tarjeta').click()
-  found.push(...shown(['Acreditado banco']))
-  await button('Evolución 6m').click()
-  expect([...found, ...shown(['desc.'])]).toEqual(expected)
-  await button('Acreditaciones y atrasos').click()
-  await expect.element(button('Ver detalle de 1')).toHaveAttribute('aria-expanded', 'true')
-})
+])(
+  '%s both permissions, the right figures are shown, and the open payout survives a change of view',
+  async (_, d, expected) => {
+    fakeServer({ [LIST]: d, [DETAIL]: settlementDetail() })
+    await renderScreen(<CollectionsWorkspace payload={d} />)
+    await button('Acreditaciones y atrasos').click()
+    await button('Ver detalle de 1').click()
+    await expect.element(page.getByText('Ventas incluidas (2)')).toBeVisible()
+    const found = shown(['Ir a Conciliación', 'Banco / Acreditación', 'Desglose de'])
+    await button('Por tarjeta').click()
+    found.push(...shown(['Acreditado banco']))
+    await button('Evolución 6m').click()
+    expect([...found, ...shown(['desc.'])]).toEqual(expected)
+    await button('Acreditaciones y atrasos').click()
+    await expect.element(button('Ver detalle de 1')).toHaveAttribute('aria-expanded', 'true')
+  },
+)
 
-test("a figure's list is of the figure's month; the section's period comes back with a view, and ends that month", async () => {
+test("clicking a figure lists the payouts of its month; choosing a view shows the section's period again and resets the month", async () => {
   const d = collections()
   const requests = fakeServer({ [LIST]: d })
   const asked = () => ['mes', 'periodo', 'estado'].map((name) => requests.at(-1)?.query.get(name))
@@ -61,7 +64,7 @@ test("a figure's list is of the figure's month; the section's period comes back 
   await expect.element(button('Atrasadas')).toHaveAttribute('aria-pressed', 'true')
 })
 
-test('a month that fails shows no figures of another, and can be taken back', async () => {
+test('if a month fails to load, no other figures are shown, and the user can go back', async () => {
   const d = collections()
   fakeServer({ [LIST]: ({ query }) => (query.has('mes') ? failing(500, 'Sin respuesta.')() : d) })
   await renderScreen(<CollectionsWorkspace payload={d} />)
@@ -72,7 +75,7 @@ test('a month that fails shows no figures of another, and can be taken back', as
   await expect.element(button(/^Llegó al banco/)).toBeVisible()
 })
 
-test('each tile has its own amount, and that of the open payouts is a sum', async () => {
+test('each figure shows its own amount, and that of the open payouts is a sum', async () => {
   const d = collections()
   fakeServer({ [LIST]: d })
   await renderScreen(<CollectionsWorkspace payload={d} />)
@@ -87,7 +90,7 @@ test('each tile has its own amount, and that of the open payouts is a sum', asyn
   await expect.element(document.body).toMatchTextContent(/\$\s4\.750,50Bruto: \$\s5\.000,00/)
 })
 
-test("a branch's row narrows the list, and a tile leads past an old search", async () => {
+test('clicking a branch filters the list, and clicking a figure clears the search', async () => {
   const d = collections()
   const requests = fakeServer({ [LIST]: d })
   const asked = () => ['comercio', 'buscar', 'estado'].map((name) => requests.at(-1)?.query.get(name))
@@ -109,7 +112,7 @@ test.each([
   ['Acreditaciones y atrasos', 654],
   ['Acreditaciones y atrasos', 366],
   ['Por sucursal', 654],
-])('"%s" fits into %i pixels, with each net in sight', async (view, width) => {
+])('"%s" fits into %i pixels with all net amounts visible', async (view, width) => {
   const large = { bruto: 54_609_620, neto: 50_580_568.79, bruto_liquidado: 54_609_620, neto_liquidado: 50_580_568.79 }
   const d = collections()
   const filas = d.filas.map((row) => ({ ...row, ...large }))
@@ -122,7 +125,7 @@ test.each([
   expect(table()?.textContent).toMatch(/50\.580\.568,79/)
 })
 
-test('figures that cannot be refreshed stay, and are said to be earlier ones', async () => {
+test('figures that could not be refreshed stay visible with a message', async () => {
   fakeServer({ [LIST]: failing(500, 'Base ocupada.') })
   await renderScreen(<CollectionsWorkspace payload={collections()} />)
   await expect

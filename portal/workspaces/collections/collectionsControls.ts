@@ -16,10 +16,10 @@ declare module '#core/cacheKeys.ts' {
 export type CollectionsView = 'calendario' | 'acreditaciones' | GroupKind | 'evolucion'
 
 export type CollectionsControls = ListControls<CollectionsView, PayoutFilter> & {
-  /** Turned to in the calendar. Without it the section's month holds, if it has one. */
+  /** The month that the user chose in the calendar. Without it, the section's month is used, if there is one. */
   month?: string
   day?: string
-  /** One order for the three tables. */
+  /** The sort of all three tables. */
   groupSort: Sort
 }
 
@@ -30,7 +30,9 @@ const KEPT_CONTROLS: Array<keyof CollectionsControls> = [
   ...(['day', 'plataforma', 'sucursal', 'tarjeta'] as const),
 ]
 
-/** Another period of the section ends the month that was turned to, and nothing else. */
+/**
+ * Keeps the controls of the workspace. If the section's period changes, only the month chosen in the calendar is reset.
+ */
 export const useCollectionsControls = ({ mes, periodo, desde, hasta }: SectionFilters) =>
   useControls(START, [mes, periodo, desde, hasta].join('|'), KEPT_CONTROLS)
 
@@ -39,13 +41,16 @@ function periodOf({ periodo, desde, hasta }: SectionFilters, month?: string, day
   return month && isValidDay(`${month}-01`) ? { periodo: 'rango', ...monthRange(month) } : { periodo, desde, hasta }
 }
 
-/** The calendar opens with all that is late, whatever its month, and so it must for whoever turns back to today's. */
+/**
+ * Returns the controls for another month of the calendar. For the current month no month is set, because the calendar
+ * then includes all late payouts, as it did when it was opened.
+ */
 export const changeMonth = (month: string, today: string, { mes }: SectionFilters): Partial<CollectionsControls> => ({
   month: month === monthOf(today) && !mes ? undefined : month,
   day: undefined,
 })
 
-/** What was chosen here goes over the section's filter. */
+/** Returns the request for the current controls, which override the section's filters. */
 export function collectionsRequest(filters: SectionFilters, controls: CollectionsControls, search = '') {
   const mes = controls.month ?? filters.mes
   return {
@@ -63,7 +68,7 @@ export function collectionsRequest(filters: SectionFilters, controls: Collection
   }
 }
 
-/** The list behind a figure. The figure counts whatever is searched, so an old search must not thin its list. */
+/** Returns the controls for the list behind a figure. The search is cleared, because the figure ignores it. */
 export const controlsForFigure = (status: PayoutFilter) => ({ view: 'acreditaciones', status, typed: '' }) as const
 
 const ALERT_FILTERS: PayoutFilter[] = ['atrasadas', 'sin_cruzar', 'sin_banco']
@@ -71,7 +76,7 @@ const ALERT_FILTERS: PayoutFilter[] = ['atrasadas', 'sin_cruzar', 'sin_banco']
 export const controlsForAlert = (tipo: string) =>
   controlsForFigure(ALERT_FILTERS.find((each) => each === tipo) ?? 'sin_neto')
 
-/** What a pick of one platform on one day of the calendar changes. */
+/** Returns the controls for a click on a platform in one day of the calendar. */
 export function controlsForCalendarClick({
   clave,
   ref,

@@ -27,7 +27,10 @@ const groupColumns = (kind: string, t: CollectionsTexts): Array<Column<PayoutGro
   { head: t('collections.filter_acreditadas'), cell: (row) => row.conciliadas, ofBank: true },
 ]
 
-/** A table of groups leaves as the server ordered it; every other view saves all the payouts of the filters. */
+/**
+ * Returns the CSV file. For a table of groups, it contains the groups in the server's order; for every other view, all
+ * payouts that match the filters.
+ */
 export async function collectionsFile(
   view: CollectionsView,
   data: CollectionsWorkspaceData,

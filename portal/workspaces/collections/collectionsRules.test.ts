@@ -13,12 +13,12 @@ test.each([
   [{ mes: '2024-02' }, { month: '2026-04' }, '2026-04|rango|2026-04-01|2026-04-30'],
   [{}, { month: '2026-03', day: '2026-03-03' }, '2026-03|rango|2026-03-03|2026-03-03'],
   [{ mes: '2026-00', periodo: '7d' }, {}, '2026-00|7d||'],
-])('a section with %o and the choice %o ask for %s', (filters, chosen, expected) => {
+])('a section with %o and the controls %o request the period %s', (filters, chosen, expected) => {
   const { mes, periodo, desde, hasta } = collectionsRequest(filters, { ...START, ...chosen })
   expect([mes, periodo, desde, hasta].join('|')).toBe(expected)
 })
 
-test('a pick without a reference does nothing, and an unreadable one only opens the list', () => {
+test('a click without a reference changes nothing, and one with an unreadable reference only opens the list', () => {
   expect([undefined, '{fecha'].map((ref) => controlsForCalendarClick({ clave: 'Payway', ref }))).toEqual([
     {},
     { view: 'acreditaciones' },

@@ -32,7 +32,7 @@ async function open(d = household(), answers: Parameters<typeof fakeServer>[0] =
 
 beforeEach(() => page.viewport(1280, 1000))
 
-test('figures keep their own month while the next loads and go when it fails; what was typed stays', async () => {
+test('figures are labelled with their own month while the next one loads and disappear if it fails, but typed text stays', async () => {
   const december = household({ subscriptions: [RENT] })
   const january = Promise.withResolvers<void>()
   await open(december, {
@@ -61,7 +61,7 @@ test('figures keep their own month while the next loads and go when it fails; wh
   await expect.element(field('Descripción')).toHaveValue('Pan')
 })
 
-test('without a dataset, an answer that is none ends the waiting with a retry', async () => {
+test('without initial data, an invalid response shows an error with a retry button', async () => {
   const answers = [{ ok: true }, household({ movements: [movement('Pan')] })]
   fakeServer({ [READ]: () => answers.shift() })
   await renderScreen(<PersonalFinanceWorkspace />)
@@ -69,7 +69,7 @@ test('without a dataset, an answer that is none ends the waiting with a retry', 
   await expect.element(text('Pan')).toBeVisible()
 })
 
-test('the drawer leads to what is missing, keeps a refused movement, and is empty after a save', async () => {
+test('the drawer focuses the missing field, keeps a rejected movement, and is cleared after a save', async () => {
   const answers = [failing(400, 'Falta la fecha.')(), {}]
   const requests = await open(household(), { 'POST /api/personal-finance/movements': () => answers.shift() })
   await button('Registrar movimiento').click()
@@ -89,7 +89,7 @@ test('the drawer leads to what is missing, keeps a refused movement, and is empt
   await expect.element(field('Importe total')).toHaveValue('')
 })
 
-test('a limit opens with its amount, stays in its currency, goes as 0 once emptied, and returns the focus', async () => {
+test('editing a limit shows its amount in its own currency, saves an empty field as 0, and then returns focus', async () => {
   const budget = { category: 'Salud', movements: 0, spentCents: 0, limitCents: 1_200_000, pctUsed: 0 }
   const monedas = ['ARS', 'USD']
   const pesos = household({ monedas, categories: [budget] })
@@ -110,7 +110,7 @@ test('a limit opens with its amount, stays in its currency, goes as 0 once empti
   expect(writes(requests)).toEqual([{ category: 'Salud', currency: 'ARS', limitCents: 0 }])
 })
 
-test('Escape puts the list over a form away, then the form, which keeps what was typed', async () => {
+test('Escape first closes an open list, then the form, which keeps the typed text', async () => {
   await open()
   await openTab('Suscripciones y fijos')
   await button('Nueva suscripción').click()
@@ -126,7 +126,7 @@ test('Escape puts the list over a form away, then the form, which keeps what was
   await expect.element(field('Nombre')).toHaveValue('Club')
 })
 
-test('an impossible day is not sent, and a refused pause says why', async () => {
+test('an invalid day is not sent, and a rejected pause shows the error', async () => {
   const requests = await open(household({ subscriptions: [RENT] }), {
     'POST /api/personal-finance/subscriptions': {},
     'PATCH /api/personal-finance/subscriptions/rent': failing(404, 'Ya no existe.'),
@@ -148,7 +148,7 @@ test('an impossible day is not sent, and a refused pause says why', async () => 
   expect(writes(requests)).toEqual([{ ...club, frequency: 'mensual', billingDay: 31 }, { active: false }])
 })
 
-test('a save without an answer makes only its own button ask before it is repeated', async () => {
+test('after a lost response, only the same button needs confirmation to repeat its write', async () => {
   const requests = await open(household({ subscriptions: [RENT] }), {
     [READ]: ({ query }) => household({ mes: query.get('mes') ?? '', subscriptions: [RENT] }),
     'POST /api/personal-finance/subscriptions': failing(500, 'Se cortó.'),
@@ -174,7 +174,7 @@ test('a save without an answer makes only its own button ask before it is repeat
   await wrote(4)
 })
 
-test('what is owed shows its minus, and a reader gets no button that writes', async () => {
+test('debts are shown with a minus sign, and users who may only read see no buttons that change data', async () => {
   const balances = [
     ['banco', -100],
     ['banco', 200],
@@ -200,7 +200,7 @@ test('what is owed shows its minus, and a reader gets no button that writes', as
     await expect.element(text(shown)).toBeVisible()
 })
 
-test('a debt in dollars is saved as one', async () => {
+test('a debt in dollars is saved in dollars', async () => {
   const requests = await open(household(), { 'PUT /api/personal-finance/accounts': {} })
   await openTab('Patrimonio')
   await button('Agregar cuenta').click()
@@ -214,7 +214,7 @@ test('a debt in dollars is saved as one', async () => {
     .toEqual([{ name: 'Préstamo', kind: 'deuda', balanceCents: 150_000, currency: 'USD' }])
 })
 
-test('each figure of the month stands under its own name', async () => {
+test('each figure of the month has its own label', async () => {
   const { kpis } = household()
   const categories = [{ category: 'Salud', movements: 2, spentCents: 8000, limitCents: 10_000, pctUsed: 80 }]
   const share = { installmentCents: 1250, remainingCents: 8750, currentInstallment: 5, installmentsTotal: 12 }
@@ -242,7 +242,7 @@ test('each figure of the month stands under its own name', async () => {
   await expect.element(page.getByRole('status').getByText(/^\$\s12,50$/)).toBeVisible()
 })
 
-test('a purchase in instalments goes whole, so it is only deleted after a question', async () => {
+test('deleting an instalment deletes the whole purchase, so it needs confirmation', async () => {
   const movements = [movement('Pan'), movement('Heladera', { installmentNumber: 5, installmentsTotal: 12 })]
   const requests = await open(household({ movements }), { 'DELETE /api/personal-finance/movements/Heladera': {} })
   const remove = page.getByRole('row', { name: /Heladera/ }).getByRole('button')

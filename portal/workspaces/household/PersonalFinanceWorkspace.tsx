@@ -57,7 +57,7 @@ export function PersonalFinanceWorkspace(props: WorkspaceProps<PersonalFinanceWo
               <WorkspaceBody source={source}>{() => null}</WorkspaceBody>
             </Card>
           )}
-          {/* Hidden and not removed, so that half-filled forms outlast a month that cannot be read. */}
+          {/* Hide the content instead of removing it, so that typed text is not lost if a month fails to load. */}
           <KeepMounted visible={Boolean(source.data)}>
             <Overview source={{ ...source, data: known }} className={COLUMN}>
               {(data) => (

@@ -8,7 +8,7 @@ import { formatCents } from '#locale/formatNumbers.ts'
 import type { Cents } from '#locale/money.ts'
 import { longMonthLabel } from '#locale/months.ts'
 
-/** Words that are stored as they are shown. */
+/** Returns labels for values that are stored exactly as they are displayed. */
 const identityLabels = (...words: string[]) => Object.fromEntries(words.map((word) => [word, word]))
 
 export const CURRENCIES = identityLabels('ARS', 'USD', 'EUR')
@@ -59,5 +59,5 @@ export const NO_AMOUNT = 'El importe debe ser mayor a cero.'
 
 export const money = (cents: Cents, currency: string) => formatCents(cents, currency, '$ 0')
 
-/** "Noviembre de 2026". */
+/** Returns "Noviembre de 2026". */
 export const monthTitle = (month: string) => capitalize(longMonthLabel(month, 'es-AR'))

@@ -5,7 +5,7 @@ import { movement, RENT } from './household.fixture.ts'
 import { budgetTone, exportMovementsCsv } from './month/monthRules.ts'
 import { parseBillingDay, paymentOf } from './standing/subscriptionRules.ts'
 
-test('a limit is near from 80 and passed above 100', () => {
+test('a budget is marked as nearly used from 80 %, and as exceeded above 100 %', () => {
   const tones = [79, 80, 100, 101].map((pctUsed) => budgetTone({ pctUsed, limitCents: 1 }))
   expect(tones).toEqual(['ok', 'warn', 'warn', 'bad'])
   expect(budgetTone({ pctUsed: null, limitCents: null })).toBe('accent')
@@ -17,12 +17,15 @@ test.each<[Partial<MovementDraft>, number, string]>([
   [{ instalments: -2 }, 1, 'Visa'],
   [{ kind: 'income' }, 1, 'Visa'],
   [{ paymentMethod: 'efectivo' }, 1, ''],
-])('a card purchase in six instalments, changed by %o, goes as %i on "%s"', (some, installmentsTotal, cardName) => {
-  const draft = { ...blankMovement('', 'USD'), paymentMethod: 'credito', instalments: 6, cardName: ' Visa ', ...some }
-  expect(movementBody(draft, 100)).toMatchObject({ amountCents: 100, currency: 'USD', installmentsTotal, cardName })
-})
+])(
+  'a card purchase in six instalments, changed by %o, is sent with %i instalments and card "%s"',
+  (some, installmentsTotal, cardName) => {
+    const draft = { ...blankMovement('', 'USD'), paymentMethod: 'credito', instalments: 6, cardName: ' Visa ', ...some }
+    expect(movementBody(draft, 100)).toMatchObject({ amountCents: 100, currency: 'USD', installmentsTotal, cardName })
+  },
+)
 
-test('the day of a subscription always makes a date that exists', () => {
+test('the billing day of a subscription always results in a valid date', () => {
   expect(['1', '05', '31'].map(parseBillingDay)).toEqual([1, 5, 31])
   expect(['', '0', '-3', '32', '2.5', '1e1'].filter(parseBillingDay)).toEqual([])
   const payments = [31, 5, -3].map((billingDay) => paymentOf({ ...RENT, billingDay, currency: 'USD' }, '2026-02'))
@@ -30,7 +33,7 @@ test('the day of a subscription always makes a date that exists', () => {
   expect(payments[0]).toMatchObject({ kind: 'expense', amountCents: 500_000, currency: 'USD' })
 })
 
-test('the file quotes every cell and writes a decimal point', () => {
+test('the CSV file quotes every cell and has decimal points', () => {
   const rows = [
     movement('Tele 50"', { installmentNumber: 2, installmentsTotal: 3 }),
     movement('=1', { kind: 'income' }),

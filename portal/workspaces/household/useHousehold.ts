@@ -13,7 +13,7 @@ declare module '#core/cacheKeys.ts' {
 
 export const HOUSEHOLD_KEYS = ['personal-finance'] as const
 
-/** What every view is given. Without `writes` it only shows. */
+/** The props of every view. Without `writes`, the view is read-only. */
 export type ViewProps = { data: PersonalFinanceWorkspaceData; writes?: Writes }
 
 export function useHousehold({ payload, preview }: WorkspaceProps<PersonalFinanceWorkspaceData>) {
@@ -35,7 +35,9 @@ export function useHousehold({ payload, preview }: WorkspaceProps<PersonalFinanc
     source,
     query,
     choose: (some: Partial<typeof query>) => setQuery((before) => ({ ...before, ...some })),
-    /** The latest dataset, whatever it answered. Its figures may be in sight only while there is a `source.data`. */
+    /**
+     * The latest data, even if it belongs to previous parameters. Show its figures only while `source.data` is defined.
+     */
     known,
     canEdit: Boolean(known?.canEdit) && !preview,
   }

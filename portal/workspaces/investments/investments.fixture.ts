@@ -40,7 +40,7 @@ export const AT_THE_BANKS: InvestmentsWorkspaceData = {
   historial: [{ fecha: '2026-06-18', ...FUND }],
 }
 
-/** So many holdings of 100 each. */
+/** Returns a group with `length` holdings of 100 each. */
 function group(moneda: string, cuenta: string, length: number): PortfolioGroup {
   const invertido = length * 10_000
   const unknown = { inicio: null, final: null, ingresos: null, gastos: null }

@@ -1,6 +1,6 @@
 import { MarkdownLazy } from '#messages/markdown/MarkdownLazy.tsx'
 
-/** A finding's Markdown, at the size of a list and without the gaps of an answer. */
+/** Renders the Markdown text of a finding, smaller and with less spacing than an answer in the chat. */
 export const FindingText = ({ text }: { text: string }) => (
   <div className="min-w-0 *:text-compact *:leading-5 [&_p]:my-0">
     <MarkdownLazy text={text} />

@@ -34,26 +34,26 @@ const open = (answers = {}, rights = ['ver_facturacion', 'editar_datos', 'aproba
     ...answers,
   })
 
-test('without access nothing is asked for', async () => {
+test('without permission no data is requested', async () => {
   const { requests } = await open({}, [])
   await see(/Pedile a un administrador/)
   expect(requests.filter(({ path }) => path.includes('payroll'))).toEqual([])
 })
 
-test('dollars stay out of the peso salaries, and runs that could not be read are not none', async () => {
+test('salaries in dollars are not added to those in pesos, and if the runs fail to load, the page does not say that there are none', async () => {
   await open({ 'GET /api/payroll/liquidaciones': failing(500, 'Base ocupada.') })
   await see(/\$\s1\.400,00/)
   await see('Base ocupada.')
   expect(page.getByText(/Todavía no|^0$/).elements()).toEqual([])
 })
 
-test('a run tells its gross, its net and the charges apart', async () => {
+test('a run shows gross, net and employer charges separately', async () => {
   const totals = { totalBrutoCentavos: 300, totalNetoCentavos: 200, totalCargasPatronalesCentavos: 100 }
   await open({ 'GET /api/payroll/liquidaciones': { liquidaciones: [{ ...RUN, ...totals }] } })
   await see(/Bruto\s\$\s3,00 · Neto\s\$\s2,00 · Cargas patronales\s\$\s1,00/)
 })
 
-test('the evening of a month’s last day proposes that month', async () => {
+test('late on the last day of a month, the form suggests that month', async () => {
   vi.setSystemTime('2026-06-01T01:30:00Z')
   onTestFinished(() => void vi.useRealTimers())
   const { posted } = await open({ 'POST /api/payroll/liquidaciones': { liquidacion: RUN } })
@@ -67,7 +67,7 @@ test.for([
   [[], []],
   [['aprobar_datos'], ['Aprobar', 'Rechazar']],
   [['editar_datos'], ['Cargar gasto', 'Marcar reembolsado']],
-])('with %j the claims offer %j', async ([rights = [], offered]) => {
+])('with the permissions %j, the expense claims have the buttons %j', async ([rights = [], offered]) => {
   await open({}, ['ver_facturacion', ...rights])
   await openTab('Rendición')
   await see('Rechazada')
@@ -75,7 +75,7 @@ test.for([
   expect(buttons.map(({ textContent }) => textContent)).toEqual(offered)
 })
 
-test('an unreadable salary is not sent, and a mended one survives a change of tab and travels as typed', async () => {
+test('an invalid salary is not sent, and the corrected one survives a change of tab and is sent as typed', async () => {
   const { posted } = await open({ 'POST /api/payroll/empleados': { empleado: { legajo: 'L1', nombre: 'Eva' } } })
   await openTab('Legajos')
   await box('Legajo').fill('L1')
@@ -97,7 +97,7 @@ test('an unreadable salary is not sent, and a mended one survives a change of ta
 test.each([
   ['a raise', { nombre: 'Eva Diaz', cuil: '' }],
   ['a new surname', { nombre: 'Eva Paz', cuil: '27111111114' }],
-])('%s keeps the account and the job that the form leaves empty', async (_, typed) => {
+])('%s does not delete the account or the CUIL that the form leaves empty', async (_, typed) => {
   const person = { legajo: 'LEG-7', nombre: 'Eva Díaz', cuil: '27-11111111-4' }
   const stored = { id: 'e7', ...person, cbu: '28', puesto: 'Cajera', moneda: 'ARS' }
   const { posted } = await open({
@@ -115,7 +115,7 @@ test.each([
   expect(posted()).toMatchObject([{ body: { cbu: '28', puesto: 'Encargada', cuil: typed.cuil || stored.cuil } }])
 })
 
-test('the second click of a double click on "Aprobar" does not pay the run', async () => {
+test('the second click of a double click on "Aprobar" does not mark the run as paid', async () => {
   let run = RUN
   const { posted } = await open({
     'GET /api/payroll/liquidaciones': () => Response.json({ liquidaciones: [run] }),
@@ -133,7 +133,7 @@ test('the second click of a double click on "Aprobar" does not pay the run', asy
   expect(posted()).toHaveLength(1)
 })
 
-test('who may approve a run but not pay it keeps the keyboard in its card', async () => {
+test('if the user may approve a run but not pay it, keyboard focus stays in its card', async () => {
   let run = RUN
   await open(
     {
@@ -150,7 +150,7 @@ test('who may approve a run but not pay it keeps the keyboard in its card', asyn
   await expect.element(page.getByRole('region', { name: 'Liquidación 2026-05 en ARS' })).toHaveFocus()
 })
 
-test('a claim in dollars is sent as one, and a leave with both its days', async () => {
+test('an expense claim in dollars is sent in dollars, and a leave with both its dates', async () => {
   const { posted } = await open({
     'POST /api/payroll/gastos': { gasto: CLAIM },
     'POST /api/payroll/licencias': { licencia: { id: 'nueva' } },
@@ -174,7 +174,7 @@ test('a claim in dollars is sent as one, and a leave with both its days', async 
   ])
 })
 
-test('after a verdict the keyboard goes on from its row', async () => {
+test('after approving or rejecting, keyboard focus stays at the row', async () => {
   const { posted } = await open({
     'POST /api/payroll/gastos/pendiente/aprobar': { gasto: { ...CLAIM, id: 'pendiente' } },
     'POST /api/payroll/gastos/aprobada/reembolsar': { gasto: { ...CLAIM, id: 'aprobada' } },
@@ -187,7 +187,7 @@ test('after a verdict the keyboard goes on from its row', async () => {
   await expect.poll(() => posted().at(-1)?.path).toBe('/api/payroll/gastos/aprobada/reembolsar')
 })
 
-test('a refused F.931 file says so beside its run', async () => {
+test('an error of the F.931 file is shown beside its run', async () => {
   await open({ 'GET /api/payroll/liquidaciones/r1/f931': failing(409, 'Falta un CUIL.') })
   await button('F.931 / LSD').click()
   await see('Falta un CUIL.')

@@ -8,7 +8,7 @@ import type { PayrollEmployee } from './records.ts'
 type Props = { employees?: PayrollEmployee[]; runs?: number; claims?: number; pendingClaims?: number }
 
 export function PayrollTiles({ employees, runs, claims, pendingClaims }: Props) {
-  // One salary that is missing leaves the whole unknown.
+  // If a salary is missing, the total is unknown (NaN).
   const pesos = employees
     ?.filter(({ moneda }) => moneda === 'ARS')
     .reduce((sum, { sueldoBasicoCentavos }) => sum + (asNumber(sueldoBasicoCentavos) ?? Number.NaN), 0)

@@ -75,7 +75,8 @@ function NextStep({ run, writes }: Props) {
 }
 
 export function RunCard({ run, writes }: Props) {
-  // A download writes nothing, so its failure must not put the page's lists in doubt.
+  // Use a separate action for downloads. They change nothing, so an error must not make the page refetch its lists or
+  // warn about a write.
   const download = useAction()
   const total = (name: string, cents: Cents) => `${name}\u00a0${centsToMoney(cents, run.moneda)}`
 

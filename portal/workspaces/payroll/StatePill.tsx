@@ -1,5 +1,5 @@
 import { Pill } from '#core/ui/Pill.tsx'
 import type { StateLabel } from './labels.ts'
 
-/** A state that the tables do not know has no word. */
+/** Shows a state. Renders nothing for an unknown one, which has no label. */
 export const StatePill = ({ state }: { state?: StateLabel }) => state && <Pill tone={state.tone}>{state.label}</Pill>

@@ -14,7 +14,9 @@ const VERDICTS = [
   ['rechazar', 'Rechazar', 'text-bad'],
 ] as const
 
-/** For a leave or a claim that waits, and a user who may decide it. */
+/**
+ * Buttons to approve or reject a leave or expense claim. Shown only while it is pending, and to users who may decide.
+ */
 export function VerdictButtons({ record, writes, onVerdict }: Props) {
   const can = useCan()
   if (record.estado !== 'pendiente' || !can('aprobar_datos')) return null

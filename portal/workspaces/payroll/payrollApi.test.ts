@@ -4,7 +4,7 @@ import { signIn } from '#tests/support/demoClient.ts'
 import { payrollApi as payroll } from './payrollApi.ts'
 import type { ExpenseClaim } from './records.ts'
 
-test('a write of the payroll that was done and whose answer was lost gives its record all the same', async () => {
+test('a write that only lost its response still resolves to its record', async () => {
   const { app, faults } = await createDemoApp({ pace: 0, today: '2026-06-26' })
   const { headers } = await signIn(app, 'admin')
   vi.stubGlobal('fetch', (address: string, options: RequestInit) => app.request(address, { ...options, headers }))

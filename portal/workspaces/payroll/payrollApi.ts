@@ -23,14 +23,17 @@ const liquidaciones = (signal?: AbortSignal) =>
 const licencias = (signal?: AbortSignal) => get(path`/licencias`, listIn<LeaveRequest>('licencias'), { signal })
 const gastos = (signal?: AbortSignal) => get(path`/gastos`, listIn<ExpenseClaim>('gastos'), { signal })
 
-/** The state in which an action leaves its record. */
+/** The state of a record after each action. */
 const AFTER = { aprobar: 'aprobada', rechazar: 'rechazada', reembolsar: 'reembolsada', pagar: 'pagada' } as const
 
-/** An older record with the same name must not pass for a new salary or account. What is left empty stays as it was. */
+/**
+ * The fields that must match to decide after a lost response that an employee was saved. With the name alone, the old
+ * record would look like a saved change of salary or account. Fields left empty keep their stored value.
+ */
 const PAID_BY = ['legajo', 'nombre', 'cbu', 'moneda', 'sueldoBasicoCentavos'] as const
 
 const createRunAction = (action: 'aprobar' | 'pagar') => async (shown: PayrollRun) => {
-  // A colleague may have taken the step, or made it anew with other sums.
+  // A colleague may have approved or paid the run already, or recreated it with other amounts.
   await assertRowUnchanged(shown, liquidaciones, [
     'estado',
     'cantidadEmpleados',
@@ -56,7 +59,7 @@ export const payrollApi = {
     ),
 
   liquidaciones,
-  /** There is one for each month and currency. */
+  /** Creates a run. There is only one per month and currency. */
   crearLiquidacion: ({ periodo, moneda }: Pick<PayrollRun, 'periodo' | 'moneda'>) =>
     post(
       path`/liquidaciones`,
@@ -82,7 +85,7 @@ export const payrollApi = {
   gastos,
   crearGasto: (claim: NewClaim) => post(path`/gastos`, claim, anyResponse),
   async resolverGasto(shown: ExpenseClaim, action: Verdict | 'reembolsar') {
-    // A colleague may have paid it.
+    // A colleague may already have reimbursed the claim.
     await assertRowUnchanged(shown, gastos, ['estado'])
     return post(
       path`/gastos/${shown.id}/${action}`,

@@ -13,7 +13,7 @@ export type PayrollEmployee = {
   sueldoBasicoCentavos: Cents
 }
 
-/** Its amounts are in the currency of its run. */
+/** An employee's receipt. Its amounts are in the currency of the run. */
 export type PayrollReceipt = {
   id: string
   legajo: string
@@ -25,7 +25,7 @@ export type PayrollReceipt = {
 
 export type PayrollRun = {
   id: string
-  /** `YYYY-MM` */
+  /** The month as `YYYY-MM`. */
   periodo: string
   estado: keyof typeof PAYROLL_RUN_STATES
   moneda: string
@@ -49,7 +49,7 @@ export type LeaveRequest = {
 export type ExpenseClaim = {
   id: string
   fecha: string
-  /** As it was typed: a claim is tied to no employee record. */
+  /** The name as typed. Claims are not linked to an employee record. */
   empleadoNombre: string
   categoria: keyof typeof EXPENSE_CATEGORIES
   comprobante: string
@@ -60,7 +60,7 @@ export type ExpenseClaim = {
 
 export type Verdict = 'aprobar' | 'rechazar'
 
-/** `basico` and `monto` are the amounts as they were typed, beside their cents. */
+/** New records as sent to the server. `basico` and `monto` are the amounts as typed, in addition to the cents. */
 export type NewEmployee = Omit<PayrollEmployee, 'id'> & { basico: string }
 export type NewClaim = Omit<ExpenseClaim, 'id' | 'fecha' | 'estado'> & { descripcion: string; monto: string }
 export type NewLeave = Pick<LeaveRequest, 'tipo' | 'desde' | 'hasta'> & { empleadoId: string; notas: string }

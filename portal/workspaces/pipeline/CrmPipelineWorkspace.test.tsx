@@ -18,7 +18,7 @@ const writes = (requests: RecordedRequest[]) =>
 
 beforeEach(() => page.viewport(1280, 1000))
 
-test('a refused move leaves the card and says why; the next one takes the focus along', async () => {
+test('a rejected move leaves the card in place and shows the error; after a successful one, focus follows the card', async () => {
   let data = pipeline({ deals: [deal('a'), deal('b', { currency: 'USD' })] })
   let refused = false
   const requests = fakeServer({
@@ -40,7 +40,7 @@ test('a refused move leaves the card and says why; the next one takes the focus 
   expect(writes(requests)).toEqual([{ stage: 'qualified' }, { stage: 'qualified' }])
 })
 
-test('a deal that a colleague has won since the board was read is not reopened, but shown where it is', async () => {
+test('a deal that a colleague has won in the meantime is not reopened, but shown in its current stage', async () => {
   let data = pipeline({ deals: [deal('a')] })
   const requests = fakeServer({ [READ]: () => data, 'PATCH /api/crm/deals/a': {} })
   await renderScreen(<CrmPipelineWorkspace />)
@@ -54,8 +54,8 @@ test('a deal that a colleague has won since the board was read is not reopened, 
 
 test.each<[string, (card: Element) => void]>([
   ['scrolling', (card) => card.scrollIntoView()],
-  ['a focus that runs ahead of the scrolling', (card) => card.querySelector('button')?.focus({ preventScroll: true })],
-])('the last of a column of 80 cards is reached by %s', async (_, goTo) => {
+  ['moving focus faster than the page scrolls', (card) => card.querySelector('button')?.focus({ preventScroll: true })],
+])('the last of 80 cards in a column can be reached by %s', async (_, goTo) => {
   const data = pipeline({ deals: Array.from({ length: 80 }, (_, index) => deal(String(index))) })
   fakeServer({ [READ]: data })
   await renderScreen(<CrmPipelineWorkspace payload={data} />)
@@ -67,7 +67,7 @@ test.each<[string, (card: Element) => void]>([
   await expect.poll(goOn).toBe(80)
 })
 
-test('a search that fails shows no unfiltered deals, and can be taken back', async () => {
+test('if a search fails, no unfiltered deals are shown, and the search can be cleared', async () => {
   const { kpis } = pipeline()
   const data = pipeline({
     deals: [deal('a')],
@@ -85,7 +85,7 @@ test('a search that fails shows no unfiltered deals, and can be taken back', asy
   await expect.element(cardIn('Prospecto')).toBeVisible()
 })
 
-test('without a dataset, an answer that is no pipeline ends the waiting with a retry', async () => {
+test('without initial data, an invalid response shows an error with a retry button', async () => {
   const answers = [{ ok: true }, pipeline({ deals: [deal('a')] })]
   fakeServer({ [READ]: () => answers.shift() })
   await renderScreen(<CrmPipelineWorkspace />)
@@ -93,7 +93,7 @@ test('without a dataset, an answer that is no pipeline ends the waiting with a r
   await expect.element(cardIn('Prospecto')).toBeVisible()
 })
 
-test('tasks are ticked without waiting for each other, and none twice', async () => {
+test('several tasks can be ticked without waiting, but none twice', async () => {
   const data = pipeline({ activities: [activity('x'), activity('y')] })
   const never = () => new Promise(() => {})
   const requests = fakeServer({
@@ -111,7 +111,7 @@ test('tasks are ticked without waiting for each other, and none twice', async ()
     .toEqual(['x', 'y'])
 })
 
-test('an activity that is put away half written is still there, and once saved is not', async () => {
+test('an unsaved activity is still there when the form reopens, and is cleared after a save', async () => {
   const data = pipeline({ activities: [activity('x')] })
   fakeServer({ [READ]: data, 'POST /api/crm/activities': {} })
   await renderScreen(<CrmPipelineWorkspace payload={data} />)
@@ -129,7 +129,7 @@ test('an activity that is put away half written is still there, and once saved i
   await expect.element(field('Resumen')).toHaveValue('')
 })
 
-test('the drawer keeps what is typed through a logged activity, and sends no amount that it cannot read', async () => {
+test('the drawer keeps typed text when an activity is saved, and never sends an invalid amount', async () => {
   let data = pipeline({ deals: [deal('a')] })
   const requests = fakeServer({
     ...CUSTOMERS,
@@ -178,7 +178,7 @@ test('the drawer keeps what is typed through a logged activity, and sends no amo
   ])
 })
 
-test('a new opportunity that the search hides says where it is, until it can be seen', async () => {
+test('if the search hides a new opportunity, a message says where it is until it becomes visible', async () => {
   let deals = [deal('a')]
   fakeServer({
     ...CUSTOMERS,
@@ -198,7 +198,7 @@ test('a new opportunity that the search hides says where it is, until it can be 
   await expect.element(notice).not.toBeInTheDocument()
 })
 
-test('a reader opens everything and is offered no write', async () => {
+test('users who may only read can open everything, and see no buttons that change data', async () => {
   const data = pipeline({ canEdit: undefined, deals: [deal('a')], activities: [activity('x', { dealId: 'a' })] })
   const anyWrite = button(/Nueva|Agregar|Pasar|Registrar|Marcar|Eliminar|Guardar|Archivar/)
   fakeServer({ [READ]: data })
@@ -214,7 +214,7 @@ test('a reader opens everything and is offered no write', async () => {
   expect(anyWrite.elements()).toEqual([])
 })
 
-test('an opportunity without its stage, probability and id shows gaps, and the others stand', async () => {
+test('an opportunity without stage, probability and id is shown with gaps, and the others are not affected', async () => {
   const gaps = { id: undefined, stage: null, probability: undefined } as unknown as Partial<CrmDeal>
   const data = pipeline({ deals: [deal('a', gaps), deal('b')] })
   Object.assign(data.kpis, { wonCount: null, overdueTasks: undefined })

@@ -31,7 +31,7 @@ export function CrmPipelineWorkspace(props: WorkspaceProps<CrmWorkspaceData>) {
   const [target, setTarget] = useState<DealTarget>()
   const [arrival, setArrival] = useState<Arrival>()
   const [saved, setSaved] = useState<SavedDeal>()
-  // Held here, so that a half-written activity outlasts another view and a failed reading.
+  // Keep the draft here, so that an unsaved activity survives a change of view and a failed request.
   const draft = useActivityDraft(undefined, { name: 'actividad-pipeline', keptAcrossViews: true })
 
   const { move } = actions
@@ -46,7 +46,8 @@ export function CrmPipelineWorkspace(props: WorkspaceProps<CrmWorkspaceData>) {
     setTarget(undefined)
   }
 
-  // Another currency, a search or an owner may keep it out of sight, and somebody would enter it again.
+  // The saved deal may be hidden by the chosen currency, search or owner. Say where it is; otherwise the user might
+  // enter it again.
   const isSaved = ({ title, stage, currency }: CrmDeal) =>
     title === saved?.title && stage === saved.stage && currency === saved.currency
   if (saved && deals.some(isSaved)) setSaved(undefined)

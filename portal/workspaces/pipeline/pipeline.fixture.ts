@@ -36,7 +36,7 @@ export const activity = (id: string, some: Partial<CrmActivity> = {}): CrmActivi
   ...some,
 })
 
-/** Its sums are all 0, whatever its deals. */
+/** Returns a pipeline whose totals are all 0, regardless of its deals. */
 export const pipeline = (some: Partial<CrmWorkspaceData> = {}): CrmWorkspaceData => ({
   moneda: 'ARS',
   canEdit: true,

@@ -22,7 +22,7 @@ test.each([
   expect(filterActivities(ACTIVITIES, filter, TODAY).map(({ id }) => id)).toEqual(ids.split(' '))
 })
 
-test('the file quotes every cell and writes amounts with a point', () => {
+test('the CSV file quotes every cell and has decimal points', () => {
   const { name, lines, dialect } = dealsFile([deal('a', { title: 'Caja de 12"; doble' })], 'ARS')
   expect(name).toBe('pipeline-crm-ars.csv')
   expect(formatCsv(lines, dialect).split('\r\n')[1]).toBe(
@@ -40,18 +40,18 @@ test.each([
     { prospect: 'Sur', customer: { id: 'c-1', name: 'Norte' } },
     { customerId: 'c-1', customerName: 'Norte' },
   ],
-])('a new deal with %j is sent with %j', (typed, sent) => {
+])('a new deal with %j is sent as %j', (typed, sent) => {
   expect(dealBody({ ...draftOf({ stage: 'proposal' }, 'USD'), ...typed })).toMatchObject(sent)
 })
 
 test.each([
   [{ notes: 'Pide 30 días' }, { notes: 'Pide 30 días' }],
-  // The usual probability of the new stage may be the one that the deal had.
+  // The default probability of the new stage may be the same as the deal's previous one, so it must be sent too.
   [{ stage: 'won' as const }, { stage: 'won', probability: 15 }],
   [{ currency: 'USD' }, { currency: 'USD', amountCents: 150_050 }],
   [{ prospect: 'Sur' }, { customerName: 'Sur', customerId: null }],
   [{}, {}],
-])("a stored deal changed by %j is saved with only %j, so that a colleague's changes stay", (typed, sent) => {
+])("a stored deal changed by %j sends only %j, so that a colleague's changes are kept", (typed, sent) => {
   const opened = draftOf(deal('a'), 'ARS')
   const body = dealBody({ ...opened, ...typed })
   expect(body && changedFields(opened, body)).toEqual(sent)

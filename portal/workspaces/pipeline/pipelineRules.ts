@@ -9,7 +9,7 @@ type TaskFilter = 'pending' | 'overdue' | 'today' | 'done' | 'all'
 
 export type PipelineControls = {
   view: 'kanban' | 'lista' | 'tareas' | 'embudo'
-  /** Until one is chosen, the widget's own. */
+  /** The chosen currency. If undefined, that of the widget's data is used. */
   currency?: string
   owner: string
   typed: string
@@ -29,7 +29,10 @@ export const START: PipelineControls = {
 
 export const money = (cents: Cents | null, currency: string) => formatCents(cents, currency, '$ 0')
 
-/** What is chosen stays on offer when the server no longer lists it, or it could not be taken back. */
+/**
+ * Adds the chosen value if the server no longer lists it. Otherwise the select could not show it, and the user could
+ * not undo it.
+ */
 export const withChosen = (offered: readonly string[], chosen: string) =>
   !chosen || offered.includes(chosen) ? offered : [...offered, chosen]
 

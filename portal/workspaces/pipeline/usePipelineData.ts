@@ -26,11 +26,14 @@ export function usePipelineData({ payload, preview }: WorkspaceProps<CrmWorkspac
 
   return {
     source,
-    /** The latest dataset, whatever it answered: for the choices and the rights, which outlast a failure. No figures. */
+    /**
+     * The latest data, even if it belongs to previous parameters. Use it only for choices and permissions, which must
+     * survive an error, never for figures.
+     */
     known,
-    /** That of the figures in sight. */
+    /** The currency of the displayed figures. */
     currency,
-    /** Those in that currency. */
+    /** The deals in that currency. */
     deals,
     canEdit: Boolean(known?.canEdit) && !preview,
   }

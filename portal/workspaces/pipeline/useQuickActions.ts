@@ -12,7 +12,10 @@ import { announceChanges } from '#core/otherTabs.ts'
 import { createLateFailureReporter } from '#kit/actions/lateFailures.ts'
 import { CRM_KEYS, stageOf } from '#workspaces/shared/crm.ts'
 
-/** A board may be hours old, and the next stage of what it shows would reopen a deal that a colleague has closed since. */
+/**
+ * Moves a deal only if its stage is still the displayed one. The board may be hours old, and moving a deal that a
+ * colleague has closed since would reopen it.
+ */
 async function moveIfUnchanged({ id, title, stage, currency }: CrmDeal, next: CrmStage) {
   const now = (await apiClient.crmWorkspace({ moneda: currency })).deals.find((deal) => deal.id === id)
   assertUnchanged(now?.stage, stage, now && `«${title}» ya está en ${stageOf(now.stage).label}.`)
@@ -20,8 +23,8 @@ async function moveIfUnchanged({ id, title, stage, currency }: CrmDeal, next: Cr
 }
 
 /**
- * The writes that take one click. Unlike those of `useAction` they do not wait for each other, since tasks are ticked
- * off in a row: only the record that is being written rests. Each answers whether it worked.
+ * Runs writes that take a single click. Unlike those of `useAction`, several can run at once, since users tick off
+ * tasks quickly. Only the record that is being written is disabled. Each action resolves to whether it succeeded.
  */
 export function useQuickActions() {
   const cache = useQueryClient()
@@ -44,7 +47,7 @@ export function useQuickActions() {
           return false
         },
       )
-      // After a refusal too: a colleague may have deleted the record.
+      // Refetch after an error too, since a colleague may have deleted the record.
       const reading = refreshKeys(cache, CRM_KEYS)
       announceChanges()
       await reading
@@ -66,7 +69,7 @@ export function useQuickActions() {
 
 export type QuickActions = ReturnType<typeof useQuickActions>
 
-/** For the button of such a write. It rests without losing the focus. */
+/** Returns the props for the button of such an action. It keeps keyboard focus while it is disabled. */
 export const quickButton = (busy: boolean, act: () => unknown) => ({
   'aria-disabled': busy,
   onClick: () => busy || act(),

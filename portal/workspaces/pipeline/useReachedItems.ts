@@ -4,8 +4,9 @@ import { useIsPrinting } from '#kit/table/useLongTable.ts'
 const [FIRST, STEP, AHEAD] = [8, 20, 3]
 
 /**
- * Of a long list, as much as the user has got to, and at least `needed`. Hundreds of cards drawn at once would
- * hold up every key of a search. `list` goes on the element whose children they are.
+ * Returns the part of a long list that the user has scrolled to, but at least `needed` items. Rendering hundreds of
+ * cards at once would delay every key press in the search box. Pass `list` as `ref` to the element that contains the
+ * items.
  */
 export function useReachedItems<Item>(items: readonly Item[], needed = 0) {
   const list = useRef<HTMLUListElement>(null)
@@ -22,7 +23,8 @@ export function useReachedItems<Item>(items: readonly Item[], needed = 0) {
     const lastOnes = [...(list.current?.children ?? [])].slice(-AHEAD)
     for (const item of lastOnes) {
       observer.observe(item)
-      // A held Tab outruns the observer, and would leave the list with most of it unseen.
+      // If the user holds the Tab key, focus reaches the end before the observer reacts, and would leave the list too
+      // early.
       item.addEventListener('focusin', drawMore)
     }
     return () => {

@@ -27,7 +27,7 @@ const open = (answers = {}, rights = ['ver_facturacion', 'editar_datos']) =>
     ...answers,
   })
 
-test('without access nothing is asked for', async () => {
+test('without permission no data is requested', async () => {
   const { requests } = await open({}, [])
   await see(/Pedile a un administrador/)
   expect(requests.filter(({ path }) => /produccion|inventory/.test(path))).toEqual([])
@@ -39,16 +39,19 @@ test.for([
     ['ver_facturacion', 'editar_datos'],
     ['Planificar orden', 'Completar y mover stock', 'Completar y mover stock'],
   ],
-])('only an order still to be made moves stock, and %j offers %j', async ([rights, offered]) => {
-  await open({}, rights)
-  await see('Cancelada')
-  const buttons = page.getByRole('tabpanel').getByRole('button').elements()
-  expect(buttons.map(({ textContent }) => textContent).filter((text) => /Planificar|Completar/.test(text))).toEqual(
-    offered,
-  )
-})
+])(
+  'only open orders can be completed, and users with the permissions %j see the buttons %j',
+  async ([rights, offered]) => {
+    await open({}, rights)
+    await see('Cancelada')
+    const buttons = page.getByRole('tabpanel').getByRole('button').elements()
+    expect(buttons.map(({ textContent }) => textContent).filter((text) => /Planificar|Completar/.test(text))).toEqual(
+      offered,
+    )
+  },
+)
 
-test('on the first day each form says where what it needs is made', async () => {
+test('while there are no recipes or products yet, the forms say where to create them', async () => {
   await open()
   await expect
     .element(page.getByRole('combobox', { name: 'Receta / BOM' }))
@@ -57,7 +60,7 @@ test('on the first day each form says where what it needs is made', async () => 
   await expect.element(page.getByRole('link', { name: /en Stock/ }).first()).toHaveAttribute('href', '/stock')
 })
 
-test('a quantity that counts as one says so', async () => {
+test('an invalid quantity, which counts as 1, shows a warning', async () => {
   await open()
   await box('Cantidad de lotes').fill('10 lotes')
   await see('10 lotes se toma como 1.')
@@ -65,7 +68,7 @@ test('a quantity that counts as one says so', async () => {
   await expect.element(page.getByText(/se toma como/)).not.toBeInTheDocument()
 })
 
-test("an order's cost is not that of a unit, nor a project's income its costs", async () => {
+test('the cost of an order and of a unit are separate, as are the income and the costs of a project', async () => {
   const project = { id: 'x', codigo: 'PRJ-1', nombre: 'Obra', ingresosCentavos: 500, costosCentavos: 200 }
   await open({ 'GET /api/produccion/proyectos': { proyectos: [project] } })
   await expect.element(page.getByRole('row', { name: /^#0/ })).toMatchTextContent(/\$\s9,00\$\s3,00/)
@@ -73,7 +76,7 @@ test("an order's cost is not that of a unit, nor a project's income its costs", 
   await expect.element(page.getByRole('row', { name: /^PRJ-1/ })).toMatchTextContent(/\$\s5,00\$\s2,00/)
 })
 
-test('projects that could not be read are not none, and an unreadable budget is not sent', async () => {
+test('if the projects fail to load, the page does not say that there are none; an invalid budget is not sent', async () => {
   const { posted } = await open({
     'GET /api/produccion/proyectos': failing(500, 'Base ocupada.'),
     'POST /api/produccion/proyectos': { proyecto: { codigo: 'PRJ-9' } },

@@ -79,7 +79,7 @@ export function EntryForm({ writes }: { writes: Writes }) {
   const { project, tipo, hours, amount, descripcion } = draft.values
 
   async function record() {
-    // Only the field on screen is sent; the other keeps its text.
+    // Send only the visible one of the two fields. The other keeps its text.
     const figure =
       tipo === 'horas' ? { horas: parseQuantity(hours) } : typeof amount === 'number' && { montoCentavos: amount }
     if (!figure) return

@@ -17,7 +17,7 @@ import { produccionApi } from './produccionApi.ts'
 import { recipesQuery } from './queries.ts'
 import type { ProductionRecipe } from './records.ts'
 
-/** The rest of the form stays for the next recipe. */
+/** The fields to clear after a save. The others stay for the next recipe. */
 const CLEARED_AFTER_SAVE = { codigo: '', nombre: '', quantity: '1', waste: '0' }
 
 const batchCost = (recipe: ProductionRecipe) => centsToMoney(recipe.costoEstimadoLoteCentavos, recipe.moneda)

@@ -4,7 +4,7 @@ import type { Writes } from '../shared/page/useWrites.ts'
 
 export type TabProps = { writes: Writes; editable: boolean }
 
-/** A yield, a material's quantity or a number of batches: nothing, or no number, is one. */
+/** Parses a yield, a material's quantity or a number of batches. Empty or invalid text counts as 1. */
 export const quantityOrOne = (text: string) => parseQuantity(text) || 1
 
 type Coded = { id: string; codigo: string; nombre: string }

@@ -1,7 +1,7 @@
-// Money is integer cents in the record's `moneda`; null is a cost that the server cannot tell.
+// Amounts are integer cents in the record's `moneda`. Null is an unknown cost.
 import type { Cents } from '#locale/money.ts'
 
-/** `mermaBp` is the expected waste in basis points: 250 is 2.5 %. */
+/** A material of a recipe. `mermaBp` is the expected waste in basis points: 250 means 2.5 %. */
 export type RecipeMaterial = { lineNo: number; nombre: string; cantidadPorLote: number; mermaBp: number }
 
 type RecipeHead = { codigo: string; nombre: string; rendimientoUnidades: number; moneda: string }
@@ -51,7 +51,7 @@ export type CostingProject = ProjectHead & {
 
 export type NewProject = ProjectHead & { presupuestoCentavos: Cents; tarifaHoraCentavos: Cents }
 
-/** Hours that could not be read travel as null, for the server to refuse. */
+/** An entry of a project. Invalid hours are sent as null, and the server rejects them. */
 export type ProjectEntry = {
   tipo: 'horas' | 'gasto' | 'ingreso'
   horas?: number | null

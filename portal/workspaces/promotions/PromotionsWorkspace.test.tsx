@@ -11,7 +11,7 @@ const button = (name: string | RegExp) => page.getByRole('button', { name, exact
 
 beforeEach(() => page.viewport(1280, 1200))
 
-test("a plan's picks go over the section, and the tier's bar and tile are one toggle", async () => {
+test("clicking a plan overrides the section's filter, and the segment and the tile of a group toggle the same filter", async () => {
   const d = oneOperation()
   const requests = fakeServer({ [LIST]: d })
   const asked = () => Object.fromEntries(requests.at(-1)?.query ?? [])
@@ -43,7 +43,7 @@ test("a plan's picks go over the section, and the tier's bar and tile are one to
 test.each([
   ['fails', failing(500, 'Sin respuesta.'), 'Sin respuesta.'],
   ['finds nothing', { ...oneOperation(), resumen: null }, 'Sin ventas en promoción en este recorte'],
-])('a pick that %s shows no figures, and can be taken back', async (_, answer, said) => {
+])('a filter that %s shows no figures, and can be undone', async (_, answer, said) => {
   const d = oneOperation()
   fakeServer({ [LIST]: ({ query }) => (query.has('cuotas') ? (typeof answer === 'function' ? answer() : answer) : d) })
   await renderScreen(<PromotionsWorkspace payload={d} />)
@@ -54,7 +54,7 @@ test.each([
   await expect.element(page.getByText(PLAN.plan_nombre)).toBeVisible()
 })
 
-test.each([true, false])('costs show unsigned, and only with the permission: %s', async (seesCosts) => {
+test.each([true, false])('costs are shown without a sign, and only with permission: %s', async (seesCosts) => {
   const d = oneOperation(seesCosts)
   fakeServer({ [LIST]: d, 'GET /api/sales/detail': SALE })
   await renderScreen(<PromotionsWorkspace payload={d} />)

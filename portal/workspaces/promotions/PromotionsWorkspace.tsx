@@ -34,7 +34,7 @@ export function PromotionsWorkspace({ payload, filtros = {}, preview }: Workspac
     preview,
   })
 
-  // Where the user's own choice has left nothing, the controls stay, so that it can be taken back.
+  // If the user's own filters cause the empty result, keep the controls, so that the user can undo them.
   const isNarrowed = PICKS.some((pick) => controls[pick]) || controls.status !== 'todas' || controls.typed !== ''
   const nothing = (
     <span className="grid justify-items-center gap-2">

@@ -1,6 +1,6 @@
 import type { PromotedSaleRow, PromotionPlanRow, PromotionsWorkspaceData } from '#core/api/promotionRecords.ts'
 
-/** Negative, as some platforms report them. */
+/** Costs are negative here, as some platforms report them. */
 const COSTS = {
   costo_financiero: -100,
   iva_costo_financiero: -21,

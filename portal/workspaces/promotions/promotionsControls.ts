@@ -13,9 +13,9 @@ declare module '#core/cacheKeys.ts' {
 export type PromotionsView = 'planes' | 'operaciones' | GroupKind | 'campanas' | 'evolucion'
 
 export type PromotionsControls = ListControls<PromotionsView, PromotionStatus> & {
-  /** A tier's key, or a plan's number of instalments. */
+  /** The key of a group of plans, or the number of instalments of a single plan. */
   cuotas?: NamedGroup
-  /** One order for the three breakdowns. */
+  /** The sort of all three breakdowns. */
   breakdownSort: Sort
 }
 
@@ -23,7 +23,7 @@ export const START: PromotionsControls = { ...LIST_START, view: 'planes', breakd
 
 export const PICKS = ['plataforma', 'tarjeta', 'sucursal', 'cuotas'] as const
 
-/** A pick goes over the section's filter, and outlives a change of it. */
+/** Returns the request for the current controls. They override the section's filters, and are kept if those change. */
 export const promotionsRequest = (filters: SectionFilters, controls: PromotionsControls, search = '') => ({
   periodo: filters.periodo,
   desde: filters.desde,
@@ -40,10 +40,13 @@ export const promotionsRequest = (filters: SectionFilters, controls: PromotionsC
   buscar: search,
 })
 
-/** The server words a missing card, "Sin tarjeta", and cannot filter by those words. */
+/** Matches the server's text for a missing card, such as "Sin tarjeta". The server cannot filter by this text. */
 const NO_CARD = /^(Sin|No|Sem) /
 
-/** Sales without a plan are a tier of their own. A card that is not named stays as it was picked. */
+/**
+ * Returns the filters for a clicked plan. Sales without a plan have their own group. If the plan has no card, the card
+ * filter does not change.
+ */
 export const filtersForPlan = ({ tarjeta, cuotas, ...plan }: PromotionPlanRow): Partial<PromotionsControls> => ({
   plataforma: { clave: plan.plataforma, nombre: plan.plataforma_nombre },
   ...(tarjeta && !NO_CARD.test(tarjeta) && { tarjeta: { clave: tarjeta, nombre: tarjeta } }),

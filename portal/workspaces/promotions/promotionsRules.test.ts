@@ -30,7 +30,7 @@ test.each<[PromotionsView, boolean, string[]]>([
     false,
     ['Fecha,Entidad,Sucursal,Tarjeta,Plan,Vendido', ...Array(2).fill(`2026-06-10,GetNet,,Visa,${NAME},1000`)],
   ],
-])('the file of %s, with costs: %s', async (view, seesCosts, expected) => {
+])('the CSV file of %s, with costs: %s', async (view, seesCosts, expected) => {
   const file = await promotionsFile(view, oneOperation(seesCosts), async () => [operation(1), operation(2)], t)
   expect([file.name, formatCsv(file.lines, file.dialect ?? 'tabs')]).toEqual([
     `promociones-${view}.csv`,
@@ -41,24 +41,27 @@ test.each<[PromotionsView, boolean, string[]]>([
 test.each([
   [true, ['-100', '-21', '-10', '13.31']],
   [false, []],
-])("an operation's copy has its signed costs only with the permission: %s", (puede_ver_impuestos, costs) => {
-  const sale = { plataforma_nombre: 'GetNet', fecha: '2026-06-10', ext_id: 'op-1', bruto: 1000, puede_ver_impuestos }
-  const [titles = '', values = ''] = operationAsText(operation(1), sale as SaleDetailRecord, t).split('\n')
-  expect(values.split('\t')).toEqual(['GetNet', '2026-06-10', NAME, '', '', 'op-1', '', '1000', ...costs])
-  expect(titles.split('\t')).toHaveLength(8 + costs.length)
-})
+])(
+  'the clipboard text of an operation contains its costs, with their sign, only with permission: %s',
+  (puede_ver_impuestos, costs) => {
+    const sale = { plataforma_nombre: 'GetNet', fecha: '2026-06-10', ext_id: 'op-1', bruto: 1000, puede_ver_impuestos }
+    const [titles = '', values = ''] = operationAsText(operation(1), sale as SaleDetailRecord, t).split('\n')
+    expect(values.split('\t')).toEqual(['GetNet', '2026-06-10', NAME, '', '', 'op-1', '', '1000', ...costs])
+    expect(titles.split('\t')).toHaveLength(8 + costs.length)
+  },
+)
 
-test('a plan without card or instalments picks its platform, and the sales without instalments', () => {
+test('clicking a plan without card and instalments filters by its platform and by sales without instalments', () => {
   const { plataforma, ...picks } = filtersForPlan({ ...PLAN, tarjeta: 'Sin tarjeta', cuotas: null })
   expect([plataforma?.clave, picks]).toEqual([PLAN.plataforma, { cuotas: { clave: 'sin_cuotas', nombre: NAME } }])
 })
 
-test('the cost structure joins both VATs, whatever their sign, and drops what cost nothing', () => {
+test('the cost structure adds up both VAT amounts, whatever their sign, and leaves out parts without a cost', () => {
   const parts = costParts({ ...(oneOperation().resumen as PromotionsSummary), iva_tasa_directa: 4, tasa_directa: 0 })
   expect(parts.map(({ id, share }) => `${id} ${share}`)).toEqual(['cf 80', 'iva 20'])
 })
 
-test("a dear month shortens every month's bar, but none below a stub", () => {
+test('a month with high costs shortens the bars of all months, but none below a minimum', () => {
   const months = [1000, 1].map((bruto) => ({
     mes: '',
     bruto,

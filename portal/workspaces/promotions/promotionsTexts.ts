@@ -7,7 +7,7 @@ import { useTexts } from '#locale/translate.ts'
 export const usePromotionsTexts = () => useTexts(analyticsTexts, promotionsTexts)
 export type PromotionsTexts = ReturnType<typeof usePromotionsTexts>
 
-/** Some platforms report a cost as a negative amount. */
+/** Formats a cost without its sign, since some platforms report costs as negative amounts. */
 export const formatCost = (cost: Figure | undefined) => formatMoney(cost == null ? null : Math.abs(cost))
 
 export const hasStatedRate = (rate: Figure) => rate != null && rate > 0

@@ -1,7 +1,7 @@
 import type { InstalmentTierRow, PromotionMonthRow, PromotionsSummary } from '#core/api/promotionRecords.ts'
 import { magnitudeOf, percentOf, totalOf } from '#workspaces/shared/analytics/figures/arithmetic.ts'
 
-/** Paler than the green beside it, since a theme's accent may be green too. */
+/** A pale accent colour, since the accent colour of a theme may be as green as the colour beside it. */
 const ACCENT = 'bg-accent/60'
 const TIER_COLOURS = new Map([
   ['1', 'bg-ok'],
@@ -22,7 +22,7 @@ export function tierShares(tiers: InstalmentTierRow[]) {
   }))
 }
 
-/** The parts that cost anything; none for whoever may not see them. */
+/** Returns the parts of the cost that are not 0. Without permission to see costs, there are none. */
 export function costParts(summary: PromotionsSummary) {
   const vat = magnitudeOf(summary.iva_costo_financiero) + magnitudeOf(summary.iva_tasa_directa)
   const all = [
@@ -36,7 +36,10 @@ export function costParts(summary: PromotionsSummary) {
   return parts.map((part) => ({ ...part, share: percentOf(part.amount, total) ?? 0 }))
 }
 
-/** In per cent. A month that cost more than a quarter of the best month's sales shortens every bar. */
+/**
+ * Returns the length of a month's bar in per cent. If the costs of a month exceed a quarter of the best month's sales,
+ * all bars get shorter to leave space for them.
+ */
 export function monthWidth({ bruto }: PromotionMonthRow, months: PromotionMonthRow[]) {
   const scale = Math.max(1, ...months.flatMap((month) => [month.bruto, COST_WEIGHT * magnitudeOf(month.costo_total)]))
   return Math.max(SHORTEST_MONTH, Math.round((bruto / scale) * 100))

@@ -20,10 +20,12 @@ import { useReconciliationTexts } from './useReconciliationTexts.ts'
 
 export type ShellProps = {
   tipo?: ReconciliationType
-  /** Without it the docked assistant is told nothing. */
+  /** The section whose docked assistant is told which run is open. Without it, the assistant is told nothing. */
   sectionId?: string | null
   widgetId?: string
-  /** A tab, `reglas`, or `cruces` for the list of groups. Any value skips the dashboard. */
+  /**
+   * The first view: a tab, `reglas` for the rules, or `cruces` for the list of groups. Any value skips the dashboard.
+   */
   initialVista?: string
 }
 
@@ -41,7 +43,7 @@ function NoRunYet({ tipo }: { tipo: ReconciliationType }) {
   )
 }
 
-/** The dashboard, or a run: the one that the address names, or else that the server chooses. */
+/** The dashboard, or a run. Without `run`, the server chooses one. */
 type ShellView = { mode: 'tablero' } | { mode: 'trabajo'; run?: string }
 
 const viewForRun = (run?: string): ShellView => (run ? { mode: 'trabajo', run } : { mode: 'tablero' })
@@ -49,9 +51,9 @@ const viewForRun = (run?: string): ShellView => (run ? { mode: 'trabajo', run } 
 type HistoryEntry = { corridaDe?: string; empresaDe?: string; pestana?: string }
 
 /**
- * The open run lives in the address, so that a reload and the browser's way back find it. The history's entry also
- * remembers its tab, and who opened it: a second widget of the section, or the same one after a change of company, does
- * not follow.
+ * Keeps the open run in the URL, so that it survives a reload and the browser's back button. The history entry also
+ * stores the open tab, and the widget and company that opened the run: a second widget of the section must not follow,
+ * nor must the same widget after a switch to another company.
  */
 function useShellView({ initialVista, widgetId }: ShellProps) {
   const [parameters, setParameters] = useSearchParams()
@@ -71,7 +73,7 @@ function useShellView({ initialVista, widgetId }: ShellProps) {
     setView(viewForRun(linkedRun))
   }
 
-  // A link says for no company whose run it names: it is the one in which it is followed.
+  // A link does not say to which company its run belongs. Use the company that was chosen when the link was opened.
   const isUnmarkedLink = Boolean(linkedRun && user) && entry.empresaDe === undefined
   const markLink = useEffectEvent(() => setParameters(parameters, { replace: true, state: { ...entry, empresaDe } }))
   useEffect(() => {
@@ -123,7 +125,8 @@ function ChosenRun({ tipo, sectionId, widgetId, run, ...workspace }: RunProps) {
     return () => clearSectionContext(sectionId, contribution)
   }, [sectionId, widgetId, visibleRun, isLoading, association])
 
-  // Once it is there, a run that cannot be read again stays, with its selection and what was typed into its dialogs.
+  // Once a run has loaded, keep showing it even if refetching it fails. Otherwise the selection and the text typed into
+  // its dialogs would be lost.
   if (summary.data?.corrida) {
     const { data } = summary
     return (
@@ -154,7 +157,7 @@ export function BankAccountingShell({ tipo = 'banco', ...props }: ShellProps) {
   const { dashboardTitle, workspaceTitle } = reconciliationTexts(tipo, useLanguage())
   const contracts = useContracts()
 
-  // The button that led here is gone, and may have stood far down a long list.
+  // The clicked button has been removed, and may have been far down a long list. Move focus to the top.
   useEffect(() => {
     if (lastMode.current === view.mode) return
     lastMode.current = view.mode

@@ -13,7 +13,7 @@ const failure = () => (
 )
 
 export function BankAccountingWidget(props: ShellProps) {
-  // The run that was chosen in one company is none of another's.
+  // Remount after a company switch, since the chosen run belongs to the previous company.
   const company = useCurrentUser()?.empresa ?? ''
   return (
     <ErrorBoundary key={company} fallback={failure}>

@@ -1,4 +1,7 @@
-/** Each entry is the class that fills its dot, and its words. One without words is left out. */
+/**
+ * A legend for coloured bars. Each entry has the CSS class that fills its dot, and its text. Entries without text are
+ * left out.
+ */
 export function Legend({ entries }: { entries: Array<[fill: string, words: string | false]> }) {
   return (
     <ul className="flex flex-wrap gap-x-3.5 gap-y-1 text-caption text-muted">

@@ -4,7 +4,7 @@ import { TranscriptIcon } from '#messages/TranscriptIcon.tsx'
 
 const ICONS = { banco: BuildingLibraryIcon, ventas: CollectionsIcon, liquidaciones: CreditCardIcon }
 
-/** What is being compared, until all of it is. */
+/** Shows the icon of this type of reconciliation, or a tick once everything is reconciled. */
 export function ProgressIcon({ tipo, done }: { tipo: ReconciliationType; done: boolean }) {
   const Icon = done ? ConfirmIcon : ICONS[tipo]
   return (

@@ -28,7 +28,10 @@ export function isReconciliationMovement(value: unknown): value is Reconciliatio
   )
 }
 
-/** A member without any amount gets NaN, never 0: it shows as missing, and no total is made with it. */
+/**
+ * Converts a group member to a movement. A missing amount becomes NaN, never 0, so that it is shown as missing and no
+ * total is calculated.
+ */
 export function normaliseGroupMovement(member: GroupMember, lado: Side): ReconciliationMovement {
   const importe = asNumber(member.importe) ?? Number.NaN
   return {
@@ -71,7 +74,7 @@ export function idsBySide(rows: Movements): IdsBySide {
   return { a: idsOf('banco'), b: idsOf('contabilidad') }
 }
 
-/** Sources also write "$" or "pesos" there, which says no more than nothing does. */
+/** Returns the currency code. Some sources contain "$" or "pesos" instead, which is treated as no currency. */
 const currencyCode = (written: string | null) => written?.toUpperCase().match(/^[A-Z]{3}$/)?.[0]
 
 export const currencyCodes = (written: Iterable<string | null>) => [
@@ -80,7 +83,9 @@ export const currencyCodes = (written: Iterable<string | null>) => [
 
 export const currenciesOf = (rows: Movements) => currencyCodes(rows.map(({ moneda }) => moneda))
 
-/** For sums that the server made of these rows. Undefined stands for the region's own. */
+/**
+ * Returns the currency for sums that the server calculated from these rows. Undefined means the currency of the region.
+ */
 export function sharedCurrency(rows: Movements) {
   const [only, another] = currenciesOf(rows)
   return another ? undefined : only

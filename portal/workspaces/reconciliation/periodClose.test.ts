@@ -17,13 +17,13 @@ test.each([
   [10, 5, 74, 'accent', 'warn'],
   [10, 5, 40, 'bad', 'warn'],
 ])(
-  '%s confirmed with %s waiting and %s matched is a %s cell and a %s bar',
+  'with %s per cent confirmed, %s matches to review and %s per cent matched, the cell is %s and the bar is %s',
   (pct, propuestos, pctCruzado, cell, bar) => {
     expect([progressTone({ pct, propuestos, pctCruzado }), trendBarTone(pctCruzado ?? 0)]).toEqual([cell, bar])
   },
 )
 
-test('runs are searched, narrowed and ranked by the active month, or by their own last', () => {
+test('runs are searched, filtered and sorted by the active month, or by their own last month if they lack it', () => {
   const standings = [
     { corrida: 'done', nombre: 'Caja', origen_banco: 'GALICIA', mensual: [monthCounts('2025-01', 9, 0, 0)] },
     { corrida: 'waiting', nombre: 'Sueldos', mensual: [monthCounts('2025-01', 7, 2, 0)] },
@@ -45,11 +45,11 @@ test.each([
   [{ movimientos_banco: 4 }, true],
   [{ movimientos_banco: 4, propuestos: 1 }, false],
   [{ movimientos_banco: 4, pendientes_contabilidad: 1 }, false],
-])('without its activity, a run of %o is complete: %s', (resumen, complete) => {
+])('a run without `actividad` and with the summary %o is complete: %s', (resumen, complete) => {
   expect(runProgress({ resumen }).complete).toBe(complete)
 })
 
-test('only earlier runs of the same account are offered, the latest first', () => {
+test('only earlier runs of the same account can be carried forward, newest first', () => {
   const current = runEntry('march')
   const runs = [
     runEntry('april', { desde: '2026-04-01' }),
@@ -77,18 +77,18 @@ test.each([
     { fee: '', term: '', tolerance: '0' },
     { arancelBp: 0, slaDiasHabiles: 0, toleranciaBp: 5 },
   ],
-])('the terms %o are sent as %o', (typed, sent) => {
+])('the contract terms %o are sent as %o', (typed, sent) => {
   expect(parseContract({ ...FIRST_TERMS, ...typed })).toMatchObject(sent)
 })
 
 test.each([{ fee: 'abc' }, { fee: '1.000,5' }, { vat: ',' }, { term: '-1' }, { tolerance: 'x' }])(
-  '%o makes no contract',
+  'with %o, no contract is saved',
   (typed) => {
     expect(parseContract({ ...FIRST_TERMS, ...typed })).toBeUndefined()
   },
 )
 
-test('rules after the sixth share a step, and a rule without an example shows the groups of its title', () => {
+test('all rules after the sixth share one step, and a rule without an example shows the groups with its title', () => {
   const data = { desglose_reglas: [1, 2, 3, 4, 5, 6, 7, 8].map(rule), grupos: [{ ...SAMPLE_GROUP, titulo: 'Regla 2' }] }
   const steps = walkthroughSteps(data, textsIn('es', reconciliationPhrases, periodClosePhrases))
   expect(steps).toHaveLength(12)

@@ -10,7 +10,7 @@ declare module '#core/cacheKeys.ts' {
   interface CacheNames extends Names<'reconcile-fee-sla'> {}
 }
 
-/** All that a decision makes stale. */
+/** The cache keys to refresh after every decision about a run. */
 export const DECISION_KEYS = [
   'bank-workspace',
   'bank-accounting',
@@ -23,7 +23,10 @@ export const DECISION_KEYS = [
 
 const PAGE_SIZE = 50
 
-/** `tipo` is the widget's: it stays in the cache keys, while the server knows settlements as a bank's. */
+/**
+ * Identifies a run. `tipo` is the type of the widget and is used in cache keys; the server treats settlement runs as
+ * bank runs (see `serverType`).
+ */
 export type RunRef = { tipo: ReconciliationType; corrida: string }
 export type MovementsView = Side | 'pendientes'
 
@@ -32,7 +35,7 @@ export const runParameters = ({ tipo, corrida }: RunRef) => ({ tipo: serverType(
 
 const COUNTS = ['total', 'confirmados', 'propuestos', 'pendientes'] as const
 
-/** Without one of its counts, a month or a run would read as finished. */
+/** Returns whether all counts are present. If one were missing, a month or run would look finished. */
 const isCounted = (sides: Partial<Record<Side, SideCounts>>) =>
   SIDES.every((side) => COUNTS.every((count) => Number.isFinite(sides[side]?.[count])))
 
@@ -51,7 +54,7 @@ export const dashboardQuery = (tipo: ReconciliationType) =>
     staleTime: 30_000,
   })
 
-/** Without a run the server chooses one. */
+/** Fetches the summary of a run. Without `corrida`, the server chooses one. */
 export const summaryQuery = (tipo: ReconciliationType, corrida?: string) =>
   queryOptions({
     queryKey: ['bank-accounting', tipo, corrida, 'resumen'],
@@ -78,7 +81,7 @@ export const movementsQuery = (run: RunRef, query: PageQuery) =>
       return { ...page, filas: page.filas.filter(isReconciliationMovement) }
     },
     placeholderData: keepPreviousData,
-    // A remembered page would bring an old revision, and call a good selection stale.
+    // Never use a cached page: its old revision would make a valid selection look outdated.
     staleTime: 0,
   })
 
@@ -126,12 +129,13 @@ export const controlQuery = (run: RunRef) =>
     queryKey: ['reconcile-control', run.corrida, serverType(run.tipo)],
     queryFn: () => apiClient.reconcileControlCentro(run.corrida, serverType(run.tipo)),
     enabled: run.corrida !== '',
-    // A colleague may have prepared or certified the period meanwhile, and says so: one comes back to the window to look.
+    // A colleague may have prepared or certified the period in the meantime, and users come back to this window to
+    // check that.
     staleTime: 0,
     refetchOnWindowFocus: true,
   })
 
-/** An empty platform is all of them. */
+/** Fetches the fee audit of one platform, or of all if `plataforma` is empty. */
 export const feeAuditQuery = (plataforma: string) =>
   queryOptions({
     queryKey: ['reconcile-fee-sla', plataforma],

@@ -5,7 +5,7 @@ import { reconciliationTexts } from './reconciliationTexts.ts'
 import { movement, runEntry, SAMPLE_GROUP } from './samples.fixture.ts'
 import { selectionTotals, sideProgress, tally } from './totals.ts'
 
-test('a selection is added in cents, with side B turned by its sign', () => {
+test('a selection is added up in cents, and side B is multiplied by its sign', () => {
   const rows = [movement('banco', '1', 10), movement('banco', '2', 20), movement('contabilidad', '1', -30)]
   expect(selectionTotals(rows)).toEqual({
     banco: 30,
@@ -23,11 +23,11 @@ test.each([
   [membersOf({ ...SAMPLE_GROUP, banco: [{ id: '1', fecha: '', concepto: '' }] }), /importe válido/],
   [[movement('banco', '1', Number.MAX_SAFE_INTEGER), movement('contabilidad', '1', -1)], /precisión/],
   [[movement('banco', '1', 1, { moneda: 'usd' }), movement('banco', '2', 1, { moneda: 'ARS' })], /distintas monedas/],
-])('rows that cannot be added give a sentence and no figure (%#)', (rows, sentence) => {
+])('rows that cannot be added up result in a message instead of totals (%#)', (rows, sentence) => {
   expect(tally(rows)).toEqual({ problem: expect.stringMatching(sentence) })
 })
 
-test('members take their side from the list that holds them, and their cents from their amount', () => {
+test('group members take their side from the list that contains them, and their cents from their amount', () => {
   expect(membersOf(SAMPLE_GROUP)).toMatchObject([
     { lado: 'banco', importe_centavos: 1050, estado: 'confirmado' },
     { lado: 'contabilidad', importe_centavos: 400 },
@@ -35,14 +35,14 @@ test('members take their side from the list that holds them, and their cents fro
 })
 
 test.each([{ saldo: undefined }, { estado: 'otro' }, { importe_centavos: 1.5 }, { grupo: 3 }, { lado: 'c' }])(
-  'a row with %o is no movement',
+  'a row with %o is not a valid movement',
   (fault) => {
     const row = movement('banco', '1', 100)
     expect([row, { ...row, ...fault }].map(isReconciliationMovement)).toEqual([true, false])
   },
 )
 
-test('progress is rounded down, and there is none without movements', () => {
+test('progress is rounded down, and is null without movements', () => {
   const none = { total: 0, confirmados: 0, propuestos: 0, pendientes: 0 }
   expect(sideProgress(none, none)).toMatchObject({ pct: null, pctCruzado: null })
   expect(sideProgress({ ...none, total: 2, confirmados: 2 }, { ...none, total: 1, propuestos: 1 })).toMatchObject({
@@ -62,7 +62,7 @@ test.each([
   expect(runPeriodLabel(runEntry('r', { desde, hasta }), 'es')).toBe(label)
 })
 
-test("the current run stands for its period, in that period's first place", () => {
+test("the current run represents its period, at the position of that period's first run", () => {
   const current = runEntry('again')
   const runs = [
     runEntry('first'),
@@ -73,7 +73,7 @@ test("the current run stands for its period, in that period's first place", () =
   expect(periodChoices(runs, current).map(({ id }) => id)).toEqual(['again', 'april'])
 })
 
-test("an unknown type speaks as a bank's, and a prompt is whole in Portuguese too", () => {
+test('an unknown type uses the texts of a bank reconciliation, and prompts are complete in Portuguese too', () => {
   expect(reconciliationTexts('otro', 'pt').step2AiPrompt('Galicia', 1234)).toMatch(
     /^Agrupe por padrão os 1234 movimentos pendentes do banco \(Galicia\)/,
   )

@@ -54,7 +54,7 @@ export const SAMPLE_GROUP: ReconciliationGroup = {
   contabilidad: [{ id: '9', fecha: '2026-03-01', concepto: 'Asiento de comisión', importe_centavos: 400 }],
 }
 
-/** All of its movements are on side A. */
+/** Returns the counts of a month whose movements are all on side A. */
 export const monthCounts = (mes: string, confirmados: number, propuestos: number, pendientes: number): MonthCounts => ({
   mes,
   banco: { total: confirmados + propuestos + pendientes, confirmados, propuestos, pendientes },

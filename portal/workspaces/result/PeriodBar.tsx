@@ -11,7 +11,10 @@ const CURRENCIES = ['ARS', 'USD']
 
 type Props = {
   source: WorkspaceSource<ProfitabilityWorkspaceData>
-  /** The one asked for. It is marked only while no figures are in sight. */
+  /**
+   * The requested currency. It is shown as selected only while no figures are displayed; otherwise the currency of the
+   * figures is.
+   */
   currency: string
   onCurrency: (currency: string) => void
 }
@@ -24,7 +27,7 @@ export function PeriodBar({ source: { data, isPreviousData }, currency, onCurren
       {period && (
         <p className="text-compact text-muted tabular-nums">
           {t('profit.period')}: <b className="font-semibold text-ink">{formatDateRange(period.desde, period.hasta)}</b>
-          {/* On a telephone the comparison has a line of its own. */}
+          {/* On a phone, the comparison is on a separate line. */}
           <span className="@max-lg:hidden"> ·</span>{' '}
           <span className="inline-block">
             {t('profit.compared', { period: formatDateRange(period.anterior_desde, period.anterior_hasta) })}

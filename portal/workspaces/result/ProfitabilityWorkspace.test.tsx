@@ -6,7 +6,7 @@ import { resultTexts } from '#locale/texts/result.ts'
 import { textsIn } from '#locale/translate.ts'
 import { fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
-// Fetched ahead: on a busy machine the chart library takes longer than a test waits.
+// Import the chart library in advance. On a busy machine, loading it takes longer than a test waits.
 import '#widgets/charts/SeriesPlot.tsx'
 import { ProfitabilityWorkspace } from './ProfitabilityWorkspace.tsx'
 import { aMonth } from './result.fixture.ts'
@@ -18,7 +18,7 @@ const lastLine = () => page.getByRole('row', { name: /^Resultado operativo/ })
 
 beforeEach(() => page.viewport(1280, 900))
 
-test('pesos stay pesos until the dollars come, and an answer that is none shows as a failure', async () => {
+test('amounts in pesos stay until those in dollars have loaded, and an invalid response shows an error', async () => {
   const dollars = Promise.withResolvers<object>()
   let answer = () => dollars.promise
   const requests = fakeServer({ [RESULT]: ({ query }) => (query.get('moneda') === 'USD' ? answer() : aMonth(125.5)) })
@@ -42,7 +42,7 @@ test('pesos stay pesos until the dollars come, and an answer that is none shows 
   await expect.element(page.getByRole('cell').getByText(/^-USD\s1\.040,00$/)).toHaveClass('text-muted')
 })
 
-test("the months leave the section's period in sight, and draw a heavy loss below zero", async () => {
+test("the monthly view does not hide the section's period, and a heavy loss is drawn below zero", async () => {
   const setHidePeriod = vi.fn()
   await renderScreen(
     <SectionFilterContext value={{ setHidePeriod }}>
@@ -58,7 +58,7 @@ test("the months leave the section's period in sight, and draw a heavy loss belo
   expect(setHidePeriod).not.toHaveBeenCalledWith(true)
 })
 
-test('the file has commas, plain numbers and empty cells for what is missing', () => {
+test('the CSV file has commas, unformatted numbers and empty cells for missing values', () => {
   const { lines, dialect = 'semicolon' } = statementFile(aMonth(125.5), textsIn('en', resultTexts))
   expect(formatCsv(lines, dialect).split('\n')).toEqual([
     'Line item,Current period,Previous period,Change %,% of revenue',

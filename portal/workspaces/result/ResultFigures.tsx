@@ -21,7 +21,7 @@ export function ResultFigures({ data: { moneda, resumen: summary, fuentes } }: {
   const t = useTexts(resultTexts)
   const { variacion_ingresos_pct: revenueChange, variacion_resultado_pct: resultChange } = summary
   const fees = [summary.comisiones_cobro, summary.impuestos_cobro, summary.impuestos_banco]
-  // With a part missing the sum would pass for the whole.
+  // If a part is missing, show no total, since it would look complete.
   const allFees = fees.every(Number.isFinite) ? fees.reduce((sum, fee) => sum + fee) : null
   const result = resultStyle(summary.resultado_operativo)
 
@@ -59,7 +59,7 @@ export function ResultFigures({ data: { moneda, resumen: summary, fuentes } }: {
         tone={result.tone}
         value={formatMoney(summary.resultado_operativo, moneda)}
         hint={
-          // The change stands before the margin: behind it, it would read as the margin's own.
+          // Show the change before the margin. After it, it would look like a change of the margin.
           <span className="flex flex-wrap items-center gap-x-1.5">
             {resultChange != null && <Change percent={resultChange} />}
             <span>

@@ -7,7 +7,9 @@ import { useTexts } from '#locale/translate.ts'
 import { percentWithoutSpace, resultStyle, signedPercent } from '#workspaces/shared/analytics/figures/changes.ts'
 import { TABLE_EDGES } from '#workspaces/shared/analytics/tables/cells.tsx'
 
-/** As on an accountant's page: a tint under each subtotal, and a double rule over the result. */
+/**
+ * The styles of an accountant's statement: subtotals have a tinted background, and the result has a double line above.
+ */
 const EMPHASIS = new Map([
   [
     'subtotal',
@@ -19,7 +21,7 @@ const EMPHASIS = new Map([
   ],
 ])
 
-/** A cost is an ordinary thing, and only the result may be bad news. */
+/** Returns the colour of an amount. Costs are normal, so only the result can be red. */
 function toneOf({ grupo, actual }: ProfitabilityLine) {
   if (grupo === 'resultado') return resultStyle(actual).className
   return actual < 0 ? 'text-muted' : undefined

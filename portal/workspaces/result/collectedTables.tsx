@@ -1,4 +1,4 @@
-// What the settlements brought in and what was kept of it, by channel and by branch.
+// Tables of the settled sales and what remained after fees and taxes, by channel and by branch.
 import type { ReactNode } from 'react'
 import type { CollectedGroup, ProfitabilityWorkspaceData } from '#core/api/profitabilityRecords.ts'
 import { PlatformBadge } from '#core/platforms/PlatformBadge.tsx'

@@ -1,6 +1,6 @@
 import type { ProfitabilityWorkspaceData } from '#core/api/profitabilityRecords.ts'
 
-/** A May with 1,000 of revenue, of which `result` is left. */
+/** Returns the data of a month of May with a revenue of 1,000 and the operating result `result`. */
 export function aMonth(result: number, moneda = 'ARS'): ProfitabilityWorkspaceData {
   const line = (id: string, grupo: string, label: string, actual: number) => ({
     id,

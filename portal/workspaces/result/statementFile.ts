@@ -5,7 +5,7 @@ import type { CsvFile } from '#workspaces/shared/analytics/record/exports.ts'
 
 const HEADS = ['concept', 'csv_current', 'csv_previous', 'csv_change', 'csv_share'] as const
 
-/** The figures go out as the server gave them, unrounded. */
+/** Returns the CSV file. Its figures are exactly those of the server, not rounded. */
 export function statementFile(data: ProfitabilityWorkspaceData, t: Translator<typeof resultTexts>): CsvFile {
   return {
     name: `rentabilidad-${data.periodo.desde}-${data.periodo.hasta}.csv`,

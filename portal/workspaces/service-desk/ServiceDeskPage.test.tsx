@@ -26,7 +26,7 @@ const open = (answers = {}, rights = ['ver_facturacion', 'editar_datos']) =>
     ...answers,
   })
 
-test('a user without access causes no request', async () => {
+test('without permission no data is requested', async () => {
   const { requests } = await open({}, [])
   await shown('Pedile a un administrador acceso a facturación y servicios.')
   expect(requests.filter(({ path }) => path.includes('servicios-crm'))).toEqual([])
@@ -38,19 +38,22 @@ test.for([
     ['ver_facturacion', 'editar_datos'],
     ['Abrir ticket', 'Resolver'],
   ],
-])('only an open ticket is overdue, and %j offers %j', async ([rights, offered]) => {
-  await open({}, rights)
-  await shown('1 con SLA vencido')
-  expect(
-    page
-      .getByRole('tabpanel')
-      .getByRole('button')
-      .elements()
-      .map((one) => one.textContent),
-  ).toEqual(offered)
-})
+])(
+  'only open tickets count as overdue, and users with the permissions %j see the buttons %j',
+  async ([rights, offered]) => {
+    await open({}, rights)
+    await shown('1 con SLA vencido')
+    expect(
+      page
+        .getByRole('tabpanel')
+        .getByRole('button')
+        .elements()
+        .map((one) => one.textContent),
+    ).toEqual(offered)
+  },
+)
 
-test('what is typed while a ticket is being opened belongs to the next one', async () => {
+test('text that is typed while a ticket is being created is kept for the next one', async () => {
   const { promise, resolve } = Promise.withResolvers<object>()
   await open({ 'POST /api/servicios-crm/tickets': () => promise })
   await input('Cliente').fill('Ana')
@@ -63,21 +66,21 @@ test('what is typed while a ticket is being opened belongs to the next one', asy
   await expect.element(input('Cliente')).toHaveValue('Beto')
 })
 
-test('alerts that could not be read are not good news', async () => {
+test('if the churn alerts fail to load, the page does not say that there are none', async () => {
   await open({ 'GET /api/servicios-crm/churn': { error: 'Sin cálculo.' } })
   await page.getByRole('tab', { name: 'Retención (Churn)' }).click()
   await shown('Sin cálculo.')
   expect(page.getByText(/No hay clientes|riesgo alto|\(0\)/).elements()).toEqual([])
 })
 
-test('a plan is offered at its price, in its own currency', async () => {
+test('the plans to choose from show their price in their own currency', async () => {
   await open()
   await page.getByRole('tab', { name: /Suscripciones/ }).click()
   await page.getByRole('combobox', { name: 'Plan' }).click()
   await expect.element(page.getByRole('option', { name: /^Triple/ })).toMatchTextContent(/^TripleUS\$\s1\.000,00$/)
 })
 
-test('a plan is sent in cents and basis points, and stays in the form when it is refused', async () => {
+test('a plan is sent in cents and basis points, and stays in the form if the server rejects it', async () => {
   const { posted } = await open({ 'POST /api/servicios-crm/planes': failing(409, 'Código repetido.') })
   await page.getByRole('tab', { name: /Planes/ }).click()
   const typed = {

@@ -20,7 +20,7 @@ export function TicketForm({ writes }: { writes: Writes }) {
       () => serviciosCrmApi.crearTicket(draft.values),
       ({ numero, slaHoras }) => `Ticket #${numero} abierto con SLA de ${slaHoras} h.`,
     )
-    // The three choices stay for the next ticket.
+    // Keep the three selects for the next ticket.
     if (opened) draft.restart({ clienteNombre: '', asunto: '' })
   }
 

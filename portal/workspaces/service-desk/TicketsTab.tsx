@@ -98,7 +98,7 @@ export function TicketsTab({ writes }: { writes: Writes }) {
     <>
       {can('editar_datos') && <TicketForm writes={writes} />}
       <TitledCard title="Tickets">
-        {/* A resolved ticket loses its button. */}
+        {/* Resolving a ticket removes its button, so focus must move to an element nearby. */}
         <div ref={keepFocusNear}>
           <ScreenState query={useQuery(ticketsQuery)} empty="No hay tickets registrados.">
             {(tickets) => <TicketTable tickets={tickets} writes={writes} />}

@@ -8,7 +8,7 @@ export const TICKET_STATE_LABELS = {
 
 export const TICKET_PRIORITY_LABELS = { critica: 'Crítica', alta: 'Alta', media: 'Media', baja: 'Baja' }
 
-/** The hours are only named here: it is the server that gives a ticket its own. */
+/** The options of the priority. The hours are only part of the label; the server sets the actual ones. */
 export const TICKET_PRIORITY_OPTIONS = {
   critica: 'Crítica (4 h)',
   alta: 'Alta (12 h)',

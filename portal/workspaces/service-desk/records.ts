@@ -22,7 +22,7 @@ export type ServiceSubscription = {
   fechaAlta: string
   precioVigenteCentavos: Cents
   moneda: string
-  /** Only `activa` counts as active. */
+  /** The state. Only `activa` means active. */
   estado: string
 }
 
@@ -35,7 +35,7 @@ export type ServiceTicket = {
   prioridad: keyof typeof TICKET_PRIORITY_LABELS
   asunto: string
   estado: keyof typeof TICKET_STATE_LABELS
-  /** Stays true on a ticket that was resolved late. */
+  /** Whether the ticket exceeded its service level. It stays true after a late ticket is resolved. */
   slaVencido: boolean
   slaHoras: number
 }
@@ -43,7 +43,7 @@ export type ServiceTicket = {
 export type ChurnAlert = {
   suscripcionId: string
   clienteNombre: string
-  /** `alto` is the high level. */
+  /** The risk level. `alto` is the highest. */
   nivel: string
   puntaje: number
   planNombre: string

@@ -23,7 +23,7 @@ function netHint(summary: SettlementsSummary, t: SettlementsTexts) {
   return average == null ? t('settlements.net_hint') : t('settlements.net_average', { amount: formatMoney(average) })
 }
 
-/** What was deducted, for whoever may see it; else only whether it adds up. */
+/** Shows the deductions if the user may see them, otherwise only whether the settlements add up. */
 function ThirdFigure({ summary }: Props) {
   const t = useSettlementsTexts()
   const { total_descontado: total, alicuota_efectiva: rate, con_diferencia: unbalanced, liquidaciones } = summary
@@ -61,7 +61,7 @@ function ThirdFigure({ summary }: Props) {
   )
 }
 
-/** What reached the bank, for whoever may see it; else the average. */
+/** Shows the amount that reached the bank if the user may see it, otherwise the average. */
 function FourthFigure({ summary }: Props) {
   const t = useSettlementsTexts()
   if (!summary.puede_ver_conciliacion) {

@@ -35,9 +35,9 @@ function statusesOf(summary: SettlementsSummary): Status[] {
 }
 
 type Props = {
-  /** The widget's own dataset, which knows every card whatever is chosen. */
+  /** The widget's initial data. It contains every card, regardless of the chosen filters. */
   first: SettlementsWorkspaceData
-  /** Missing after a failure: the tabs of `first` then stand without their figures. */
+  /** Undefined after an error. The tabs are then those of `first`, without figures. */
   summary: SettlementsSummary | undefined
   controls: SettlementsControls
   change: Change<SettlementsControls>
@@ -45,7 +45,7 @@ type Props = {
 
 export function SettlementsToolbar({ first, summary, controls, change }: Props) {
   const t = useSettlementsTexts()
-  // The chosen tab stays when a drill empties it, or nothing would say why the list is empty.
+  // Keep the chosen tab even if a drill leaves it empty, to explain why the list is empty.
   const tabs = statusesOf(summary ?? first.resumen)
     .filter(({ value, shown }) => shown || value === controls.status)
     .map(({ value, count, amount }) => ({

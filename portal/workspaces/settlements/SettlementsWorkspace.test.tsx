@@ -22,21 +22,24 @@ test.each([
   ],
   [true, false, 9, ['Descuentos e impuestos', 'Ticket promedio neto', 'Desglose de']],
   [false, false, 7, ['Control de cierre', 'Ticket promedio neto']],
-])('with taxes %s and bank %s, an open row spans all %i columns', async (taxes, bank, columns, expected) => {
-  const d = month({ puede_ver_impuestos: taxes, puede_ver_conciliacion: bank })
-  fakeServer({ [LIST]: d, [DETAIL]: settlementDetail() })
-  await renderScreen(<SettlementsWorkspace payload={d} />)
-  await button('Ver detalle de 1').click()
-  await expect.element(page.getByText('Ventas incluidas (2)')).toBeVisible()
+])(
+  'with permission for taxes: %s and for the bank: %s, the open row spans all %i columns',
+  async (taxes, bank, columns, expected) => {
+    const d = month({ puede_ver_impuestos: taxes, puede_ver_conciliacion: bank })
+    fakeServer({ [LIST]: d, [DETAIL]: settlementDetail() })
+    await renderScreen(<SettlementsWorkspace payload={d} />)
+    await button('Ver detalle de 1').click()
+    await expect.element(page.getByText('Ventas incluidas (2)')).toBeVisible()
 
-  const optional = ['Descuentos e impuestos', 'Control de cierre', 'Conciliación bancaria', 'Ticket promedio neto']
-  const parts = [...optional, 'Desglose de', 'Acreditación', 'Pendientes banco']
-  expect(parts.filter((text) => document.body.textContent.includes(text))).toEqual(expected)
-  const spanning = document.querySelector<HTMLTableCellElement>('.table-detail > td')
-  expect([document.querySelector('thead tr')?.children.length, spanning?.colSpan]).toEqual([columns, columns])
-})
+    const optional = ['Descuentos e impuestos', 'Control de cierre', 'Conciliación bancaria', 'Ticket promedio neto']
+    const parts = [...optional, 'Desglose de', 'Acreditación', 'Pendientes banco']
+    expect(parts.filter((text) => document.body.textContent.includes(text))).toEqual(expected)
+    const spanning = document.querySelector<HTMLTableCellElement>('.table-detail > td')
+    expect([document.querySelector('thead tr')?.children.length, spanning?.colSpan]).toEqual([columns, columns])
+  },
+)
 
-test('a mark tells its reason to the keyboard and to a finger, and leaves the row closed', async () => {
+test('the tooltip of a warning icon opens on keyboard focus and on tap, without opening the row', async () => {
   await renderScreen(<SettlementsWorkspace payload={month()} preview />)
   ;(button('Ver detalle de 1').element() as HTMLElement).focus()
   await userEvent.tab()
@@ -46,7 +49,7 @@ test('a mark tells its reason to the keyboard and to a finger, and leaves the ro
   expect(document.querySelector('.table-detail')).toBeNull()
 })
 
-test('an alert leads to its settlements past an old search; a failure keeps the tabs and drops their figures', async () => {
+test('clicking an alert clears the search and lists its settlements; after an error the tabs stay without figures', async () => {
   const d = month({ puede_ver_conciliacion: false })
   const requests = fakeServer({
     [LIST]: ({ query }) => (query.get('estado') === 'todas' ? d : failing(500, 'Sin respuesta.')()),
@@ -69,7 +72,7 @@ test('an alert leads to its settlements past an old search; a failure keeps the 
   expect(document.body.textContent).not.toContain('5.700')
 })
 
-test('each tab counts and sums its own settlements', async () => {
+test('each tab shows the count and total of its own settlements', async () => {
   await renderScreen(<SettlementsWorkspace payload={month()} preview />)
   expect(textsOf('[role=tab]')).toEqual([
     'Todas 6 ($ 5.700,00)',
@@ -80,7 +83,7 @@ test('each tab counts and sums its own settlements', async () => {
   ])
 })
 
-test('gross, net and each kind of deduction stand under their own names', async () => {
+test('gross, net and each kind of deduction have their own labels', async () => {
   const { container } = await renderScreen(<SettlementsWorkspace payload={month()} preview />)
   for (const figures of [
     /Neto liquidado\$\s5\.700,00.*Bruto liquidado\$\s6\.000,00.*Descuentos e impuestos\$\s300,00/,
@@ -90,7 +93,7 @@ test('gross, net and each kind of deduction stand under their own names', async 
 })
 
 test.each(['Por sucursal', 'Por día', 'Evolución'])(
-  'beside an open sidebar, "%s" shows all its figures',
+  'beside an open sidebar, all figures of "%s" are visible',
   async (view) => {
     await page.viewport(654, 1200)
     const large = { bruto_liquidado: 54_609_620, neto_liquidado: 50_580_568.79, comisiones: 2_307_764.65 }
@@ -114,7 +117,7 @@ test.each(['Por sucursal', 'Por día', 'Evolución'])(
   },
 )
 
-test('a breakdown sums the rows that its search leaves', async () => {
+test('the totals of a breakdown include only the rows that match the search', async () => {
   await renderScreen(<SettlementsWorkspace payload={month()} preview />)
   await button('Por sucursal').click()
   await page.getByRole('searchbox').fill('s-')

@@ -21,7 +21,10 @@ const PAGING = createPaging<SettlementRow>(platformRowKey)
 
 function Settlements({ payload, filtros = {}, preview }: Props & { payload: SettlementsWorkspaceData }) {
   const t = useSettlementsTexts()
-  const { controls, search, change, changeAndScroll, listCard } = useListControls(START, filterKey(payload.periodo, filtros))
+  const { controls, search, change, changeAndScroll, listCard } = useListControls(
+    START,
+    filterKey(payload.periodo, filtros),
+  )
   const source = useWorkspaceData({
     name: 'settlement-workspace',
     fetch: apiClient.settlementWorkspace,
@@ -34,7 +37,7 @@ function Settlements({ payload, filtros = {}, preview }: Props & { payload: Sett
 
   function actionOf({ tipo }: WorkspaceAlert) {
     const status = ALERT_STATUSES.get(tipo)
-    // An alert counts whatever is searched: under an old search its list would come up empty.
+    // Clear the search, because the alert ignores it and its list could otherwise be empty.
     return status && (() => changeAndScroll({ status, view: 'liquidaciones', typed: '' }))
   }
 

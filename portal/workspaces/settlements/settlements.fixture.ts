@@ -31,7 +31,7 @@ export const group = (
   ...totals(gross, 2),
 })
 
-/** Each bank state once, and each of the three faults. */
+/** One settlement for each bank state, with examples of all three problems. */
 const ROWS = [
   settlement(1),
   settlement(2, { estado_banco: 'atrasada', fecha_acreditacion: null, diferencia_cierre: -12.5, diferencia_ventas: 3 }),

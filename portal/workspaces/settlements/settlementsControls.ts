@@ -11,7 +11,7 @@ export type SettlementsControls = ListControls<'liquidaciones' | GroupKind | 'di
 
 export const START: SettlementsControls = { ...LIST_START, view: 'liquidaciones' }
 
-/** The alerts that lead to the list, and the status under which it then stands. */
+/** The alerts that open the list, with the status by which it is then filtered. */
 export const ALERT_STATUSES = new Map<string, SettlementStatus>([
   ['no_cierran', 'con_diferencia'],
   ['atrasadas_banco', 'pendientes'],

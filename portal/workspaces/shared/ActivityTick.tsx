@@ -2,7 +2,9 @@ import type { ComponentProps } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
 import { CheckIcon } from '#locale/brivokUiIcons.ts'
 
-/** Marks an activity done or pending. A button, not a check box: it changes only once the server has. */
+/**
+ * Marks an activity as done or pending. A button, not a checkbox, because it only changes once the server has saved it.
+ */
 export const ActivityTick = ({ done, ...button }: ComponentProps<'button'> & { done?: boolean }) => (
   <button
     type="button"

@@ -7,7 +7,7 @@ import { CustomerPicker } from './CustomerPicker.tsx'
 const ANA = { id: 'a', name: 'Ana', documentType: 80, documentNumber: '27-1' }
 const COUNTER = { id: 'b', name: 'Mostrador', documentType: 99, documentNumber: '0' }
 
-test('the chosen customer is offered once and first, and outlasts a search that fails', async () => {
+test('the chosen customer is listed once and first, and stays chosen if a search fails', async () => {
   fakeServer({
     'GET /api/invoicing/customers': ({ query }) =>
       query.get('q') ? failing(500, 'Sin padrón.')() : { items: [COUNTER, ANA, { ...ANA, id: 'self' }] },
@@ -33,7 +33,7 @@ test('the chosen customer is offered once and first, and outlasts a search that 
   expect(onSubmit).not.toHaveBeenCalled()
 })
 
-test('Enter takes the only customer that the search finds, ahead of the answer too, and lists several', async () => {
+test('Enter chooses the only customer found, even if the results arrive later, and opens the list if there are several', async () => {
   const late = Promise.withResolvers<object>()
   fakeServer({
     'GET /api/invoicing/customers': ({ query }) =>

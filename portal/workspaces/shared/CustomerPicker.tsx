@@ -22,14 +22,14 @@ type Props<Chosen extends KnownCustomer> = {
   value: Chosen | null | undefined
   onChange: (customer: Customer | Chosen | null) => void
   disabled?: boolean
-  /** False also finds the deactivated ones. */
+  /** Whether the search finds only active customers. */
   active?: boolean
-  /** The id of a customer that is never offered. */
+  /** The id of a customer to leave out of the list. */
   exclude?: string
   autoFocus?: boolean
-  /** Enter was pressed before the search has answered: leads on to the next field. */
+  /** Called if the user presses Enter before the search results arrive, to move focus to the next field. */
   onAhead?: () => void
-  /** The way on where none is found, as in a company that has no customer yet. */
+  /** Shown if no customer is found, for example a link to create the first one. */
   children?: ReactNode
 }
 
@@ -43,29 +43,34 @@ export function CustomerPicker<Chosen extends KnownCustomer>(props: Props<Chosen
   const { value, onChange, disabled, active = true, exclude, autoFocus, onAhead, children } = props
   const cache = useQueryClient()
   const [search, setSearch] = useState('')
-  /** The search whose only customer Enter will take. */
+  /** The search text for which Enter was pressed. If it finds only one customer, that one is chosen. */
   const awaitedSearch = useRef('')
-  // The form may have changed while the answer was on its way.
+  // The form may have re-rendered while the search was running, so call its newest `onChange`.
   const latestOnChange = useRef(onChange)
   useLayoutEffect(() => {
     latestOnChange.current = onChange
   })
   const results = useQuery({ ...searchQuery(useDeferredValue(search), active), enabled: !disabled })
-  // The chosen one stays on offer under a search that does not find it. The final consumer has no id, and is no choice.
+  // Keep the chosen customer in the list even if the search does not find it. The final consumer has no id and cannot
+  // be chosen here.
   const choices = [...(value?.id ? [value] : []), ...(results.data?.items ?? [])].filter(
     ({ id }, index, all) => id !== exclude && all.findIndex((other) => other.id === id) === index,
   )
 
   const [first, ...others] = (results.data?.items ?? []).filter(({ id }) => id !== exclude)
 
-  /** Enter belongs to the search, not to the form round it: it takes the only customer found, or lists the several. */
+  /**
+   * Handles Enter in the search box, so that it does not submit the surrounding form: it chooses the only customer
+   * found, or opens the list of several.
+   */
   async function chooseFoundCustomer(event: KeyboardEvent) {
     const { key, target: input } = event
     if (!(input instanceof HTMLInputElement) || (key !== 'Enter' && key !== 'ArrowDown')) return
     event.preventDefault()
     awaitedSearch.current = input.value
     const query = searchQuery(input.value, active)
-    // A fast typist is ahead of the answer, and goes on with the next field. One that fails is told below.
+    // A fast typist can continue in the next field before the results arrive. A failed search is reported below the
+    // list.
     if (key === 'Enter' && !cache.getQueryData(query.queryKey)) onAhead?.()
     const response = await cache.ensureQueryData(query).catch(() => undefined)
     if (!response || !input.isConnected || input.value !== awaitedSearch.current) return

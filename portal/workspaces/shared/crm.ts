@@ -7,12 +7,12 @@ declare module '#core/cacheKeys.ts' {
   interface CacheNames extends Names<'crm'> {}
 }
 
-/** What a write of an opportunity or an activity makes stale, on whichever screen it is made. */
+/** The cache keys to refresh after a change to an opportunity or an activity, on any screen. */
 export const CRM_KEYS: StaleKeys = ['crm', 'widget']
 
 type Stage = { id: CrmStage; label: string; probability: number; tone: 'neutral' | 'ok' | 'bad'; next?: CrmStage }
 
-/** In the pipeline's order. No step leads to `lost`: that is always a choice of its own. */
+/** The stages in the order of the pipeline. `next` never leads to `lost`, which the user always chooses explicitly. */
 export const CRM_STAGES: readonly Stage[] = [
   { id: 'lead', label: 'Prospecto', probability: 15, tone: 'neutral', next: 'qualified' },
   { id: 'qualified', label: 'Calificado', probability: 35, tone: 'neutral', next: 'proposal' },
@@ -22,7 +22,7 @@ export const CRM_STAGES: readonly Stage[] = [
   { id: 'lost', label: 'Perdida', probability: 0, tone: 'bad' },
 ]
 
-/** A stage that only the server knows goes by its id. */
+/** Returns a stage. One that this version does not know is labelled with its id. */
 export const stageOf = (id: CrmStage): Stage =>
   CRM_STAGES.find((stage) => stage.id === id) ?? { id, label: asText(id) || MISSING, probability: 0, tone: 'neutral' }
 

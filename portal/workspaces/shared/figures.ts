@@ -7,27 +7,33 @@ type Figure = number | null | undefined
 export const centsToMoney = (cents: Cents | null | undefined, currency?: string | null) =>
   typeof cents === 'number' ? formatMoneyWithSign(cents / 100, currency || 'ARS') : MISSING
 
-/** Of an account's key, the digits that tell it from the others. */
+/** Returns the last four digits of a bank account, which tell it from the others. */
 export const cbuEnding = (cbu?: string | null) => cbu && `CBU …${cbu.slice(-4)}`
 
 export const formatQuantity = (quantity: Figure) => (typeof quantity === 'number' ? formatNumber(quantity, 3) : MISSING)
 
-/** A typed quantity or percentage, never money: a comma or a point is the decimal mark. Null when it is no number. */
+/**
+ * Parses a typed quantity or percentage, but never money: both a comma and a point are decimal marks. Returns null if
+ * it is not a number.
+ */
 export const parseQuantity = (text: string) => asNumber(Number(text.replace(',', '.'))) ?? null
 
-/** "1.000" where the region writes a thousand so. `parseQuantity` gives 1 for it, and whoever wrote it must be told. */
+/**
+ * Returns whether a text like "1.000" is how the region formats a thousand. `parseQuantity` returns 1 for it, so the
+ * user must be warned.
+ */
 export function looksLikeThousands(text: string) {
   const written = text.trim()
   return /^-?[1-9]\d{0,2}[.,]\d{3}$/.test(written) && formatNumber(Number(written.replace(/[.,]/, ''))) === written
 }
 
-/** In a quantity or a rate the point is always the decimal mark: whoever writes "1.450" must hear of it. */
+/** Returns the warning for texts like "1.450": in a quantity or rate, the point is always a decimal mark. */
 export const thousandsWarning = (text: string) =>
   looksLikeThousands(text)
     ? `${text} se toma como ${formatQuantity(parseQuantity(text))}. Los miles van sin separador.`
     : ''
 
-/** What a field says of a text that will not be `taken` as it reads. */
+/** Returns the warning if the form will send another number (`taken`) than the typed text seems to say. */
 export const quantityWarning = (text: string, taken: number | null) =>
   text.trim() && taken !== parseQuantity(text)
     ? `${text.trim()} se toma como ${formatQuantity(taken)}.`

@@ -10,7 +10,7 @@ export { path, withQuery } from '#core/api/path.ts'
 
 type CallOptions<Data = unknown> = WriteOptions<Data> & {
   signal?: AbortSignal
-  /** What a refusal without a text of its own says, in place of "Error <status>". */
+  /** The message for an error response without its own text. By default, "Error <status>". */
   fallback?: string | ((status: number) => string)
 }
 type Call = CallOptions & { method?: string; body?: unknown }
@@ -22,7 +22,7 @@ async function fetchReply(url: string, { method, body, signal }: Call) {
   return { ...response, reply: asRecord(response.body) }
 }
 
-/** One attempt: unlike `apiRequest` it repeats nothing, and a 401 is a failure like any other. */
+/** Sends one request. Unlike `apiRequest`, it never retries, and treats a 401 like any other error. */
 async function operationalRequest<Data>(url: string, check: ResponseCheck<Data>, call: Call = {}): Promise<Data> {
   const { ok, status, body, reply } = await fetchReply(url, call)
   if (!ok || (reply.error && !('id' in reply))) {
@@ -34,7 +34,7 @@ async function operationalRequest<Data>(url: string, check: ResponseCheck<Data>,
 }
 
 /**
- * The calls of one area, below its base under `/api`:
+ * Returns the request functions of one business area. Their paths are relative to `base`, which is below `/api`:
  *
  *     const { get, post } = createOperationalApi(path`/purchases`)
  *     const suppliers = (signal) => get(path`/proveedores`, listIn<Supplier>('proveedores'), { signal })
@@ -56,7 +56,10 @@ export function createOperationalApi(base: RequestPath) {
   }
 }
 
-/** For a lost answer: the record that the write would have given, if the list has it. */
+/**
+ * Option for a write whose response may get lost: searches the list for the record that the response would have
+ * contained.
+ */
 export const appliedIfFound = <Row>(list: () => Promise<Row[]>, isDone: (row: Row) => boolean) => ({
   wasApplied: async () => (await list()).find(isDone),
 })

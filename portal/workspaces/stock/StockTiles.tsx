@@ -6,7 +6,7 @@ import { TileButton } from '../shared/page/TileButton.tsx'
 
 type Props = { summary?: StockSummary; onlyScarce: boolean; onWarehouses: () => void; onScarce: () => void }
 
-/** Without a count, nobody may be told that all is well. */
+/** Returns the colour and hint of the tile. If the count is unknown, it must not say that all is well. */
 function scarceStyle(count: number | undefined) {
   if (count === undefined) return {}
   return count > 0

@@ -20,7 +20,7 @@ function settledHint({ bruto_liquidado: gross, liquidaciones: count }: TaxesSumm
   return t('taxes.settlements', { n })
 }
 
-/** Remembered, so that typing or opening a row draws none of it again. */
+/** Memoized, so that typing or opening a row does not re-render the overview. */
 export const TaxesOverview = memo(function TaxesOverview({ data: { resumen, alertas } }: { data: TaxesWorkspaceData }) {
   const t = useTaxesTexts()
   return (

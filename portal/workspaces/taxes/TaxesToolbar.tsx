@@ -28,7 +28,7 @@ const GROUPINGS = [
 
 const [STORE, CARD] = GROUP_DRILLS
 
-/** A bank knows neither stores nor cards, and would have nothing to show under one. */
+/** Clears the drills into store and card. Bank charges have neither, so the list would be empty. */
 const withoutDrills = (grouping: TaxesControls['grouping']): Partial<TaxesControls> => ({
   sucursal: undefined,
   tarjeta: undefined,
@@ -36,9 +36,9 @@ const withoutDrills = (grouping: TaxesControls['grouping']): Partial<TaxesContro
 })
 
 type Props = {
-  /** The widget's own dataset, which knows both origins and every card whatever is chosen. */
+  /** The widget's initial data. It contains both origins and every card, regardless of the chosen filters. */
   first: TaxesWorkspaceData
-  /** Missing after a failure: the tabs then stand without figures. */
+  /** Undefined after an error. The tabs then have no figures. */
   rows: TaxConceptRow[] | undefined
   controls: TaxesControls
   change: Change<TaxesControls>
@@ -56,7 +56,7 @@ export function TaxesToolbar({ first, rows, controls, change }: Props) {
     if (value !== 'todas' && own?.length === 0) return []
     return { value, label: t(`taxes.${value}`), amount: own && totalOf(own, (row) => row.importe) }
   })
-  // The tables of stores, cards and months show every category: another tab leads back to the concepts.
+  // The tables by store, card and month always show all categories, so choosing a category opens the list of concepts.
   const showsAll = isDrill(grouping) || grouping === 'evolucion'
   const groupings = GROUPINGS.filter(({ value }) => origin !== 'bancos' || !isDrill(value))
 

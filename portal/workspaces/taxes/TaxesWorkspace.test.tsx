@@ -12,7 +12,7 @@ const button = (name: string | RegExp) => page.getByRole('button', { name, exact
 
 beforeEach(() => page.viewport(1280, 1000))
 
-test("a store's days are asked for that store, and another period ends the drill but keeps the question", async () => {
+test('the days of a row are requested for the chosen store; another period removes the store but keeps the search', async () => {
   const requests = fakeServer({ [LIST]: JUNE, [DAYS]: ONE_DAY })
   const asked = () => Object.fromEntries(requests.at(-1)?.query ?? [])
   const filters = createStore({ periodo: 'mes_actual', comercio: 's-1' })
@@ -39,7 +39,7 @@ test("a store's days are asked for that store, and another period ends the drill
   await expect.element(button(/^Ver día a día de/)).toHaveAttribute('aria-expanded', 'false')
 })
 
-test('a failed origin shows no figures of another, and failed days can be asked for again', async () => {
+test('if an origin fails to load, no other figures are shown, and days that failed to load can be requested again', async () => {
   let works = false
   fakeServer({
     [LIST]: ({ query }) => (query.get('origen') === 'todos' ? JUNE : failing(500, 'Sin respuesta.')()),
@@ -59,7 +59,7 @@ test('a failed origin shows no figures of another, and failed days can be asked 
   await expect.element(page.getByText('Sin desglose diario para este filtro.')).toBeVisible()
 })
 
-test('the banks are asked for without the store that was chosen', async () => {
+test('bank charges are requested without the chosen store', async () => {
   const requests = fakeServer({ [LIST]: JUNE })
   await renderScreen(<TaxesWorkspace payload={JUNE} />)
   await button('Por sucursal').click()
@@ -70,14 +70,14 @@ test('the banks are asked for without the store that was chosen', async () => {
   expect(requests.at(-1)?.query.has('comercio')).toBe(false)
 })
 
-test('an answer without its days is a failure, not a tax that nobody withheld', async () => {
+test('a response without days is an error, not a tax of zero', async () => {
   fakeServer({ [LIST]: JUNE, [DAYS]: { concepto: 'Ingresos Brutos' } })
   await renderScreen(<TaxesWorkspace payload={JUNE} />)
   await button('Ver día a día de Ingresos Brutos').click()
   await expect.element(button('Volver a intentar')).toBeVisible()
 })
 
-test("a store's table says that it lacks the banks, and its pick and a category lead to the concepts", async () => {
+test('the table by store says that it excludes bank charges, and clicking a store or category opens the list of concepts', async () => {
   const requests = fakeServer({ [LIST]: JUNE })
   await renderScreen(<TaxesWorkspace payload={JUNE} />)
   await page.getByRole('tab', { name: /^Otros/ }).click()
@@ -94,7 +94,7 @@ test("a store's table says that it lacks the banks, and its pick and a category 
   await expect.element(button(/^Ver día a día de Ingresos Brutos/)).toBeVisible()
 })
 
-test('each figure stands with its own share and its own change', async () => {
+test('each figure has its own percentage and its own change', async () => {
   const resumen = {
     ...JUNE.resumen,
     total_descontado: 90,
@@ -117,7 +117,7 @@ test('each figure stands with its own share and its own change', async () => {
   for (const tile of tiles) await expect.element(container).toMatchTextContent(tile)
 })
 
-test("taxes of a store without a gross are in the total, and in nobody's rate", async () => {
+test('taxes of a store with unknown sales are part of the total, but not of the total rate', async () => {
   const [store] = JUNE.por_sucursal as [TaxBreakdownRow]
   const online = { ...store, clave: 's-9', nombre: 'Tienda en línea', bruto_liquidado: null, alicuota_efectiva: null }
   await renderScreen(<TaxesWorkspace preview payload={{ ...JUNE, por_sucursal: [store, online] }} />)
@@ -125,7 +125,7 @@ test("taxes of a store without a gross are in the total, and in nobody's rate", 
   await expect.element(page.getByRole('row', { name: /^Total mostrado/ })).toMatchTextContent(/2,00\s%.*\$\s40,00/)
 })
 
-test("beside an open sidebar a store's eight figures are all in sight", async () => {
+test('beside an open sidebar, all eight figures of a store are visible', async () => {
   await page.viewport(654, 1200)
   const large = { bruto_liquidado: 54_609_620, retenciones: 1_387_043.9, iva: 475_865.52, comisiones: 2_510_264.65 }
   const por_sucursal = JUNE.por_sucursal.map((row) => ({ ...row, ...large, total_descontado: 4_373_174.07 }))
@@ -136,7 +136,7 @@ test("beside an open sidebar a store's eight figures are all in sight", async ()
   await expect.poll(() => table.element().scrollWidth - table.element().clientWidth).toBe(0)
 })
 
-test('with one origin there is no switch, and no row is marked as of a bank', async () => {
+test('if there is only one origin, there is no switch, and no row is marked as a bank charge', async () => {
   await renderScreen(
     <TaxesWorkspace preview payload={{ ...JUNE, resumen: { ...JUNE.resumen, por_origen: { bancos: 7 } } }} />,
   )

@@ -39,7 +39,7 @@ function Taxes({ payload, filtros = {}, preview }: Props & { payload: TaxesWorks
           rows={data[`por_${grouping}`]}
           search={typed}
           bankCharges={data.resumen.por_origen?.bancos}
-          // The name by which a store was found would find none of its taxes.
+          // Clear the search. The name of the store would match none of its taxes.
           onSelect={(group) => change({ [grouping]: group, grouping: 'concepto', typed: '', open: undefined })}
         />
       )

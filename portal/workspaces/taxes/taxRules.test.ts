@@ -33,12 +33,12 @@ test.each<[string, Rows, number | null, string]>([
   ['two platforms: on all of the gross', [{}, { plataforma: 'Naranja' }], 1, '1,00 % s/ bruto'],
   ['a bank among them: none', [{}, { origen: 'bancos' }], null, '—'],
   ['no amount: none', [{ base: 200, importe: null }], null, '—'],
-])('a rate %s', (_, rows, rate, shown) => {
+])('how a rate is shown: %s', (_, rows, rate, shown) => {
   const { text, tag = '' } = taxRateText(one(rows), t)
   expect([one(rows).alicuota_efectiva, `${text} ${tag}`.replace(/\s/g, ' ').trim()]).toEqual([rate, shown])
 })
 
-test('rows merge by concept and province, and by platform keep the rate of the server', () => {
+test("rows are merged by concept and province; grouped by platform, they keep the server's rate", () => {
   const salta = { jurisdiccion_codigo: 'sa', jurisdiccion: 'Salta', base: 100 }
   const rows: Rows = [
     { ...salta, alicuota_efectiva: 9 },
@@ -54,7 +54,7 @@ test('rows merge by concept and province, and by platform keep the rate of the s
   expect(grouped(rows, 'plataforma').map((row) => row.alicuota_efectiva)).toEqual([9, null, null])
 })
 
-test('a search that leaves some platforms of a concept keeps them apart, as their days are asked for', () => {
+test('if a search removes some platforms of a concept, the others stay separate, as their days are requested separately', () => {
   const all = ['GetNet', 'Payway', 'Naranja'].map((plataforma) => concept({ plataforma }))
   const platforms = (found: TaxConceptRow[]) =>
     groupTaxRows(found, all, 'concepto', t, GROSS).map((row) => row.plataforma_query)
@@ -65,7 +65,7 @@ test.each<[Partial<TaxConceptRow>, object]>([
   [{ base: 300 }, { base: 400, alicuota_efectiva: 10, alicuota_fuente: 'base' }],
   [{}, { base: null, alicuota_efectiva: 1, alicuota_fuente: 'bruto' }],
   [{ origen: 'bancos' }, { importe: 40, alicuota_efectiva: null, alicuota_fuente: null }],
-])('a reported rate never enters the total, beside %o', (other, total) => {
+])('the total rate is never calculated from reported rates, beside %o', (other, total) => {
   const rows = grouped([
     { ...reported(3), base: 100 },
     { ...other, concepto_codigo: 'otro' },
@@ -73,7 +73,7 @@ test.each<[Partial<TaxConceptRow>, object]>([
   expect(conceptTotals(rows, 4000)).toMatchObject(total)
 })
 
-test('the days are copied with a total line, and saved without one', () => {
+test('the clipboard text has a line with totals, the CSV file has none', () => {
   expect(daysAsText(ONE_DAY, t).split('\n').slice(1)).toEqual([
     '10/06/2026\t1\t\t2.00%\t20.00',
     'Total (1 día)\t1\t\t2.00%\t20.00',
@@ -85,7 +85,7 @@ test('the days are copied with a total line, and saved without one', () => {
   ])
 })
 
-test("a month's bar leaves the share of other charges empty, and a tiny month stays in sight", () => {
+test("the share of other charges is left empty in a month's bar, and very small months stay visible", () => {
   const large = {
     mes: '',
     retenciones_percepciones: 500,

@@ -1,6 +1,6 @@
 import type { TaxBreakdownRow, TaxConceptRow, TaxDailyRecord, TaxesWorkspaceData } from '#core/api/taxRecords.ts'
 
-/** Of a settlement, with neither base nor rate. */
+/** Returns a tax concept of a settlement without base and rate. */
 export const concept = (rest: Partial<TaxConceptRow> = {}): TaxConceptRow => ({
   plataforma: 'GetNet',
   plataforma_nombre: 'GetNet',

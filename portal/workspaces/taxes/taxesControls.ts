@@ -9,7 +9,7 @@ declare module '#core/cacheKeys.ts' {
 }
 
 export type ConceptGrouping = 'concepto' | 'plataforma' | 'provincia'
-/** Each is a grouping, and a drill of the same name that its rows set. */
+/** Groupings whose rows can be clicked to set the drill with the same name. */
 export type Drill = 'sucursal' | 'tarjeta'
 type Grouping = ConceptGrouping | Drill | 'evolucion'
 
@@ -31,12 +31,14 @@ export const START: TaxesControls = {
   sort: { key: 'importe', dir: 'desc' },
 }
 
-/** Whoever goes from month to month keeps asking the same question. */
+/** The controls that are kept when the period changes, so that users can compare months. */
 export const KEPT: Array<keyof TaxesControls> = ['origin', 'category', 'grouping', 'typed', 'sort']
 
 export const isDrill = (grouping: Grouping) => grouping === 'sucursal' || grouping === 'tarjeta'
 
-/** The days are those that the server chose for the widget. A drill goes over the section's filter. */
+/**
+ * Returns the request. The days are those that the server chose for the widget. A drill overrides the section's filter.
+ */
 export const taxesRequest = ({ periodo }: TaxesWorkspaceData, filters: SectionFilters, controls: TaxesControls) => ({
   desde: periodo.desde,
   hasta: periodo.hasta,

@@ -7,10 +7,13 @@ import { TwoLineCell } from '../shared/page/RecordTable.tsx'
 import { TitledCard } from '../shared/page/TitledCard.tsx'
 import { billCount, providerCount, useUtilitiesTexts } from './utilityLabels.tsx'
 
-/** In per cent: a smaller bar could not be seen. */
+/** The minimum length in per cent, so that the bar is visible. */
 const SHORTEST_BAR = 4
 
-/** The largest first. A credit with one provider has no share, and does not swell those of the others. */
+/**
+ * Sorts the providers by total, largest first, and adds their shares. A credit balance counts as 0, so that it does not
+ * increase the shares of the others.
+ */
 function ranked(providers: UtilityProviderTotals[]) {
   const owed = ({ total }: UtilityProviderTotals) => Math.max(0, total ?? 0)
   const sum = totalOf(providers, owed)

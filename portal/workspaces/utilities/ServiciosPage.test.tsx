@@ -44,7 +44,7 @@ const open = (answers = {}) =>
 
 beforeEach(() => page.viewport(1280, 1000))
 
-test('without any permission, tile, drawer and search narrow the list and are told to the assistant', async () => {
+test('tile, drawer and search filter the list without any special permission, and the assistant is told about the filters', async () => {
   const { requests } = await open()
   const asked = () => requests.findLast(({ path }) => path.endsWith('/facturas'))?.query.toString()
   await expect.element(page.getByText('Mostrando 1 de 4')).toBeVisible()
@@ -65,7 +65,7 @@ test('without any permission, tile, drawer and search narrow the list and are to
   await expect.element(page.getByRole('searchbox')).toHaveValue('')
 })
 
-test('the refresh button rests while it reads, and keeps the keyboard', async () => {
+test('the refresh button is disabled while refetching and keeps keyboard focus', async () => {
   let answer: unknown = { facturas: [GAS], total: 4 }
   const { requests } = await open({ 'GET /api/servicios/facturas': () => answer })
   await expect.element(page.getByText('Mostrando 1 de 4')).toBeVisible()
@@ -82,7 +82,7 @@ test('the refresh button rests while it reads, and keeps the keyboard', async ()
   await expect.element(refresh).toHaveAttribute('aria-disabled', 'false')
 })
 
-test('the ranking leaves a credit out of the shares', async () => {
+test('a credit balance does not count in the shares of the ranking', async () => {
   await open()
   const entries = () =>
     page
@@ -101,7 +101,7 @@ test.for([
   expect(page.getByText(/Todavía no hay facturas|Cargando facturas/).elements()).toEqual([])
 })
 
-test('who may not see the bills is told once whom to ask', async () => {
+test('users without permission are told once whom to ask for access', async () => {
   const refused = failing(403, 'No tenés permiso para ver la facturación.')
   await open({
     'GET /api/servicios/empresas': refused,

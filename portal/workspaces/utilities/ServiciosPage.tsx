@@ -21,7 +21,7 @@ export function ServiciosPage() {
   const { provider, providerName, state, search, change } = list
   const summary = dataUnlessFailed(list.summary)
   const open = list.bills.data?.facturas.find((bill) => utilityBillKey(bill) === openKey)
-  // A bill that has left the list must not open by itself when it comes back.
+  // If the open bill disappears from the list, close it, so that it does not open by itself when it reappears.
   if (openKey && !open) setOpenKey(undefined)
 
   const describe = (ofProvider: string, ofState: string, ofSearch: string) =>
@@ -66,7 +66,7 @@ export function ServiciosPage() {
       }}
       toolbar={<UtilityToolbar list={list} />}
       strip={
-        // It outlasts its chips, and then holds the focus of the last one without taking a row.
+        // This element stays when its chips disappear. It then takes focus from the last chip, without occupying a row.
         <div ref={keepFocusNear} className="outline-none empty:absolute">
           {list.isFiltered && <ActiveFilters list={list} />}
         </div>

@@ -9,7 +9,7 @@ import { StatePill, useUtilitiesTexts } from './utilityLabels.tsx'
 type Props = {
   bill: UtilityBill
   onClose: () => void
-  /** Absent while the list shows only this provider already. */
+  /** Filters the list by this provider. Undefined if it already is. */
   onSeeProvider?: () => void
 }
 

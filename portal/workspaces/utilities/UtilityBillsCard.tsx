@@ -13,7 +13,7 @@ import { TitledCard } from '../shared/page/TitledCard.tsx'
 import { type UtilityBills, utilityBillKey } from './useUtilityBills.ts'
 import { billCount, StatePill, type UtilitiesTexts, useUtilitiesTexts } from './utilityLabels.tsx'
 
-/** The widths of the card from which the amount stays in sight beside one column more. */
+/** The card widths in pixels from which another column fits while the amount stays visible. */
 const ROOM: Record<string, number> = { emision: 690, cliente: 860 }
 
 const providerOf = ({ empresa, nombre }: UtilityBill) => <Platform code={empresa} name={nombre} size={18} />

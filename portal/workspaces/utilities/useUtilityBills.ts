@@ -5,7 +5,7 @@ import { useControls, useDebouncedSearch } from '../shared/analytics/data/useCon
 
 const SEARCH_DELAY_MS = 300
 
-/** Empty is all, in each of the three. */
+/** The filters. An empty text means all. */
 type Filters = { provider: string; state: UtilityState | ''; typed: string }
 const NO_FILTERS: Filters = { provider: '', state: '', typed: '' }
 

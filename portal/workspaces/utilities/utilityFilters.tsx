@@ -8,7 +8,7 @@ import { RefreshButton } from '../shared/page/RefreshButton.tsx'
 import type { UtilityBills } from './useUtilityBills.ts'
 import { type UtilitiesTexts, useUtilitiesTexts } from './utilityLabels.tsx'
 
-/** The chosen tab stays when it empties, or nothing would say why the list is empty. */
+/** Returns the tabs with bills. The chosen one is kept even if it is empty, to explain why the list is empty. */
 export function stateTabs(summary: UtilitySummary | undefined, chosen: UtilityState | '', t: UtilitiesTexts) {
   const counts = [
     ['todas', summary?.facturas],

@@ -20,7 +20,8 @@ export function AccountsTab({ accounts, search, onSearch, onOpen }: Props) {
   const all = countAccounts(accounts.length)
   return (
     <div className="flex flex-col gap-4">
-      {/* A text that still hides accounts keeps its box, or nobody could take it back. */}
+      {/* Keep the search box while it contains text. Otherwise the user could not clear it and see all accounts
+          again. */}
       {(accounts.length >= SEARCH_FROM || search) && (
         <div className="flex items-center gap-3 print:hidden">
           <SearchBox

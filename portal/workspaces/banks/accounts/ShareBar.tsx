@@ -2,7 +2,10 @@ import { classNames } from '#core/ui/classNames.ts'
 
 const MIN_WIDTH = 4
 
-/** Only a picture of the percentage beside it. Without a share it keeps its place, so that neighbours line up. */
+/**
+ * A bar that illustrates the percentage beside it. Without a share it is empty but keeps its space, so that
+ * neighbouring cards stay aligned.
+ */
 export function ShareBar({ share, className }: { share: number; className?: string }) {
   return (
     <span aria-hidden="true" className={classNames('block h-1 rounded-full', share > 0 && 'bg-ink/7', className)}>

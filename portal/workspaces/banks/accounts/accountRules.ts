@@ -4,13 +4,16 @@ import { DAY_MS } from '#locale/calendar.ts'
 
 const FRESH_DAYS = 7
 
-/** The highest balance first, and those without one last. */
+/** Sorts accounts by balance, highest first. Accounts without a balance come last. */
 export const sortByBalance = (accounts: readonly BankAccount[]) =>
   accounts.toSorted((a, b) => Number(a.saldo == null) - Number(b.saldo == null) || (b.saldo ?? 0) - (a.saldo ?? 0))
 
 const positiveBalance = ({ saldo }: BankAccount) => Math.max(0, saldo ?? 0)
 
-/** In whole per cent of the money that the accounts in view hold in its currency. An overdraft takes nothing off. */
+/**
+ * Returns the account's share of all money in its currency, in whole per cent of the visible accounts. Overdrafts count
+ * as 0.
+ */
 export function accountShare(account: BankAccount, visibleAccounts: readonly BankAccount[]) {
   const total = visibleAccounts.reduce(
     (sum, other) => sum + (other.moneda === account.moneda ? positiveBalance(other) : 0),
@@ -19,7 +22,7 @@ export function accountShare(account: BankAccount, visibleAccounts: readonly Ban
   return total && Math.round((100 * positiveBalance(account)) / total)
 }
 
-/** The age of a balance, once it is older than a week. */
+/** Returns the age of a balance in days if it is older than a week. */
 export function staleDays({ actualizadoEn, fechaSaldo }: BalanceStamp, now = Date.now()) {
   const reference = actualizadoEn || (fechaSaldo ? `${fechaSaldo}T12:00:00Z` : '')
   const days = Math.floor((now - Date.parse(reference)) / DAY_MS)

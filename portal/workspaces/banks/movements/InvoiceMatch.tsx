@@ -41,7 +41,8 @@ export function InvoiceMatch({ movement, neighbours, matches }: MatchProps) {
           </div>
         </DetailSection>
       )}
-      {/* Apart from the match, which is gone when the server did the work and only its answer was lost. */}
+      {/* Show the result separately from the match. The match disappears if the server did the work and only the
+          response was lost. */}
       <ActionLine notice={outcome?.notice} error={outcome?.error} />
     </>
   )

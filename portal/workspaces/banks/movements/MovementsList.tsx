@@ -39,14 +39,17 @@ const hasSameMovements = (one: MovementRows, other: MovementRows) =>
   one.movements.length === other.movements.length &&
   one.movements.every((movement, index) => movement === other.movements[index])
 
-/** React skips it when a further page arrives, and the browser while it is out of sight. */
+/**
+ * A block of movements. React does not re-render it when another page arrives, and the browser skips it while it is not
+ * visible.
+ */
 const Block = memo(
   ({ movements, onOpen, size }: MovementRows & { size: number }) => (
     <div style={{ contentVisibility: 'auto', containIntrinsicBlockSize: `auto ${movements.length * USUAL_HEIGHT}px` }}>
       {size > BLOCK_ENTRIES
         ? split({ movements, onOpen }, BLOCK_ENTRIES)
         : movements.map((movement, index) => (
-            // biome-ignore lint/a11y/useSemanticElements: an `li` may not stand in a block
+            // biome-ignore lint/a11y/useSemanticElements: an `li` must not be inside a block
             <div key={index} role="listitem">
               <Entry movement={movement} onOpen={onOpen} />
             </div>
@@ -56,9 +59,9 @@ const Block = memo(
   hasSameMovements,
 )
 
-/** Where the table's columns have no room. */
+/** The list of movements for screens that are too narrow for the table. */
 export const MovementsList = (props: MovementRows) => (
-  // biome-ignore lint/a11y/useSemanticElements: a `ul` may not hold blocks
+  // biome-ignore lint/a11y/useSemanticElements: a `ul` must not contain blocks
   <div role="list" aria-label="Movimientos bancarios">
     {split(props, STRETCH_ENTRIES)}
   </div>

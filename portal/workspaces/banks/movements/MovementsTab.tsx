@@ -24,11 +24,11 @@ const DIRECTIONS: Array<{ value: Direction; label: string }> = [
 
 export function MovementsTab({ banks }: { banks: Banks }) {
   const { report, list, filters, direction } = banks
-  // The card's own width: in a conversation or beside the assistant it is narrow in a wide window.
+  // Measure the card, not the window: in a conversation or beside the assistant, it is narrow even in a wide window.
   const [card, width] = useElementWidth()
   const Rows = width < TABLE_FROM_WIDTH ? MovementsList : MovementsTable
   const visibleRows = useMemo(() => filterByDirection(list.rows, direction), [list.rows, direction])
-  // A new page is drawn between the frames of the scrolling, and the next is not asked for before that.
+  // Render a new page with low priority, so that scrolling stays smooth, and load the next page only afterwards.
   const deferredRows = useDeferredValue(visibleRows)
   const loading = list.footer.loading || deferredRows !== visibleRows
   const loadedNote = list.footer.hasMore ? `, de los ${formatNumber(list.rows.length)} cargados` : ''

@@ -10,7 +10,7 @@ import { BankLogo } from '../BankLogo.tsx'
 import { MovementAmount, type MovementRows } from './movementParts.tsx'
 import { referenceOf } from './movementRules.ts'
 
-/** Where room is short the company gives way: it is the account's number that tells two rows apart. */
+/** In a narrow column, the company is truncated, not the account number, which tells two rows apart. */
 function Account({ banco, empresa, cuenta, moneda }: BankMovement) {
   return (
     <div
@@ -56,8 +56,8 @@ const COLUMNS: Columns<BankMovement> = [
 ]
 
 /**
- * Fixed columns, which stand still as pages arrive; an upright sheet has no room for them. The page scrolls the table, so
- * its head stays under the page's bar.
+ * The column widths are fixed, so that they do not change when pages arrive. In print they are flexible, because
+ * upright paper is too narrow. The page scrolls the table, so its header sticks below the page's bar.
  */
 const LOOK = [
   'overflow-visible not-print:[&_table]:table-fixed not-print:[&_th:first-child]:w-27',
@@ -66,7 +66,10 @@ const LOOK = [
   '[&_tr>:first-child]:pl-4.5 [&_tr>:last-child]:pr-4.5',
 ].join(' ')
 
-/** The first page is drawn whole. Further ones arrive while one scrolls, and would each hold up a frame. */
+/**
+ * The number of rows that are rendered at once: the first page. Later pages arrive while the user scrolls, and
+ * rendering them at once would make scrolling stutter.
+ */
 const WHOLE_ROWS = 50
 
 export const MovementsTable = memo(({ movements, onOpen }: MovementRows) => (

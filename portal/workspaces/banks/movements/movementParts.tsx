@@ -12,7 +12,7 @@ export function MovementAmount({ movement: { importe, moneda }, missing, debitCl
   return <span className={classNames('figures', look)}>{formatSignedBalance(importe, moneda, missing)}</span>
 }
 
-/** A row of a list that opens its movement. */
+/** A list row that opens its movement. */
 export function MovementLine(props: { onOpen: () => void; className: string; children: ReactNode }) {
   return (
     <button

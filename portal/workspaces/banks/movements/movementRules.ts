@@ -6,13 +6,16 @@ export type Direction = 'all' | 'in' | 'out'
 
 const signOf = ({ importe }: BankMovement) => Math.sign(importe ?? 0)
 
-/** A movement without an amount goes neither way. */
+/** Returns the movements in one direction. A movement without an amount belongs to neither. */
 export const filterByDirection = (movements: readonly BankMovement[], direction: Direction) =>
   direction === 'all' ? movements : movements.filter((movement) => signOf(movement) === (direction === 'in' ? 1 : -1))
 
 export const referenceOf = ({ referencia }: BankMovement) => referencia && `Ref. ${referencia}`
 
-/** A movement names its account only in words, and two companies may have chosen the same. */
+/**
+ * Returns the filters for the account of a movement. A movement contains only the account's name, which two companies
+ * may both use, so the company is compared too.
+ */
 export function accountFilters(movement: BankMovement, { cuentas, bancos }: BanksData): BankFilters {
   const { moneda } = movement
   const named = cuentas.filter(
@@ -30,8 +33,8 @@ const hasSameDescription = (match: BankMatch, movement: BankMovement) =>
   isPossibleMatch(match, movement) && match.description === movement.descripcion
 
 /**
- * Two customers may pay the same amount on one day. So the match with the movement's description goes first, and one
- * that describes a neighbour is never offered in its place.
+ * Returns the invoice match to suggest for a movement. Two customers may pay the same amount on one day, so a match
+ * with the same description is preferred, and a match that describes another movement is never suggested.
  */
 export function matchOf(movement: BankMovement, pending: readonly BankMatch[], neighbours: readonly BankMovement[]) {
   if (signOf(movement) <= 0) return undefined

@@ -8,7 +8,10 @@ import type { BankMatch } from '#core/api/invoicing/listRecords.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 import { dataUnlessFailed } from '../../shared/page/queryState.ts'
 
-/** The credits that invoicing proposes as payments. They are an offer: when they cannot be read, none is made. */
+/**
+ * Fetches the bank credits that may be payments of invoices. They are only suggestions, so nothing is shown if the
+ * request fails.
+ */
 export function useInvoiceMatches(wanted: boolean) {
   const can = useCan()
   const enabled = wanted && can('ver_facturacion')
@@ -39,13 +42,16 @@ export function useInvoiceMatches(wanted: boolean) {
 
   return {
     pending,
-    /** A credit may have paid the invoice that it was tried on, also when the answer was lost: no other is offered for it. */
+    /**
+     * Returns the matches to suggest for a movement. Once the user has tried to confirm one, no other is suggested,
+     * since that credit may have been used even if the response was lost.
+     */
     pendingFor: (movement: BankMovement) =>
       wasTried(movement) ? pending.filter(({ id }) => id === tried?.id) : pending,
     mayConfirm: can('editar_datos'),
     confirm,
     confirming,
-    /** Whether `confirming` tells of this movement. */
+    /** Returns whether `confirming` is about this movement. */
     wasTried,
   }
 }

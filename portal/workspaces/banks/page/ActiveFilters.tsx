@@ -16,7 +16,8 @@ export function ActiveFilters({ banks: { filters, lastReport, tab } }: { banks: 
         { id: 'cuenta', name: cuenta ? accountName(lastReport, cuenta) : undefined },
         { id: 'moneda', name: moneda ? currencyLabel(moneda) : undefined },
         { id: 'fechas', name: desde || hasta ? periodLabel(days) : undefined },
-        // Away from its box, the search still narrows the latest movements and the export.
+        // On the other tabs the search box is not visible, but the search still filters the latest movements and the
+        // export.
         { id: 'buscar', name: buscar && tab !== 'movimientos' ? `“${buscar}”` : undefined },
       ]}
       onClear={(id) => (id === 'buscar' ? filters.search('') : filters.change(WITHOUT[id]))}

@@ -27,7 +27,7 @@ function descriptionOf({ report, tab, totals }: Banks) {
   )
 }
 
-/** What only the route has: the top bar, the title, and the word to the docked assistant. */
+/** Adds what only the page has, not the widget: the top bar, the title and the description for the docked assistant. */
 export function BanksCanvas({ banks, children }: { banks?: Banks; children: ReactNode }) {
   useScreenDescription('bancos', banks && descriptionOf(banks), { Vista: banks && BANKS_TABS[banks.tab] })
   return (

@@ -10,7 +10,7 @@ import { currencyLabel } from '../bankLabels.ts'
 import { filterCount } from './bankFilters.ts'
 import type { Banks } from './useBanks.ts'
 
-/** On a telephone the icon stands alone. */
+/** On a phone, the buttons show only their icons. */
 const WORDS = '@max-xl:sr-only'
 const SQUARE = '@max-xl:px-2'
 

@@ -73,7 +73,7 @@ export function BanksView({ banks }: { banks: Banks }) {
         notices={
           <>
             <ActionLine {...banks.exporting} />
-            {/* The drawer tells of its own confirmation. */}
+            {/* Not while the movement's drawer is open, which shows the result itself. */}
             {!matches.wasTried(selected) && <ActionLine {...matches.confirming} />}
           </>
         }

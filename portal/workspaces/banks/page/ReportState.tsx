@@ -11,12 +11,12 @@ import type { Banks } from './useBanks.ts'
 
 type Props = {
   banks: Banks
-  /** It stands within a card already. */
+  /** Whether the content is already inside a card. */
   bare?: boolean
   children: (report: BankReport) => ReactNode
 }
 
-/** The report, faded while it is still that of the previous filters; or why there is none. */
+/** Shows the report, or why there is none. It is faded while it still belongs to the previous filters. */
 export function ReportState({ banks: { report, list, filters }, bare, children }: Props) {
   if (report) {
     const isOld = list.isPlaceholderData

@@ -2,7 +2,10 @@ import type { BankParameters, BanksData } from '#core/api/bankRecords.ts'
 import type { SectionFilters } from '#core/api/boardRecords.ts'
 import { periodRange } from '#kit/sections/periodRange.ts'
 
-/** The page's own. An empty bank or date means "none", also where the section or the widget names one. */
+/**
+ * The filters that the user chose on the page. An empty bank or date means "no filter" and overrides the one of the
+ * section or widget; undefined does not.
+ */
 export type BankFilters = Omit<BankParameters, 'sociedad'>
 
 export const NO_DATES = { desde: '', hasta: '' }
@@ -19,7 +22,10 @@ export const bankPeriodRange = (quick: string, today?: string) =>
 
 type Surroundings = { filtros?: SectionFilters; period?: BanksData['periodo']; company: string }
 
-/** A section sends its period by name: the widget's data says which days that was. */
+/**
+ * Combines the page's filters with those of the section. The section contains only the name of its period, so its dates
+ * come from the widget's data.
+ */
 export function bankParameters(own: BankFilters, { filtros = {}, period, company }: Surroundings): BankParameters {
   const day = (end: 'desde' | 'hasta') => (own[end] ?? (filtros[end] || period?.[end])) || undefined
   return {

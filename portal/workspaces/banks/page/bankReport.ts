@@ -8,10 +8,10 @@ declare module '#core/cacheKeys.ts' {
   interface CacheNames extends Names<'banks'> {}
 }
 
-/** With the filters that it answers, so that it is never labelled by newer ones. */
+/** The data together with its own filters, so that it is never labelled with newer ones. */
 export type BankReport = BanksData & { parameters: BankParameters }
 
-/** An answer without its lists would read as "no accounts". */
+/** Returns whether the response is complete. Without its lists, the page would say that there are no accounts. */
 export const isCompleteReport = (data: BanksData | undefined): data is BanksData =>
   isRecord(data) &&
   isRecord(data.periodo) &&
@@ -35,7 +35,7 @@ export const bankName = (report: BanksData | undefined, code: string) =>
 export const accountName = (report: BanksData | undefined, account: string) =>
   report?.cuentas.find(({ key }) => key === account)?.cuenta ?? account
 
-/** The server sends every account, whatever the filters. */
+/** Returns the accounts that match the filters. The server always sends all accounts. */
 export const filteredAccounts = ({ cuentas, parameters: { banco, cuenta, moneda } }: BankReport) =>
   cuentas.filter(
     (account) =>
@@ -44,9 +44,15 @@ export const filteredAccounts = ({ cuentas, parameters: { banco, cuenta, moneda 
       (!moneda || account.moneda === moneda),
   )
 
-/** A charge names no currency: it has that of the filter, else of the first accounts, whatever the region or the pill. */
+/**
+ * Returns the currency of the charges, which contain none themselves: that of the filter, or else of the first
+ * accounts. The region and the currency chosen for the summary do not matter.
+ */
 export const chargesCurrency = ({ totales, parameters }: BankReport) => parameters.moneda ?? totales[0]?.moneda
 
-/** Those of the currency filter, else of the chosen pill, else the first. */
+/**
+ * Returns the totals in the currency of the filter, or else in the one chosen above the summary, or else the first
+ * ones.
+ */
 export const summaryTotals = ({ totales, parameters }: BankReport, pill: string | undefined) =>
   totales.find(({ moneda }) => moneda === (parameters.moneda ?? pill)) ?? totales[0]

@@ -5,7 +5,7 @@ import type { BankFilters } from './bankFilters.ts'
 
 const SEARCH_PAUSE_MS = 400
 
-/** `onChange` hears of every change but a `merge`. */
+/** Keeps the filters of the page. `onChange` is called for every change except `merge`. */
 export function useBankFilters(section: SectionFilters = {}, onChange: () => void) {
   const [chosen, setChosen] = useState<BankFilters>({})
   const [typed, setTyped] = useState('')

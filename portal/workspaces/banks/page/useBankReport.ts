@@ -14,7 +14,7 @@ export function useBankReport(own: BankFilters, { preview, filtros, initialData,
   const parameters = bankParameters(own, surroundings)
   const parametersKey = hashKey(['banks', parameters])
   const matchesInitialData = parametersKey === hashKey(['banks', bankParameters({}, surroundings)])
-  // `asking` stands for the parameters, which are a new object at every render.
+  // `parameters` is a new object in every render, so depend on its key instead.
   const seed = useMemo(
     () => (given && matchesInitialData ? { ...given, parameters } : undefined),
     [given, matchesInitialData, parametersKey],
@@ -38,11 +38,14 @@ export function useBankReport(own: BankFilters, { preview, filtros, initialData,
   return {
     list,
     parameters,
-    /** False in a preview with data of its own, which offers nothing that would ask the server. */
+    /** False in a preview with its own data, which must not show buttons that send a request. */
     live,
-    /** Absent while the first answer is awaited, and after a failure. */
+    /** Undefined while the first response is loading, and after an error. */
     report,
-    /** Only for the names of banks and accounts: the filter that failed must stay in reach, to be taken back. */
+    /**
+     * The last successful report, used only for the names of banks and accounts. After an error, the filters must stay
+     * usable, so that the user can undo the one that failed.
+     */
     lastReport: list.data ?? lastReport,
   }
 }

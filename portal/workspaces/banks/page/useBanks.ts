@@ -16,7 +16,7 @@ export const BANKS_TABS = { resumen: 'Resumen', movimientos: 'Movimientos', cuen
 export type BanksTab = keyof typeof BANKS_TABS
 
 export type BanksSetting = {
-  /** On its own route, not in a widget. */
+  /** True on the separate page, false in a widget. */
   framed: boolean
   preview: boolean
   filtros?: SectionFilters
@@ -26,10 +26,10 @@ export type BanksSetting = {
   setTab: (tab: BanksTab) => void
 }
 
-/** All that the page holds while it is shown. Nothing of it is stored. */
+/** Keeps the whole state of the page. Nothing is stored. */
 export function useBanks(setting: BanksSetting) {
   const { framed, preview, tab, setTab } = setting
-  // A section may hold the widget twice.
+  // A section may contain this widget twice, so ids must be unique.
   const id = useId()
   const { start, jumpTo } = useTabJump(id, setTab)
   const exporting = useAction()

@@ -1,6 +1,9 @@
 import { useEffect, useRef, useState } from 'react'
 
-/** A link far down one tab opens another and is gone: the eye and the keyboard go on from the tab that it opened. */
+/**
+ * Opens another tab from a link inside the current one. The link disappears, so the page scrolls to the tabs and focus
+ * moves to the opened one.
+ */
 export function useTabJump<Tab extends string>(idBase: string, setTab: (tab: Tab) => void) {
   const start = useRef<HTMLDivElement>(null)
   const [jump, setJump] = useState<{ to: Tab }>()

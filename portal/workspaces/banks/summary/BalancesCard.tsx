@@ -26,7 +26,7 @@ function BalanceRow({ account, share, onOpen }: Opening & { account: BankAccount
         <span title={holder} className="block truncate font-semibold text-compact">
           {holder}
         </span>
-        {/* The name gives way: the digits tell two accounts of one bank apart. */}
+        {/* Truncate the name, not the digits, which tell two accounts at the same bank apart. */}
         <span title={joinFacts(cuenta, cbu && `CBU ${cbu}`)} className="flex gap-1 text-caption text-muted">
           <span className="truncate">{cuenta && cbu ? `${cuenta} ·` : cuenta}</span>
           <span className="shrink-0">{cbuEnding(cbu)}</span>

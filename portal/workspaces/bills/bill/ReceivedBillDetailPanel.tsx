@@ -18,7 +18,7 @@ type Props = {
   row: ReceivedBillRow
   sociedad?: string
   puedeEditarMarca: boolean
-  /** Gets whether the button showed the bill as paid. */
+  /** Called with whether the bill was displayed as paid. */
   onTogglePaid: (paid: boolean) => void
   toggling: boolean
   markError?: string
@@ -33,7 +33,7 @@ function MarkButton({ paid, toggling, onTogglePaid }: Pick<Props, 'toggling' | '
     <ActionButton
       type="button"
       variant={paid ? 'outline' : 'default'}
-      // Not `disabled`, which would drop the keyboard's place.
+      // With `disabled`, the button would lose keyboard focus.
       aria-disabled={toggling}
       onClick={() => !toggling && onTogglePaid(paid)}
       className={paid ? undefined : 'bg-ok text-surface not-disabled:hover:bg-ok/90'}

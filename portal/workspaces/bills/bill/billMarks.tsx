@@ -8,13 +8,16 @@ import { useBillsTexts } from '../billsTexts.ts'
 
 const nameOf = (row: ReceivedBillRow) => `${row.plataforma_nombre} ${row.numero}`
 
-/** The workspace holds the mark, since its row may close or leave the list before the server has answered. */
+/**
+ * Marks bills as paid or unpaid. Call this in the workspace, not in the row, since the row may close or disappear
+ * before the server responds.
+ */
 export function useBillMarks() {
   const t = useBillsTexts()
   const { send, ...outcome } = useMarkRecord()
   const [last, setLast] = useState<{ row: ReceivedBillRow; wasPaid: boolean }>()
 
-  /** `paid` is what the pressed button showed, whatever the row says. */
+  /** Toggles the mark. `paid` is what the clicked button showed, even if the row has been refreshed since. */
   function toggle(row: ReceivedBillRow, paid: boolean) {
     if (outcome.busy) return
     setLast({ row, wasPaid: paid })
@@ -28,7 +31,10 @@ export function useBillMarks() {
 
 export type BillMarks = ReturnType<typeof useBillMarks>
 
-/** How the last mark went, once its bill is no longer open. A bill that has left the list is taken back from here. */
+/**
+ * Shows the result of the last mark if its bill is no longer open. The user can undo the mark here even if the bill has
+ * disappeared from the list.
+ */
 export function MarkOutcome({ marks: { last, toggle, busy, error, notice, dismiss } }: { marks: BillMarks }) {
   const t = useBillsTexts()
   if (!last) return null

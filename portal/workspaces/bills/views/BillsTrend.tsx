@@ -9,7 +9,7 @@ export function BillsTrend({ months }: { months: BillMonthTotals[] }) {
   const t = useBillsTexts()
   if (!months.length) return <EmptyState>{t('bills.no_months')}</EmptyState>
 
-  // One scale for all months, so that their bars can be compared.
+  // Use one scale for all months, so that their bars are comparable.
   const scale = Math.max(1, ...months.map(({ facturado }) => facturado ?? 0))
   const partOf = (month: BillMonthTotals, key: 'pagadas' | 'pendiente', label: string, colour: string) => ({
     colour,

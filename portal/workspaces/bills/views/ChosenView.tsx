@@ -71,7 +71,7 @@ export function ChosenView(props: Props) {
     )
   }
 
-  // The server cannot filter by the lack of a branch.
+  // The server cannot filter by "no branch", so that group shows all bills.
   const drill = (group: NamedGroup) =>
     change({ [view]: group.clave === NOT_REPORTED ? undefined : group, view: 'facturas' })
   const byProvider = view === 'proveedor'

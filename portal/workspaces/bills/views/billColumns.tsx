@@ -7,7 +7,7 @@ import type { ListColumn } from '#workspaces/shared/analytics/tables/OpenRowList
 import type { BillsTexts } from '../billsTexts.ts'
 import { DueBadge } from '../DueBadge.tsx'
 
-/** The widths of the list from which it has room for one column more. */
+/** The list widths in pixels from which there is space for another column. */
 const ROOM = { columns: 640, account: 800, issued: 900 }
 
 const badgeOf = (bill: ReceivedBillRow) => <DueBadge state={bill.estado} days={bill.dias_para_vencer} />

@@ -45,7 +45,7 @@ const billLines = (bills: ReceivedBillRow[], t: BillsTexts) => [
   ]),
 ]
 
-/** The providers' table in its own view; in any other, every bill of the filters. */
+/** Returns the CSV file: the table of providers in that view, otherwise all bills that match the filters. */
 export async function billsFile(
   view: BillsView,
   data: InvoicesWorkspaceData,

@@ -24,7 +24,10 @@ const amountColumn = (key: Amount, header: string, look?: (group: BillGroupTotal
     ),
 })
 
-/** A branch has no count of overdue bills; its amount then tells whether there is trouble. */
+/**
+ * Returns the style of the overdue amount. Branches have no count of overdue bills, so their amount decides whether it
+ * is red.
+ */
 const overdueStyle = ({ vencidas_n, vencidas }: BillGroupTotals) =>
   (vencidas_n ?? vencidas) ? 'font-semibold text-bad' : 'text-muted'
 

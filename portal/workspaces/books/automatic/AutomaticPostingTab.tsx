@@ -11,7 +11,10 @@ import { bookKeys } from '../queries.ts'
 import { PostingLists } from './PostingLists.tsx'
 import { postingApi } from './postingApi.ts'
 
-/** Either action may be repeated without harm, so neither waits for the other or for a doubtful outcome. */
+/**
+ * Confirms the posting rules and posts automatically. Repeating either action does no harm, so neither is disabled
+ * while the other runs or its outcome is unknown.
+ */
 export function AutomaticPostingTab({ sociedad, puedeEditar }: { sociedad: string; puedeEditar: boolean }) {
   const [period, setPeriod] = useState(currentMonthRange)
   const confirming = useAction()

@@ -2,10 +2,10 @@ import type { BookPeriod } from '#core/api/ledgerRecords.ts'
 import { listIn, responseWith } from '#core/api/responseChecks.ts'
 import { createOperationalApi, path } from '../../shared/operationalApi.ts'
 
-/** Any state but `confirmada` is a template. */
+/** A rule for automatic posting. Rules in any other state than `confirmada` are only templates. */
 export type PostingRule = { id: string; etiqueta: string; cuentaCodigo: string; cuentaNombre: string; estado: string }
 
-/** `fecha` shows as the server writes it; `detalle` says why the operation was not posted. */
+/** An operation that could not be posted. `detalle` is the reason. `fecha` is already formatted by the server. */
 export type PendingPosting = { id: string; origenKind: string; fecha: string; detalle: string }
 
 export type AutoPostingResult = { contabilizados: number; omitidosIdempotentes: number; pendientes: number }
@@ -23,7 +23,7 @@ export const postingApi = {
       signal,
       fallback: 'Error al cargar pendientes',
     }),
-  // The server knows what is confirmed and what is posted, so either may be sent again.
+  // Both requests are idempotent: the server skips what is already confirmed or posted.
   confirmRules: (sociedad: string) =>
     post(
       path`/reglas/confirmar-estandar`,

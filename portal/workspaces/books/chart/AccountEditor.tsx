@@ -28,7 +28,7 @@ function startingValues({ cuenta, padre }: AccountEdit) {
   }
 }
 
-/** It closes after a save too. */
+/** A form for an account. `onClose` is also called after a successful save. */
 export function AccountEditor({
   sociedad,
   edicion,

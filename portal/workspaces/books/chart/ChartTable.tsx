@@ -9,10 +9,13 @@ import { type AccountActions, takesSubaccounts, toggleLabel } from './useAccount
 
 const INDENT_PX = 14
 
-/** In less room the type and the usual side, which the drawer has too, give way to the buttons. */
+/**
+ * The width from which all columns are shown. Narrower tables omit the type and the usual side, which the drawer also
+ * shows, to leave space for the buttons.
+ */
 const ALL_COLUMNS_PX = 860
 
-/** In still less, so do the buttons that the drawer has. */
+/** The width from which all buttons are shown. Narrower tables omit those that the drawer also has. */
 const ALL_BUTTONS_PX = 620
 
 const COLUMNS: Columns<LedgerAccount> = [
@@ -40,7 +43,7 @@ const COLUMNS: Columns<LedgerAccount> = [
   { key: 'naturaleza', header: 'Saldo normal', render: balanceSide },
 ]
 
-/** What only some rows offer comes first, so that "Editar" and "Desactivar" stand in columns. */
+/** The buttons of a row. Buttons that only some rows have come first, so that "Editar" and "Desactivar" are aligned. */
 function Actions({ account, actions, showAll }: { account: LedgerAccount; actions: AccountActions; showAll: boolean }) {
   const disabled = actions.writes.disabled
   return (
@@ -65,7 +68,7 @@ function Actions({ account, actions, showAll }: { account: LedgerAccount; action
   )
 }
 
-/** `actions` is absent for a user who may only read. */
+/** `actions` is undefined for users who may only read. */
 type Props = { accounts: LedgerAccount[]; actions?: AccountActions; onOpen: (id: string) => void }
 
 export function ChartTable({ accounts, actions, onOpen }: Props) {

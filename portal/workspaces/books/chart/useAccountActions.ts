@@ -4,7 +4,10 @@ import type { LedgerAccount } from '#core/api/ledgerRecords.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { useBookWrites } from '../queries.ts'
 
-/** An account to edit, the parent of a new one, or neither. */
+/**
+ * What the account form is for: an existing account (`cuenta`), a new sub-account of `padre`, or a new top-level
+ * account.
+ */
 export type AccountEdit = { cuenta?: LedgerAccount; padre?: LedgerAccount }
 
 export const takesSubaccounts = ({ activa, imputable }: LedgerAccount) => activa && !imputable

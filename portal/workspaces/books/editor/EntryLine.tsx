@@ -10,20 +10,21 @@ import { CREDIT, DEBIT, focusCell } from './lineKeys.ts'
 import type { TypedLine } from './typedEntry.ts'
 
 /**
- * Without a transition, and red only once it is left: half an amount is no mistake yet. The placeholder pales by its
- * colour, since each opacity is paid for in every frame.
+ * The style of a cell. An invalid amount turns red only after the cell loses focus, since the user may still be typing
+ * it. There are no transitions, and placeholders are pale by colour instead of opacity, because both would slow down
+ * every frame of a long entry.
  */
 const CELL =
   'rounded-none border-transparent bg-transparent transition-none focus-within:border-accent focus-within:bg-surface focus-within:ring-1 focus-within:ring-accent focus-within:ring-inset aria-invalid:focus:border-accent aria-invalid:not-focus:bg-bad-soft not-focus:placeholder:text-muted/60'
 
 type AmountProps = { text: string; name: string; onChange: (text: string) => void }
 
-/** A typed digit shows ahead of the totals, and draws nothing but its own cell for that. */
+/** An input for an amount. A typed digit appears at once and re-renders only this cell; the totals follow. */
 function AmountCell({ text, name, onChange }: AmountProps) {
   const [shown, show] = useOptimistic(text)
   const { centavos, error } = parseLineAmount(shown)
 
-  /** The totals have it at the latest when the box is left, so before any save. */
+  /** Passes the text on in a transition. It arrives at the latest when the input loses focus, so before any save. */
   const type = (typed: string) =>
     startTransition(() => {
       show(typed)
@@ -40,7 +41,7 @@ function AmountCell({ text, name, onChange }: AmountProps) {
         placeholder={formatTypedCents(0)}
         value={shown}
         onChange={type}
-        // Written out in full it shows how it was understood, and its comma stands under the others.
+        // Format the amount in full, to show how it was understood and to align its comma with the other amounts.
         onBlur={() => onChange(error ? shown : amountInFull(centavos))}
         className={CELL}
       />
@@ -53,7 +54,7 @@ type Props = {
   number: number
   cuentas: readonly LedgerAccount[]
   onChange: (key: number, change: Partial<TypedLine>) => void
-  /** Absent while no line can be spared. */
+  /** Removes the line. Undefined while the entry has only the minimum number of lines. */
   onRemove?: (key: number) => void
 }
 
@@ -87,7 +88,7 @@ export const EntryLine = memo(function EntryLine({ line, number, cuentas, onChan
         <TextInput
           aria-label={`Detalle de la línea ${number}`}
           maxLength={300}
-          // Where no head says it.
+          // On a phone, the table has no header with this label.
           placeholder="Detalle"
           value={line.glosa}
           onChange={(glosa) => onChange(line.key, { glosa })}

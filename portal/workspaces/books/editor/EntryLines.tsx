@@ -22,7 +22,7 @@ function Balance({ debitCents, creditCents }: Totals) {
 
 type Props = Totals & {
   lines: TypedLine[]
-  /** Must keep its identity, or every line is drawn again on every key. */
+  /** Must be a stable function. Otherwise every key press re-renders all lines. */
   setLines: (change: (lines: TypedLine[]) => TypedLine[]) => void
   cuentas: readonly LedgerAccount[]
 }
@@ -31,7 +31,8 @@ export function EntryLines({ lines, setLines, cuentas, ...totals }: Props) {
   const body = useRef<HTMLTableSectionElement>(null)
 
   function add() {
-    // Made out here: behind a digit still on its way the change is applied twice, and must give the same line.
+    // Create the line outside the updater. React may call the updater twice if a typed digit is still pending, and both
+    // calls must return the same line.
     const line = emptyEntryLine()
     flushSync(() => setLines((before) => [...before, line]))
   }

@@ -22,13 +22,13 @@ import { useEntrySave } from './useEntrySave.ts'
 type Props = {
   sociedad: string
   cuentas: readonly LedgerAccount[]
-  /** The draft to edit; absent for a new entry. */
+  /** The draft to edit. Undefined for a new entry. */
   asiento?: JournalEntry
-  /** What an interruption has left unsaved. */
+  /** The unsaved text that was recovered after a reload or a lost session. */
   typed?: TypedEntry
   onClose: () => void
   onSaved: (posted: boolean) => void
-  /** Why there are no accounts to choose from. */
+  /** The reason why there are no accounts to choose from. */
   notice?: ReactNode
 }
 
@@ -55,7 +55,7 @@ export function JournalEntryEditor({ sociedad, cuentas, asiento, typed: recovere
   const close = () => leave.ask(onClose)
 
   async function send(posting: boolean) {
-    // A date that is half typed still stands for the one before it.
+    // While a date is incomplete, `fecha` is still the previous one, so the browser must check the input first.
     if (!sheet.current?.reportValidity()) return
     const dated = fecha === businessToday() ? '' : ` del ${formatDate(fecha)}`
     const message = `Se contabiliza el asiento${dated} por ${formatBookAmount(totals.debitCents)} y recibe su número. Si después hay que corregirlo, se anula con su reversión.`
@@ -70,7 +70,7 @@ export function JournalEntryEditor({ sociedad, cuentas, asiento, typed: recovere
       descripcion="Escribí los importes: no se calcula ni se completa nada por vos."
       ancho={980}
       onClose={close}
-      // Of a fixed height, so that no line moves under the typing hand as lines and problems come and go.
+      // The height is fixed, so that the lines do not move while the user is typing.
       className="h-200"
       bodyClassName="flex flex-col p-0"
       footer={

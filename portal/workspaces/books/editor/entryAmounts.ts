@@ -3,7 +3,7 @@ import type { Cents } from '#locale/money.ts'
 import { parseAmount } from '#locale/parseAmount.ts'
 import { maxAmountCents } from '../booksLabels.ts'
 
-/** The books are kept in Argentine pesos, so "1.234" is over a thousand in whichever region it is typed. */
+/** The books are in Argentine pesos, so "1.234" is more than a thousand in every region. */
 const BOOKS_LOCALE = 'es-AR'
 const BEYOND_COUNTING = /^\d{14}|^\d{1,3}([., ]\d{3}){4}/
 
@@ -16,11 +16,11 @@ function textOf(value: unknown): string {
   if (typeof value !== 'number') return ''
   if (!Number.isFinite(value)) fail('El importe no es un número válido.')
   if (String(value).includes('e')) fail('Escribí el importe sin notación científica.')
-  // A number's point is its decimal mark, also before three digits.
+  // In a value of type number, the point is always the decimal mark, even before three digits.
   return String(value).replace('.', ',')
 }
 
-/** Cents above zero, or an error that says what to type instead. */
+/** Parses an amount to cents above zero. Throws an error that tells the user what to type instead. */
 export function parseAmountToCents(value: unknown): number {
   const text = textOf(value) || fail('Falta el importe.')
   if (text.startsWith('-')) {
@@ -39,15 +39,18 @@ export function parseAmountToCents(value: unknown): number {
 export function parseLineAmount(text: string): { centavos: Cents; error: string } {
   if (!text.trim()) return { centavos: 0, error: '' }
   try {
-    // "12," is on its way to "12,50": the totals must not blink at the mark.
+    // The user may be about to type "12,50". Accept "12,", so that the totals do not flicker at the comma.
     return { centavos: parseAmountToCents(text.replace(/(?<=\d)[.,]$/, '')), error: '' }
   } catch (error) {
     return { centavos: 0, error: (error as Error).message }
   }
 }
 
-/** "1234,56", and nothing for zero. */
+/** Formats "1234,56". Zero is an empty text. */
 export const amountAsTyped = (cents: Cents) => (cents ? (cents / 100).toFixed(2).replace('.', ',') : '')
 
-/** With the marks of the totals below it, and nothing for zero. Two decimals make it readable in any region. */
+/**
+ * Formats the amount with thousands separators like the totals below. Zero is an empty text. With two decimals, the
+ * text can be parsed again in any region.
+ */
 export const amountInFull = (cents: Cents) => (cents ? formatTypedCents(cents) : '')

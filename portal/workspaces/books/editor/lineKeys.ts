@@ -1,4 +1,5 @@
-// The lines are walked like a sheet's cells: code, Enter, amount, Tab, and the next line's code.
+// Lets the user move through the lines with the keyboard as in a spreadsheet: code, Enter, amount, Tab, and then the
+// code of the next line.
 import type { KeyboardEvent } from 'react'
 
 export const [ACCOUNT, DEBIT, CREDIT, DETAIL] = [0, 1, 2, 3]
@@ -7,7 +8,7 @@ type Move = [lines: number, column: number]
 
 function moveForKey({ key, shiftKey }: KeyboardEvent, column: number, input: HTMLInputElement): Move | undefined {
   if (shiftKey) return undefined
-  // The account's list has the arrows, and choosing from it moves on by itself.
+  // In the account field, the arrow keys belong to its list, and choosing an account already moves focus.
   if (column === ACCOUNT) return key === 'Enter' && input.ariaExpanded === 'false' ? [0, DEBIT] : undefined
   const { value, selectionStart, selectionEnd } = input
   if (key === 'Enter' || key === 'Tab') {
@@ -26,7 +27,7 @@ export function focusCell(line: Element | null | undefined, column: number) {
   input?.select()
 }
 
-/** For the table's body. `addLine` must have drawn its line when it returns. */
+/** Handles key presses in the table body. `addLine` must have rendered the new line when it returns. */
 export function handleLineKeys(event: KeyboardEvent<HTMLTableSectionElement>, addLine: () => void) {
   const { target: input, currentTarget: body } = event
   if (event.defaultPrevented || event.ctrlKey || event.altKey || !(input instanceof HTMLInputElement)) return

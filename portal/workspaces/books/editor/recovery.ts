@@ -8,7 +8,9 @@ import type { TypedEntry } from './typedEntry.ts'
 
 const START = 'asiento:'
 
-/** `draft` is what was being edited; absent for a new entry. */
+/**
+ * An unsaved entry that was recovered. `draft` is the draft that the user was editing, or undefined for a new entry.
+ */
 export type RecoveredEntry = { sociedad: string; draft?: JournalEntry; typed: TypedEntry }
 
 export const recoveryIdFor = (sociedad: string, draft?: JournalEntry) => `${START}${sociedad}:${draft?.id ?? 'nuevo'}`
@@ -23,7 +25,7 @@ export const entryRecovery = (sociedad: string): RecoveryKind<RecoveredEntry> =>
   read: () => recoveredEntries().filter(({ work }) => work.sociedad === sociedad),
   describe({ typed }) {
     const glosa = asText(typed.glosa).trim()
-    // Its tab may have ended while it saved.
+    // The tab may have been closed during a save, so the entry may already be stored.
     return `${endSentence(`Quedó un asiento sin guardar${glosa && `: ${glosa}`}`)} Si ya figura en los datos, descartalo`
   },
   resumeLabel: 'Seguir editándolo',

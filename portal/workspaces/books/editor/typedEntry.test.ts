@@ -37,15 +37,15 @@ describe.each(['AR', 'MX'])('amounts typed in %s', (region) => {
     [' $ ', 'Falta el importe'],
     [1e21, 'notación científica'],
     [Number.NaN, 'no es un número válido'],
-  ])('%s is refused', (typed, reason) => expect(() => read(typed)).toThrow(reason))
+  ])('%s is rejected', (typed, reason) => expect(() => read(typed)).toThrow(reason))
 })
 
-test.each(REGIONS)('an amount written out in full for $nombre reads back as itself', (region) => {
+test.each(REGIONS)('a fully formatted amount can be parsed again in $nombre', (region) => {
   setRegionProvider(() => region)
   for (const cents of [1, 50, 123_400, 123_456_789]) expect(parseAmountToCents(amountInFull(cents))).toBe(cents)
 })
 
-/** Each line as `account|debit|credit|detail`. */
+/** Checks an entry. Each line is written as `account|debit|credit|detail`. */
 const check = (...typed: string[]) =>
   checkEntry({
     fecha: '2026-03-10',
@@ -56,7 +56,7 @@ const check = (...typed: string[]) =>
     }),
   })
 
-test('only lines with an account and an amount are sent, each with its one side', () => {
+test('only lines with an account and an amount are sent, each with either a debit or a credit', () => {
   const { problems, form } = check('caja|1.500|| Mostrador ', '', 'banco', 'ventas||1500,')
   expect(problems).toEqual([])
   expect(form).toEqual({

@@ -4,7 +4,7 @@ import { businessToday } from '#locale/calendar.ts'
 import { formatBookAmount } from '../booksLabels.ts'
 import { amountAsTyped, parseLineAmount } from './entryAmounts.ts'
 
-/** `key` stays with a line while those above it are removed. */
+/** A line as typed. Its `key` stays the same when lines above it are removed. */
 export type TypedLine = { key: number; cuentaId: string; debe: string; haber: string; glosa: string }
 export type TypedEntry = { fecha: string; glosa: string; lines: TypedLine[] }
 type ParsedLine = { line: TypedLine } & Record<'debit' | 'credit', ReturnType<typeof parseLineAmount>>
@@ -27,7 +27,7 @@ export function startEntry(draft?: JournalEntry): TypedEntry {
   }
 }
 
-/** As it was typed before an interruption. Its keys may have been given again since. */
+/** Restores a recovered entry. Its lines get new keys, because the old ones may be in use again. */
 export const resumeEntry = ({ lines, ...typed }: TypedEntry): TypedEntry => ({
   ...typed,
   lines: lines.map((line) => ({ ...line, key: emptyEntryLine().key })),
@@ -35,7 +35,10 @@ export const resumeEntry = ({ lines, ...typed }: TypedEntry): TypedEntry => ({
 
 const parsedLines = new WeakMap<TypedLine, ParsedLine>()
 
-/** A typed digit makes one line anew; the others of a long entry are not read again. */
+/**
+ * Parses the amounts of a line. The result is cached, so that a typed digit does not parse all lines of a long entry
+ * again.
+ */
 function parseLine(line: TypedLine): ParsedLine {
   const parsed = parsedLines.get(line) ?? {
     line,
@@ -54,14 +57,16 @@ function isSameLine(one: TypedLine, other?: TypedLine) {
   return (['debit', 'credit'] as const).every((side) => a[side].centavos === b[side].centavos && !a[side].error)
 }
 
-/** Empty lines are no change, nor is an amount that was only written out in full on the way through. */
+/**
+ * Returns whether the user has changed the entry. Empty lines do not count, nor do amounts that were only reformatted.
+ */
 export function hasChanges(now: TypedEntry, start: TypedEntry) {
   const [lines, before] = [now.lines.filter(isFilled), start.lines.filter(isFilled)]
   if (now.fecha !== start.fecha || now.glosa !== start.glosa || lines.length !== before.length) return true
   return !lines.every((line, index) => isSameLine(line, before[index]))
 }
 
-/** The totals of what is typed, what stands in the way of saving it, and the entry to send once nothing does. */
+/** Returns the totals, the problems that prevent saving, and the entry to send if there are none. */
 export function checkEntry({ fecha, glosa, lines }: TypedEntry) {
   const parsed = lines.map(parseLine)
   const debitCents = parsed.reduce((sum, { debit }) => sum + debit.centavos, 0)

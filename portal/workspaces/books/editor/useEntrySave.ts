@@ -12,7 +12,7 @@ const REPLACING = {
   danger: true,
 }
 
-/** The ids of the drafts that have this entry's date, concept and total. */
+/** Returns the ids of all drafts with the same date, description and total as this entry. */
 async function findMatchingDrafts(sociedad: string, { fecha, glosa, lineas }: EntryForm) {
   const total = lineas.reduce((sum, line) => sum + (line.debeCentavos ?? 0), 0)
   const ids: string[] = []
@@ -26,13 +26,17 @@ async function findMatchingDrafts(sociedad: string, { fecha, glosa, lineas }: En
   return ids
 }
 
-/** Saving and posting are two requests. Whichever fails, the next try changes the draft that was made, if one was. */
+/**
+ * Saves an entry and optionally posts it, which takes two requests. If one fails, the next attempt updates the draft
+ * that was already created.
+ */
 export function useEntrySave(sociedad: string, draft?: JournalEntry) {
   const writes = useBookWrites(sociedad)
   const savedId = useRef<string | number>(draft?.id)
 
   async function create(form: EntryForm) {
-    // Should the answer be lost, an older draft that reads the same must not be taken for this one and overwritten.
+    // If the response is lost, the new draft is searched in the list. Remember older identical drafts, so that none of
+    // them is mistaken for the new one and overwritten.
     const older = await findMatchingDrafts(sociedad, form)
     async function findNew() {
       const id = (await findMatchingDrafts(sociedad, form)).find((one) => !older.includes(one))
@@ -41,7 +45,10 @@ export function useEntrySave(sociedad: string, draft?: JournalEntry) {
     return (await ledgerApi.guardarAsiento(sociedad, form, undefined, findNew)).id
   }
 
-  /** Only before the first try: after it, the draft may hold what that one sent. */
+  /**
+   * The draft as it was opened, to detect changes by colleagues. Checked only before the first attempt, since
+   * afterwards the stored draft may contain what that attempt sent.
+   */
   const openedDraft = useRef(draft)
   async function confirmReplace() {
     if (!openedDraft.current) return

@@ -11,7 +11,10 @@ import { EntryStateBadge } from '../parts/badges.tsx'
 import { RowAction, RowActions } from '../parts/RowActions.tsx'
 import { canBeVoided, type EntryActions } from './useEntryActions.ts'
 
-/** In less room a draft's buttons would leave its concept a word to a line. */
+/**
+ * The width from which all columns are shown. In a narrower table, the buttons would leave the description one word per
+ * line.
+ */
 const ALL_COLUMNS_PX = 880
 
 const kindOf = ({ tipo }: EntrySummary) => tipo !== 'manual' && entryKindLabels[tipo]
@@ -52,7 +55,7 @@ const COLUMNS: Columns<EntrySummary> = [
   { key: 'importe', header: 'Importe', align: 'right', render: ({ totalCentavos }) => formatBookAmount(totalCentavos) },
 ]
 
-/** `actions` is absent for a user who may only read. */
+/** `actions` is undefined for users who may only read. */
 type Props = { entries: EntrySummary[]; actions?: EntryActions; onOpen: (id: string) => void }
 
 export function EntriesTable({ entries, actions, onOpen }: Props) {

@@ -27,7 +27,7 @@ type Props = {
   sociedad: string
   puedeEditar: boolean
   hayPlan: boolean
-  /** Opens on the drafts, which may lie many pages down. */
+  /** Whether the list at first shows only drafts, which may otherwise be many pages down. */
   onDrafts?: boolean
 }
 
@@ -73,7 +73,7 @@ export function JournalEntriesList({ sociedad, puedeEditar, hayPlan, onDrafts }:
         <SearchBox label="Buscar por concepto" value={search} onChange={setSearch} className="w-40 grow @xl:max-w-72" />
         {puedeEditar && (
           <span className="ml-auto" title={hayPlan ? undefined : 'Primero armá el plan de cuentas'}>
-            {/* Without the accounts the codes that are typed at once would find nothing. */}
+            {/* Wait for the accounts; otherwise the codes that users type at once would not be found. */}
             <ActionButton type="button" variant="dark" disabled={!hayPlan || chart.isPending} onClick={actions.create}>
               <PlusIcon />
               Nuevo asiento

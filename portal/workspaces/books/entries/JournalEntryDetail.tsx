@@ -41,7 +41,7 @@ export function EntryView({ entry, onAbrirOtro }: { entry: JournalEntry; onAbrir
       <BooksTable
         label="Líneas del asiento"
         boxClassName="-mx-3"
-        // On a telephone the details stand under their accounts, so that both amounts are in sight.
+        // On a phone, the details are below their accounts, so that debits and credits are both visible.
         className="min-w-0 max-sm:[&_td]:text-note max-sm:[&_tr>*]:px-1.5"
       >
         <thead>
@@ -91,14 +91,14 @@ type Props = {
   id: string
   onClose: () => void
   onAbrirOtro: (id: string) => void
-  /** Only where the user may void it from here. */
+  /** Set if the user may reverse the entry from here. */
   voiding?: Pick<EntryActions, 'writes' | 'reverse'>
 }
 
 export function JournalEntryDetail({ sociedad, id, onClose, onAbrirOtro, voiding }: Props) {
   const query = useQuery(entryQuery(sociedad, id))
   const entry = dataUnlessFailed(query)
-  // The dialog covers the tab's notice, so it tells its own failure, and no earlier one.
+  // The dialog covers the message of the tab, so it shows the error itself, but only for its own attempt.
   const [tried, setTried] = useState(false)
 
   async function reverse(shown: JournalEntry) {

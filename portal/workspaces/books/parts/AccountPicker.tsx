@@ -19,12 +19,12 @@ type Props = {
   className?: string
 }
 
-/** A text field that finds an account. Typing alone never changes the chosen one. */
+/** A text input with a list to choose an account. Typing alone never changes the chosen account. */
 export function AccountPicker({ cuentas, value, onChange, etiqueta, soloImputables = true, className }: Props) {
   const listId = useId()
   const input = useRef<HTMLInputElement>(null)
   const [typed, setTyped] = useState('')
-  /** The highlighted option's place; absent while the list is closed. */
+  /** The index of the highlighted option. Undefined while the list is closed. */
   const [active, setActive] = useState<number>()
   const isOpen = active !== undefined
 
@@ -41,7 +41,8 @@ export function AccountPicker({ cuentas, value, onChange, etiqueta, soloImputabl
 
   function search(text: string) {
     setTyped(text)
-    // Enter on the way through a filled field must not swap its account for the first of the list.
+    // Highlight nothing in a filled field. Otherwise, pressing Enter to move on would replace its account with the
+    // first one of the list.
     setActive(chosen && !text ? NONE : 0)
   }
 
@@ -57,7 +58,8 @@ export function AccountPicker({ cuentas, value, onChange, etiqueta, soloImputabl
     if (step) setActive(isOpen ? clamp(active + step, 0, Math.max(0, options.length - 1)) : 0)
     else if (event.key === 'Enter' && meant) choose(meant)
     else {
-      // A letter typed over the chosen account's name begins a new search.
+      // If the user types while the chosen account's name is shown, select the text so that the letter starts a new
+      // search.
       if (!isOpen && chosen && /^(.|Backspace|Delete)$/.test(event.key)) input.current?.select()
       return
     }
@@ -107,7 +109,7 @@ export function AccountPicker({ cuentas, value, onChange, etiqueta, soloImputabl
               className="flex min-h-8 pointer-coarse:min-h-11 w-full items-center gap-2 rounded-compact px-2.5 py-1 text-left aria-selected:bg-hover"
             >
               <span className="figures min-w-11 shrink-0 text-muted">{account.codigo}</span>{' '}
-              {/* Two accounts of a bank differ in their last digits only. */}
+              {/* Do not truncate the name: two accounts at the same bank may differ only in their last digits. */}
               <span className="wrap-anywhere min-w-0">{account.nombre}</span>
             </button>
           ))}

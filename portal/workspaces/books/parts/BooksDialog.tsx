@@ -5,7 +5,7 @@ import { Dialog } from '#kit/dialogs/Dialog.tsx'
 type Props = Omit<ComponentProps<typeof Dialog>, 'title' | 'subtitle'> & {
   titulo: string
   descripcion?: string
-  /** In pixels. */
+  /** The width in pixels. */
   ancho?: number
 }
 

@@ -9,21 +9,23 @@ import './BooksTable.css'
 
 type Props = ComponentProps<'table'> & {
   label: string
-  /** For the box in which the table scrolls. */
+  /** The class of the element that scrolls the table. */
   boxClassName?: string
-  /** Its cells are fields, which the keyboard reaches by themselves: the box would be one Tab more before the first. */
+  /**
+   * Whether the cells are inputs. Keyboard users can reach those directly, so the scrolling element needs no tab stop.
+   */
   hasFields?: boolean
-  /** Scrolls with the table, under it. */
+  /** Shown below the table, inside the scrolling area. */
   after?: ReactNode
 }
 
-/** For what `DataTable` cannot draw: cells that span, two header rows, totals that stay in sight. */
+/** A table for what `DataTable` does not support: merged cells, two header rows, or totals that stay visible. */
 export function BooksTable({ label, boxClassName, hasFields, after, className, ...table }: Props) {
   return (
     <section
       ref={shadeScrollEdges}
       aria-label={label}
-      // The keyboard scrolls it.
+      // Lets keyboard users scroll the table.
       tabIndex={hasFields ? undefined : 0}
       className={classNames('relative isolate overflow-auto -outline-offset-2', boxClassName)}
     >
@@ -33,12 +35,12 @@ export function BooksTable({ label, boxClassName, hasFields, after, className, .
   )
 }
 
-/** A card that a table fills from edge to edge. */
+/** A card for a table that fills it from edge to edge. */
 export function TableCard({ children }: { children: ReactNode }) {
   return <Card className="min-w-0 overflow-clip [&_tr>:first-child]:pl-4.5 [&_tr>:last-child]:pr-4.5">{children}</Card>
 }
 
-/** `side` is for a debit or a credit, which stays blank at zero. */
+/** A cell with an amount. With `side`, it is a debit or credit, and zero is blank. */
 export function AmountCell({ cents, side }: { cents: Cents; side?: boolean }) {
   return (
     <td data-align="right" className="tabular-nums">

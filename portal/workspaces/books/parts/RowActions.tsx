@@ -8,7 +8,7 @@ export const RowActions = ({ children }: { children: ReactNode }) => (
 
 type Props = Omit<ComponentProps<'button'>, 'onClick'> & { onClick: () => unknown; danger?: boolean }
 
-/** A quiet button whose click does not also open its row. */
+/** A button in a table row. Clicking it does not open the row. */
 export function RowAction({ onClick, danger, disabled, className, ...button }: Props) {
   return (
     <ActionButton
@@ -16,7 +16,7 @@ export function RowAction({ onClick, danger, disabled, className, ...button }: P
       type="button"
       variant="ghost"
       size="sm"
-      // Not `disabled`: the click would fall through to the row, and the keyboard would lose its place.
+      // With `disabled`, the click would open the row, and the button would lose keyboard focus.
       aria-disabled={disabled || undefined}
       onClick={(event) => {
         event.stopPropagation()

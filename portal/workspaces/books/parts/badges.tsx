@@ -1,7 +1,7 @@
 import { Pill } from '#core/ui/Pill.tsx'
 import { entryStateLabels, periodStateLabels, type StateLook } from '../booksLabels.ts'
 
-/** A state that this version does not know shows as the server writes it. */
+/** Returns a badge component. An unknown state is shown as the server sent it. */
 const badgeOf =
   (looks: Partial<Record<string, StateLook>>) =>
   ({ estado }: { estado: string }) => <Pill tone={looks[estado]?.tone}>{looks[estado]?.label ?? estado}</Pill>

@@ -4,7 +4,7 @@ import { Card } from '#core/ui/Card.tsx'
 import { DateInput } from '#kit/fields/DateInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 
-/** Fields on the left, and at the `end` whatever is said of the report or done with it. */
+/** A row with filters on the left, and `end` with messages and buttons of the report on the right. */
 export function FilterRow({ end, children }: { end?: ReactNode; children: ReactNode }) {
   return (
     <div className="flex flex-wrap items-end gap-3 px-4.5 pt-2 pb-4 print:hidden">
@@ -23,9 +23,9 @@ export const FilterCard = (row: Parameters<typeof FilterRow>[0]) => (
 type Props = {
   value: BookPeriod
   onChange: (period: BookPeriod) => void
-  /** The period that the server applied: it shows where no date is typed. */
+  /** The period that the server used. It is shown while the user has typed no date. */
   applied?: BookPeriod
-  /** Neither date may pass the other. */
+  /** Whether the start date must not be after the end date. */
   ordered?: boolean
 }
 

@@ -4,16 +4,19 @@ import { FailedLine } from '#kit/actions/FailedLine.tsx'
 import { NoticeIcon } from '#locale/brivokUiIcons.ts'
 import type { QueryState } from '../../shared/page/queryState.ts'
 
-/** A place in the bar that stays at the top of the page. */
+/** The element for messages in the page's sticky bar. */
 export const NoticeContainer = createContext<HTMLElement | null>(null)
 
-/** How a tab's action went, in sight however far down its row is. It leaves with its tab. */
+/**
+ * Shows the result of a tab's action in the sticky bar, so that it is visible from every row. It disappears with the
+ * tab.
+ */
 export function BarNotice({ children }: { children: ReactNode }) {
   const container = use(NoticeContainer)
   return container ? createPortal(children, container) : children
 }
 
-/** A warning about what is shown. */
+/** A warning about the displayed data. */
 export function BooksNotice({ children }: { children: ReactNode }) {
   return (
     <p role="alert" className="flex items-start gap-2 rounded-control bg-warn-soft px-3 py-2 text-compact text-warn">
@@ -23,7 +26,7 @@ export function BooksNotice({ children }: { children: ReactNode }) {
   )
 }
 
-/** For a reading without which the rest of the screen still stands. */
+/** Shows the error of a failed query whose data is not needed for the rest of the screen. */
 export function QueryFailure({ query, lead }: { query: QueryState; lead: string }) {
   if (!query.error || query.isFetching) return null
   return <FailedLine lead={lead} error={query.error} onRetry={query.refetch} />

@@ -33,7 +33,7 @@ function Movement({ movement, onOpen }: { movement: LedgerMovement; onOpen: (id:
 
 type Props = { sociedad: string; row: TrialBalanceRow; period: BookPeriod; onClose: () => void }
 
-/** One account of the trial balance, with the first page of its ledger over the same period. */
+/** Shows one account of the trial balance with the first page of its ledger for the same period. */
 export function BalanceDrawer({ sociedad, row, period, onClose }: Props) {
   const { openEntry, entryDetail } = useEntryDetail(sociedad)
   const preview = useQuery({

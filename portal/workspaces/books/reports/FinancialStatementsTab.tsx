@@ -21,7 +21,7 @@ const isBlank = ({ situacionPatrimonial: sheet, resultados }: FinancialStatement
     ({ length }) => !length,
   )
 
-/** `empresa` heads the printed sheets. */
+/** Shows the financial statements. `empresa` is the heading of the printed pages. */
 export function FinancialStatementsTab({ sociedad, empresa }: { sociedad: string; empresa?: string }) {
   const [typed, setTyped] = useState({ desde: '', hasta: '' })
   const query = useQuery(statementsQuery(sociedad, typed))

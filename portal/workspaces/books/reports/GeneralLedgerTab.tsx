@@ -20,7 +20,7 @@ import { chartQuery, FIGURES_STAY_FRESH_MS, fetchLedger } from '../queries.ts'
 import { LedgerView } from './LedgerView.tsx'
 import { useEntryDetail } from './useEntryDetail.tsx'
 
-/** As the other reports, it begins with the fiscal year. */
+/** Returns the initial period. Like the other reports, it starts with the current fiscal year. */
 function openingPeriod(years: FiscalYear[] = []): BookPeriod {
   const today = businessToday()
   const year = years.find(({ desde, hasta }) => desde <= today && today <= hasta)
@@ -38,7 +38,7 @@ export function GeneralLedgerTab({ sociedad, ejercicios }: { sociedad: string; e
     queryKey: ['libros', sociedad, 'mayor', account, desde, hasta],
     fetchPage: (page) => fetchLedger(sociedad, account, period, page),
     read: ({ filas, total, paginas }) => ({ rows: filas, total, pages: paginas }),
-    // Two lines of one entry may be alike in everything.
+    // Two lines of the same entry may be identical, so only their position is a unique key.
     keyOf: (_, position) => position,
     enabled: Boolean(account),
     staleTime: FIGURES_STAY_FRESH_MS,
@@ -73,7 +73,7 @@ export function GeneralLedgerTab({ sociedad, ejercicios }: { sociedad: string; e
             <ScreenState query={list} loading={<TableSkeleton rows={6} cols={5} label="Cargando el mayor…" />}>
               {(ledger) => (
                 <LedgerView
-                  // Another ledger starts at its first line.
+                  // Scroll back to the first line for another account or period.
                   key={`${account} ${desde} ${hasta}`}
                   ledger={ledger}
                   movements={list.rows}

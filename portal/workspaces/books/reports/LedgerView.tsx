@@ -7,7 +7,9 @@ import { balanceSide, formatBookAmount } from '../booksLabels.ts'
 import { AccountName, AmountCell, AmountHeads, BooksTable } from '../parts/BooksTable.tsx'
 
 type Props = {
-  /** Every total is taken from here, never from the movements that happen to be loaded. */
+  /**
+   * The whole ledger with all totals. Never calculate totals from `movements`, which contains only the loaded pages.
+   */
   ledger: AccountLedger
   movements: LedgerMovement[]
   footer?: ReactNode
@@ -46,7 +48,7 @@ export function LedgerView({ ledger, movements, footer, onOpen }: Props) {
       <BooksTable
         label="Mayor de la cuenta"
         boxClassName="max-h-[68vh]"
-        // Beside an open sidebar the columns close ranks, so that the balance stays in sight.
+        // Beside an open sidebar, the columns move closer together so that the balance stays visible.
         className="@max-3xl:[&_td]:text-note @max-3xl:[&_tr>:not(:first-child)]:pl-1.5 @max-3xl:[&_tr>:not(:last-child)]:pr-1.5"
         after={movements.length ? footer : <EmptyState>No hay movimientos de esta cuenta en el período.</EmptyState>}
       >

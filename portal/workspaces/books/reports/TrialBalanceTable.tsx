@@ -5,7 +5,9 @@ import { AccountName, AmountCell, AmountHeads, BooksTable } from '../parts/Books
 
 const INDENT_PX = 10
 
-/** They fill the box, and show while the rest of a long chart is still being drawn. */
+/**
+ * The number of rows that fill the visible area. They are rendered first, before the rest of a long chart of accounts.
+ */
 const FIRST_ROWS = 60
 
 type OnOpen = (accountId: string) => void
@@ -24,7 +26,7 @@ const Row = memo(({ row, onOpen }: { row: TrialBalanceRow; onOpen: OnOpen }) => 
   </tr>
 ))
 
-/** The totals are the report's, whichever `rows` a search leaves. */
+/** Shows the trial balance. The totals are always those of the whole report, even if a search reduces `rows`. */
 export function TrialBalanceTable({
   report,
   rows,
@@ -39,7 +41,8 @@ export function TrialBalanceTable({
     <BooksTable
       label="Sumas y saldos"
       boxClassName="max-h-[68vh]"
-      // Beside an open sidebar the columns close ranks, and the accounts stay while the balances are scrolled to.
+      // Beside an open sidebar, the columns move closer together, and the accounts stay visible while the table scrolls
+      // sideways.
       className="sticky-first @max-3xl:[&_td]:text-note @max-3xl:[&_tr>:not(:first-child)]:pl-1.5 @max-3xl:[&_tr>:not(:last-child)]:pr-1.5 [&_td:nth-child(even)]:border-l [&_td:nth-child(even)]:border-l-line"
     >
       <thead>

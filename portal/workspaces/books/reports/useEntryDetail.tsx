@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { JournalEntryDetail } from '../entries/JournalEntryDetail.tsx'
 
-/** The entry behind a figure, only to be read. */
+/** Opens the entry behind a figure, read-only. */
 export function useEntryDetail(sociedad: string) {
   const [id, openEntry] = useState<string>()
   const entryDetail = id && (

@@ -101,7 +101,7 @@ export function BooksSummaryTab({ sociedad, onVerAsientos }: { sociedad: string;
                 year={year}
                 months={summary.periodos.filter(({ ejercicioId }) => ejercicioId === year.id)}
                 mayClose={summary.puede.cerrar}
-                // While the closes are unknown, one may be waiting already.
+                // While the pending closings are unknown, there may already be one for this year.
                 unrequested={pending?.every(({ ejercicioId }) => ejercicioId !== year.id) ?? false}
               />
             ))}

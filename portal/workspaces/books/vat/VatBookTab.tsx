@@ -20,7 +20,10 @@ import { fetchVatBook, vatBookFile } from './vatBookApi.ts'
 
 type Props = { onPage: LedgerCompany; companies: LedgerCompany[] }
 
-/** The book is the session's company's, whichever the page names. Nobody should file one company's VAT for another. */
+/**
+ * Warns if the VAT book belongs to another company than the one chosen on this page, so that nobody files the VAT of
+ * the wrong company. The book is always that of the session's company.
+ */
 function OtherCompanyWarning({ onPage, companies }: Props) {
   const user = useCurrentUser()
   const known = [...companies, ...(user?.empresas ?? [])]

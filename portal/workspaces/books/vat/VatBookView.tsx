@@ -34,7 +34,7 @@ export function VatBookView({ book, tipo }: { book: VatBook; tipo: string }) {
     Total: formatArsCents(totales.totalCentavos),
   }
   const { netoGravadoCentavos: net, ivaCentavos: vat, totalCentavos: total } = totales
-  // No number while one of the three is unknown.
+  // NaN if one of the three amounts is unknown.
   const besides = (total ?? Number.NaN) - (net ?? Number.NaN) - (vat ?? Number.NaN)
   return (
     <>

@@ -6,7 +6,7 @@ import { createOperationalApi, path } from '../../shared/operationalApi.ts'
 type Amounts = { netoGravadoCentavos: Cents | null; ivaCentavos: Cents | null; totalCentavos: Cents | null }
 
 export type VatBookVoucher = Amounts & {
-  /** As the server writes it. */
+  /** The date, formatted by the server. */
   fecha: string
   tipoComprobante: number
   puntoVenta: number
@@ -17,7 +17,7 @@ export type VatBookVoucher = Amounts & {
 
 export type VatBook = { cantidad: number; totales: Amounts; incompletos: number; comprobantes: VatBookVoucher[] }
 
-/** It names no company: the server answers for the session's. */
+/** The request contains no company: the server uses that of the session. */
 type VatBookRequest = BookPeriod & { tipo: string }
 
 const { get } = createOperationalApi(path`/ledger/iva-digital`)

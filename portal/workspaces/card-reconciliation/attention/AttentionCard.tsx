@@ -84,7 +84,7 @@ function OpenItems({ answer, choice, onChoose, onOpen }: Props & { onOpen: (item
         list={list}
         items={shown}
         label={`${t(LIST_LABELS[list])} (${shown.length})`}
-        // Rows that a filter hides are not "none overdue".
+        // If a filter hides all rows, say that nothing was found, not that nothing is overdue.
         empty={items.length ? t('rec.none_found') : whenEmpty[list]}
         onOpen={onOpen}
       />

@@ -53,7 +53,7 @@ const wideColumns = (t: Texts): { [List in ListKey]: Columns<ItemOf[List]> } => 
   ],
 })
 
-/** On a telephone: who and how much, each with a second line. The rest is in the drawer. */
+/** Returns the columns for phones: the origin and the amount, each with a second line. The rest is in the drawer. */
 function narrowColumns(wide: Columns<AttentionItem>, t: Texts): Columns<AttentionItem> {
   const under: Record<string, (item: AttentionItem) => ReactNode> = {
     origin: ({ kind, row, date }) => joinFacts(date, kind !== 'sin_identificar' && row.liquidacion),
@@ -77,7 +77,7 @@ type Props = {
   onOpen: (item: AttentionItem) => void
 }
 
-/** `items` are all of the one `list`. */
+/** Shows one of the three lists. All `items` must belong to `list`. */
 export function AttentionTable({ list, items, onOpen, ...table }: Props) {
   const t = useReconcileTexts()
   const isNarrow = useMediaQuery('(width < 768px)')

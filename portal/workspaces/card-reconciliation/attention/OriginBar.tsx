@@ -16,7 +16,7 @@ export function OriginBar({ groups, period, origin, onChange }: Props) {
   const t = useReconcileTexts()
   const ask = useAskAssistant()
   if (!groups.length) return null
-  // A filter that was set in another period may have no rows in this one.
+  // The chosen origin may have no rows in the current period.
   const chosen = groups.find((group) => group.origin === origin)
   const days = { desde: formatDate(period.desde), hasta: formatDate(period.hasta) }
   return (

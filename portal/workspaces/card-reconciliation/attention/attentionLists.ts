@@ -10,7 +10,10 @@ import { formatMoney, MISSING } from '#locale/formatNumbers.ts'
 import type { Cents, Units } from '#locale/money.ts'
 import type { Texts } from '../texts.ts'
 
-/** A row with what all three lists have. `amount` is in currency units; `words` is what the search reads. */
+/**
+ * A row with the fields that all three lists share. `amount` is in currency units; `words` is the text that the search
+ * looks through.
+ */
 type Item<Kind, Row> = { kind: Kind; row: Row; origin: string; date: string; amount: Units; words: string }
 
 export type ItemOf = {
@@ -21,7 +24,7 @@ export type ItemOf = {
 export type ListKey = keyof ItemOf
 export type AttentionItem = ItemOf[ListKey]
 
-/** What the user has chosen. It outlives a change of period and of tab. */
+/** The filters that the user chose. They are kept when the period or tab changes. */
 export type AttentionChoice = { list?: ListKey; origin?: string; search: string }
 
 export const LIST_KEYS = ['pendientes', 'sin_identificar', 'diferencias'] as const
@@ -57,7 +60,7 @@ export const attentionLists = (rows: DetailRowsInUnits): { [List in ListKey]: It
 
 export type OriginGroup = { origin: string; count: number; cents: Cents }
 
-/** The origin with most rows first; among equals, the one with most money. */
+/** Groups the rows by origin, sorted by the number of rows and then by amount. */
 export const originGroups = (items: readonly AttentionItem[]): OriginGroup[] =>
   [...Map.groupBy(items, ({ origin }) => origin)]
     .map(([origin, own]) => ({

@@ -3,8 +3,9 @@ import type { Texts } from '../texts.ts'
 import type { AttentionItem } from './attentionLists.ts'
 
 /**
- * Whoever pays can write a bank line, and the prompt is the user's own word to an assistant that may change data.
- * On one line and without quotation marks, the text cannot step out of the quotation that it is put in.
+ * Makes the text of a bank movement safe to quote in a prompt. Anyone who sends a payment can choose that text, and the
+ * assistant treats the prompt as the user's own words and may change data. Without line breaks and quotation marks, the
+ * text cannot end its quotation.
  */
 const toQuotableText = (text: string | null) => `${text ?? ''}`.replace(/[\p{Quotation_Mark}\p{C}\s]+/gu, ' ').trim()
 

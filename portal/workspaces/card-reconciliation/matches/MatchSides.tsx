@@ -16,7 +16,7 @@ function Summary({ name, items }: SideProps) {
   return (
     <div>
       <div className="text-caption text-muted">{more > 0 ? `${name} (${items.length})` : name}</div>
-      {/* Its end is the number that one confirms, so it is never cut. */}
+      {/* Never truncate the text: it ends with the number that the user has to compare. */}
       <div className="wrap-anywhere">
         {items[0]?.etiqueta || MISSING}
         {more > 0 && <span className="text-muted"> +{more}</span>}

@@ -65,7 +65,8 @@ export const SettlementMatchCard = memo(function SettlementMatchCard(props: Prop
     return () => register(id, null)
   }, [id, register])
 
-  // What a key opens would else unfold under the docked assistant.
+  // If the card was opened by keyboard, scroll to it. Otherwise its details could be hidden behind the docked
+  // assistant.
   useLayoutEffect(() => {
     if (open && card.current?.matches(':focus-visible')) card.current.scrollIntoView({ block: 'nearest' })
   }, [open])
@@ -77,7 +78,8 @@ export const SettlementMatchCard = memo(function SettlementMatchCard(props: Prop
     if (key === 'Escape') return open && (() => onToggle(id))
     if (isFromControl(event)) return
     if (key === 'Enter' || key === ' ') return () => event.repeat || onToggle(id)
-    // A key that is held down would go on to decide the cards that move up, unseen.
+    // Ignore repeated events of a held key. Otherwise it would also decide the next cards that move up, before the user
+    // has seen them.
     return action && actions.includes(action) && !event.repeat && (() => onAct(match, action))
   }
 

@@ -14,7 +14,7 @@ const focusedId = () => document.activeElement?.getAttribute('data-match-id')
 const focusCard = (id: string) => cards()[shownIds().indexOf(id)]?.focus()
 const button = (name: string | RegExp) => page.getByRole('button', { name })
 
-/** `server.answer` stands round each decision, to delay or break it. */
+/** `server.answer` wraps the response to each decision, so that a test can delay it or make it fail. */
 async function open(rows: SettlementMatch[]) {
   const server = { answer: (work: () => unknown): unknown => work() }
   const decisions = rows.map((row) => [
@@ -26,7 +26,7 @@ async function open(rows: SettlementMatch[]) {
   const said: string[] = []
   await renderScreen(<SettlementMatchesList announce={(text) => said.push(text.replaceAll('\u00a0', ' '))} />)
   await expect.poll(cards).not.toEqual([])
-  /** Presses a key and waits for what is announced. */
+  /** Presses a key and returns the text that is announced afterwards. */
   async function decide(key: string) {
     const before = said.length
     await userEvent.keyboard(key)
@@ -36,7 +36,7 @@ async function open(rows: SettlementMatch[]) {
   return { server, said, decide, sent: () => requests.filter(({ method }) => method === 'PATCH') }
 }
 
-test('deciding among those to review keeps the place, and ends on the filter', async () => {
+test('while only matches to review are listed, focus stays at the same position after each decision, and ends on the filter', async () => {
   const { said, decide } = await open([
     sampleMatch('sure', { confianza: 'alta' }),
     ...[...'abc'].map((id) => sampleMatch(id)),
@@ -54,7 +54,7 @@ test('deciding among those to review keeps the place, and ends on the filter', a
   await expect.element(button('Para revisar')).toHaveFocus()
 })
 
-test('among all, the focus follows the decided card; keys that do not apply send nothing', async () => {
+test('while all matches are listed, focus follows the decided card; keys that do not apply send nothing', async () => {
   const { decide, sent } = await open([sampleMatch('a'), sampleMatch('b')])
   focusCard('a')
   await userEvent.keyboard('u{Alt>}c{/Alt}{Enter}')
@@ -70,7 +70,7 @@ test('among all, the focus follows the decided card; keys that do not apply send
   expect(sent().map(({ body }) => body)).toEqual([{ accion: 'confirmar' }, { accion: 'deshacer' }])
 })
 
-test('while a decision travels no other leaves, and who has moved on stays there', async () => {
+test('while a decision is being sent no other can be, and focus stays where the user has moved it', async () => {
   const { server, decide, sent } = await open([...'abc'].map((id) => sampleMatch(id)))
   const { promise, resolve } = Promise.withResolvers<void>()
   server.answer = (work) => promise.then(work)
@@ -82,7 +82,7 @@ test('while a decision travels no other leaves, and who has moved on stays there
   expect([sent().length, focusedId()]).toEqual([1, 'c'])
 })
 
-test('a failed decision can be sent again, and one whose answer broke after the work counts as done, also in other tabs', async () => {
+test('a failed decision can be sent again, and one that only lost its response counts as done, in other tabs too', async () => {
   const { server, said } = await open([sampleMatch('a')])
   const otherTab = new BroadcastChannel('brivok.written')
   server.answer = failing(500, 'No se guardó.')
@@ -101,7 +101,7 @@ test('a failed decision can be sent again, and one whose answer broke after the 
   await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
 })
 
-test('the list grows by fifty, begins again with a search, and bears a broken record', async () => {
+test('the list loads fifty more at a time, restarts with a new search, and survives an invalid record', async () => {
   const many = Array.from({ length: 58 }, (_, at) => sampleMatch(`m${at}`, { importe: at }))
   await open([
     sampleMatch('broken', { lados_a: undefined, lados_b: [null as never] }),

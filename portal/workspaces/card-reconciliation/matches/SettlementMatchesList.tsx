@@ -19,11 +19,14 @@ import { useCardFocus } from './useCardFocus.ts'
 import { useMatchDecisions } from './useMatchDecisions.ts'
 import { useShownMatches } from './useShownMatches.ts'
 
-/** The server sends no more than these. */
+/** The maximum number of matches that the server sends. */
 const MAX_MATCHES = 300
 const NO_ROWS: SettlementMatch[] = []
 
-/** It stays in sight from whichever card the decision was taken, also above an answer of the assistant. */
+/**
+ * Shows the error of a decision at the bottom of the window, above the docked assistant, so that it is visible from
+ * every card.
+ */
 function FailedDecision({ children }: { children: ReactNode }) {
   return (
     <div style={{ bottom: useDockOverlap() }} className="sticky m-3">
@@ -32,7 +35,7 @@ function FailedDecision({ children }: { children: ReactNode }) {
   )
 }
 
-/** Reads the list itself, so that the end of a decision and its fresh rows are drawn together. */
+/** Shows the matches and fetches them itself, so that the end of a decision and the refreshed rows appear together. */
 export function SettlementMatchesList({ announce }: { announce: (text: string) => void }) {
   const t = useReconcileTexts()
   const matches = useQuery(matchesQuery)
@@ -48,7 +51,7 @@ export function SettlementMatchesList({ announce }: { announce: (text: string) =
     [decide, indexOfCard],
   )
 
-  // For a quick search: a typed letter draws no card again, and those out of sight are not laid out.
+  // Keep the search fast: typing re-renders no card, and the browser skips cards that are not visible.
   const cards = useMemo(
     () =>
       shown.map((match) => (

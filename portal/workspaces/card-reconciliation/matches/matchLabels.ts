@@ -29,7 +29,7 @@ export function matchStateLabel(match: SettlementMatch, t: Texts) {
   return t(needsReview(match) ? 'rec.review' : 'rec.auto')
 }
 
-/** How a match is told from the others in a sentence. */
+/** Returns a text that identifies a match within a sentence. */
 export const matchName = ({ fecha, importe }: SettlementMatch) => `${formatDate(fecha)} · ${formatMoney(importe)}`
 
 function creditDelayText(days: number, t: Texts) {
@@ -76,7 +76,10 @@ export function filterAnnouncement(kept: SettlementMatch[], t: Texts) {
 
 const DONE = { confirmar: 'rec.an_confirmed', rechazar: 'rec.an_rejected', deshacer: 'rec.an_undone' } as const
 
-/** Without the `fresh` list, which could not be read, nothing is said of what is left. */
+/**
+ * Returns the announcement after a decision. `fresh` is the refreshed list; if it could not be fetched, the number of
+ * remaining matches is left out.
+ */
 export function decisionAnnouncement(
   match: SettlementMatch,
   action: MatchAction,

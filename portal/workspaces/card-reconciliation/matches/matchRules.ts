@@ -31,9 +31,9 @@ export function reviewProgress(rows: Matches) {
   return { total, pending, reviewed: total - pending }
 }
 
-/** Keeps the server's order within each of the two groups. */
+/** Moves matches that need a review to the front. Within both groups, the server's order is kept. */
 export const sortReviewFirst = (rows: Matches) =>
   rows.toSorted((a, b) => Number(needsReview(b)) - Number(needsReview(a)))
 
-/** A side that the server left out is an empty one. */
+/** Returns both sides of a match. A missing side is empty. */
 export const sidesOf = ({ lados_a, lados_b }: SettlementMatch) => [lados_a ?? [], lados_b ?? []] as const

@@ -6,12 +6,15 @@ import type { Decision } from './useMatchDecisions.ts'
 
 export type Direction = 'first' | 'last' | 'next' | 'prev'
 
-/** The list's one tab stop, the moves between cards, and where the focus goes when a decision has changed the list. */
+/**
+ * Manages keyboard focus in the list: only one card is a tab stop, keys move between cards, and after a decision focus
+ * moves to the right card.
+ */
 export function useCardFocus(shown: SettlementMatch[], decision: Decision | undefined, busy: boolean) {
   const cards = useRef(new Map<string, HTMLElement>()).current
   const filters = useRef<HTMLFieldSetElement>(null)
   const handledDecision = useRef<Decision>(undefined)
-  // The cards are drawn again only when their own properties change, so their callbacks read the order from here.
+  // Cards re-render only if their own props change, so their callbacks read the current order from this ref.
   const order = useRef(shown)
   const [lastFocused, setLastFocused] = useState<string>()
 
@@ -22,7 +25,8 @@ export function useCardFocus(shown: SettlementMatch[], decision: Decision | unde
     if (!busy) handledDecision.current = decision
     const decided = cards.get(decision.match.id)
     const focused = document.activeElement
-    // Someone who has moved on meanwhile stays there: their next letter is meant for that card.
+    // If the user has moved to another card in the meantime, leave focus there: the next key press is meant for that
+    // card.
     if (focused !== document.body && !decided?.contains(focused)) return
     const replacement = shown[decision.index] ?? shown.at(-1)
     if (replacement) focusMovedElement(decided ?? cards.get(replacement.id))

@@ -7,10 +7,13 @@ import { matchesQuery, RECONCILE_KEYS } from '../queries.ts'
 import { useReconcileTexts } from '../texts.ts'
 import { decisionAnnouncement } from './matchLabels.ts'
 
-/** `index` is the card's place when the decision was sent. */
+/** A decision about a match. `index` is the position of its card when it was sent. */
 export type Decision = { match: SettlementMatch; action: MatchAction; index: number }
 
-/** One decision at a time. It lasts until the list and the totals have been read again, and only then is announced. */
+/**
+ * Sends decisions one at a time. A decision is finished, and announced to screen readers, only when the list and the
+ * totals have been refetched.
+ */
 export function useMatchDecisions(announce: (text: string) => void) {
   const t = useReconcileTexts()
   const cache = useQueryClient()
@@ -21,7 +24,7 @@ export function useMatchDecisions(announce: (text: string) => void) {
     async (decision: Decision) => {
       const { match, action } = decision
       function send() {
-        // A copy: the focus takes a retry for a decision of its own.
+        // Copy the object, so that `useCardFocus` treats a retry as a new decision.
         setLast({ ...decision })
         return apiClient.decideMatch(match.id, action)
       }

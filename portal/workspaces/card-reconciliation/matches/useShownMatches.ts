@@ -7,12 +7,12 @@ import { MATCH_FILTERS, type MatchFilter, sortReviewFirst } from './matchRules.t
 
 const PAGE = 50
 
-/** The filter, the search and the limit, and the cards that they leave. */
+/** Keeps the filter, the search and the number of cards to show, and returns the matching cards. */
 export function useShownMatches(rows: SettlementMatch[]) {
   const t = useReconcileTexts()
   const [view, setView] = useState({ filter: 'todos' as MatchFilter, search: '', limit: PAGE })
   const { filter, search, limit } = view
-  // The letter shows at once; the cards follow.
+  // Show the typed letter first and update the cards afterwards.
   const wanted = useDeferredValue(toSearchText(search))
 
   const ordered = useMemo(

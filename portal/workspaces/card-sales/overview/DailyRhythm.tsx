@@ -12,13 +12,13 @@ import { ChartCard } from '#workspaces/shared/analytics/figures/ChartCard.tsx'
 import { operationsLabel, useSalesTexts } from '../salesTexts.ts'
 
 const MIN_HEIGHT = 6
-/** Beyond so many bars, a gap between them would leave no room for the bars. */
+/** With more bars than this, there is no space for gaps between them. */
 const MAX_WITH_GAPS = 62
 
 const amountOf = (day?: SalesDayRow) => day?.bruto_vendido ?? Number.NEGATIVE_INFINITY
 const dayAndAmount = (day: SalesDayRow) => joinFacts(formatDate(day.fecha), formatMoney(day.bruto_vendido))
 
-/** The earlier of two equal days; none while no day has an amount. */
+/** Returns the best day, or the earlier one of two equal days. Undefined if no day has an amount. */
 const recordOf = (days: SalesDayRow[]) =>
   days.reduce<SalesDayRow | undefined>((best, day) => (amountOf(day) > amountOf(best) ? day : best), undefined)
 
@@ -37,7 +37,10 @@ function DayFigures({ day, isRecord }: { day: SalesDayRow; isRecord: boolean }) 
   )
 }
 
-/** One bar a day. Together they are one tab stop; the day that is pointed at, focused or touched is told above them. */
+/**
+ * A chart with one bar per day. All bars together are one tab stop. The figures of the day under the pointer, finger or
+ * keyboard focus are shown above.
+ */
 export function DailyRhythm({ days, average }: { days: SalesDayRow[]; average: Figure }) {
   const t = useSalesTexts()
   const [pointed, setPointed] = useState<string>()

@@ -14,7 +14,7 @@ import { FigureCard, FigureCards, FigureFacts } from '#workspaces/shared/analyti
 import { PeriodDeltaBadge } from '#workspaces/shared/analytics/figures/PeriodDeltaBadge.tsx'
 import { operationsLabel, useSalesTexts } from '../salesTexts.ts'
 
-/** What financing cost, for whoever may see it; else how far the sales are settled. */
+/** Shows the cost of financing if the user may see it, otherwise the percentage of settled sales. */
 function FourthFigure({ summary }: { summary: SalesSummary }) {
   const t = useSalesTexts()
   const { costo_financiero: cost, alicuota_financiacion: rate, sin_liquidar_operaciones: unsettled } = summary
@@ -48,7 +48,7 @@ function FourthFigure({ summary }: { summary: SalesSummary }) {
       />
     )
   }
-  // Of no sales at all there is no good news to tell.
+  // Without any sales, do not show the result in green.
   const sold = summary.operaciones > 0
   return (
     <FigureCard

@@ -4,10 +4,13 @@ import { averageOf, percentOf, totalOf } from '#workspaces/shared/analytics/figu
 import { NOT_REPORTED } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
 import type { SalesTexts } from '../salesTexts.ts'
 
-/** Paler than the green of single payments beside it, since a theme's accent may be green too. */
+/**
+ * The colour of sales in instalments. It is pale, since the accent colour of a theme may be as green as the colour of
+ * single payments beside it.
+ */
 export const FINANCED_COLOUR = 'bg-accent/50'
 
-/** `whole` is the server's word for all plans of a tier, where it has one. */
+/** The groups of instalment plans. `whole` is the server's filter value for all plans of a group, if there is one. */
 const TIERS = [
   { text: 'sales.tier_single', upTo: 1, colour: 'bg-ok', whole: 'contado' },
   { text: 'sales.tier_short', upTo: 3, colour: FINANCED_COLOUR, whole: null },
@@ -28,7 +31,7 @@ export type Tier = {
 const tierOf = ({ cuotas_num: instalments }: InstallmentPlanRow) =>
   TIERS.find(({ upTo }) => (instalments == null ? upTo === null : upTo !== null && instalments <= upTo))
 
-/** The tiers that have sales, from single payments to the longest plans. */
+/** Returns the groups that have sales, from single payments to the longest plans. */
 export function tiersOf(plans: InstallmentPlanRow[], sold: Figure, t: SalesTexts): Tier[] {
   return TIERS.flatMap((tier) => {
     const own = plans.filter((plan) => tierOf(plan) === tier)
@@ -37,7 +40,7 @@ export function tiersOf(plans: InstallmentPlanRow[], sold: Figure, t: SalesTexts
     if (!first || !operations) return []
     const amount = totalOf(own, (plan) => plan.bruto_vendido)
     const label = t(tier.text)
-    // Where the server can filter by only one of several plans, the drill must not bear the whole tier's name.
+    // If the server can filter only by one of several plans, name the drill after that plan, not after the whole group.
     const clave = second ? tier.whole : first.clave
     const drill = clave === null ? { clave: first.clave, nombre: first.nombre } : { clave, nombre: label }
     const figures = { operations, ticket: averageOf(amount, operations), share: percentOf(amount, sold) ?? 0 }

@@ -9,7 +9,10 @@ import {
 } from '#workspaces/shared/analytics/record/exports.ts'
 import { type SalesTexts, slipOf } from '../salesTexts.ts'
 
-/** Titles and values. The words inside cells stay Spanish, so that a sheet's formulas hold for every colleague. */
+/**
+ * Formats a sale for the clipboard as titles and values. The texts in the cells are not translated, so that spreadsheet
+ * formulas work for all colleagues.
+ */
 export function saleAsText(sale: SaleDetailRecord, t: SalesTexts): string {
   const { liquidacion: settlement, costo_financiero: cost, alicuota_financiacion: rate } = sale
   const costs: CopiedField[] = [
@@ -44,7 +47,7 @@ const lineOf = (kind: string, sale: SaleSiblingRow) => [
   fixedCell(sale.bruto),
 ]
 
-/** The sale, then the others of its settlement. */
+/** Returns the CSV file with the sale, followed by the other sales of its settlement. */
 export const saleAsFile = (sale: SaleDetailRecord, t: SalesTexts): CsvFile => ({
   name: recordFileName('venta', sale.platform, sale.cupon || sale.ext_id),
   lines: [

@@ -8,7 +8,10 @@ import { FITS_FROM } from './groupTables.tsx'
 
 const MIN_LENGTH = 2
 
-/** As long as the month is against the best one, and split as its sales are. */
+/**
+ * A bar for a month. Its length shows the sales compared with the best month, its colours the parts paid at once and in
+ * instalments.
+ */
 function MonthBar({ month: { bruto, contado, en_cuotas }, best }: { month: SalesMonthRow; best: number }) {
   const t = useSalesTexts()
   const length = Math.max((Math.abs(bruto) / best) * 100, MIN_LENGTH)

@@ -8,7 +8,7 @@ import { type BreakdownColumn, BreakdownTable } from '#workspaces/shared/analyti
 import { GROUP_HEADS, type GroupKind, groupColumn } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
 import { isFinanced, useSalesTexts } from '../salesTexts.ts'
 
-/** In pixels, for all columns of a breakdown. */
+/** The width in pixels from which all columns of a breakdown fit. */
 export const FITS_FROM = 800
 
 type Props<Row> = { rows: Row[]; puedeVerImpuestos: boolean; onSelect?: (group: NamedGroup) => void }

@@ -9,7 +9,7 @@ import { PlatformLines } from '#workspaces/shared/analytics/tables/cells.tsx'
 import type { ListColumn } from '#workspaces/shared/analytics/tables/OpenRowList.tsx'
 import { installmentLabel, isFinanced, type SalesTexts, slipOf } from '../salesTexts.ts'
 
-/** The widths of the list from which it has room for one column more. */
+/** The list widths in pixels from which there is space for another column. */
 const ROOM = { columns: 640, platform: 800, slip: 960 }
 
 const Amount = ({ bruto }: Pick<CardSaleRow, 'bruto'>) => (

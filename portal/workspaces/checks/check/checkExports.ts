@@ -1,4 +1,5 @@
-// What leaves the screen. In the files only the list's head follows the language: other programs read the rest.
+// Creates the clipboard text and the CSV files. Only the header of the list is translated, since other programs read
+// the rest.
 import { joinFacts } from '#base/text.ts'
 import type { CheckDetailRecord, CheckRecord } from '#core/api/checkRecords.ts'
 import type { CsvCell } from '#locale/csv.ts'

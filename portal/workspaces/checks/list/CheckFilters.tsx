@@ -17,7 +17,9 @@ const STATUSES = [
   ['rechazados', 'chk.rejected_or_expired', 'rechazados_n'],
 ] as const
 
-/** What is typed stays in here until the typing pauses, so that a key draws nothing but the box. */
+/**
+ * A search box that keeps the typed text to itself until the user pauses, so that a key press re-renders nothing else.
+ */
 function CheckSearch({ change }: Pick<ControlProps, 'change'>) {
   const t = useCheckTexts()
   const [typed, setTyped] = useState('')
@@ -34,19 +36,19 @@ function CheckSearch({ change }: Pick<ControlProps, 'change'>) {
   )
 }
 
-/** `data` is missing after a failure: the chips then stand without counts. */
+/** Shows the filters of the list. `data` is undefined after an error; the chips then have no counts. */
 export function CheckFilters({ data, controls, change }: ControlProps & { data?: ChecksWorkspaceData }) {
   const t = useCheckTexts()
   const { view, status, reported, type, direction } = controls
   const sum = data?.resumen
-  // A chip counts what it lists, and it lists paid checks too.
+  // Show these counts only if they include paid checks, because the list does too.
   const directions = sum && !countsOnlyActive(sum) ? sum : undefined
   const statuses = STATUSES.map(([value, text, count]) => ({ value, label: t(text), count: sum?.[count] }))
-  // An alert may choose a status that has no chip, and something must say why the list is short.
+  // If an alert has set a status without a chip, add a chip for it, to explain why the list is short.
   const alert = data?.alertas.find(({ filtro_estado }) => filtro_estado === status)
   const alerted = alert && !STATUSES.some(([value]) => value === status) ? [{ value: status, label: alert.titulo }] : []
 
-  // Hidden, not taken away: the search box keeps its text for the way back.
+  // Only hide the filters in other views, so that the search box keeps its text.
   return (
     <div hidden={view !== 'cheques'} className="flex flex-wrap items-center gap-2">
       <div className="min-w-0 basis-full">

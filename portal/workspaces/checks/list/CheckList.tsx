@@ -10,7 +10,7 @@ import { checkColumns } from './checkColumns.tsx'
 
 type Props = ControlProps & {
   source: WorkspaceSource<ChecksWorkspaceData, CheckRecord>
-  /** A store, so that opening a row draws nothing outside the list. */
+  /** The key of the open row. It is in a store, so that opening a row re-renders only the list. */
   openRow: Store<string | undefined>
   sociedad?: string
 }

@@ -10,11 +10,11 @@ import type { ListColumn } from '#workspaces/shared/analytics/tables/OpenRowList
 import { CheckDirectionBadge, CheckDueBadge, CheckStatusPill } from '../badges.tsx'
 import { type CheckTexts, counterpartyOf, directionName, numberOf } from '../checkLabels.ts'
 
-/** The widths of the list from which it has room for one column more. */
+/** The list widths in pixels from which there is space for another column. */
 const ROOM = { columns: 560, status: 710, check: 900, bank: 1040 }
 const LINE = 'flex items-center gap-1.5'
 
-/** A text that may be cut. */
+/** Shows a text that may be truncated, with the whole text as tooltip. */
 const whole = (text: string | null) => text && <span title={text}>{text}</span>
 
 export function checkColumns(t: CheckTexts): Array<ListColumn<CheckRecord>> {

@@ -11,7 +11,7 @@ import { Amount } from './groupTables.tsx'
 
 const MAX_COLUMNS = 18
 
-/** From the foot of a column to its top. */
+/** The parts of a column, from bottom to top. */
 const GROUPS = [
   { key: 'activos', look: 'text-accent', colour: chartColors.accent },
   { key: 'pendientes', look: 'text-warn', colour: toneColors.amber },

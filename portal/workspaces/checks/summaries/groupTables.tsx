@@ -9,7 +9,7 @@ import { Platform } from '#workspaces/shared/analytics/tables/cells.tsx'
 import { CheckStatusPill } from '../badges.tsx'
 import { useCheckTexts } from '../checkLabels.ts'
 
-/** So that the smallest share still shows. */
+/** The minimum length of a bar, so that the smallest share is still visible. */
 const MIN_BAR = 2
 
 const BANK_AMOUNTS = [
@@ -22,7 +22,7 @@ const BANK_AMOUNTS = [
 
 const shareText = (share: Figure) => (share == null ? MISSING : `${share.toFixed(1)}%`)
 
-/** A missing amount takes no colour: a red dash would look like trouble. */
+/** Shows an amount in a colour. Missing amounts stay grey, since a red dash would look like a problem. */
 export const Amount = ({ value, look }: { value: Figure; look: string }) => (
   <span className={`whitespace-nowrap ${value == null ? 'text-muted' : look}`}>{formatMoney(value)}</span>
 )

@@ -6,8 +6,9 @@ import { viewQuery } from '../public/queries.ts'
 export type CreatedLink = { id: string; path: string; party: string }
 
 /**
- * The only place where a link's address is ever seen. One click selects it, for when the clipboard refuses. It outlasts
- * the notice, and the next link's failure: without its name somebody would send one customer's account to another.
+ * Shows a new link's URL, which cannot be displayed again later. Clicking selects it, in case the browser blocks the
+ * clipboard. The strip stays until another link is created, even if that fails. It names the customer, so that nobody
+ * sends one customer's account to another.
  */
 export function CreatedLinkStrip({ path, party }: CreatedLink) {
   const address = publicOrigin() + path
@@ -19,7 +20,8 @@ export function CreatedLinkStrip({ path, party }: CreatedLink) {
         {address}
       </code>
       <CopyButton showLabel text={address} label="Copiar enlace" copiedLabel="Enlace copiado al portapapeles." />
-      {/* A name that is not the record's opens no account, and tells a debtor that he owes nothing. */}
+      {/* If the typed name does not match a customer's record, the link opens an empty account and tells the
+          customer that nothing is owed. */}
       {view?.comprobantes.length === 0 && (
         <p role="status" className="basis-full pb-1 text-compact text-warn">
           Quien abra este enlace verá una cuenta vacía. Si ya tiene comprobantes, revocalo y creá otro con el nombre de

@@ -29,7 +29,10 @@ const NO_ADDRESS = 'El link de pago no es una dirección web. Copialo entero, co
 const LOST_ADDRESS =
   'El enlace pudo haberse creado igual, y su dirección ya no se puede ver. Si figura en la lista, revocalo y creá otro.'
 
-/** People leave out the beginning, and without it the customer would get no button. */
+/**
+ * Adds "https://" if the user left it out. Without it, the customer would see no payment button. Returns undefined if
+ * the text is not a URL.
+ */
 function completeUrl(typed: string) {
   if (!typed) return ''
   return /^\S+\.\S+$/.test(typed) ? (safeWebUrl(typed) ?? safeWebUrl(`https://${typed}`)) : undefined

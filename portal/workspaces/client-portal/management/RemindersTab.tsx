@@ -35,7 +35,7 @@ function StageLine({ stage, writes, editable }: ListProps & { stage: DunningRule
   )
 }
 
-/** Two stages may fire on one day for one invoice, so the place in the list is part of the key. */
+/** Renders a reminder. Two stages may remind of the same invoice on the same day, so the key includes the index. */
 const reminderLine = (reminder: DunningReminder, at: number) => (
   <Line key={`${reminder.invoiceRef}-${reminder.diasOffset}-${at}`} detail={reminder.mensajePreview}>
     {joinFacts(

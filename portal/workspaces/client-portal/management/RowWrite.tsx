@@ -6,14 +6,14 @@ export type ListProps = { writes: Writes; editable: boolean }
 type Props<Result> = {
   writes: Writes
   children: string
-  /** Tells a screen reader which row's button this is. */
+  /** The record's name, which tells screen reader users to which row the button belongs. */
   about: string
   tone: 'text-ok' | 'text-bad'
   write: () => Promise<Result>
   notice: string | ((result: Result) => string)
 }
 
-/** A row's text button. It writes at once, without a question. */
+/** A text button in a row that writes immediately, without confirmation. */
 export function RowWrite<Result>({ writes, children, about, tone, write, notice }: Props<Result>) {
   const name = `${children} ${about}`
   return (

@@ -15,7 +15,10 @@ const SUGGESTED = {
   plantilla: 'Hola {{cliente}}, te recordamos que tu factura por {{importe}} vence el {{vencimiento}}.',
 }
 
-/** Keeps its values after a save: the next stage is mostly the last one with another day. */
+/**
+ * The form for a reminder stage. It keeps its values after a save, because the next stage usually differs only in its
+ * day.
+ */
 export function StageForm({ writes }: { writes: Writes }) {
   const { values, field, choice, restart } = useDraft(SUGGESTED, {
     name: 'recordatorio-portal',

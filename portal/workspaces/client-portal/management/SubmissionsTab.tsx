@@ -22,15 +22,21 @@ const REVIEWS = [
 ] as const
 
 const referenceOf = ({ referencia, tipoEnvio }: PortalSubmission) => referencia || tipoEnvio
-/** What the reviewer has to look for: a transfer, an invoice, a certificate. The reference itself may name the kind. */
+/**
+ * Returns the kind of submission and the payment method, so that the reviewer knows what to look for. The kind is left
+ * out if it is already shown instead of a missing reference.
+ */
 const detailOf = ({ referencia, tipoEnvio, medio }: PortalSubmission) =>
   joinFacts(referencia && SUBMISSION_KIND_LABELS[tipoEnvio], medio)
 const amountOf = ({ montoCentavos, moneda }: PortalSubmission) => centsToMoney(montoCentavos, moneda)
 
-/** A stranger wrote the reference: however long it is, it must not push the buttons out of sight. */
+/** Wraps text that an external person has typed, so that a long text does not push the buttons out of view. */
 const wrapText = (text: ReactNode) => <div className="wrap-anywhere whitespace-normal">{text}</div>
 
-/** Whether an approval also books what was paid or withheld is up to the server. If not, the next reminder demands it. */
+/**
+ * Returns the message after a review. The server may or may not record the payment when a submission is approved. If it
+ * does not, the customer would get another reminder, so the user is asked to check.
+ */
 function reviewMessage({ contraparteNombre, estado, tipoEnvio }: PortalSubmission) {
   const said = `Aviso de ${contraparteNombre} marcado como ${submissionLabel(estado).toLowerCase()}.`
   return estado === 'aprobado' && tipoEnvio !== 'comprobante'

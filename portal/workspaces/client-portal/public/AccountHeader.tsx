@@ -20,7 +20,7 @@ function Balance({ label, look, cents, currency, view }: BalanceProps) {
   )
 }
 
-/** The head of the letter: from whom, to whom, and how much. */
+/** Shows the company, the recipient and the balance, like the head of a letter. */
 export function AccountHeader({ view }: { view: ClientPortalView }) {
   return (
     <Card className="wrap-anywhere grid gap-4 p-4.5">

@@ -1,4 +1,4 @@
-// What stands in place of the account while there is none to show.
+// Replaces the account while it is loading, or if the link is invalid.
 import type { ReactNode } from 'react'
 import { Button } from '#core/ui/Button.tsx'
 import { Card } from '#core/ui/Card.tsx'

@@ -7,7 +7,7 @@ import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import type { ClientPortalView } from '../records.ts'
 import { IconTitle } from './IconTitle.tsx'
 
-/** On a telephone it is pasted into the bank's app: nobody should have to type twenty-two digits. */
+/** A bank account with a copy button, so that nobody has to type 22 digits into the bank's app. */
 function AccountDetail({ name, value, className }: { name: string; value: string; className?: string }) {
   return (
     <div className="flex min-h-9 flex-wrap items-center gap-x-2">
@@ -50,7 +50,7 @@ export function PaymentMeansCard({ empresaNombre, cbuCobro, aliasCobro, linkPago
               Pagar online
               <ArrowUpRightIcon />
             </a>
-            {/* Nobody should have to press a button to learn who takes the money. */}
+            {/* Show which website takes the payment before the user opens it. */}
             <p className="text-muted text-note print:hidden">Se abre en {new URL(payAt).host}</p>
             <PrintOnly text={`Pago online: ${payAt}`} />
           </div>

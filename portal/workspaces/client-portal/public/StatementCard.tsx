@@ -47,7 +47,10 @@ const NARROW_COLUMNS: Columns<StatementLine> = [
   },
 ]
 
-/** What is settled folds away: a customer of years would scroll past it all to report a payment. Paper shows it. */
+/**
+ * Shows the statement. Settled vouchers are collapsed, so that long-standing customers can reach the form below without
+ * scrolling. In print they are all shown.
+ */
 export function StatementCard({ lines }: { lines: StatementLine[] }) {
   const [unfolded, setUnfolded] = useState(false)
   const printing = useIsPrinting()

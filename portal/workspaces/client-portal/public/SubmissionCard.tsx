@@ -28,7 +28,7 @@ export function SubmissionCard({ token, view }: { token: string; view: ClientPor
     <TitledCard
       title={tipo === 'cliente' ? 'Informar un pago o retención' : 'Informar factura o comprobante'}
       description="Cargá los datos de tu transferencia, comprobante o certificado para que el equipo lo registre."
-      // On paper there is nothing to fill in: only the notices remain.
+      // In print, hide the form and show only the recent submissions.
       className={recent.length ? 'print:[&>:first-child]:hidden' : 'print:hidden'}
     >
       <SubmissionForm token={token} view={view} />

@@ -31,7 +31,8 @@ const inOwedCurrency = ({ saldoArsCentavos, saldoUsdCentavos }: ClientPortalView
 
 export function SubmissionForm({ token, view }: { token: string; view: ClientPortalView }) {
   const writes = useWrites(VIEW_KEYS)
-  // Chosen once: a payment that is booked meanwhile must not change the currency of an amount that is being typed.
+  // Choose the initial currency only once. If a payment is recorded in the meantime, the currency of a typed amount
+  // must not change.
   const [blank] = useState(() => inOwedCurrency(view))
   const { values, field, choice, restart } = useDraft(blank, { busy: writes.busy })
   const { error, notice, busy } = writes
@@ -40,7 +41,7 @@ export function SubmissionForm({ token, view }: { token: string; view: ClientPor
     event.preventDefault()
     const { amount, ...rest } = values
     if (typeof amount !== 'number') return
-    // A supplier pays the company nothing: what it reports is its own invoice.
+    // Suppliers do not pay the company, so what they report is their own invoice.
     const tipoEnvio = view.tipo === 'proveedor' && rest.tipoEnvio === 'aviso_pago' ? 'comprobante' : rest.tipoEnvio
     const send = async () => {
       await clientPortalApi.enviarPublico(token, { ...rest, tipoEnvio, montoCentavos: amount })
@@ -50,7 +51,7 @@ export function SubmissionForm({ token, view }: { token: string; view: ClientPor
   }
 
   return (
-    // Under 16 pixels some telephones zoom in on the field that is touched.
+    // If the text is smaller than 16 pixels, some phones zoom in when the user taps a field.
     <form
       onSubmit={submit}
       className="grid grid-cols-6 gap-3 px-4.5 pt-2 pb-4.5 print:hidden max-sm:[&_:is(input,[role=combobox])]:text-[16px]"

@@ -8,7 +8,7 @@ import { useCollectionsTexts } from '../collectionsTexts.ts'
 
 type Props = { until: string | null; summary: CollectionsWorkspaceData['resumen'] }
 
-/** How far the bank's statements reach: no payout after that day can have been found. */
+/** Shows up to which day there are bank statements. Later payouts cannot have been matched yet. */
 export function BankLine({ until, summary }: Props) {
   const t = useCollectionsTexts()
   const share = summary.porcentaje_conciliado

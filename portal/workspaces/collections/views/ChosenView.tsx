@@ -34,7 +34,7 @@ export function ChosenView({ data, source, filtros, controls, change }: Props) {
       <div className="@lg:p-4.5 p-3">
         <CalendarWidget
           payload={data.calendario}
-          // An outdated answer is faded already, with all that it shows.
+          // Data of previous parameters is already faded, so show no loading state on top.
           loading={source.isFetching && !source.isPreviousData}
           onMes={source.preview ? undefined : (month) => change(changeMonth(month, data.calendario.hoy, filtros))}
           onPick={source.preview ? undefined : (point) => change(controlsForCalendarClick(point))}

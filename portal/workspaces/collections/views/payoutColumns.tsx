@@ -9,7 +9,7 @@ import { BankStatusBadge } from '#workspaces/shared/settlements/BankStatusBadge.
 import { statementOf } from '#workspaces/shared/settlements/settlementLabels.ts'
 import { type CollectionsTexts, useCollectionsTexts } from '../collectionsTexts.ts'
 
-/** The widths of the list from which it has room for one column more. What is left out stands in the detail. */
+/** The list widths in pixels from which there is space for another column. Hidden columns are shown in the detail. */
 const ROOM = { columns: 640, store: 780, gross: 900 }
 
 function PayoutStatusBadge({ status }: { status: PayoutRow['estado_banco'] }) {

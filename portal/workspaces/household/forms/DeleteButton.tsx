@@ -6,9 +6,9 @@ import type { Writes } from '#workspaces/shared/page/useWrites.ts'
 type Props = {
   writes: Writes
   label: string
-  /** Tells the record from its neighbours: in the question, and to a screen reader. */
+  /** The record's name, for the confirmation dialog and for screen readers. */
   of: string
-  /** A question first, for what is more than the row shows. */
+  /** The text of a confirmation dialog. Needed if more is deleted than the row shows. */
   ask?: string
   remove: () => Promise<unknown>
   failure: string

@@ -6,7 +6,10 @@ import { onEscape } from '#workspaces/shared/forms/onEscape.ts'
 import { WriteButton } from '#workspaces/shared/forms/WriteButton.tsx'
 import type { Writes } from '#workspaces/shared/page/useWrites.ts'
 
-/** Whether a card's form is open. The control that opens it bears `openerId`, and gets the keyboard back. */
+/**
+ * Controls whether the form of a card is open. The control that opens it must have `openerId` as its id, and gets focus
+ * back when the form closes.
+ */
 export function useInlineForm() {
   const openerId = useId()
   const [open, setOpen] = useState(false)
@@ -33,20 +36,23 @@ export type FormProps = { form: Form; writes: Writes }
 type Props = FormProps & {
   label: string
   submitLabel?: string
-  /** Runs its write under the form's `openerId`. */
+  /** Runs the write. Pass the form's `openerId` to `writes.run` as its name. */
   onSubmit: () => unknown
-  /** `Field`s, on a grid of two columns, or of four where there is room. */
+  /** The `Field`s, in two columns, or four if there is space. */
   children: ReactNode
 }
 
-/** Draw it only while `form.open`, and keep its draft outside. */
+/**
+ * A form inside a card. Render it only while `form.open`, and keep its draft outside, so that typed text survives
+ * closing.
+ */
 export function InlineForm({ form, label, writes, submitLabel = 'Guardar', ...props }: Props) {
   const { openerId, close } = form
   const element = useRef<HTMLFormElement>(null)
   useFocusAfterClose(() => document.getElementById(openerId))
   useEffect(() => {
     element.current?.querySelector('input')?.focus({ preventScroll: true })
-    // With its margin below, its buttons come clear of the docked assistant.
+    // Thanks to the form's bottom margin, this scrolls its buttons above the docked assistant.
     element.current?.scrollIntoView({ block: 'nearest' })
   }, [])
   return (

@@ -17,11 +17,14 @@ type Props = {
   defaultDate: string
   defaultCurrency: string
   onOpenChange: (open: boolean) => void
-  /** With a sentence that says what was noted: the month or the currency in sight may not be the movement's. */
+  /**
+   * Called with a message that names the saved movement, since it may belong to another month or currency than the
+   * displayed one.
+   */
   onSaved: (notice: string) => void
 }
 
-/** Stays mounted while it is closed, and so keeps its fields. */
+/** The drawer for a new movement. It stays mounted while closed, to keep the typed text. */
 export function MovementDrawer({ open, defaultDate, defaultCurrency, onOpenChange, onSaved }: Props) {
   const formId = useId()
   const writes = useWrites(HOUSEHOLD_KEYS)
@@ -50,7 +53,7 @@ export function MovementDrawer({ open, defaultDate, defaultCurrency, onOpenChang
       onOpenChange(false)
       onSaved(`Registramos «${body.title}»: ${money(body.amountCents, body.currency)} el ${formatDate(body.date)}.`)
     }
-    // Closed while it was saving, it would keep its failure to itself.
+    // If the user closed the drawer while it was saving, reopen it to show the error.
     if (!(await writes.run('save', send, undefined, 'No pudimos registrar el movimiento.'))) onOpenChange(true)
   }
 

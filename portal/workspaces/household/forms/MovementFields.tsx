@@ -52,7 +52,7 @@ export function MovementFields({ draft }: { draft: ReturnType<typeof useDraft<Mo
       {isCardPurchase(values) && (
         <>
           <Field label="Cuotas">
-            {/* No `min`: it would stop the form at 0, which counts as one payment. */}
+            {/* Without `min`, because it would block the form at 0, which is treated as a single payment. */}
             <NumberInput {...field('instalments')} max={48} />
           </Field>
           <Field label="Tarjeta (opcional)">

@@ -5,7 +5,7 @@ import type { Cents } from '#locale/money.ts'
 
 export const FIRST_CATEGORY = { expense: 'Alimentación', income: 'Sueldo' }
 
-/** What a save empties. The rest is likely to hold for the next movement too. */
+/** The fields to clear after a save. The others are likely to be the same for the next movement. */
 export const CLEARED_AFTER_SAVE = {
   title: '',
   amount: null as TypedAmount,

@@ -15,7 +15,7 @@ const PICKER = { '': '+ Tope mensual…', ...CATEGORIES.expense }
 
 export function Budgets({ data: { categories, mes, moneda }, writes }: ViewProps) {
   const form = useInlineForm()
-  // With its own currency: the page may turn to another while the amount stands in the form.
+  // The draft contains its own currency, since the user may switch the page to another one before saving the amount.
   const draft = useDraft(
     { category: '', currency: '', limit: null as TypedAmount },
     { warnOnLeave: form.open, keptAcrossViews: true },

@@ -16,7 +16,7 @@ import { METHODS, money } from '../householdLabels.ts'
 import type { ViewProps } from '../useHousehold.ts'
 import { exportMovementsCsv, FILTERS, instalmentOf } from './monthRules.ts'
 
-/** Six columns share little more than half a page: what they can spare goes to the description. */
+/** Keep the other five columns narrow, to leave as much space as possible for the description. */
 const CELLS = '[&_td:has(button)]:w-0 [&_tr>*]:px-1.5 [&_tr>:first-child]:pl-4.5 [&_tr>:last-child]:pr-4.5'
 
 const description = (movement: PersonalMovement) => (

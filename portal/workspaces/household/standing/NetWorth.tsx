@@ -15,7 +15,7 @@ import { AccountForm } from './AccountForm.tsx'
 
 function AccountLine({ account, writes }: { account: PersonalAccount; writes?: Writes }) {
   const { id, name, kind, balanceCents, currency } = account
-  // A debt is owed with whichever sign it was typed.
+  // The amount of a debt is owed even if the user typed it without a minus sign.
   const owed = kind === 'deuda' || balanceCents < 0
   return (
     <li className="flex items-center gap-3 py-3">

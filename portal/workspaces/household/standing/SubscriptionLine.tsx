@@ -15,10 +15,11 @@ function Buttons({ subscription, month, writes }: ButtonProps) {
 
   const registerSubscriptionPayment = () =>
     writes.run(
-      // Each its own: after a lost answer only this payment is asked about again.
+      // Use one name per payment, so that after a lost response only this payment needs confirmation to be repeated.
       `pay ${id} ${month}`,
       () => apiClient.pfCreateMovement(paymentOf(subscription, month)),
-      // The row itself does not change, and a second press would note the payment again.
+      // Always show a message: the row itself does not change, and a user who sees nothing might record the payment
+      // twice.
       `Registramos «${title}»: ${money(amountCents, currency)} en ${monthTitle(month)}.`,
       'No pudimos registrar el pago.',
     )

@@ -2,11 +2,14 @@ import { clamp } from '#base/values.ts'
 import type { MovementForm } from '#core/api/personalFinance.ts'
 import type { PersonalSubscription } from '#core/api/personalFinanceRecords.ts'
 
-/** Undefined for anything but a whole number from 1 to 31. */
+/** Parses the billing day. Returns undefined unless it is a whole number from 1 to 31. */
 export const parseBillingDay = (typed: string) =>
   /^(0?[1-9]|[12]\d|3[01])$/.test(typed.trim()) ? Number(typed) : undefined
 
-/** The expense that pays a subscription in a month. It falls on the 28th at the latest, which every month has. */
+/**
+ * Returns the expense that records a subscription's payment in a month. Its day is at most the 28th, which every month
+ * has.
+ */
 export function paymentOf(subscription: PersonalSubscription, month: string): MovementForm {
   const { title, category, amountCents, currency, billingDay } = subscription
   const day = String(clamp(Math.trunc(billingDay) || 1, 1, 28)).padStart(2, '0')

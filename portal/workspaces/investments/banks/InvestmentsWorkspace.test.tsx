@@ -16,7 +16,7 @@ const view = (name: RegExp) => page.getByRole('button', { name })
 
 beforeEach(() => page.viewport(1280, 900))
 
-test('state, order and the trimmed search travel with the currency', async () => {
+test('status, sort and the trimmed search are sent together with the currency', async () => {
   const requests = fakeServer({ [LIST]: AT_THE_BANKS })
   await renderScreen(<InvestmentsWorkspace payload={AT_THE_BANKS} />)
   await button(/^Plazos fijos \/ vencidos/).click()
@@ -27,7 +27,7 @@ test('state, order and the trimmed search travel with the currency', async () =>
     .toBe('moneda=ARS&estado=vencidos&buscar=plazo&orden=banco&dir=asc')
 })
 
-test("a bank goes over the section's platform, and outlasts the filters that close the open position", async () => {
+test("the chosen bank overrides the section's platform, and is kept when other filters close the open position", async () => {
   const requests = fakeServer({ [LIST]: AT_THE_BANKS })
   const asked = () => requests.at(-1)?.query.toString()
   const filters = createStore({ plataforma: 'BBVA', sociedad: 'a' })
@@ -48,7 +48,7 @@ test("a bank goes over the section's platform, and outlasts the filters that clo
   await expect.poll(asked).toContain('plataforma=BBVA&sociedad=b')
 })
 
-test('a failed switch of currency shows no figure of the other, and can be taken back', async () => {
+test('if another currency fails to load, no figures of the previous one are shown, and the user can switch back', async () => {
   fakeServer({ [LIST]: ({ query }) => (query.get('moneda') === 'USD' ? failing(500, 'Sin dólares.')() : AT_THE_BANKS) })
   await renderScreen(<InvestmentsWorkspace payload={AT_THE_BANKS} />)
   await button(/^USD 70,00$/).click()
@@ -58,14 +58,14 @@ test('a failed switch of currency shows no figure of the other, and can be taken
   await expect.element(page.getByRole('cell', { name: '35,5% TNA' })).toBeVisible()
 })
 
-test('without a summary of its own currency, the tiles name the one that they show', async () => {
+test('if there is no summary in the chosen currency, the figures name the currency that they are in', async () => {
   await renderScreen(<InvestmentsWorkspace preview payload={{ ...AT_THE_BANKS, moneda_activa: 'EUR' }} />)
   await expect.element(button(/^Cartera vigente \(ARS\) \$\s2\.500,20/)).toBeVisible()
   await expect.element(button(/^Variación del historial \+\$\s0,00/)).toBeVisible()
   await expect.element(button(/^Plazos fijos \/ vencidos — 3 vencidos/)).toBeVisible()
 })
 
-test("the chart brings back the section's period once it is pressed itself, and stays hidden for the next visit", async () => {
+test("choosing the chart view shows the section's period again, and a hidden chart stays hidden at the next visit", async () => {
   const setHidePeriod = vi.fn()
   const workspace = (
     <SectionFilterContext value={{ setHidePeriod }}>
@@ -85,7 +85,7 @@ test("the chart brings back the section's period once it is pressed itself, and 
   await expect.element(page.getByText('Gráfico oculto.')).toBeVisible()
 })
 
-test('a widget that fails once its period is hidden stays failed until it is asked again', async () => {
+test('if a widget fails after its period was hidden, the error stays until the user retries', async () => {
   let works = false
   fakeServer({
     [LIST]: AT_THE_BANKS,

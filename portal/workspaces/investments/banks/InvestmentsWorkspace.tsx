@@ -47,7 +47,7 @@ export function InvestmentsWorkspace({ payload, filtros = {}, preview }: Workspa
     }
   }
 
-  // After a failure the currencies stay, without their amounts, so that the choice can be taken back.
+  // Keep the currencies after an error, without amounts, so that the user can switch back.
   const summaries = (source.data ?? payload)?.monedas ?? []
   const amountOf = (code: string) => summaries.find(({ moneda }) => moneda === code)?.cartera_vigente
   return (

@@ -14,7 +14,7 @@ import { InvestmentPositionDetail } from './InvestmentPositionDetail.tsx'
 import type { InvestmentControls } from './investmentControls.ts'
 import { formatPortfolioShare, formatUnits, type InvestmentTexts, useInvestmentTexts } from './investmentLabels.ts'
 
-/** The widths of the list from which it has room for more than the name and the value. */
+/** The list widths in pixels from which there is space for more columns than name and value. */
 const ROOM = { bank: 620, units: 900 }
 
 function Yield({ position: { rendimiento, tna } }: { position: InvestmentPosition }) {

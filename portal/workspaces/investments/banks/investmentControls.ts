@@ -10,10 +10,10 @@ declare module '#core/cacheKeys.ts' {
 
 export type InvestmentControls = {
   tab: 'posiciones' | 'banco' | 'evolucion' | 'historial'
-  /** Without one the server chooses. */
+  /** The chosen currency. If undefined, the server chooses one. */
   currency?: string
   state: InvestmentState
-  /** Goes over the section's platform. */
+  /** The chosen bank. It overrides the section's platform. */
   bank?: NamedGroup
   typed: string
   sort: Sort
@@ -28,7 +28,7 @@ export const START: InvestmentControls = {
   sort: { key: 'valor', dir: 'desc' },
 }
 
-/** Other filters of the section close the open position, and leave the rest as it is. */
+/** The controls that are kept when the section's filters change. Only the open position is closed. */
 export const KEPT: Array<keyof InvestmentControls> = ['tab', 'currency', 'state', 'bank', 'typed', 'sort']
 
 export const subjectOf = ({ periodo, desde, hasta, plataforma, sociedad }: SectionFilters) =>

@@ -38,7 +38,7 @@ test.each([
     DEPOSIT,
     'Galicia · Plazo fijo|Class / Status: Vigente|Reported value: $ 1.000,00|TNA: 35.50%|Opened: 01/06/2026|Maturity: 01/07/2026',
   ],
-])('the copy of $fondo holds only what the bank reported', (position, expected) => {
+])('the clipboard text of $fondo contains only what the bank reported', (position, expected) => {
   const text = positionText(position, 'ARS', textsIn('en', analyticsTexts, investmentTexts))
   expect(text.replaceAll('\u00a0', ' ').split('\n')).toEqual(expected.split('|'))
 })

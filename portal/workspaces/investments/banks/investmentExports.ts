@@ -1,4 +1,4 @@
-// The files read the same in every language, so that a spreadsheet made for one keeps working.
+// The CSV files are not translated, so that spreadsheets that users have built for them keep working.
 import type { InvestmentPosition, InvestmentsWorkspaceData, Valuation } from '#core/api/investmentRecords.ts'
 import { formatDateOrEmpty } from '#locale/formatDates.ts'
 import { formatMoney } from '#locale/formatNumbers.ts'
@@ -37,7 +37,7 @@ export const dailyLogFile = ({ historial, moneda_activa }: InvestmentsWorkspaceD
   ],
 })
 
-/** For the clipboard: a line for each thing that the bank reported. */
+/** Formats a position for the clipboard, with one line for each value that the bank reported. */
 export function positionText(position: InvestmentPosition, currency: string, t: InvestmentTexts) {
   const { cuotapartes, valor_cuotaparte: price, tna, rendimiento } = position
   const facts = [

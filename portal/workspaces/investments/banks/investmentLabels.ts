@@ -7,10 +7,10 @@ import { useTexts } from '#locale/translate.ts'
 export const useInvestmentTexts = () => useTexts(analyticsTexts, investmentTexts)
 export type InvestmentTexts = ReturnType<typeof useInvestmentTexts>
 
-/** Units held and their prices. Tables show four decimals, a position's detail all six. */
+/** Formats a number of fund units or their price. Tables show four decimals, the detail all six. */
 export const formatUnits = (units: Figure | undefined, digits = 4) =>
   units == null ? MISSING : formatNumber(units, digits)
 
-/** With a point, whatever the region. */
+/** Formats a percentage with a decimal point in every region. */
 export const formatPortfolioShare = (share: Figure | undefined, digits = 1) =>
   share == null ? MISSING : `${share.toFixed(digits)}%`

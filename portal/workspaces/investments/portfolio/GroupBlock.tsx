@@ -16,7 +16,7 @@ function GroupView({ group, view, onOpen }: Props) {
   return <PortfolioSummary group={group} onOpen={onOpen} />
 }
 
-/** One currency. Blocks are never added to each other. */
+/** Shows the holdings in one currency. Amounts of different currencies are never added up. */
 export function GroupBlock(props: Props) {
   const { moneda, posiciones, fecha } = props.group
   return (

@@ -13,7 +13,7 @@ const accounts = () => page.getByLabelText('Cuenta de inversiones')
 
 beforeEach(() => page.viewport(1280, 900))
 
-test('the account lives in the address beside its other parameters, and adds no step to the history', async () => {
+test('the chosen account is stored in the URL beside other parameters, without a new history entry', async () => {
   const at = '/s/a?vista=Cartera&cuenta_inversiones=constructor'
   const { router } = await renderScreen(<InvestmentPortfolio data={PORTFOLIO} view="cartera" />, { at })
   await expect.element(accounts()).toHaveTextContent('constructor')
@@ -30,7 +30,7 @@ test('the account lives in the address beside its other parameters, and adds no 
   }
 })
 
-test('a preview shows everything whatever the address says, and twelve bars with their shares of the whole', async () => {
+test('a preview ignores the filters in the URL, and shows twelve bars with their share of the total', async () => {
   await renderScreen(<InvestmentPortfolio preview data={PORTFOLIO} view="otra" />, { at: '/?moneda_inversiones=EUR' })
   await expect.element(accounts()).toBeDisabled()
   expect(blocks()).toEqual(['Pesos (ARS)', 'EUR'])
@@ -39,18 +39,18 @@ test('a preview shows everything whatever the address says, and twelve bars with
   await expect.element(bars.first()).toMatchTextContent(/100,005(,0)?\s%$/)
 })
 
-test('what is invested and what lies idle are two figures', async () => {
+test('invested money and available cash are separate figures', async () => {
   const grupos = PORTFOLIO.grupos.slice(0, 1).map((group) => ({ ...group, efectivo: 4_200 }))
   const { container } = await renderScreen(<InvestmentPortfolio data={{ ...PORTFOLIO, grupos }} view="resumen" />)
   await expect.element(container).toMatchTextContent(/Efectivo disponible\$\s42,00/)
 })
 
-test('what was paid in and what was taken out are two figures', async () => {
+test('deposits and withdrawals are separate figures', async () => {
   const { container } = await renderScreen(<InvestmentPortfolio data={PORTFOLIO} view="rendimiento" />)
   await expect.element(container).toMatchTextContent(/Aportes\$\s123,00Retiros\$\s45,00/)
 })
 
-test('a holding opens in its own currency, and gives the keyboard back', async () => {
+test('a holding opens in its own currency, and returns focus when it is closed', async () => {
   await renderScreen(<InvestmentPortfolio data={PORTFOLIO} view="cartera" />)
   const name = page.getByRole('button', { name: 'Bono EUR 1' })
   await expect.element(page.getByRole('row', { name: /Bono EUR 1/ })).toMatchTextContent(/EUR\s100,00/)
@@ -65,7 +65,7 @@ test('a holding opens in its own currency, and gives the keyboard back', async (
 test.each([
   ['movimientos', 'Aporte a Exterior'],
   ['resumen', 'Tu cartera de inversiones'],
-])('with nothing but movements, the view %s shows "%s"', async (view, text) => {
+])('if there are only movements, the view %s shows "%s"', async (view, text) => {
   await renderScreen(<InvestmentPortfolio data={{ ...PORTFOLIO, grupos: [] }} view={view} />, {
     at: '/?moneda_inversiones=EUR',
   })

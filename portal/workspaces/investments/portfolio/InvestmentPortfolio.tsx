@@ -22,7 +22,7 @@ const Invitation = () => (
 
 type Props = {
   data: PortfolioData
-  /** `cartera`, `rendimiento`, `cobros` or `movimientos`; anything else is the summary. */
+  /** The view to show: `cartera`, `rendimiento`, `cobros` or `movimientos`. Any other value shows the summary. */
   view?: string
   preview?: boolean
 }

@@ -26,7 +26,8 @@ export function PortfolioFilters({ data, choice, choose, disabled }: Props) {
             value={choice[what]}
             onChange={({ target }) => choose(what, target.value)}
           >
-            {/* An old link may name one that is gone, and that must not read as "all". */}
+            {/* Include the value of the URL even if it no longer exists. Otherwise the select would show "all"
+                although the list is filtered. */}
             {[...new Set(['', ...optionsOf(data), choice[what]])].map((value) => (
               <option key={value} value={value}>
                 {value || all}

@@ -13,7 +13,7 @@ const FITS_FROM = 880
 
 const formatExact = (figure: number | null) => (figure == null ? MISSING : formatNumber(figure, 8))
 
-/** Each sorts by the field that its key names. */
+/** A column. Its `key` is the field by which it sorts. */
 type Column = DataTableColumn<PortfolioPosition> & { key: keyof PortfolioPosition }
 
 type Props = { group: PortfolioGroup; onOpen: (holding: PortfolioPosition) => void }
@@ -28,7 +28,7 @@ export function PortfolioPositionsTable({ group, onOpen }: Props) {
         <button type="button" onClick={() => onOpen(holding)} className="group block min-w-32 rounded-sm text-left">
           <span className="font-semibold group-hover:text-accent">
             {holding.nombre}
-            {/* Held to the last word: alone on the next line it would point at nothing. */}
+            {/* Keep the icon on the same line as the last word of the name. */}
             <span className="whitespace-nowrap print:hidden">
               {'\u00A0'}
               <ArrowUpRightIcon className="inline size-3.5 text-muted" />

@@ -2,12 +2,15 @@ import { useSearchParams } from 'react-router'
 import { withParameters } from '#base/withParameters.ts'
 import type { PortfolioData, PortfolioEntry } from '#core/api/portfolioRecords.ts'
 
-/** An empty text stands for all of them. */
+/** The chosen account and currency. An empty text means all. */
 export type PortfolioChoice = { account: string; currency: string }
 
 const PARAMETERS = { account: 'cuenta_inversiones', currency: 'moneda_inversiones' }
 
-/** It lives in the address, where every portfolio of the page finds it, and so does a reload. A preview has none. */
+/**
+ * Keeps the choice in the URL, so that all portfolios of the page share it and it survives a reload. In a preview there
+ * is no choice.
+ */
 export function usePortfolioChoice(preview: boolean) {
   const [address, setAddress] = useSearchParams()
   const read = (name: string) => (preview ? '' : (address.get(name) ?? ''))
@@ -23,7 +26,8 @@ export const accountsOf = (data: PortfolioData) => data.cuentas_disponibles ?? O
 export const currenciesOf = (data: PortfolioData) => data.monedas_disponibles ?? data.grupos.map(({ moneda }) => moneda)
 
 export function chosenGroups({ grupos, por_cuenta }: PortfolioData, { account, currency }: PortfolioChoice) {
-  // The name comes from the address, and may be that of anything an object inherits.
+  // The account name comes from the URL, so it could also be an inherited property such as "constructor". A `Map` has
+  // none.
   const groups = account && por_cuenta ? (new Map(Object.entries(por_cuenta)).get(account) ?? []) : grupos
   return groups.filter(({ moneda }) => !currency || moneda === currency)
 }

@@ -1,4 +1,4 @@
-// The portfolio stands inside its widget's card, so its tiles and panels have no frame of their own.
+// The portfolio is inside the card of its widget, so its figures and panels have no border of their own.
 
 import type { ReactNode } from 'react'
 import { CardTitle } from '#core/ui/Card.tsx'

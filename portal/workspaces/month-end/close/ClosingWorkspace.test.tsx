@@ -22,14 +22,17 @@ test.each([
   [{ porcentaje_cierre: 79.5 }, 60, '79.5 %', '79.5', 'text-warn'],
   [{ porcentaje_cierre: null }, 80, '80 %', '80', 'text-ok'],
   [{ porcentaje_cierre: null, listo_para_cerrar: true }, undefined, '100 %', '100', 'text-ok'],
-])('the progress of %o, when the inbox says %s, is %s', async (summary, porcentajeCierre, text, width, colour) => {
-  await open({ [LIST]: { decisiones: [], resumen: { porcentajeCierre } } }, summary)
-  await expect.element(button('Pendientes (0)')).toBeVisible()
-  await expect.element(page.getByText(text, { exact: true })).toHaveClass(colour)
-  await expect.element(page.getByRole('progressbar', { name: /Avance/ })).toHaveAttribute('aria-valuenow', width)
-})
+])(
+  'with the summary %o and %s per cent in the inbox, the progress is %s',
+  async (summary, porcentajeCierre, text, width, colour) => {
+    await open({ [LIST]: { decisiones: [], resumen: { porcentajeCierre } } }, summary)
+    await expect.element(button('Pendientes (0)')).toBeVisible()
+    await expect.element(page.getByText(text, { exact: true })).toHaveClass(colour)
+    await expect.element(page.getByRole('progressbar', { name: /Avance/ })).toHaveAttribute('aria-valuenow', width)
+  },
+)
 
-test('findings are in units and decisions in cents, only a screen of ours is a link, and the filter says what it hid', async () => {
+test('findings are in currency units and decisions in cents, only portal pages are linked, and areas explain if the filter hides their findings', async () => {
   const { posted } = await open({ [ACTION]: {} })
   await expect.element(page.getByText('1 bloqueo · 2 atenciones', { exact: true })).toBeVisible()
   await expect.element(area('Bancos')).toMatchTextContent(/\$\s1\.500,00/)
@@ -45,7 +48,7 @@ test('findings are in units and decisions in cents, only a screen of ours is a l
   await expect.poll(() => posted().map(({ body }) => body)).toEqual([{ accion: 'resolver' }])
 })
 
-test('a reader sees the first twelve of all that are counted, and can decide none', async () => {
+test('users who may only read see the first twelve decisions with the total count, and no buttons to decide', async () => {
   const decisiones = Array.from({ length: 15 }, (_, id) => ({ ...DECISION, id: `${id}`, ruta: '/libros' }))
   await open({ [LIST]: { decisiones } }, {}, [])
   await expect.element(button('Pendientes (15)')).toBeVisible()
@@ -55,7 +58,7 @@ test('a reader sees the first twelve of all that are counted, and can decide non
 })
 
 test.each([failing(500, 'Sin respuesta.'), { decisiones: [null] }, { resumen: {} }])(
-  'an unread inbox is not an empty one',
+  'if the decisions fail to load, the inbox does not say that there are none',
   async (bad) => {
     await open({ [LIST]: bad, 'POST /api/autopilot/scan': { decisiones: [DECISION] } })
     await expect.element(button('Volver a intentar')).toBeVisible()
@@ -65,7 +68,7 @@ test.each([failing(500, 'Sin respuesta.'), { decisiones: [null] }, { resumen: {}
   },
 )
 
-test('a failed scan says so, and an action that broke after the work was done shows the work', async () => {
+test('a failed scan shows its error, and if only the response to a decision was lost, the list shows its result', async () => {
   let estado = 'pendiente'
   const { posted } = await open({
     [LIST]: () => ({ decisiones: [{ ...DECISION, estado }] }),
@@ -87,7 +90,7 @@ test('a failed scan says so, and an action that broke after the work was done sh
 test.each([
   [{}, 'Nada impide cerrar el mes'],
   [{ hallazgos: [{ texto: 'Una compra vencida' }] }, 'Una compra vencida'],
-])('without a summary the inbox is not asked for', async (d, text) => {
+])('without a summary, the decisions are not requested', async (d, text) => {
   const { requests } = await openWithPermissions(<ClosingWorkspace payload={d} />, [], {})
   await expect.element(page.getByText(text)).toBeVisible()
   expect(requests.filter(({ path }) => path.includes('autopilot'))).toEqual([])

@@ -17,7 +17,10 @@ import { DecisionRow } from './DecisionRow.tsx'
 
 const VIEWS = ['pendiente', 'pospuesta', 'resuelta'] as const
 const MAX_ROWS = 12
-/** A decision may change the summary above the inbox, which comes with the widget. */
+/**
+ * The cache keys to refresh after a decision. The summary above the inbox is part of the widget's data and may change
+ * too.
+ */
 const KEYS = ['autopilot-decisions', 'widget'] as const
 
 const filterByState = ({ decisiones }: ClosingDecisionList, state: DecisionState) =>
@@ -36,7 +39,8 @@ export function DecisionInbox({ decisions }: { decisions: UseQueryResult<Closing
   const scanNow = () => scan.run(async () => cache.setQueryData(decisionsQuery.queryKey, await autopilotApi.scan()))
 
   function decide(id: string, action: DecisionAction) {
-    // The pressed button is about to leave with its row. From here, Tab leads to the first decision that is left.
+    // The clicked button is about to disappear with its row. Focus the list, so that Tab leads to the first remaining
+    // decision.
     rows.current?.focus({ preventScroll: true })
     return writes.run(id, () => autopilotApi.action(id, action))
   }

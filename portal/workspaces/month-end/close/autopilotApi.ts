@@ -15,7 +15,7 @@ export const autopilotApi = {
   decisions: ({ scan, estado }: { scan?: boolean; estado?: DecisionState } = {}, signal?: AbortSignal) =>
     get(withQuery(path`/decisions`, { scan: scan ? 1 : undefined, estado }), decisionList, { signal }),
   scan: () => post(path`/scan`, undefined, decisionList, { readOnly: true }),
-  /** To decide the same once more changes nothing. */
+  /** Sending the same decision twice has no further effect. */
   action: (id: string, body: DecisionAction) =>
     post(path`/decisions/${id}/action`, body, anyResponse, { idempotent: true }),
 }

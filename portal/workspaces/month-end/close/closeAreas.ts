@@ -6,7 +6,7 @@ import {
   ShieldCheckIcon,
 } from '#locale/brivokUiIcons.ts'
 
-/** In Spanish in every language. */
+/** The labels of the areas, in Spanish in every language. */
 export const closeAreaLabels = new Map([
   ['facturas', 'Facturas y vencimientos'],
   ['cobros', 'Cobros y acreditaciones'],

@@ -57,7 +57,7 @@ export function AccountantsCard({
   ))
 
   return (
-    // Whoever loses the access takes the button along.
+    // Revoking an accountant's access removes the clicked button, so focus must move to an element nearby.
     <div ref={keepFocusNear} className="outline-none">
       <FormCard
         title="Contadores externos de la empresa activa"

@@ -12,7 +12,10 @@ import { SEMAPHORE_LEVELS } from './firmRules.ts'
 import type { FirmClient } from './records.ts'
 import type { FirmWrites } from './useFirmWrites.ts'
 
-/** An area that is in order has no ground, so that among many clients only trouble has one. */
+/**
+ * Shows the state of one area. Areas without problems have no background, so that problems stand out among many
+ * clients.
+ */
 function AreaChip({ area: { titulo, resumen, estado } }: { area: FirmClient['areas'][number] }) {
   return (
     <li title={resumen} className="flex">

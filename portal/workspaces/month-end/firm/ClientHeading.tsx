@@ -14,8 +14,8 @@ import type { FirmWrites, ShowOutcome } from './useFirmWrites.ts'
 type Props = { client: ClientObligations; entering: FirmWrites; showOutcome: ShowOutcome }
 
 /**
- * A company's name and buttons in the month's matrix. The request for papers comes and goes with a click on a filing,
- * so where its buttons would take a line of their own they stand under the filings, which then stay in place.
+ * The name and buttons of a company in the list of filings. The buttons for the document request appear and disappear
+ * when a filing changes. In a narrow window, they are below the filings, so that the filings do not move.
  */
 export const ClientHeading = memo(function ClientHeading({ client, entering, showOutcome }: Props) {
   const { nombre, faltantes_doc: missing, mensaje_reclamo: request } = client

@@ -6,8 +6,9 @@ const MOVING_KEYS = ['Tab', 'Escape']
 type Props = { label: string; disabled: boolean; className: string; children: ReactNode }
 
 /**
- * Rests as a whole: disabling each control would drop the focus, and redraw hundreds of them twice. It turns pale only
- * once somebody tries a control in vain: most rests are too short to be seen, and every pale group costs frames.
+ * Disables a whole group of controls. Disabling each control would make it lose focus and re-render hundreds of them.
+ * The group turns pale only if the user tries to use it: it is usually disabled too briefly to notice, and fading it
+ * slows down the page.
  */
 export function DisabledGroup({ label, disabled, className, children }: Props) {
   const [tried, setTried] = useState(false)

@@ -13,9 +13,12 @@ import { ObligationsCard } from './ObligationsCard.tsx'
 import type { FirmObligations } from './records.ts'
 import { type FirmWrites, type ShowOutcome, useFirmWrites } from './useFirmWrites.ts'
 
-/** The browser lays out and paints only the companies in sight. The margin leaves room for a card's shadow. */
+/**
+ * Lets the browser skip companies outside the visible area. The negative margin and padding leave space for the card's
+ * shadow.
+ */
 const DRAWN_WHEN_NEAR = '-m-2 p-2 [contain-intrinsic-size:auto_16rem] [content-visibility:auto]'
-/** Far down the list, its turning arrow would still cost frames during every save. */
+/** The same for the toolbar: its spinning icon would slow down every save even while it is scrolled out of view. */
 const TOOLBAR_WHEN_NEAR = '-m-2 p-2 [contain-intrinsic-size:auto_2rem] [content-visibility:auto]'
 
 type Props = {
@@ -28,7 +31,8 @@ type Props = {
 export function MatrixView({ periodo, onPeriodo, entering, showOutcome }: Props) {
   const month = useQuery(obligationsQuery(periodo))
   const filing = useFirmWrites(showOutcome, 'No pudimos actualizar la obligación.')
-  // The other companies begin and end their rest after the next picture: the filing's new colour need not wait for them.
+  // Disable and enable the other companies only after the next paint, so that the changed filing shows its new colour
+  // without delay.
   const [delayedFiling, setDelayedFiling] = useState(filing)
   useEffect(() => afterNextPaint(() => setDelayedFiling(filing)), [filing])
   const filingOf = (orgId: string) =>

@@ -7,7 +7,7 @@ import type { FilingObligation, ObligationState } from './records.ts'
 
 const LOOKS: Record<ObligationState, string> = {
   faltante: 'bg-bad-soft text-bad',
-  // Without a ground: filled, it would pass for done in a green theme.
+  // Without a background. In a theme with a green accent, a filled tile would look finished.
   recibido: 'border-accent/40 text-accent',
   en_proceso: 'bg-warn-soft text-warn',
   listo: 'bg-ok-soft/50 text-ok',
@@ -20,12 +20,15 @@ const OPTIONS = optionsOf(OBLIGATION_STATES.map(({ value, label }) => [value, la
 type Props = {
   obligation: FilingObligation
   company: string
-  /** Its own new state is on the way. */
+  /** Whether a change of this filing is being saved. */
   saving: boolean
   onChange: (obligation: FilingObligation, state: ObligationState) => unknown
 }
 
-/** Clips nothing where it has room: each clip is a piece that the browser sorts anew whenever a colour changes. */
+/**
+ * A filing. Its text is clipped only in narrow tiles, because the browser recalculates every clipped element when a
+ * colour changes.
+ */
 export const ObligationTile = memo(function ObligationTile({ obligation, company, saving, onChange }: Props) {
   const { corto, titulo, estado } = obligation
   const state = obligationState(estado)

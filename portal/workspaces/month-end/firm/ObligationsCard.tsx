@@ -34,7 +34,7 @@ export const ObligationsCard = memo(function ObligationsCard({
   )
   const saving = obligaciones.find(({ clave }) => running === `${org_id} ${clave}`)
 
-  // The other companies only begin and end their rest: their filings are not even compared.
+  // Memoize the tiles, so that they do not re-render when a change in another company disables and enables this one.
   const tiles = useMemo(
     () =>
       obligaciones.map((obligation) => (

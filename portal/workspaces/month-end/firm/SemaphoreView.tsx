@@ -28,7 +28,7 @@ export function SemaphoreView({ board, entering }: { board: UseQueryResult<FirmB
   const [level, setLevel] = useState<ClientFilter['level']>('todos')
   const [search, setSearch] = useState('')
   const data = dataUnlessFailed(board)
-  // The page says why, beside the tiles.
+  // The page already shows the error beside its figures.
   if (!data) return null
   const clients = filterClients(data.clientes, { level, search })
   return (

@@ -20,7 +20,10 @@ const fetchFirmObligations = (periodo: string, signal?: AbortSignal) =>
     { signal },
   )
 
-/** `shown` is the state that the user saw: a step on from there may be a step back from where a colleague put it. */
+/**
+ * Changes the state of a filing. `shown` is the state that the user saw. If a colleague has changed it since, the next
+ * state after `shown` could be a step back, so an error is thrown.
+ */
 export async function updateObligation(update: ObligationUpdate, shown: string) {
   const { clientes } = await fetchFirmObligations(update.periodo)
   const client = clientes.find(({ org_id }) => org_id === update.org_id)
@@ -54,5 +57,5 @@ export const obligationsQuery = (periodo: string) =>
     staleTime: 20_000,
   })
 
-/** Everything that lists the firm's companies, the top bar too. */
+/** The cache keys of everything that lists the firm's companies, including the top bar. */
 export const FIRM_KEYS = ['estudio-tablero', 'estudio-obligaciones', 'estudio'] as const

@@ -3,7 +3,7 @@ import { businessToday, isValidDay, monthOf } from '#locale/calendar.ts'
 import { createDateFormatter } from '#locale/months.ts'
 import type { FirmClient, ObligationState, SemaphoreLevel } from './records.ts'
 
-/** Worst first, as the filter offers them. */
+/** The levels in the order of the filter, worst first. */
 export const SEMAPHORE_LEVELS: Array<{ value: SemaphoreLevel; label: string }> = [
   { value: 'alerta', label: 'Prioritario' },
   { value: 'atencion', label: 'Revisar' },
@@ -27,7 +27,7 @@ export const currentFirmPeriod = () => monthOf(businessToday())
 
 const spanishMonth = createDateFormatter('es-AR', { month: 'long' })
 
-/** "marzo 2025". A text that is no month comes back as it is. */
+/** Returns "marzo 2025". Text that is not a month is returned unchanged. */
 export const firmMonthLabel = (month: string) =>
   isValidDay(`${month}-01`) ? `${spanishMonth(month)} ${month.slice(0, 4)}` : month
 

@@ -2,7 +2,7 @@ import type { CloseArea } from '#core/api/closeRecords.ts'
 
 export type SemaphoreLevel = 'ok' | 'atencion' | 'alerta'
 
-/** `actual`: the one that the user is working in. */
+/** A client of the firm. `actual` marks the company that the user is working in. */
 export type ClientCompany = { org_id: string; nombre: string; pais: string; moneda: string; actual: boolean }
 
 export type FirmClient = ClientCompany & {
@@ -14,7 +14,7 @@ export type FirmClient = ClientCompany & {
   hallazgos?: Array<{ texto: string }>
 }
 
-/** `parent` is the accountant's own firm. */
+/** An accountant with access to the company. `parent` is the accountant's own firm. */
 export type ExternalAccountant = { username: string; nombre: string; parent: string }
 
 export type FirmBoard = {
@@ -26,7 +26,7 @@ export type FirmBoard = {
     promedio_cierre: number
   }
   clientes: FirmClient[]
-  /** Of the active company. */
+  /** The external accountants of the active company. */
   contadores?: ExternalAccountant[]
 }
 
@@ -37,7 +37,7 @@ export type FilingObligation = {
   corto: string
   titulo: string
   dia_sugerido: number
-  /** An `ObligationState`, or a word that this version does not know. */
+  /** An `ObligationState`, or a value that this version does not know. */
   estado: string
   con_datos_en_brivok: boolean
 }
@@ -46,7 +46,7 @@ export type ClientObligations = ClientCompany & {
   faltantes_doc: number
   completadas: number
   total: number
-  /** Asks the client for what is missing. Empty when nothing is. */
+  /** The text that asks the client for missing documents. Empty if none are missing. */
   mensaje_reclamo?: string
   obligaciones: FilingObligation[]
 }

@@ -6,12 +6,15 @@ import { useAction } from '#kit/actions/useAction.ts'
 type Outcome = { notice?: string; error?: string }
 export type ShowOutcome = (outcome: Outcome | ((before: Outcome) => Outcome)) => void
 
-/** The one line in which all that is done on the page says how it went. */
+/** Keeps the result of the last action. The page shows all results in the same place. */
 export const useOutcome = () => useState<Outcome>({})
 
 type Write<Result> = { send: () => Promise<Result>; notice?: (result: Result) => string; refresh?: StaleKeys }
 
-/** One kind of write. Only its own controls rest while it runs, so an invitation need not wait for a filing. */
+/**
+ * Runs one kind of write. Only its own controls are disabled meanwhile, so that for example an invitation need not wait
+ * for a filing.
+ */
 export function useFirmWrites(showOutcome: ShowOutcome, fallback = 'No pudimos completar la operación.') {
   const { run: runAlone, running, busy } = useAction()
 
@@ -22,7 +25,7 @@ export function useFirmWrites(showOutcome: ShowOutcome, fallback = 'No pudimos c
           try {
             const result = await send()
             if (notice) showOutcome({ notice: notice(result) })
-            // An earlier notice stays: leaving by itself, it would move the page under the pointer.
+            // Keep an earlier success message. If it disappeared on its own, the page would move under the pointer.
             else showOutcome((before) => (before.error ? {} : before))
           } catch (error) {
             showOutcome({ error: errorMessage(error, fallback) })

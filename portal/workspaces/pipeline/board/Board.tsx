@@ -5,7 +5,7 @@ import { type BoardControls, StageColumn } from './StageColumn.tsx'
 
 type Props = BoardControls & { data: CrmWorkspaceData; deals: readonly CrmDeal[] }
 
-/** Memoised, like its cards: a key in the search box draws none of them. */
+/** Memoized like its cards, so that typing in the search box does not re-render them. */
 export const Board = memo(function Board({ data, deals, ...controls }: Props) {
   const columns = useMemo(
     () => data.stages.map((stage) => ({ stage, deals: deals.filter((deal) => deal.stage === stage.id) })),
@@ -15,7 +15,7 @@ export const Board = memo(function Board({ data, deals, ...controls }: Props) {
     <section
       ref={shadeScrollEdges}
       aria-label="Oportunidades por etapa"
-      // biome-ignore lint/a11y/noNoninteractiveTabindex: without cards, the keyboard has no other way to scroll it
+      // biome-ignore lint/a11y/noNoninteractiveTabindex: without cards, keyboard users could not scroll it
       tabIndex={0}
       className="relative flex gap-2.5 overflow-x-auto rounded-card pb-1 print:flex-wrap"
     >

@@ -11,7 +11,7 @@ import { money } from '../pipelineRules.ts'
 import { useReachedItems } from '../useReachedItems.ts'
 import { DealCard } from './DealCard.tsx'
 
-/** The deal that the user has just sent to a stage. */
+/** The deal that the user has just moved, and its new stage. */
 export type Arrival = { id: string; stage: CrmStage }
 
 export type BoardControls = {
@@ -28,7 +28,10 @@ type Props = BoardControls & {
   currency: string
 }
 
-/** A card that changes column is drawn anew and loses the focus. It gets it back, unless the user has gone elsewhere. */
+/**
+ * Returns the cards to render. A card that changes its column is remounted and loses focus, so it is focused again,
+ * unless the user has moved focus elsewhere.
+ */
 function useCards(deals: readonly CrmDeal[], arrival: Arrival | undefined) {
   const cards = useDeferredValue(deals)
   const index = arrival ? cards.findIndex(({ id, stage }) => id === arrival.id && stage === arrival.stage) : -1

@@ -14,7 +14,7 @@ import { WriteButton } from '#workspaces/shared/forms/WriteButton.tsx'
 import { WriteNotice } from '#workspaces/shared/page/Notices.tsx'
 import { useWrites } from '#workspaces/shared/page/useWrites.ts'
 
-/** What a save empties: the next activity is often of the same kind, deal and person. */
+/** The fields to clear after a save. The next activity often has the same kind, deal and owner. */
 const CLEARED_AFTER_SAVE = { title: '', body: '', dueDate: '' }
 
 export const useActivityDraft = (defaultDealId: string | undefined, options: Parameters<typeof useDraft>[1]) =>
@@ -22,12 +22,12 @@ export const useActivityDraft = (defaultDealId: string | undefined, options: Par
 
 export type ActivityDraft = ReturnType<typeof useActivityDraft>
 
-/** Placeholders say what the fields are: their labels are for screen readers. */
+/** Hides the label, except for screen readers, since the placeholder already names the field. */
 const hiddenLabelProps = (className?: string) => ({ className, labelClassName: 'sr-only' })
 
 type Props = {
   draft: ActivityDraft
-  /** With any, their choice stands in the place of the owner. */
+  /** The deals to choose from. If there are any, the form shows this choice instead of the owner. */
   deals?: readonly CrmDeal[]
   defaultCustomerId?: string | null
   autoFocus?: boolean
@@ -39,7 +39,7 @@ export function ActivityForm({ draft, deals, defaultCustomerId = null, autoFocus
   const { values, field, choice } = draft
   const writes = useWrites(CRM_KEYS)
   const dealOptions = useMemo(() => deals && optionsOf(deals.map(({ id, title }) => [id, title])), [deals])
-  // A filter may have taken the chosen deal off the list: what is sent is what the field shows.
+  // If a filter has removed the chosen deal from the list, the field is empty. Send what it shows.
   const dealId = !deals || deals.some(({ id }) => id === values.dealId) ? values.dealId : ''
 
   async function save(event: FormEvent) {
@@ -63,7 +63,7 @@ export function ActivityForm({ draft, deals, defaultCustomerId = null, autoFocus
   return (
     <form
       onSubmit={save}
-      // Put away under a save, it would keep a refusal to itself.
+      // Do not close the form while saving; otherwise the user would never see an error.
       onKeyDown={onCancel && !writes.busy ? onEscape(onCancel) : undefined}
       className="@container print:hidden"
     >

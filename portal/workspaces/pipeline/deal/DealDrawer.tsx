@@ -27,13 +27,15 @@ export type SavedDeal = Pick<CrmDeal, 'title' | 'stage' | 'currency'>
 const ACTIVITY_FIRST = 'Guardá primero la actividad que empezaste, o borrala.'
 
 type Props = {
-  /** It fills the fields once: give another deal another `key`. */
+  /** The deal to show. It fills the fields only once, so use another `key` for another deal. */
   deal: DealTarget
   defaultCurrency: string
   canEdit: boolean
   activities: readonly CrmActivity[]
   onClose: () => void
-  /** After the pipeline has been read again, with the deal as it was sent; none once archived. */
+  /**
+   * Called after the pipeline has been refetched, with the deal as it was sent, or with undefined if it was archived.
+   */
   onSaved: (deal?: SavedDeal) => void
 }
 
@@ -53,7 +55,7 @@ export function DealDrawer({ deal, defaultCurrency, canEdit, activities, onClose
   const formId = useId()
   const leave = useLeaveCheck({
     changed: canEdit && (hasUnsavedActivity || draft.changed),
-    // Closed under a save, the drawer would take a refusal and all that was typed with it.
+    // If the drawer could close while saving, a rejected save would lose its error message and the typed text.
     busy: writes.busy,
     message: 'Lo que escribiste en esta oportunidad y no guardaste se va a perder.',
   })
@@ -67,7 +69,7 @@ export function DealDrawer({ deal, defaultCurrency, canEdit, activities, onClose
       event.currentTarget.querySelector('input')?.focus()
       return writes.showError('Indicá un título para la oportunidad.')
     }
-    // The drawer closes after the save, and would take the activity along.
+    // The drawer closes after the save, which would discard an unsaved activity.
     if (hasUnsavedActivity) return writes.showError(ACTIVITY_FIRST)
     const change = stored && changedFields(opened, body)
     if (change && !Object.keys(change).length) return onClose()

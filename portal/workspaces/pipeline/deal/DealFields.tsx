@@ -15,7 +15,10 @@ import type { DealDraft } from './dealDraft.ts'
 
 const CURRENCIES = ['ARS', 'USD', 'EUR']
 const [WHOLE, HALF] = ['col-span-6', 'col-span-3']
-/** For a reader the locked fields are the record itself: they must not fade, nor an example pass for a value. */
+/**
+ * For users who may only read, the disabled fields are the only view of the record. Do not fade them, and hide
+ * placeholders, which could be mistaken for values.
+ */
 const LEGIBLE = 'disabled:**:opacity-100! disabled:[&_.field]:bg-soft disabled:**:placeholder:text-transparent'
 
 type Props = { draft: ReturnType<typeof useDraft<DealDraft>>; disabled: boolean; isNew: boolean }
@@ -30,7 +33,7 @@ export function DealFields({ draft, disabled, isNew }: Props) {
       <Field label="Título de la oportunidad" className={WHOLE}>
         <TextInput {...field('title')} autoFocus={isNew} placeholder="Ej. Implementación anual ERP" />
       </Field>
-      {/* The picker keeps an empty line for its messages; only a failure needs the gap below as well. */}
+      {/* The picker always has an empty line for messages, so only an error message needs additional space below. */}
       <fieldset className={`${WHOLE} -mb-2 has-[[role=alert]]:mb-0 min-w-0`}>
         <legend className={`${LABEL_CLASS} mb-1.5`}>Cliente vinculado (opcional)</legend>
         <CustomerPicker
@@ -50,7 +53,8 @@ export function DealFields({ draft, disabled, isNew }: Props) {
         </Select>
       </Field>
       <Field label="Probabilidad (%)" className={HALF}>
-        {/* No `min` or `max`: they would stop the form, while a value beyond them is only brought back to them. */}
+        {/* Without `min` and `max`, because they would block the form. Values outside the range are corrected
+            when saving. */}
         <NumberInput {...field('probability')} decimals={2} />
       </Field>
       <Field label="Moneda" className="col-span-2">

@@ -3,7 +3,7 @@ import type { CrmDeal, CrmStage } from '#core/api/crm.ts'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
 import { stageOf } from '#workspaces/shared/crm.ts'
 
-/** A stored deal, or a new one in the stage where it starts. */
+/** A stored deal, or a new one with its initial stage. */
 export type DealTarget = CrmDeal | { id?: undefined; stage: CrmStage }
 
 export function draftOf(target: DealTarget, defaultCurrency: string) {
@@ -26,7 +26,7 @@ export function draftOf(target: DealTarget, defaultCurrency: string) {
 
 export type DealDraft = ReturnType<typeof draftOf>
 
-/** Nothing while the amount cannot be read. */
+/** Returns the deal to send, or undefined while the amount is invalid. */
 export function dealBody({ customer, amount, ...draft }: DealDraft) {
   if (amount === 'invalid') return undefined
   return {
@@ -47,7 +47,7 @@ export function dealBody({ customer, amount, ...draft }: DealDraft) {
 
 type DealBody = NonNullable<ReturnType<typeof dealBody>>
 
-/** Fields that say something wrong when only one of the two is sent. */
+/** Pairs of fields that must be sent together, because one of them alone would be wrong. */
 const GOES_WITH: Partial<Record<keyof DealBody, keyof DealBody>> = {
   stage: 'probability',
   customerId: 'customerName',
@@ -56,7 +56,7 @@ const GOES_WITH: Partial<Record<keyof DealBody, keyof DealBody>> = {
   currency: 'amountCents',
 }
 
-/** What a save sends of a stored deal: a colleague may have changed the rest since it was opened. */
+/** Returns only the changed fields of a stored deal, since a colleague may have changed others since it was opened. */
 export function changedFields(opened: DealDraft, after: DealBody): Partial<DealBody> {
   const before = dealBody(opened)
   const changed = (Object.keys(after) as Array<keyof DealBody>).filter((name) => after[name] !== before?.[name])

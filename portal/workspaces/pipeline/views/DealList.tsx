@@ -41,7 +41,7 @@ const COLUMNS: Columns<CrmDeal> = [
   { key: 'owner', header: 'Responsable', truncate: 130, render: (deal) => deal.owner || MISSING },
 ]
 
-/** The same seven facts in four columns. */
+/** The columns for medium widths: the same seven values in four columns. */
 const MEDIUM_COLUMNS: Columns<CrmDeal> = [
   { key: 'title', header: <TwoLineCell secondLine="Cliente">Oportunidad</TwoLineCell>, render: titleAndCustomer },
   { key: 'stage', header: 'Etapa', render: stagePill },
@@ -74,7 +74,7 @@ const NARROW_COLUMNS: Columns<CrmDeal> = [
 ]
 
 function columnsFor(width: number) {
-  // Not measured yet, it is drawn as on a wide page.
+  // Before the width has been measured, show the columns for wide pages.
   if (!width || width >= 980) return COLUMNS
   return width >= 560 ? MEDIUM_COLUMNS : NARROW_COLUMNS
 }

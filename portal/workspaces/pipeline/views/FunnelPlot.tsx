@@ -7,7 +7,10 @@ import { ColumnsPlot, everyLabel } from '#widgets/charts/ColumnsPlot.tsx'
 import { chartColors, toneColors } from '#widgets/charts/colours.ts'
 import { COLUMN, SPANISH_TICKS } from '#widgets/charts/furniture.ts'
 
-/** Paler than the accent itself, which in a green theme cannot be told from the weighted bar beside it. */
+/**
+ * The colour of the total. It is paler than the accent colour, which in a green theme would look like the weighted bar
+ * beside it.
+ */
 const TOTAL_COLOUR = `color-mix(in srgb, ${chartColors.accent} 45%, ${chartColors.surface})`
 const BAR = { ...COLUMN, maxBarSize: 32 }
 

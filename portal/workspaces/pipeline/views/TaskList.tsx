@@ -28,7 +28,7 @@ export function TaskList({ data, canEdit, controls, change, actions: { tick, rem
   const listed = useMemo(() => filterActivities(data.activities, taskFilter, data.hoy), [data, taskFilter])
   const { list, reached: rows } = useReachedItems(listed)
   const toggle = useFocusAfterSwitch<HTMLButtonElement>(activityFormOpen)
-  // A form that was left open takes no focus when the view comes back.
+  // Focus the form only if the user opens it, not if it is still open when the view comes back.
   const [openedHere, setOpenedHere] = useState(false)
 
   const closeForm = () => change({ activityFormOpen: false })

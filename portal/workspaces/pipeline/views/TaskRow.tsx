@@ -15,7 +15,10 @@ type Props = Pick<QuickActions, 'tick' | 'remove'> & {
   busy: boolean
 }
 
-/** A row that leaves under the keyboard hands the focus to a neighbour, so that a list can be worked down. */
+/**
+ * If a row with keyboard focus disappears, focus moves to a neighbour, so that users can work through the list by
+ * keyboard.
+ */
 const passFocusOn = (row: HTMLLIElement) => () => {
   if (!row.querySelector(':focus-visible')) return
   ;(row.nextElementSibling ?? row.previousElementSibling)?.querySelector('button')?.focus()

@@ -14,7 +14,10 @@ const COPIED_MS = 1800
 
 type Props = { row: PromotedSaleRow; sociedad?: string; puedeVerImpuestos: boolean }
 
-/** Costs and rates are the row's; the sale's numbers, its campaign charge and its settlement are read here. */
+/**
+ * Shows the details of a sale. Costs and rates come from the row. The numbers of the sale, its campaign charge and its
+ * settlement are fetched here.
+ */
 export function PromotionOperationDetail({ row, sociedad = '', puedeVerImpuestos }: Props) {
   const t = usePromotionsTexts()
   const query = useRecord(['promo-op-detail', row.platform, row.ext_id, sociedad], (signal) =>

@@ -3,7 +3,7 @@ import type { PromotedSaleRow } from '#core/api/promotionRecords.ts'
 import { type CopiedField, fieldsAsText, fixedCell } from '#workspaces/shared/analytics/record/exports.ts'
 import type { PromotionsTexts } from '../promotionsTexts.ts'
 
-/** Titles and values. Costs keep the sign with which they came. */
+/** Formats an operation for the clipboard as titles and values. Costs keep the sign that the server sent. */
 export function operationAsText(row: PromotedSaleRow, sale: SaleDetailRecord, t: PromotionsTexts): string {
   const costs: CopiedField[] = [
     [t('promo.copy_financing'), row.costo_financiero],

@@ -16,7 +16,7 @@ const Line = ({ label, className, children }: { label: string; className?: strin
   </div>
 )
 
-/** The total is the server's own: it may leave the campaign out. */
+/** Shows the parts of the cost. The total comes from the server and may exclude the campaign charge. */
 export function CostComposition({ row, sale }: { row: PromotedSaleRow; sale: SaleDetailRecord }) {
   const t = usePromotionsTexts()
   const parts = [

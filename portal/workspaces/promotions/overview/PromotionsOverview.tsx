@@ -25,12 +25,12 @@ type Props = {
   changeAndScroll: Change<PromotionsControls>
 }
 
-/** Remembered, so that typing or opening an operation draws none of it again. */
+/** Memoized, so that typing or opening an operation does not re-render the overview. */
 export const PromotionsOverview = memo(function PromotionsOverview({ data, tier, change, changeAndScroll }: Props) {
   const { resumen, mix_cuotas: tiers } = data
   if (!resumen) return null
   const parts = costParts(resumen)
-  // An earlier search could hide the very operations that were asked for.
+  // Clear the search, since it could hide the operations behind the clicked figure.
   const showOperations = (status?: PromotionStatus) =>
     changeAndScroll({ view: 'operaciones', typed: '', ...(status && { status }) })
 

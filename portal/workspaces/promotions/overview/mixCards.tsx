@@ -18,7 +18,7 @@ type Props = {
   onPick: (tier: NamedGroup | undefined) => void
 }
 
-/** The bar's parts and the tiles are the same toggles. */
+/** Shows the groups of instalment plans as a bar and as tiles. Both toggle the same filter. */
 export function TierCard({ tiers, seesCosts, picked, onPick }: Props) {
   const t = usePromotionsTexts()
   const shown = tierShares(tiers).map((tier) => {

@@ -26,7 +26,7 @@ export function ChosenView({ data, list, sociedad, controls, change }: Props) {
   const { view } = controls
   const seesCosts = Boolean(data.resumen?.puede_ver_impuestos)
   const columns = useMemo(() => operationColumns(t, seesCosts), [t, seesCosts])
-  // The tables count every operation, whatever was searched or chosen among them before.
+  // Clear search and status, since the clicked row counts all operations.
   const pick: Change<PromotionsControls> = (picks) =>
     change({ ...picks, view: 'operaciones', status: 'todas', typed: '' })
 

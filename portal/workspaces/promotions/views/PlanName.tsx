@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 
-/** A plan's name with its marks, and under it its card. Names may be long, and break. */
+/** Shows the name of a plan with its badges, and a second line below. Long names wrap. */
 export const PlanName = ({
   name,
   secondLine,

@@ -12,7 +12,7 @@ import { formatStatedRate, hasStatedRate, usePromotionsTexts } from '../promotio
 import { PlanName } from './PlanName.tsx'
 import { costColumns, countColumn, FITS_COSTS, soldInAll } from './sharedColumns.tsx'
 
-/** In percentage points: below it, a plan's lowest and highest rate differ only by rounding. */
+/** In percentage points: a smaller difference between the lowest and highest rate of a plan is only rounding. */
 const MIN_RANGE = 0.05
 
 function PlanRate({ alicuota_min: min, alicuota_max: max, alicuota_efectiva, fuera_de_habitual }: PromotionPlanRow) {

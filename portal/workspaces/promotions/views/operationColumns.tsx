@@ -10,7 +10,7 @@ import { PlanName } from './PlanName.tsx'
 
 type Column = ListColumn<PromotedSaleRow>
 
-/** The widths of the list from which it has room for one column more. The open row holds what is left out. */
+/** The list widths in pixels from which there is space for another column. Hidden columns are shown in the open row. */
 const ROOM_WITH_COSTS = { date: 480, costs: 630, plan: 860, store: 1020 }
 const ROOM = { ...ROOM_WITH_COSTS, plan: 640, store: 800 }
 

@@ -11,7 +11,10 @@ import type { PromotionsTexts } from '../promotionsTexts.ts'
 
 type Column<Row> = [title: string, cell: (row: Row) => CsvCell]
 
-/** The plans or a breakdown, in the server's order. Every other tab saves all operations of the filters. */
+/**
+ * Returns the CSV file: the plans or a breakdown in the server's order, or for every other tab all operations that
+ * match the filters.
+ */
 export async function promotionsFile(
   view: PromotionsView,
   data: PromotionsWorkspaceData,

@@ -5,10 +5,10 @@ import { magnitudeOf, totalOf } from '#workspaces/shared/analytics/figures/arith
 import type { BreakdownColumn } from '#workspaces/shared/analytics/tables/BreakdownTable.tsx'
 import { formatCost, type PromotionsTexts } from '../promotionsTexts.ts'
 
-/** In pixels, for all nine columns. */
+/** The width in pixels from which all nine columns fit. */
 export const FITS_COSTS = 940
 
-/** A cost of each row, and of all of them together. */
+/** Returns a column with a cost and its total. */
 const costColumn = (
   key: string,
   header: string,
@@ -20,7 +20,7 @@ const costColumn = (
   total: (rows) => formatCost(totalOf(rows, costOf)),
 })
 
-/** What plans and breakdowns have in common, from the parts of the cost to their total. */
+/** Returns the columns that plans and breakdowns share: the parts of the cost, and the total cost. */
 export const costColumns = (t: PromotionsTexts, financingHead: string): Array<BreakdownColumn<PromotionTotals>> => [
   costColumn('cf', financingHead, (row) => row.costo_financiero),
   costColumn('iva', t('promo.head_vat'), (row) => row.iva_costo_financiero),

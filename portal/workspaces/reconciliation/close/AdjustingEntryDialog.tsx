@@ -14,7 +14,10 @@ import type { Adjustment, CloseActions } from './useCloseActions.ts'
 
 type Props = {
   item: ReconciliationException
-  /** As the server last said: an entry may have been posted behind a failed answer, or by a colleague. */
+  /**
+   * Whether the entry is already in the books, according to the last response. It may have been posted although the
+   * response was lost, or by a colleague.
+   */
   posted: boolean
   draft: ReturnType<typeof useDraft<Adjustment>>
   actions: CloseActions

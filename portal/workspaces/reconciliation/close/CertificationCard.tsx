@@ -21,7 +21,7 @@ function StateBadge({ state }: { state?: string }) {
   return <Pill>{t.pair('Abierto', 'Open')}</Pill>
 }
 
-/** A line that waits for a name, as on paper. */
+/** A signature line, as on a printed form. It is dashed until someone has signed. */
 function Signature({ part, name, children }: { part: string; name?: string | null; children: ReactNode }) {
   const t = useReconciliationTexts()
   return (

@@ -10,7 +10,7 @@ import { exceptionColumns } from './exceptionColumns.tsx'
 import { exceptionKey } from './periodRules.ts'
 import type { Closing } from './useCloseActions.ts'
 
-/** An empty text is all. */
+/** An empty text means no filter. */
 export const NO_FILTERS = { bucket: '', causa: '' }
 
 type Props = Closing & {

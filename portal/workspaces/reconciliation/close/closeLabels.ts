@@ -26,6 +26,6 @@ export const agingBucketLabels = (t: Texts): Record<AgingBucket, string> => ({
   mas_30: t.pair('Más de 30 días', '> 30 days overdue'),
 })
 
-/** A key that is newer than our words shows as it is, never as another's. */
+/** Adds an unknown key with itself as its label. Otherwise a select would show another option as selected. */
 export const withUnknownKey = (labels: Record<string, string>, key: string) =>
   Object.hasOwn(labels, key) ? labels : { ...labels, [key]: key }

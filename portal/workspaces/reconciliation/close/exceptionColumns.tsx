@@ -22,7 +22,7 @@ const age = ({ bucket, diasAntiguedad }: Item) => (
   </Pill>
 )
 
-/** The same cells in six columns, or stacked in one where those would not fit. */
+/** Returns six columns, and for narrow tables a single column with the same content. */
 export function exceptionColumns({
   t,
   actions,

@@ -8,7 +8,7 @@ export type PreviousRunOption = { id: string; label: string }
 
 export const exceptionKey = ({ lado, rowId }: ReconciliationException) => `${lado}:${rowId}`
 
-/** Signed, over all exceptions of a side that are neither resolved nor adjusted. */
+/** Returns the signed sum of one side's exceptions that are neither resolved nor adjusted. */
 export const openCents = (items: ReconciliationException[], side: Side) =>
   items
     .filter(({ lado, estado }) => lado === side && estado !== 'resuelta' && estado !== 'ajustada')
@@ -19,7 +19,9 @@ function optionOf({ id, nombre_asociacion, desde }: RunEntry): PreviousRunOption
   return { id, label: desde ? `${name} (${monthOf(desde)})` : name }
 }
 
-/** The runs whose items can be carried into `current`: earlier ones of the same account, the latest first. */
+/**
+ * Returns the runs whose items can be carried forward into `current`: earlier runs of the same account, newest first.
+ */
 export const previousRuns = (runs: RunEntry[], current?: RunEntry): PreviousRunOption[] =>
   runs
     .filter(({ id, asociacion, desde }) => {

@@ -45,7 +45,7 @@ function Association({ run, sales, isCurrent, onClick }: EntryProps) {
 
 type Props = { data: ReconciliationRun; tipo: 'banco' | 'ventas'; onSelect: (run: string) => void }
 
-/** Switches to another pair of sources, or to another period of this one. */
+/** Lets the user switch to another pair of sources, or to another period of the current pair. */
 export const ComparisonPicker = memo(function ComparisonPicker({ data, tipo, onSelect }: Props) {
   const t = useReconciliationTexts()
   const [open, setOpen] = useState(false)
@@ -66,7 +66,7 @@ export const ComparisonPicker = memo(function ComparisonPicker({ data, tipo, onS
         {t.pair('Cambiar cuenta', 'Change account')}
       </ActionButton>
       {periods.length > 1 ? (
-        // On a telephone it gives way, so that the menu beside it is not alone on a second line.
+        // On a phone, this select shrinks so that the menu beside it fits on the same line.
         <div className="@max-lg:min-w-0 @max-lg:max-w-max @max-lg:flex-1 @max-lg:basis-32 flex items-center gap-1.5 text-compact text-muted">
           <CalendarDaysIcon className="@max-lg:hidden ml-1" />
           <span className="@max-lg:hidden">{t.pair('Período', 'Period')}</span>

@@ -8,15 +8,15 @@ const SQUARE = 'grid size-8 shrink-0 place-items-center rounded-control'
 const ICONS = { erp: Squares2X2Icon, acquirer: CreditCardIcon, bank: BuildingLibraryIcon }
 
 type Props = {
-  /** May hold several names, joined by " · ". */
+  /** The name of the source, or several names joined by " · ". */
   label: string
   rows?: ReadonlyArray<{ plataforma?: string | null }>
   side: Side
-  /** Side A holds payment platforms, not a bank. */
+  /** Whether this is a sales run, whose side A contains payment platforms instead of a bank. */
   sales?: boolean
 }
 
-/** The logos and the name of one side's sources. */
+/** Shows the logos and the name of one side's sources. */
 export function SourceBadge({ label, rows = [], side, sales }: Props) {
   const kind = side === 'contabilidad' ? 'erp' : sales ? 'acquirer' : 'bank'
   const Icon = ICONS[kind]

@@ -9,7 +9,10 @@ import { textsIn } from '#locale/translate.ts'
 
 const runPeriodKey = ({ desde, hasta, nombre }: RunEntry) => (desde && hasta ? `${desde}..${hasta}` : nombre)
 
-/** One run for each period of the current run's association; the current one stands for its own. */
+/**
+ * Returns one run for each period of the current run's association. If a period has several runs, `current` is
+ * preferred.
+ */
 export function periodChoices(runs: RunEntry[], current: RunEntry): RunEntry[] {
   const byPeriod = new Map<string, RunEntry>()
   for (const run of runs.filter(({ asociacion }) => asociacion === current.asociacion)) {
@@ -18,7 +21,10 @@ export function periodChoices(runs: RunEntry[], current: RunEntry): RunEntry[] {
   return [...byPeriod.values()]
 }
 
-/** "Marzo de 2025", "Año 2025", "Ene – Mar 2025"; the two days where the period is not made of whole months. */
+/**
+ * Returns "Marzo de 2025", "Año 2025" or "Ene – Mar 2025", or both dates if the period does not consist of whole
+ * months.
+ */
 export function runPeriodLabel({ desde, hasta, nombre }: RunEntry, language: Language): string {
   if (!desde || !hasta) return nombre
   const [first, last] = [desde.slice(0, 10), hasta.slice(0, 10)]

@@ -8,13 +8,19 @@ import type { Opening } from './dashboardLabels.ts'
 import { CellFigures, MatrixCell } from './MatrixCell.tsx'
 import { sharedProgress } from './progress.ts'
 
-/** Each row is a grid of its own: the browser can then skip those out of sight, which it cannot in a table's layout. */
+/**
+ * Each row is a separate grid instead of a table row, so that the browser can skip rendering rows outside the visible
+ * area.
+ */
 const ROW = 'grid grid-cols-(--columns)'
 const FIXED = 'sticky left-0 z-1 content-center bg-surface py-1 pr-2 text-left'
-/** The active month is always the last. */
+/** The last cell is highlighted, because it is always the active month. */
 const CELL = 'p-0.75 text-center last:bg-soft last:pr-2!'
 
-/** The names, then the months. The active one is wider, for what waits to be confirmed. */
+/**
+ * Returns the column widths: the names, then the months. The active month is wider, because it also shows the matches
+ * to confirm.
+ */
 const layoutOf = (months: number) =>
   ({
     '--columns': `var(--names) ${'minmax(6.25rem, 1fr) '.repeat(Math.max(0, months - 1))} minmax(8.25rem, 1fr)`,
@@ -52,7 +58,7 @@ export function MonthMatrix({ runs, months, labels, onOpen }: Props & { runs: Da
   const box = useRef<HTMLDivElement>(null)
   const title = t.pair('Avance por cuenta y mes', 'Progress by account and month')
 
-  // Where not all months fit, the active one is what people came for.
+  // If not all months fit, scroll to the active month at the end.
   useEffect(() => {
     if (months.length) box.current?.scrollTo({ left: box.current.scrollWidth })
   }, [months.length])

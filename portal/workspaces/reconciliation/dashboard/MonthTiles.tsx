@@ -37,7 +37,7 @@ function matchedDetail({ total, confirmados, propuestos, totalA, totalB }: Progr
 
 type Props = { runs: DashboardRun[]; month?: string; words: DashboardLabels }
 
-/** The active month over all runs, whatever the search leaves of them. */
+/** Shows the totals of the active month over all runs, regardless of the search. */
 export const MonthTiles = memo(function MonthTiles({ runs, month, words }: Props) {
   const { t, texts, count } = words
   const all = sharedProgress(runs, month)

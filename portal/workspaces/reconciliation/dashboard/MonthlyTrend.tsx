@@ -13,7 +13,7 @@ const TrendPlot = lazyComponent(() => import('./TrendPlot.tsx'), 'TrendPlot')
 const ALL = '__all__'
 
 type Props = {
-  /** Any of these can be chosen; those that are `shown` make the consolidated figures. */
+  /** All runs that the user can choose. The consolidated figures include only those in `shown`. */
   runs: DashboardRun[]
   shown: DashboardRun[]
   months: string[]

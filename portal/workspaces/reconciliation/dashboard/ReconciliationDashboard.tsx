@@ -68,7 +68,7 @@ function DashboardViews({ runs, labels, contracts, onOpen }: ViewsProps) {
 type Props = {
   tipo: ReconciliationType
   contracts: Contracts
-  /** An empty text lets the server choose the run. */
+  /** Opens a run. If the id is empty, the server chooses one. */
   onOpen: (run: string) => void
 }
 

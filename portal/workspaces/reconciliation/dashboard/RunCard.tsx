@@ -10,7 +10,10 @@ import { shareText } from '../useReconciliationTexts.ts'
 import type { DashboardLabels, Opening } from './dashboardLabels.ts'
 import { progressTone, type Standing } from './progress.ts'
 
-/** Its box clips, so it leaves room for the card's shadow. */
+/**
+ * Renders the card only when it is near the visible area. `content-visibility` clips the box, so the padding leaves
+ * space for the card's shadow.
+ */
 const DRAWN_WHEN_NEAR = '-m-2 p-2 [contain-intrinsic-block-size:auto_15rem] [content-visibility:auto]'
 
 export const ShareBadge = ({ progress }: { progress: Progress }) => (
@@ -83,7 +86,7 @@ function MonthFigures({ standing: { run, progress }, words }: { standing: Standi
 
 type Props = Opening & {
   standing: Standing
-  /** Has the most work left, and so the screen's one main button. */
+  /** Whether this run has the most work left. Its button is then the most prominent one of the screen. */
   urgent: boolean
 }
 

@@ -55,13 +55,16 @@ const RunLists = memo(function RunLists({ runs, visible, months, asMatrix, ...op
   )
 })
 
-/** Tiles, toolbar and runs. Under another view it draws nothing, and keeps what was chosen. */
+/**
+ * Shows the tiles, the toolbar and the runs. While another view is open it renders nothing, but keeps the search and
+ * filters.
+ */
 export function RunsOverview({ runs, view, labels, onOpen }: Opening & { runs: DashboardRun[]; view: string }) {
   const { t, texts } = labels
   const [typed, setTyped] = useState('')
   const [onlyPending, setOnlyPending] = useState(false)
   const [span, setSpan] = useState('6')
-  // The letter shows first; the runs follow it.
+  // Show the typed letter first and filter the runs afterwards.
   const search = useDeferredValue(typed)
   const active = useMemo(() => activeMonthOf(runs), [runs])
   const standings = useMemo(() => runs.map((run) => standingOf(run, active)), [runs, active])

@@ -4,7 +4,10 @@ import { longMonthLabel, monthLabel } from '#locale/months.ts'
 import { reconciliationTexts } from '../reconciliationTexts.ts'
 import { formatCount, type Texts } from '../useReconciliationTexts.ts'
 
-/** What the dashboard's views say alike. It is made once, so that a search redraws no card and no row. */
+/**
+ * Returns the texts that all views of the dashboard share. Memoize the result, so that typing a search does not
+ * re-render every card and row.
+ */
 export function dashboardLabels(tipo: ReconciliationType, t: Texts) {
   const texts = reconciliationTexts(tipo, t.language)
   const locale = numberLocale(t.language)

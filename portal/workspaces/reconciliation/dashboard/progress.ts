@@ -21,7 +21,10 @@ function addUp(months: MonthCounts[], side: Side): SideCounts {
   }
 }
 
-/** Of the runs that have this month. The shares come from the sums, not from the runs' own. */
+/**
+ * Returns the common progress of all runs that have this month. Percentages are calculated from the sums of their
+ * counts, not averaged.
+ */
 export function sharedProgress(runs: DashboardRun[], month?: string): Progress {
   const months = runs.flatMap((run) => countsIn(run, month) ?? [])
   return sideProgress(addUp(months, 'banco'), addUp(months, 'contabilidad'))
@@ -33,11 +36,11 @@ export const activeMonthOf = (runs: DashboardRun[]) =>
     .sort()
     .at(-1)
 
-/** Oldest first. */
+/** Returns the last `count` months up to `end`, oldest first. */
 export const monthWindow = (end: string, count: number) =>
   Array.from({ length: count }, (_, index) => addMonths(end, index + 1 - count))
 
-/** Where a run stands: in the active month, or else in its own last one. */
+/** A run's progress in the active month, or in its own last month if it has no data for that one. */
 export type Standing = { run: DashboardRun; month?: string; progress: Progress }
 
 export function standingOf(run: DashboardRun, activeMonth?: string): Standing {
@@ -59,7 +62,10 @@ export function visibleRuns(standings: Standing[], search: string, onlyPending: 
   )
 }
 
-/** A month's state: green only once it is confirmed, not when it is merely matched. */
+/**
+ * Returns the colour of a month's progress. It is green only if all matches are confirmed; found matches are not
+ * enough.
+ */
 export function progressTone({
   pct,
   propuestos,
@@ -71,7 +77,7 @@ export function progressTone({
   return propuestos > 0 ? 'accent' : 'warn'
 }
 
-/** A bar's length in four steps, which on purpose are not those of `progressTone`. */
+/** Returns the colour of a bar in the trend. Its four steps intentionally differ from those of `progressTone`. */
 export function trendBarTone(percent: number) {
   if (percent >= 100) return 'ok'
   if (percent >= 75) return 'accent'

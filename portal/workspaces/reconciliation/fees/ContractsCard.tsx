@@ -75,7 +75,8 @@ export function ContractsCard({ list, contracts }: { list: AcquirerContract[]; c
     >
       <div className="grid grid-cols-1 gap-3 px-4.5 pt-1 pb-4">
         {formOpen && <ContractForm list={list} contracts={contracts} />}
-        {/* Between the button that saves and those that delete: on a telephone the form fills the screen. */}
+        {/* Place the message between the form's save button and the delete buttons, so that it is visible on a
+            phone, where the form fills the screen. */}
         <WriteNotice writes={writes} />
         {list.length ? (
           <ul className="grid @4xl:grid-cols-3 @xl:grid-cols-2 grid-cols-1 gap-2">

@@ -11,7 +11,7 @@ import { ContractsCard } from './ContractsCard.tsx'
 import { FeeTiles } from './FeeTiles.tsx'
 import type { Contracts } from './useContracts.ts'
 
-/** What the platforms charged and when they paid, against what was agreed with them. */
+/** Compares the fees and payment dates of the payment platforms with the contracts. */
 export function FeeSlaAudit({ contracts }: { contracts: Contracts }) {
   const t = useReconciliationTexts()
   const [platform, setPlatform] = useState('')
@@ -20,7 +20,7 @@ export function FeeSlaAudit({ contracts }: { contracts: Contracts }) {
   const failed = Boolean(query.error) && !query.isFetching
   return (
     <>
-      {/* Its place in the contracts' card is hidden with the report. */}
+      {/* If the report fails, the contracts card that usually shows this message is hidden. */}
       {failed && <WriteNotice writes={contracts.writes} />}
       <ScreenState query={query} loading={<TableSkeleton rows={5} cols={6} />} className={STANDALONE_CARD_IF_FLAT}>
         {(report) => (
@@ -38,7 +38,8 @@ export function FeeSlaAudit({ contracts }: { contracts: Contracts }) {
         )}
       </ScreenState>
       {query.error && platform && (
-        // The filter went with the table, and the platform that fails must not be the only one left.
+        // After an error, the table and its platform filter are hidden. This button lets the user leave the platform
+        // that fails.
         <ActionButton type="button" variant="ghost" onClick={() => setPlatform('')} className="mx-auto">
           {t.pair('Todas las plataformas', 'All platforms')}
         </ActionButton>

@@ -30,7 +30,7 @@ export function FeeTiles({ report }: { report: FeeSlaReport }) {
         icon={ReceiptIcon}
         label={t.pair('Comisiones reales vs pactadas', 'Actual vs contractual fees')}
         value={formatCents(report.comisionRealTotalCentavos)}
-        // Without a contract a fee is in the first amount only.
+        // Fees without a contract are included in the actual amount, but not in the expected one.
         detail={joinFacts(
           t.pair('Pactado: {amount}', 'Expected: {amount}', {
             amount: formatCents(report.comisionEsperadaTotalCentavos),

@@ -28,16 +28,22 @@ export const paymentMediaLabels = (t: Texts): Record<PaymentMedium, string> => (
 export const formatBasisPoints = (points?: number | null) =>
   typeof points === 'number' ? `${(points / 100).toFixed(2)}%` : MISSING
 
-/** A rate or a number of days, with either decimal mark. Empty is 0; what is negative or no number is undefined. */
+/**
+ * Parses a rate or a number of days with a comma or a point as decimal mark. Empty text is 0. Returns undefined for
+ * negative numbers and other text.
+ */
 export function parseTerm(typed: string) {
   const text = typed.trim().replace(',', '.')
   return /^\d*\.?\d*$/.test(text) ? asNumber(Number(text)) : undefined
 }
 
-/** In binary 1.005 × 100 falls just short of its half, which must still go up. */
+/**
+ * Converts per cent to basis points. `toFixed` removes the binary rounding error, by which 1.005 × 100 would be rounded
+ * down.
+ */
 const basisPoints = (percent: number) => Math.round(Number((percent * 100).toFixed(8)))
 
-/** Nothing while a figure cannot be read: it must never be saved as 0 % or T+0. */
+/** Returns the contract, or undefined if a number is invalid: it must never be saved as 0 % or 0 days. */
 export function parseContract(typed: TypedTerms): FeeContract | undefined {
   const [fee, vat, term, tolerance] = [typed.fee, typed.vat, typed.term, typed.tolerance].map(parseTerm)
   if (fee === undefined || vat === undefined || term === undefined || tolerance === undefined) return undefined

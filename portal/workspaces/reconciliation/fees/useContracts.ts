@@ -10,7 +10,10 @@ import { FIRST_TERMS, paymentMediaLabels } from './contractTerms.ts'
 
 const AUDIT_KEYS = ['reconcile-fee-sla'] as const
 
-/** The form and its writes, above the list and the runs that show the audit: they outlast another view, and a failed reading. */
+/**
+ * Keeps the contract form and its writes. Call this above the list and the runs, which both show the audit, so that the
+ * typed text survives a change of view and a failed request.
+ */
 export function useContracts() {
   const t = useReconciliationTexts()
   const writes = useWrites(AUDIT_KEYS)
@@ -33,7 +36,7 @@ export function useContracts() {
       draft.restart({ notes: '' })
     },
     async remove({ id, plataforma, medioPago }: AcquirerContract) {
-      // A platform may have one for each way to pay.
+      // A platform may have a contract for each payment method, so the dialog names both.
       const name = `${capitalize(plataforma)} (${paymentMediaLabels(t)[medioPago] ?? medioPago})`
       const title = t.pair('Eliminar contrato', 'Delete contract')
       const agreed = await confirmDialog({

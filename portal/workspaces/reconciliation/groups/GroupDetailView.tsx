@@ -12,7 +12,7 @@ import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { groupHeading, groupMoney } from './groupLabels.ts'
 import { useGroupDecisions } from './useGroupDecisions.ts'
 
-/** On a telephone the four buttons stand one above the other. */
+/** Lets the four buttons fill a line each on a phone. */
 const WIDE = 'max-sm:grow'
 
 export function GroupDetailView({ workspace, group }: InWorkspace & { group: ReconciliationGroup }) {

@@ -13,7 +13,10 @@ export const groupHeading = (group: ReconciliationGroup, t: Texts) => joinFacts(
 export const authorOf = ({ usuario }: Pick<ReconciliationGroup, 'usuario'>, t: Texts) =>
   usuario || t.pair('Equipo', 'Team')
 
-/** Writes a group's figures, which come in currency units, in the currency of its members. */
+/**
+ * Returns a function that formats a group's amounts in the currency of its movements. These amounts are in currency
+ * units, not in cents.
+ */
 export function groupMoney(group: ReconciliationGroup) {
   const currency = sharedCurrency(membersOf(group))
   return (amount?: Units | null) => formatMoney(amount, currency)

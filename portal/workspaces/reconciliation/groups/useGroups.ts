@@ -4,13 +4,16 @@ import { groupsQuery } from '../queries.ts'
 import type { GroupFilters } from '../run/useRunDialog.ts'
 import type { Workspace } from '../run/useWorkspace.ts'
 
-/** A page of the run's groups. Its filters are the dialog's, so the way back from a group finds them again. */
+/**
+ * Fetches a page of the run's groups. The dialog keeps the filters, so that they are still set when the user returns
+ * from a group.
+ */
 export function useGroups({ run, dialog }: Workspace, { onlyConfirmed = false } = {}) {
   const { groupFilters: filters, setGroupFilters } = dialog
   const query = useQuery(groupsQuery(run, { ...filters, solo_confirmados: onlyConfirmed }))
   const lastPage = query.isFetching || !query.data ? undefined : Math.max(1, query.data.paginas ?? 1)
 
-  // Undoing its only group leaves the last page empty.
+  // If the user undoes the only group of the last page, go to the page before.
   useEffect(() => {
     if (lastPage && filters.pagina > lastPage) setGroupFilters({ ...filters, pagina: lastPage })
   }, [lastPage, filters, setGroupFilters])

@@ -50,7 +50,7 @@ export function MatchesStep({ workspace, waiting }: InWorkspace & { waiting: num
                 'El sistema ya encontró coincidencias entre tu banco y contabilidad.',
                 'The system already matched items between bank and accounting.',
               ),
-          // Without approved rules, or for a reader, there is no button for all of them.
+          // There is no button to confirm all matches if the rules are not approved, or if the user may only read.
           batch
             ? t.pair('Podés aprobarlas juntas o revisarlas.', 'Approve them together or review each one.')
             : mayApproveRules

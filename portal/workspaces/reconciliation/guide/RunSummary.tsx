@@ -29,7 +29,7 @@ function RuleResults({ rules }: { rules: ReconciliationRule[] }) {
   )
 }
 
-/** How far the run is, and the three steps that finish it. */
+/** Shows the run's progress and the three steps that finish it. */
 export function RunSummary({ workspace }: InWorkspace) {
   const progress = runProgress(workspace.data)
   const rules = workspace.data.desglose_reglas ?? []

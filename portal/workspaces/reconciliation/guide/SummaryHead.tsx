@@ -25,7 +25,10 @@ const Figure = ({ name, amount, colour = '', children }: FigureProps) => (
 
 type Props = InWorkspace & { progress: RunProgress }
 
-/** Whether matches that do not balance hold the difference, or a part of it: what is pending does not explain it all. */
+/**
+ * Returns whether matches with unequal amounts cause at least a part of the difference, because the pending movements
+ * do not explain all of it.
+ */
 function isInMatches({ workspace: { data, selection }, progress }: Props) {
   const { diferencia, importe_pendiente_banco: bank, importe_pendiente_contabilidad: books } = data.resumen ?? {}
   if (!diferencia || progress.pendientes === 0) return Boolean(diferencia)
@@ -60,7 +63,8 @@ function Totals({ workspace, progress }: Props) {
         amount={pages.money(difference)}
         colour={difference === undefined ? '' : difference ? 'text-warn' : 'text-ok'}
       >
-        {/* Side B's sign, on which the verdict rests, comes with the first page of movements. */}
+        {/* Show the verdict only after the first page of movements has loaded, since it contains the sign of side
+            B. */}
         {difference !== undefined && pages.info && verdict}
       </Figure>
     </dl>

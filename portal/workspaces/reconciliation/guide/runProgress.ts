@@ -1,7 +1,10 @@
 import type { ReconciliationRun, Side } from '#core/api/bankAccountingRecords.ts'
 import { isFinished, sideProgress } from '../totals.ts'
 
-/** Without `actividad` nothing is known to be confirmed, and only `resumen` tells of matches that still wait. */
+/**
+ * Returns the run's progress. Without `actividad`, the confirmed movements are unknown and count as 0, and matches to
+ * review are known only from `resumen`.
+ */
 export function runProgress({ actividad, resumen }: ReconciliationRun) {
   const countsOf = (side: Side) =>
     actividad?.[side] ?? {

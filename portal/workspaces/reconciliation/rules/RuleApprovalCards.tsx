@@ -48,7 +48,7 @@ function Notice(props: { tint: string; title: string; action: ReactNode; childre
   )
 }
 
-/** Whether the rules are approved, and the batch that approved ones allow. */
+/** Shows whether the rules are approved, and offers to confirm all matches of approved rules at once. */
 export function RuleApprovalCards({ workspace }: InWorkspace) {
   const t = useReconciliationTexts()
   const { approve, confirmBatch } = useRuleDecisions(workspace)

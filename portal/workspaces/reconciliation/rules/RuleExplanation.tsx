@@ -9,7 +9,7 @@ import { RuleExample } from './RuleExample.tsx'
 export type RuleProps = {
   rule: ReconciliationRule
   data: ReconciliationRun
-  /** The run cannot be changed now, so its results are held back. */
+  /** Whether the run is read-only because its source data is incomplete. The rule's results are then not shown. */
   review: boolean
   money: RunMoney
 }

@@ -3,13 +3,16 @@ import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import type { Workspace } from '../run/useWorkspace.ts'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 
-/** The decision that confirms the batch as it is shown, if there is one. */
+/** Returns the decision that confirms the displayed batch of matches, or undefined if there is none. */
 export function batchOf(approval?: RuleApproval | null) {
   const { confirmables: cantidad, lote_revision } = approval ?? {}
   return cantidad && lote_revision ? { accion: 'confirmar_aprobadas' as const, cantidad, lote_revision } : undefined
 }
 
-/** Each asks first, and then sends the version and the batch that were on screen when it asked. */
+/**
+ * Returns the decisions about rules. Each asks for confirmation, and then sends the version and batch that were
+ * displayed at that time.
+ */
 export function useRuleDecisions({ data: { automatica }, submitDecision }: Workspace) {
   const t = useReconciliationTexts()
   return {

@@ -6,15 +6,18 @@ import { Outcome } from './Outcome.tsx'
 import type { InWorkspace } from './useWorkspace.ts'
 
 type Props = InWorkspace & {
-  /** Stays in sight above what scrolls. */
+  /** Controls that stay visible above the scrolling content. */
   tools?: ReactNode
   footer?: ReactNode
-  /** A new value starts at the top again. */
+  /** The page number. If it changes, the content scrolls back to the top. */
   page?: number
   children: ReactNode
 }
 
-/** What stands under the header of the workspace's dialog. A refusal shows beside the buttons, never scrolled away. */
+/**
+ * Renders the content of the workspace's dialog. Errors are shown beside the buttons, so that they cannot be scrolled
+ * away.
+ */
 export function DialogPage({ workspace, tools, footer, page, children }: Props) {
   const t = useReconciliationTexts()
   const can = useCan()

@@ -14,13 +14,16 @@ import type { InWorkspace } from './useWorkspace.ts'
 
 const NO_ROWS: Movements = []
 
-/** The currencies that the server's totals add up: those of the page, or of all pages as the currency's filter names them. */
+/**
+ * Returns the currencies in the server's totals. With a single page, they are those of its rows. Otherwise, they are
+ * the values of the currency filter, which cover all pages.
+ */
 function summedCurrencies({ filas, paginas, workspace }: WorkspacePage, { valores }: WorktableState) {
   if ((paginas ?? 1) <= 1) return currenciesOf(filas)
   return currencyCodes(valores?.moneda?.length ? valores.moneda : (workspace.valores?.moneda ?? []))
 }
 
-/** One side, or what is pending on both: the table, its totals and its pages. */
+/** Shows the movements of one side, or the pending ones of both, with totals and pages. */
 export function MovementsTab({ workspace }: InWorkspace) {
   const t = useReconciliationTexts()
   const me = useCurrentUser()
@@ -45,7 +48,8 @@ export function MovementsTab({ workspace }: InWorkspace) {
           onStateChange={pages.setTable}
           disabled={workspace.locked}
           loading={pages.loading}
-          // The table stays, so that a filter which the server cannot answer can be taken back.
+          // Keep the table and its filters after an error, so that the user can undo a filter that the server cannot
+          // process.
           failure={
             error && <FailedState error={error} onRetry={pages.refetch} retryLabel={t.pair('Actualizar', 'Refresh')} />
           }

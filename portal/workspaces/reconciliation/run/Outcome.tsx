@@ -3,7 +3,7 @@ import { InlineAction } from '#kit/actions/InlineAction.tsx'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import type { InWorkspace } from './useWorkspace.ts'
 
-/** How the last action went. It stands in the dialog while one is open, else under the table. */
+/** Shows the result of the last action, either in the open dialog or below the table. */
 export function Outcome({ workspace: { decision, otherAction, pages, dialog } }: InWorkspace) {
   const t = useReconciliationTexts()
   const refusal = decision.error && (

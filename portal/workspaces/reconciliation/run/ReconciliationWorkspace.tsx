@@ -39,13 +39,13 @@ function SourceIssues({ issues }: { issues: string[] }) {
 }
 
 type Props = WorkspaceSource & {
-  /** The reading that `data` came from. When it fails later, only the guide's figures go. */
+  /** The query that returned `data`. If refetching fails, only the figures of the guide are replaced by the error. */
   summary: UseQueryResult<ReconciliationRun>
   onRun: (run: string) => void
   onBack: () => void
 }
 
-/** The screen of one run. It is made anew for each, so nothing chosen in one can reach another. */
+/** The screen of one run. It is remounted for each run, so that no selection is carried over to another one. */
 export function ReconciliationWorkspace({ summary, onRun, onBack, ...source }: Props) {
   const t = useReconciliationTexts()
   const workspace = useWorkspace(source)
@@ -53,7 +53,7 @@ export function ReconciliationWorkspace({ summary, onRun, onBack, ...source }: P
   const dock = useDockOverlap()
   const foot = useRef<HTMLDivElement>(null)
   usePanelRoom(foot, expanded, workspace.tab)
-  /** Where the work goes on when the button that had the keyboard has left with the selection. */
+  /** Returns the element to focus after the selection panel with the clicked button has closed. */
   function findRow() {
     const sheet = foot.current?.parentElement
     return sheet?.querySelector<HTMLElement>(TAB_STOP) ?? sheet?.querySelector<HTMLElement>('nav [aria-current]')
@@ -93,7 +93,7 @@ export function ReconciliationWorkspace({ summary, onRun, onBack, ...source }: P
       <SourceIssues issues={workspace.sourceIssues} />
       <WorkspaceTabs workspace={workspace} />
       {(tab === 'guiada' || tab === 'cierre') && pages.error && !summary.error && (
-        // The amounts there wait for their currency.
+        // These tabs cannot show amounts until the first page of movements has told their currency.
         <FailedLine
           lead={t.pair('No pudimos cargar los movimientos.', 'We could not load the transactions.')}
           error={pages.error}

@@ -13,7 +13,7 @@ import type { InWorkspace } from './useWorkspace.ts'
 
 type Props = InWorkspace & { shown: DialogMode; findRefuge: () => HTMLElement | null | undefined }
 
-/** One dialog whose content changes, so that going from a list to a group and back opens and closes nothing. */
+/** A single dialog whose content changes, so that it does not close and reopen between the list and a group. */
 export function WorkspaceDialog({ workspace, shown, findRefuge }: Props) {
   const t = useReconciliationTexts()
   const { mode } = shown

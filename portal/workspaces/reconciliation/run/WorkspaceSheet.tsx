@@ -4,14 +4,20 @@ import { DialogTitle, Modal } from '#kit/dialogs/Dialog.tsx'
 
 const SHEET = '@container flex flex-col gap-3 rounded-card bg-surface p-3 outline-none md:p-4'
 
-/** In a row it clears the selection, and in the search its text. */
+/**
+ * Keeps Escape from closing the full-screen view where the key has another meaning: in a row it clears the selection,
+ * in the search box the text.
+ */
 function keepEscapeInside(key: KeyboardEvent) {
   if (key.target instanceof Element && key.target.matches('tr, input[type=search]')) key.preventDefault()
 }
 
 type Props = { title: string; expanded: boolean; onShrink: () => void; children: ReactNode }
 
-/** A card on the page, or a layer over the whole window. The content is drawn anew when it changes place. */
+/**
+ * Shows the workspace as a card on the page, or in full screen. The content is remounted when the user switches between
+ * them.
+ */
 export function WorkspaceSheet({ title, expanded, onShrink, children }: Props) {
   const card = useFocusAfterSwitch<HTMLElement>(expanded)
   if (!expanded) {

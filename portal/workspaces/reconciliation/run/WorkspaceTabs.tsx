@@ -29,12 +29,12 @@ function PendingBySource({ workspace: { pages, texts } }: InWorkspace) {
   )
 }
 
-/** The views, and beside them what narrows the open one. */
+/** Shows the tabs, and beside them the filter for the open one. */
 export function WorkspaceTabs({ workspace }: InWorkspace) {
   const t = useReconciliationTexts()
   const { tab, pages, texts } = workspace
   const { info } = pages
-  // The guide's buttons lead to a table and go.
+  // The buttons of the guide open a table and disappear, so move focus to the current tab.
   const current = useFocusAfterSwitch<HTMLButtonElement>(tab)
   const tabs: Array<[WorkspaceTab, string]> = [
     ['guiada', t.pair('Guía', 'Guided')],

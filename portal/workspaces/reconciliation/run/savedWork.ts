@@ -15,8 +15,8 @@ type SavedWork = { corrida: string; filtering: Filtering; selection: Selection }
 const keyOf = (tipo: ReconciliationType) => ['bank-kept-work', tipo] as const
 
 /**
- * What was filtered and selected in the run, for who looks something up on another screen and comes back. It lies in the
- * cache of server data, which is emptied for another user or company.
+ * Returns the filters and the selection that the user left in this run before visiting another page. They are stored in
+ * the query cache, which is cleared when the user or company changes.
  */
 export function useSavedWork({ tipo, corrida }: RunRef) {
   const cache = useQueryClient()
@@ -32,6 +32,6 @@ export function useSaveWork({ tipo, corrida }: RunRef, filtering: Filtering, sel
   }, [cache, tipo, corrida, filtering, selection])
 }
 
-/** Who goes back to the list of runs has done with it. */
+/** Discards the saved filters and selection when the user returns to the dashboard. */
 export const discardSavedWork = (cache: QueryClient, tipo: ReconciliationType) =>
   cache.removeQueries({ queryKey: keyOf(tipo) })

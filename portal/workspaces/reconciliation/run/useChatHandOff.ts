@@ -3,7 +3,7 @@ import { toAttachment } from '#core/chat/attachments.ts'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import type { Workspace } from './useWorkspace.ts'
 
-/** Leaves for a new conversation that knows which run it is about. */
+/** Returns functions that open a new conversation about this run. */
 export function useChatHandOff({ run, entry, otherAction }: Workspace) {
   const t = useReconciliationTexts()
   const navigate = useNavigate()

@@ -13,13 +13,13 @@ import type { MovementPages } from './useMovementPages.ts'
 const selectionQuery = (rows?: Movements) => ({ seleccion: rows && JSON.stringify(idsBySide(rows)) })
 const save = ({ csv, nombre }: WorkspaceExport) => saveCsvFile(csv, nombre)
 
-/** The server writes the file; it is saved or copied as it comes. */
+/** Exports movements. The server creates the file, which is saved or copied unchanged. */
 export function useExports(run: RunRef, pages: MovementPages, otherAction: ReturnType<typeof useAction>) {
   const t = useReconciliationTexts()
   const { copy } = useCopy()
   const fallback = t.pair('No pudimos exportar los movimientos.', 'Could not export transactions.')
 
-  /** Their ids travel in the address, which servers read only up to a length. */
+  /** The error for too many selected movements: their ids are part of the URL, whose length servers limit. */
   const tooMany = t.pair(
     'Son demasiados movimientos para exportarlos juntos. Elegí menos, o exportá la vista con un filtro.',
     'These are too many transactions to export together. Choose fewer, or export the view with a filter.',
@@ -37,7 +37,7 @@ export function useExports(run: RunRef, pages: MovementPages, otherAction: Retur
     return otherAction.run(task, { name: 'export', notice, fallback })
   }
 
-  // With the filters as they are typed, also those that the table has not sent yet.
+  // Use the filters as typed, even if the table has not sent them yet.
   const viewQuery = (rows?: Movements) => ({
     origen: pages.view,
     tabla: JSON.stringify(pages.table),
@@ -51,7 +51,7 @@ export function useExports(run: RunRef, pages: MovementPages, otherAction: Retur
 
   return {
     running: otherAction.running === 'export',
-    /** The whole view, or only these rows. */
+    /** Exports the whole view, or only `rows`. */
     exportWorkspaceMovements: (rows?: Movements) => exportMovements(viewQuery(rows), save),
     copyMovements: (rows: Movements) =>
       exportMovements(

@@ -12,11 +12,11 @@ const TYPING_PAUSE_MS = 200
 export type Filtering = {
   tables: Record<MovementsView, WorktableState>
   onlyPending: boolean
-  /** Of the whole run, whatever the filters leave. */
+  /** The currencies of the whole run, regardless of the filters. */
   currencies?: string[]
 }
 
-/** The view that is open, each view's own filters, and the page that the server gives for them. */
+/** Keeps the open view and the filters of each view, and fetches the matching page of movements. */
 export function useMovementPages(run: RunRef, firstView: MovementsView, kept?: Filtering, month?: string) {
   const [view, setView] = useState(firstView)
   const [page, setPage] = useState(1)
@@ -48,12 +48,12 @@ export function useMovementPages(run: RunRef, firstView: MovementsView, kept?: F
   const lastPage = Math.max(1, fresh?.paginas ?? page)
   if (page > lastPage) setPage(lastPage)
 
-  // What the server last said of the whole run outlasts a page that is loading or has failed.
+  // Keep the latest information about the whole run while another page is loading or has failed.
   const [latest, setLatest] = useState<WorkspacePage>()
   if (fresh && fresh !== latest) setLatest(fresh)
 
-  // The first answer to an unfiltered table names every currency of the run, also a remembered one. Later ones may name
-  // fewer, and a table without rows names none.
+  // The first response for an unfiltered table names all currencies of the run, even if it comes from the cache.
+  // Filtered ones may name fewer, and a table without rows names none.
   const [currencies, setCurrencies] = useState(kept?.currencies)
   const own = query.isPlaceholderData ? undefined : data
   if (own && !currencies) {
@@ -71,12 +71,15 @@ export function useMovementPages(run: RunRef, firstView: MovementsView, kept?: F
     table: tables[view],
     answer: error ? undefined : data,
     info: latest?.workspace,
-    /** For the run's own figures, which come without a currency. Until a table has answered they read as missing. */
+    /**
+     * Formats the run's totals, which the server sends without a currency. They are shown as missing until a page of
+     * movements has told the currency.
+     */
     money: (amount?: Units | null, fallback?: string) => formatMoney(isAwaited ? null : amount, currency, fallback),
     forbidden: latest?.puede_conciliar === false,
     error: isFetching ? null : error,
     fetching: isFetching,
-    /** Also while what was typed waits to be sent. */
+    /** Also true while a typed filter waits to be sent. */
     loading: isFetching || tables[view] !== sent[view],
     refetch: query.refetch,
     setPage,
@@ -85,7 +88,7 @@ export function useMovementPages(run: RunRef, firstView: MovementsView, kept?: F
       setView(next)
       setPage(1)
     },
-    /** Filters the pending view by a side's word. Nothing was typed, so nothing is waited for. */
+    /** Filters the pending view by one side. It is sent immediately, without the delay for typed text. */
     filterPendingBy(origen: string) {
       const next = { ...tables, pendientes: withFilter(tables.pendientes, 'origen', origen) }
       setTables(next)
@@ -99,5 +102,5 @@ export function useMovementPages(run: RunRef, firstView: MovementsView, kept?: F
 }
 
 export type MovementPages = ReturnType<typeof useMovementPages>
-/** Writes one of the run's own figures. */
+/** Formats one of the run's totals. */
 export type RunMoney = MovementPages['money']

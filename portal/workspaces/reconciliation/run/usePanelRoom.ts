@@ -1,6 +1,6 @@
 import { type RefObject, useLayoutEffect } from 'react'
 
-/** Scrolls the page, and after it the table, until the row and its next neighbour stand above the panel that covers them. */
+/** Scrolls the page, and then the table, until the row and the next one are visible above the panel. */
 function scrollAbovePanel(row: Element | null, panel: Element, table: Element) {
   if (!row) return
   const hidden = () => {
@@ -12,10 +12,10 @@ function scrollAbovePanel(row: Element | null, panel: Element, table: Element) {
 }
 
 /**
- * What sticks to the sheet's `foot` lies over the table's lowest rows. They can scroll clear of it, and the row on which
- * the keyboard stands does so by itself. So does the first row that a finger chooses, since the panel fills half a
- * telephone; under the mouse nothing moves, or a double click would meet two rows. With another value in `shown` another
- * table may stand there.
+ * Keeps the panel at the bottom of the workspace from hiding the last rows. The table gets as much extra space at its
+ * end as the panel is high, and the row with keyboard focus scrolls into view. On touch screens, where the panel fills
+ * half a phone, so does the first selected row. With a mouse nothing scrolls, because the second click of a double
+ * click would hit another row. Pass everything in `shown` that may replace the table element.
  */
 export function usePanelRoom(foot: RefObject<HTMLElement | null>, ...shown: unknown[]) {
   useLayoutEffect(() => {

@@ -6,7 +6,7 @@ import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 
 export type DialogMode =
   | { mode: 'manual' | 'conciliaciones' | 'historial' | 'reglas' | 'proceso' }
-  /** The group as it was when it was opened: its revision is the one that a decision carries. */
+  /** The group as it was when the user opened it. Decisions send its revision. */
   | { mode: 'detalle'; group: ReconciliationGroup }
 
 export type GroupFilters = { buscar: string; pagina: number; solo_diferencias: boolean }
@@ -20,7 +20,7 @@ const FIRST_MODES = new Map<unknown, DialogMode>([
 
 type Action = ReturnType<typeof useAction>
 
-/** The one dialog of the workspace, and the filters that its list of matches has whenever it is shown again. */
+/** Controls the dialog of the workspace, and keeps the filters of its list of groups. */
 export function useRunDialog(run: RunRef, initialVista: unknown, decision: Action, otherAction: Action) {
   const t = useReconciliationTexts()
   const [shown, show] = useState(FIRST_MODES.get(initialVista))
@@ -33,7 +33,10 @@ export function useRunDialog(run: RunRef, initialVista: unknown, decision: Actio
     show(next)
   }
 
-  /** As it is now; a failure if it is gone, or no longer at the revision that was `seen`. */
+  /**
+   * Fetches the current version of a group. Rejects if it no longer exists, or if `revision` is given and no longer
+   * current.
+   */
   async function fetchGroup(grupo: string, revision?: string) {
     const [group] = (await fetchGroups(run, { grupo })).grupos
     if (group && (revision === undefined || group.revision_grupo === revision)) return group
@@ -55,14 +58,14 @@ export function useRunDialog(run: RunRef, initialVista: unknown, decision: Actio
     openAllGroups: () => open({ mode: 'conciliaciones' }, ALL_GROUPS),
     openGroupById,
     fetchGroup,
-    /** After a decision, whose outcome stays in sight. */
+    /** Shows the list of groups after a decision, and keeps the message about its result. */
     showGroups: () => show({ mode: 'conciliaciones' }),
     groupFilters,
     setGroupFilters,
     close() {
       const isTravelling = decision.busy && !decision.notice && !decision.error
       if (isTravelling) return
-      // It has been read there. A failure stays in sight.
+      // The user has read the success message in the dialog. An error stays visible on the page.
       if (decision.notice) decision.dismiss()
       show(undefined)
     },

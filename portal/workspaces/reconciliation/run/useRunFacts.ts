@@ -5,7 +5,7 @@ import type { ReconciliationRun, ReconciliationType } from '#core/api/bankAccoun
 import { reconciliationTexts } from '../reconciliationTexts.ts'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 
-/** What the server says of a run, and the words for it. */
+/** Returns the data of a run together with its texts and labels. */
 export function useRunFacts(data: ReconciliationRun, tipo: ReconciliationType) {
   const t = useReconciliationTexts()
   const can = useCan()

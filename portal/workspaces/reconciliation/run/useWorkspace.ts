@@ -23,7 +23,7 @@ export type WorkspaceSource = {
   data: ReconciliationRun
   tipo: ReconciliationType
   initialVista?: string
-  /** A link may lead to one month of the run. */
+  /** The month to filter by, if a link opened a single month of the run. */
   month?: string
   contracts: Contracts
   onTab: (tab: WorkspaceTab) => void
@@ -32,10 +32,13 @@ export type WorkspaceSource = {
 const TABLES: MovementsView[] = ['banco', 'contabilidad', 'pendientes']
 const FIRST_TABS: WorkspaceTab[] = [...TABLES, 'cierre']
 
-/** A tab without a table still asks for side A's page, which counts what is pending. */
+/**
+ * Returns the table to fetch for a tab. Tabs without a table need the page of side A too, because its response counts
+ * the pending movements.
+ */
 const tableOf = (tab: WorkspaceTab) => TABLES.find((view) => view === tab) ?? 'banco'
 
-/** All that the screen of one run remembers, and what can be done there. */
+/** Keeps the state of a run's screen and returns its actions. */
 export function useWorkspace({ data, tipo, initialVista, month, contracts, onTab }: WorkspaceSource) {
   const t = useReconciliationTexts()
   const facts = useRunFacts(data, tipo)
@@ -48,7 +51,7 @@ export function useWorkspace({ data, tipo, initialVista, month, contracts, onTab
   useSaveWork(run, pages.filtering, selection.chosen)
   const chooser = useRef<HTMLInputElement>(null)
   const decision = useAction()
-  /** Whatever is done beside deciding: an export, fetching a group, handing over files. */
+  /** Runs everything except decisions: exporting, fetching a group and passing files to the chat. */
   const otherAction = useAction()
   const dialog = useRunDialog(run, initialVista, decision, otherAction)
   const exports = useExports(run, pages, otherAction)
@@ -62,12 +65,12 @@ export function useWorkspace({ data, tipo, initialVista, month, contracts, onTab
     onTab(next)
   }
 
-  /** With `shown`, only if that group is still as it was shown. */
+  /** Sends a decision. With `shown`, it is sent only if that group has not changed since it was displayed. */
   function submitDecision(asked: RunDecision, shown?: ReconciliationGroup) {
     async function send() {
       if (shown) await dialog.fetchGroup(shown.id, shown.revision_grupo)
       await apiClient.decideBankAccounting({ corrida: run.corrida, ...asked })
-      // Before the new revision arrives, which would call the selection stale.
+      // Clear the selection before the new revision arrives; otherwise it would be reported as outdated.
       selection.change([])
       dialog.showGroups()
     }
@@ -89,7 +92,7 @@ export function useWorkspace({ data, tipo, initialVista, month, contracts, onTab
     decision,
     submitDecision,
     readOnly,
-    /** No decision can be taken now. */
+    /** Whether decisions are currently impossible. */
     locked: readOnly || decision.busy,
     chooser,
     importFiles: () => chooser.current?.click(),

@@ -10,7 +10,7 @@ import type { Groups } from '../groups/useGroups.ts'
 import { membersOf } from '../movements.ts'
 import { formatCount, useReconciliationTexts } from '../useReconciliationTexts.ts'
 
-/** An existing group is wanted, and none is chosen yet. */
+/** The value of the select if the user wants an existing group but has not chosen one yet. */
 export const NO_GROUP = 'existing'
 
 type Props = {

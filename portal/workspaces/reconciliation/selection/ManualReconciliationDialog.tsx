@@ -48,12 +48,15 @@ function Summary({ workspace, sums }: InWorkspace & { sums: Tally }) {
   )
 }
 
-/** Marks the selection as reconciled, as a new group or as part of a confirmed one. A difference never forbids it. */
+/**
+ * Reconciles the selected movements as a new group, or adds them to a confirmed one. A difference between the sides
+ * does not prevent it.
+ */
 export function ManualReconciliationDialog({ workspace }: InWorkspace) {
   const t = useReconciliationTexts()
   const { selection, decision } = workspace
   const { rows, title } = selection
-  /** Empty for a new group. */
+  /** The id of the existing group, or an empty text for a new one. */
   const [groupId, setGroupId] = useState('')
   const groups = useGroups(workspace, { onlyConfirmed: true })
   const offered = groups.query.error ? [] : (groups.query.data?.grupos.filter(({ confirmado }) => confirmado) ?? [])
@@ -110,7 +113,7 @@ export function ManualReconciliationDialog({ workspace }: InWorkspace) {
                 value={title}
                 onChange={selection.entitle}
                 maxLength={80}
-                // Not the Enter that opened the dialog, still held down.
+                // Ignore the Enter key that opened the dialog and is still held down.
                 onKeyDown={({ key, repeat }) => key === 'Enter' && !repeat && mark()}
                 placeholder={t.pair('Ej.: Gastos bancarios', 'For example: Bank fees')}
               />

@@ -18,7 +18,10 @@ export function StaleWarning() {
 
 const FIRST_GROUPS = 3
 
-/** A page of reconciled rows names fifty groups: all their buttons would cover the table. */
+/**
+ * Shows a button for each group of the selection. There may be fifty, which would cover the table, so only the first
+ * ones are shown at first.
+ */
 function GroupButtons({ ids, onOpen }: { ids: string[]; onOpen: (id: string) => void }) {
   const t = useReconciliationTexts()
   const [all, setAll] = useState(false)

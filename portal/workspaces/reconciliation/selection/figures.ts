@@ -3,18 +3,18 @@ import type { Workspace } from '../run/useWorkspace.ts'
 import type { Tally } from '../totals.ts'
 import type { Texts } from '../useReconciliationTexts.ts'
 
-/** No verdict without a figure. */
+/** Returns the colour of a difference, or undefined if it is unknown. */
 export const differenceColour = (difference?: number | null) =>
   difference == null ? undefined : difference ? 'text-warn' : 'text-ok'
 
-/** Sales are compared with their receipts, and neither is a bank's. */
+/** Returns the labels of both sides. A sales run compares sales with receipts, so neither side is called "bank". */
 export const figureNames = ({ run, texts }: Workspace, t: Texts) => ({
   banco: run.tipo === 'ventas' ? texts.sideAShort : t.pair('Banco', 'Bank'),
   contabilidad: run.tipo === 'ventas' ? texts.sideBShort : t.pair('Contable', 'Accounting'),
   diferencia: t.pair('Diferencia', 'Difference'),
 })
 
-/** The two sides and their difference, as the panel and the dialog write them. */
+/** Returns both sides and their difference, formatted for the panel and the dialog. */
 export function tallyFigures(workspace: Workspace, { totals, currency }: Tally, t: Texts) {
   const names = figureNames(workspace, t)
   return (['banco', 'contabilidad', 'diferencia'] as const).map((key) => ({

@@ -19,7 +19,10 @@ function StageBadge({ notice }: { notice?: ReconcileProgress }) {
   return <Pill tone="ok">{t.pair('En curso', 'Live')}</Pill>
 }
 
-/** How the run was built, as a replay, or as the server builds it again. It stands under the dialog's header. */
+/**
+ * Shows how the matches of a run were found, either as a replay or live while the server is working. Rendered below the
+ * header of the dialog.
+ */
 export function LiveWalkthrough({ data, money }: { data: ReconciliationRun; money: RunMoney }) {
   const t = useReconciliationTexts()
   const steps = useMemo(() => walkthroughSteps(data, t), [data, t])

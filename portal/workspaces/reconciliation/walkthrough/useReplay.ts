@@ -5,7 +5,10 @@ const STEP_MS = 1200
 
 export type ReconcileProgress = { stage: string; conciliador: string }
 
-/** Since the screen opened: the server's latest notice, and the latest that may be about this run's reconciler. */
+/**
+ * Returns the server's latest progress notification since the screen was opened, and the latest one that may be about
+ * this run's reconciler.
+ */
 export function useNotices(reconciler?: string | null) {
   const [notices, setNotices] = useState<{ latest?: ReconcileProgress; own?: ReconcileProgress }>({})
   useEffect(() => {
@@ -28,7 +31,7 @@ function stepOfStage(stage: string, last: number) {
   return stage === 'match' ? 3 : 0
 }
 
-/** The step in sight. A notice about this run takes it over from the replay. */
+/** Controls which step is visible. A progress notification about this run stops the replay and shows its step. */
 export function useReplay(last: number, notice?: ReconcileProgress) {
   const [{ step, playing }, setReplay] = useState({ step: 0, playing: false })
 

@@ -116,7 +116,7 @@ function closingSteps({ resumen, actividad }: ReconciliationRun, t: Texts): Walk
   ]
 }
 
-/** Three steps of reading, one for each of the first rules, and two that close. */
+/** Returns three steps about reading the data, one for each of the first rules, and two final steps. */
 export const walkthroughSteps = (data: ReconciliationRun, t: Texts) => [
   ...readingSteps(data, t),
   ...ruleSteps(data, t),

@@ -17,7 +17,7 @@ const button = (name: string) => page.getByRole('button', { name, exact: true })
 async function open({ disabled = false } = {}) {
   const now = { ids: '', state: emptyWorktableState(), onOpenGroup: vi.fn(), setRows: (_: Movements) => {} }
   function Host() {
-    // On another page, and of the other side: its id is also that of a row here.
+    // This selected movement is on another page and on the other side, but has the same id as a row here.
     const [selected, onChange] = useState<Movements>([movement('contabilidad', '2', 1)])
     const [state, onStateChange] = useState(now.state)
     const [rows, setRows] = useState<Movements>(ROWS)
@@ -43,7 +43,7 @@ async function open({ disabled = false } = {}) {
   return now
 }
 
-test('the mouse selects as in a spreadsheet, and the head box leaves other pages alone', async () => {
+test('the mouse selects rows as in a spreadsheet, and the checkbox in the header does not affect other pages', async () => {
   const now = await open()
   const all = page.getByRole('checkbox', { name: /todos/ })
   const steps: Array<[() => Promise<void>, string]> = [
@@ -61,7 +61,7 @@ test('the mouse selects as in a spreadsheet, and the head box leaves other pages
   }
 })
 
-test('the rows are one tab stop, and the keyboard selects ranges and opens a group', async () => {
+test('all rows together are one tab stop, and the keyboard can select ranges and open a group', async () => {
   const now = await open()
   page.getByRole('separator').last().element().focus()
   for (const [keys, ids] of [
@@ -80,7 +80,7 @@ test('the rows are one tab stop, and the keyboard selects ranges and opens a gro
   await expect.element(page.getByRole('separator').last()).toHaveFocus()
 })
 
-test('the head is three tab stops, and the arrows reach the buttons of every column', async () => {
+test('the header is three tab stops, and the arrow keys reach the buttons of every column', async () => {
   await open()
   await page.getByRole('checkbox', { name: /todos/ }).click()
   await userEvent.keyboard('{Tab}{ArrowRight}{ArrowRight}')
@@ -95,7 +95,7 @@ test('the head is three tab stops, and the arrows reach the buttons of every col
   await expect.element(button('Fecha')).toHaveFocus()
 })
 
-test('the keyboard goes on from the row that moves up when its own is reconciled', async () => {
+test('if the focused row is reconciled, focus moves to the row that replaces it', async () => {
   const now = await open()
   const expectFocusOn = (name: string) => expect.poll(() => document.activeElement?.textContent).toContain(name)
   cell(3).element().closest('tr')?.focus()
@@ -105,7 +105,7 @@ test('the keyboard goes on from the row that moves up when its own is reconciled
   await expectFocusOn('banco 1')
 })
 
-test('a blocked table takes only Escape', async () => {
+test('a disabled table reacts only to Escape', async () => {
   const now = await open({ disabled: true })
   await cell(1).click()
   await userEvent.keyboard(' {Shift>}{End}{/Shift}')
@@ -114,7 +114,7 @@ test('a blocked table takes only Escape', async () => {
   await expect.poll(() => now.ids).toBe('')
 })
 
-test("a filter's field keeps its keys, and its values are sent as the server wrote them", async () => {
+test("keys typed into a filter's field do not control the menu, and values are sent exactly as the server wrote them", async () => {
   const now = await open()
   await button('Filtrar Estado').click()
   await userEvent.keyboard('con{ArrowDown}c{Tab}{Tab}{Enter}{Escape}')
@@ -131,7 +131,7 @@ test("a filter's field keeps its keys, and its values are sent as the server wro
   expect(now.state).toEqual({ buscar: '', filtros: {}, valores: {}, orden: null })
 })
 
-test('a width can be typed digit by digit, and the columns are remembered', async () => {
+test('a column width can be typed digit by digit, and the column settings are stored', async () => {
   await open()
   await button('Columnas').click()
   const width = page.getByRole('textbox', { name: 'Ancho de Fecha' })
@@ -149,7 +149,7 @@ test('a width can be typed digit by digit, and the columns are remembered', asyn
   expect(page.getByRole('columnheader', { name: 'Fecha' }).element().getBoundingClientRect().width).toBe(266)
 })
 
-test.for([390, 660, 800, 1000])('%s px wide, the amounts are in sight', async (width) => {
+test.for([390, 660, 800, 1000])('the amounts are visible at a width of %s px', async (width) => {
   await page.viewport(width, 800)
   await open()
   const box = page.getByRole('region', { name: 'Tabla de movimientos' }).element().getBoundingClientRect()
@@ -162,7 +162,7 @@ test.for([390, 660, 800, 1000])('%s px wide, the amounts are in sight', async (w
   }
 })
 
-test('of stored settings only what is valid is taken', () => {
+test('invalid stored settings are ignored', () => {
   localStore.setJson(`brivok.bank-table.v3.${KEY}`, {
     columns: ['saldo', 'x', 'saldo'],
     font: 12.5,

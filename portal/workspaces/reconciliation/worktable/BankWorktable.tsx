@@ -16,13 +16,13 @@ import './worktable.css'
 
 const TICK_WIDTH = 44
 
-/** The row on which the keyboard stands, or would. */
+/** The selector of the row that has keyboard focus, or gets it with the Tab key. */
 export const TAB_STOP = '.worktable tbody [tabindex="0"]'
 
-/** The focused row, and the page as it was then. */
+/** The key of the last focused row, and the keys of all rows of the page at that time. */
 type FocusedRow = { key: string; pageKeys: string[] }
 
-/** That row, or once it has gone the one that has moved up into its place. */
+/** Returns the key of the focused row or, if it was removed, of the row that replaces it. */
 function nearestKey(keys: string[], { key, pageKeys }: FocusedRow) {
   const index = pageKeys.indexOf(key)
   return (
@@ -30,20 +30,20 @@ function nearestKey(keys: string[], { key, pageKeys }: FocusedRow) {
   )
 }
 
-/** `rows` is one page in the server's order; `selected` may hold movements of other pages. */
+/** `rows` is one page in the server's order. `selected` may include movements of other pages. */
 export type WorktableProps = Omit<GestureTable, 'blocked'> & {
   labels: SideLabels
   disabled: boolean
   loading: boolean
   state: WorktableState
   onStateChange: (state: WorktableState) => void
-  /** Under which the columns are remembered. Its last part, after a colon, names the view. */
+  /** The storage key for the column settings. Its last part, after a colon, is the name of the view. */
   preferenceKey: string
-  /** Over all pages. */
+  /** The number of movements on all pages. */
   total: number
   page?: number
   values?: WorktableState['valores']
-  /** Stands in the place of the rows and of their counts. */
+  /** An error message that replaces the rows and their counts. */
   failure?: ReactNode
 }
 
@@ -84,16 +84,17 @@ function Worktable(props: WorktableProps) {
   useLayoutEffect(() => {
     latest.current = { ...props, blocked }
   })
-  // Another list is read from its top; the same one, refreshed, stays where it was.
+  // Scroll to the top if the filters or the page change, but not if the same page is refreshed.
   useLayoutEffect(() => void table.current?.parentElement?.scrollTo({ top: 0 }), [state, page])
 
-  // A reconciled row leaves the pending ones, and must not take the keyboard with it.
+  // A row that is reconciled disappears from the pending movements. If it had keyboard focus, focus the row that
+  // replaces it.
   useLayoutEffect(() => {
     if (focusedElement.current?.isConnected !== false || document.activeElement !== document.body) return
     table.current?.querySelector<HTMLElement>(TAB_STOP)?.focus({ preventScroll: true })
   })
 
-  // Of a thousand selected rows, only those with an id of this page are worth a key.
+  // Compute keys only for selected rows whose id is on this page, since there may be a thousand others.
   const ids = new Set(rows.map(({ id }) => id))
   const chosen = keysOf(selected.filter(({ id }) => ids.has(id)))
   const keys = rows.map(worktableRowKey)
@@ -117,7 +118,7 @@ function Worktable(props: WorktableProps) {
         <TopProgressBar active={loading} className="absolute inset-x-0 top-0 z-10" />
         <section
           ref={shadeScrollEdges}
-          // biome-ignore lint/a11y/noNoninteractiveTabindex: it scrolls, also by keyboard
+          // biome-ignore lint/a11y/noNoninteractiveTabindex: keyboard users must be able to scroll it
           tabIndex={0}
           aria-label={t.pair('Tabla de movimientos', 'Transactions table')}
           aria-busy={loading}
@@ -202,5 +203,8 @@ function Worktable(props: WorktableProps) {
   )
 }
 
-/** Only draws a page and proposes changes: search, filters and sort are the server's work. */
+/**
+ * Renders one page of movements and reports changes of filters, sort and selection. Searching, filtering and sorting
+ * are done by the server.
+ */
 export const BankWorktable = (props: WorktableProps) => <Worktable key={props.preferenceKey} {...props} />

@@ -8,7 +8,10 @@ import { columnNames, WORKTABLE_COLUMNS, type WorktableColumn } from './columns.
 import { FieldMenuCheck, FieldMenuContent, KEEP_INPUT_FOCUS, keepKeysInField } from './FieldMenu.tsx'
 import type { Layout, WorktablePrefs } from './worktablePrefs.ts'
 
-/** Keeps what is typed until it is left: "2" is only the beginning of 250, and the column alone stays in its limits. */
+/**
+ * An input for a column's width. It keeps the typed text until it loses focus, since "2" may be the beginning of 250.
+ * Only the column itself is limited to the valid range.
+ */
 function WidthField({ label, width, onWidth }: { label: string; width: number; onWidth: (width: number) => void }) {
   const [typed, setTyped] = useState<string>()
   return (
@@ -35,7 +38,7 @@ function ColumnEntry({ column, prefs: { columns, widths }, layout }: Props & { c
   const index = columns.indexOf(column)
   const others = columns.filter((other) => other !== column)
 
-  // Not `disabled`: the button that has just brought its column to an end would drop the focus.
+  // A disabled button would lose focus, for example the one that has just moved its column to the end.
   const mover = (sign: string, label: string, to: number) => {
     const allowed = to >= 0 && to < columns.length
     return (

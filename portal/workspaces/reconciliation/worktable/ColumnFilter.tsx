@@ -10,7 +10,7 @@ import { columnNames, valueLabel, type WorktableColumn } from './columns.ts'
 import { FieldMenuCheck, FieldMenuContent, KEEP_INPUT_FOCUS, keepKeysInField } from './FieldMenu.tsx'
 import { chosenValues, isFiltered, withFilter, withValues } from './worktableState.ts'
 
-/** Where the server stops offering. */
+/** The maximum number of values that the server returns for a filter. */
 const MAX_VALUES = 200
 
 export type FilterProps = {

@@ -22,7 +22,7 @@ type HandleProps = {
 
 function ResizeHandle({ label, width, defaultWidth, tabIndex, onWidth }: HandleProps) {
   const drag = useRef<{ x: number; width: number }>(undefined)
-  /** In a narrow box the column is drawn narrower than it would like to be. */
+  /** Returns the displayed width. In a narrow table, a column is narrower than its stored width. */
   const displayedWidth = (handle: Element) => (handle.parentElement as HTMLElement).offsetWidth
 
   function resizeByKey(event: KeyboardEvent<HTMLElement>) {
@@ -57,18 +57,18 @@ function ResizeHandle({ label, width, defaultWidth, tabIndex, onWidth }: HandleP
 
 type Props = FilterProps & {
   width: number
-  /** The width that it has beside the others, as a CSS length. */
+  /** The column's width next to the other columns, as a CSS length. */
   fitting: string
   layout: Layout
   isTabStop: boolean
   onFocus: (column: WorktableColumn) => void
 }
 
-/** Of the head's columns one is a tab stop. From its buttons the arrows lead to those of the others. */
+/** Moves focus between the buttons of the header with the arrow keys. Only one column is a tab stop. */
 export function moveInHeader(event: KeyboardEvent<HTMLElement>) {
   const buttons = [...event.currentTarget.querySelectorAll('button')]
   const index = buttons.indexOf(event.target as HTMLButtonElement)
-  // The keys of an open filter come through here too.
+  // Key presses in an open filter also reach this handler.
   if (index < 0) return
   const next = { ArrowLeft: index - 1, ArrowRight: index + 1, Home: 0, End: buttons.length - 1 }[event.key]
   if (next === undefined) return

@@ -11,12 +11,15 @@ function tabThrough(event: KeyboardEvent<HTMLElement>) {
   stops.at(event.shiftKey ? Math.max(index, 0) - 1 : (index + 1) % stops.length)?.focus()
 }
 
-/** A menu that also holds fields and buttons. Its arrows only know the entries, so Tab goes through everything. */
+/**
+ * The content of a menu that also contains inputs and buttons. Arrow keys reach only the menu items, so Tab cycles
+ * through all controls.
+ */
 export const FieldMenuContent = (props: ComponentProps<typeof MenuContent>) => (
   <MenuContent onKeyDownCapture={tabThrough} {...props} />
 )
 
-/** For a field in such a menu, which would take its letters as a search and its arrows as a move. */
+/** Keeps the menu from handling the keys typed into an input: it would use letters as a search and arrows to move. */
 export function keepKeysInField(event: KeyboardEvent) {
   if (event.key !== 'Escape') event.stopPropagation()
 }
@@ -25,10 +28,13 @@ function keepInputFocus(event: PointerEvent) {
   if (document.activeElement instanceof HTMLInputElement) event.preventDefault()
 }
 
-/** An entry takes the focus when the pointer passes over it: not from somebody who is typing. */
+/**
+ * Menu items take focus when the pointer passes over them. These props prevent that while the user is typing in an
+ * input.
+ */
 export const KEEP_INPUT_FOCUS = { onPointerMove: keepInputFocus, onPointerLeave: keepInputFocus }
 
-/** Leaves the menu open. */
+/** A checkbox item that does not close the menu. */
 export function FieldMenuCheck({ label, ...props }: ComponentProps<typeof MenuCheckboxItem> & { label: string }) {
   return (
     <MenuCheckboxItem

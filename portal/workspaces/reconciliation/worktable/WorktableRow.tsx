@@ -10,7 +10,7 @@ import type { RowGestures } from './rowGestures.ts'
 
 const STATE_TONES = { pendiente: 'neutral', propuesto: 'warn', confirmado: 'ok' } as const
 
-/** Of credit and debit, the one that the movement is not: on a telephone there is room for one. */
+/** Returns whether this is the empty one of the credit and debit columns. A phone has space for only one of them. */
 const isOtherSide = ({ importe_centavos }: ReconciliationMovement, column: WorktableColumn) =>
   column === (importe_centavos < 0 ? 'credito' : 'debito')
 
@@ -18,7 +18,7 @@ type CellsProps = {
   row: ReconciliationMovement
   columns: WorktableColumn[]
   labels: SideLabels
-  /** Absent where groups cannot be opened. */
+  /** Opens the movement's group. Undefined if groups cannot be opened here. */
   openGroup?: RowGestures['openGroup']
 }
 
@@ -68,7 +68,7 @@ const Cells = memo(function Cells({ row, columns, labels, openGroup }: CellsProp
 type Props = CellsProps & {
   selected: boolean
   blocked: boolean
-  /** The table has one: Space and Enter on the row do what its box and its button do. */
+  /** Whether this row is the table's tab stop. Space and Enter then do the same as the row's checkbox and button. */
   isTabStop: boolean
   gestures: RowGestures
   onFocus: (key: string) => void

@@ -5,7 +5,7 @@ import { amountText, creditText, debitText, type SideLabels } from '../movements
 import type { MovementsView } from '../queries.ts'
 import type { Texts } from '../useReconciliationTexts.ts'
 
-/** In the order in which the chooser lists the hidden ones. */
+/** The default widths in pixels, in the order in which the column menu lists hidden columns. */
 export const WORKTABLE_DEFAULT_WIDTHS = {
   fecha: 108,
   concepto: 320,
@@ -20,7 +20,7 @@ export const WORKTABLE_DEFAULT_WIDTHS = {
   estado: 120,
 }
 
-/** What still shows a date, an amount of millions or a state whole. */
+/** The widths at which a date, an amount of millions and a state are still completely visible. */
 export const WORKTABLE_MIN_WIDTHS = {
   fecha: 94,
   concepto: 180,
@@ -90,7 +90,7 @@ export function cellText(row: ReconciliationMovement, column: WorktableColumn, l
   }
 }
 
-/** A filter's value as people read it. The server's words for sides and states hold two languages at once. */
+/** Returns a filter value as readable text. The server's values for sides and states mix two languages. */
 export function valueLabel(
   value: string,
   column: WorktableColumn,

@@ -7,7 +7,7 @@ export type GestureTable = {
   rows: Movements
   selected: Movements
   onChange: (selected: Movements) => void
-  /** Only Escape still changes the selection. */
+  /** While true, only Escape changes the selection. */
   blocked: boolean
   onOpenGroup?: (id: string) => void
 }
@@ -15,9 +15,12 @@ export type GestureTable = {
 const isOnControl = ({ target }: MouseEvent) =>
   target instanceof Element && target.closest('input, button, a, select, textarea, label') !== null
 
-/** Selecting as in a spreadsheet. It reads the table at each gesture, so the rows can keep these handlers for good. */
+/**
+ * Creates handlers that select rows as in a spreadsheet. They read the current state from `table()`, so the same
+ * handlers stay valid and rows need not re-render.
+ */
 export function createRowGestures(table: () => GestureTable) {
-  /** The key of the row from which a range starts. */
+  /** The key of the row where a range starts. */
   let anchor: string | undefined
 
   const indexOfRow = (key?: string) => table().rows.findIndex((row) => worktableRowKey(row) === key)
@@ -62,7 +65,7 @@ export function createRowGestures(table: () => GestureTable) {
     openGroup,
     click(event: MouseEvent, row: ReconciliationMovement) {
       if (isOnControl(event)) return
-      // Missing the check box by a few pixels must not throw away all that was chosen.
+      // A click a few pixels beside the checkbox must not clear the rest of the selection.
       const besideBox = event.target instanceof Element && event.target.closest('.worktable-tick') !== null
       const keepOthers = event.ctrlKey || event.metaKey || besideBox
       if (event.shiftKey && hasAnchor()) extendTo(indexOfRow(worktableRowKey(row)), keepOthers)
@@ -85,7 +88,7 @@ export function createRowGestures(table: () => GestureTable) {
       }[event.key]
       if (!act) return
       event.preventDefault()
-      // A key that is held down would take the row in and out by turns.
+      // Ignore repeated events of a held key, which would select and deselect the row again and again.
       if (!event.repeat || !['Enter', ' '].includes(event.key)) act()
     },
   }

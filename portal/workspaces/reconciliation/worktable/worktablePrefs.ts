@@ -18,7 +18,7 @@ const storageKey = (key: string) => `brivok.bank-table.v3.${key}`
 const isWithin = (value: unknown, min: number, max: number): value is number =>
   typeof value === 'number' && value >= min && value <= max
 
-/** The key's last part names the view. */
+/** Returns the default settings for the view that the last part of the key names. */
 export function defaultWorktablePrefs(key: string): WorktablePrefs {
   const [, columns] = Object.entries(WORKTABLE_VIEW_COLUMNS).find(([view]) => view === key.split(':').at(-1)) ?? []
   return { columns: columns ?? WORKTABLE_VIEW_COLUMNS.banco, widths: { ...WORKTABLE_DEFAULT_WIDTHS }, font: 13 }
@@ -38,8 +38,8 @@ export function loadWorktablePrefs(key: string): WorktablePrefs {
 }
 
 /**
- * The columns' widths as CSS lengths, with that of the whole table. Where the box is too narrow for them, those that nobody
- * has set give way together: the amounts stay in sight. `tick` stands before the columns.
+ * Returns the widths of the table and its columns as CSS lengths. If the table does not fit, the columns that the user
+ * has not resized shrink together, so that the amounts stay visible. `tick` is the width of the checkbox column.
  */
 export function fittingWidths({ columns, widths }: WorktablePrefs, tick: number) {
   const leastOf = (column: WorktableColumn) =>
@@ -54,7 +54,10 @@ export function fittingWidths({ columns, widths }: WorktablePrefs, tick: number)
   return { table: fitting(least, whole), column: (column: WorktableColumn) => fitting(leastOf(column), widths[column]) }
 }
 
-/** Read once, and written at every change. A new width leaves `columns` the same list, so no row is drawn again. */
+/**
+ * Loads the column settings once and stores every change. If only a width changes, `columns` stays the same array, so
+ * no row re-renders.
+ */
 export function useWorktablePrefs(key: string) {
   const [prefs, setPrefs] = useState(() => loadWorktablePrefs(key))
   useEffect(() => void localStore.setJson(storageKey(key), prefs), [key, prefs])

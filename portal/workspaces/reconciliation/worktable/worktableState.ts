@@ -15,7 +15,7 @@ export const withValues = (state: WorktableState, column: WorktableColumn, value
   valores: { ...state.valores, [column]: values },
 })
 
-/** Unsorted, descending, ascending, and unsorted again. */
+/** Changes the sort of a column from none to descending, then ascending, then none again. */
 export function withNextSort(state: WorktableState, campo: WorktableColumn): WorktableState {
   if (state.orden?.campo !== campo) return { ...state, orden: { campo, direccion: 'desc' } }
   return { ...state, orden: state.orden.direccion === 'desc' ? { campo, direccion: 'asc' } : null }
@@ -24,9 +24,9 @@ export function withNextSort(state: WorktableState, campo: WorktableColumn): Wor
 export const isFiltered = (state: WorktableState, column: WorktableColumn) =>
   Boolean(state.filtros[column] || chosenValues(state, column).length)
 
-/** Hidden columns count too: they narrow the rows all the same. */
+/** Returns the number of active filters, including those of hidden columns, which also filter the rows. */
 export const activeFilterCount = (state: WorktableState) =>
   WORKTABLE_COLUMNS.filter((column) => state.filtros[column]?.trim() || chosenValues(state, column).length).length
 
-/** The server's words for the two sides in the filter of `origen`, in every language. */
+/** The values that the server uses for the two sides in the `origen` filter, regardless of the language. */
 export const SIDE_FILTERS = { banco: 'Banco', contabilidad: 'Contable' }

@@ -48,7 +48,7 @@ export function ChosenView({ data, list, filters, controls, change }: Props) {
     )
   }
   return (
-    // Ten columns fit a laptop only when they stand closer than a table's usually do.
+    // Ten columns fit on a laptop only with less padding than usual.
     <div className="[:where(&)_:is(th,td):where(:not([colspan]))]:px-2">
       <OpenRowList
         label={t('settlements.list')}

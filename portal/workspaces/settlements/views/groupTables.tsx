@@ -12,10 +12,10 @@ import { GROUP_HEADS, type GroupKind, groupColumn } from '#workspaces/shared/ana
 import { countLabel, type SettlementsTexts, useSettlementsTexts } from '../settlementsTexts.ts'
 import { effectiveRate } from './settledTotals.ts'
 
-/** In pixels, for all columns of a breakdown. */
+/** The width in pixels from which all columns of a breakdown fit. */
 export const FITS_FROM = 900
 
-/** From here on the share reads "100 %". */
+/** The percentage from which the share is rounded to "100 %". */
 const ALL_MATCHED = 99.5
 
 type Column = BreakdownColumn<SettledTotals>
@@ -30,7 +30,7 @@ const amountColumn = (key: string, header: string, field: keyof SettledTotals): 
   total: (rows) => formatMoney(totalOf(rows, (row) => row[field])),
 })
 
-/** The columns that the tables of groups and of days have in common. */
+/** Returns the columns that the tables by group and by day share. */
 function totalsColumns(t: SettlementsTexts, seesTaxes: boolean) {
   const when = () => seesTaxes
   return {

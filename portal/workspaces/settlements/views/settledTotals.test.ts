@@ -8,12 +8,15 @@ test.each([
   [50, 80, { net: 50, deducted: 0 }],
   [50, -10, { net: 0, deducted: 50 }],
   [-300, -290, { net: 100, deducted: 0 }],
-])('beside a month of 100, a gross of %d with a net of %d is drawn as %o', (bruto, neto, parts) => {
-  const month = { bruto, neto }
-  expect(compositionOf(month, [month, { bruto: 100, neto: null }])).toEqual(parts)
-})
+])(
+  'if the largest month is 100, the bar for a gross amount of %d and a net amount of %d is %o',
+  (bruto, neto, parts) => {
+    const month = { bruto, neto }
+    expect(compositionOf(month, [month, { bruto: 100, neto: null }])).toEqual(parts)
+  },
+)
 
-test('the rate of the totals is positive whatever the sign of the deductions, and missing without a gross', () => {
+test('the rate of the totals is positive whatever the sign of the deductions, and missing without a gross amount', () => {
   const unknown = group('b', 'B', null)
   expect(effectiveRate([{ ...group('a', 'A', 200), total_descontado: -8 }, unknown])).toBe(4)
   expect(effectiveRate([unknown])).toBeNull()

@@ -4,7 +4,10 @@ import { percentOf, totalOf } from '#workspaces/shared/analytics/figures/arithme
 
 const MIN_BAR = 2
 
-/** Some processors report their deductions as negative amounts. */
+/**
+ * Returns the deductions in per cent of the gross amount, always positive, since some card processors report deductions
+ * as negative amounts.
+ */
 export function effectiveRate(rows: readonly SettledTotals[]) {
   const [deducted, gross] = [totalOf(rows, (row) => row.total_descontado), totalOf(rows, (row) => row.bruto_liquidado)]
   return percentOf(deducted && Math.abs(deducted), gross)
@@ -12,7 +15,10 @@ export function effectiveRate(rows: readonly SettledTotals[]) {
 
 type Month = Pick<SettlementMonthRow, 'bruto' | 'neto'>
 
-/** In per cent of its cell: as long as the month is against the largest, and split as its gross is. */
+/**
+ * Returns the lengths of both parts of a month's bar in per cent of its cell. The total length shows the gross amount
+ * compared with the largest month, split into net amount and deductions.
+ */
 export function compositionOf({ bruto, neto }: Month, months: readonly Month[]) {
   const scale = Math.max(1, ...months.flatMap((month) => [month.bruto ?? 0, month.neto ?? 0]))
   const gross = bruto ?? 0

@@ -16,7 +16,7 @@ const MARKS = [
   { field: 'diferencia_ventas', label: 'settlements.mark_sales', tip: 'settlements.tip_sales', tone: 'warn' },
 ] as const
 
-/** Its number, marked with the worse of its differences. */
+/** Shows the number of a settlement, with a warning icon for the more serious of its differences. */
 function Statement({ row }: { row: SettlementRow }) {
   const t = useSettlementsTexts()
   const mark = MARKS.find(({ field }) => row[field] != null)
@@ -37,7 +37,10 @@ function Statement({ row }: { row: SettlementRow }) {
 
 type Sees = { taxes: boolean; bank: boolean }
 
-/** The widths of the list from which it has room for one column more. What is left out stands in the detail. */
+/**
+ * Returns the list widths in pixels from which there is space for another column. Hidden columns are shown in the
+ * detail.
+ */
 function roomOf(sees: Sees) {
   const columns = sees.bank ? 640 : 540
   return { columns, gross: columns + 110, platform: columns + 250, deducted: columns + 350, rate: columns + 420 }

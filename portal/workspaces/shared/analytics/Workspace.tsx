@@ -10,7 +10,10 @@ import { analyticsTexts } from '#locale/texts/analytics.ts'
 import { useTexts } from '#locale/translate.ts'
 import type { WorkspaceSource } from './data/useWorkspaceData.ts'
 
-/** Where the widget has no frame, the cards stand on the section's grey page. */
+/**
+ * In a widget without a frame, the cards lie directly on the section's grey page, so they get a shadow instead of a
+ * border.
+ */
 export const ON_THE_PAGE = 'in-data-flat:**:data-card:border-transparent in-data-flat:**:data-card:shadow-card'
 const STACK = 'grid grid-cols-1 gap-3.5 @3xl:gap-4.5 low:gap-2.5'
 
@@ -18,7 +21,7 @@ export const PreviewContext = createContext(false)
 
 type PartProps<Data extends object> = { source: WorkspaceSource<Data>; children: (data: Data) => ReactNode }
 
-/** The column in which a workspace's cards stand. Widths inside follow it (`@3xl:`), not the window. */
+/** Stacks the cards of a workspace. Responsive widths inside depend on this container (`@3xl:`), not on the window. */
 export function Workspace({ source, children }: { source: WorkspaceSource<object>; children: ReactNode }) {
   const { data, error, isFetching, refetch, preview } = source
   return (
@@ -33,7 +36,7 @@ export function Workspace({ source, children }: { source: WorkspaceSource<object
   )
 }
 
-/** In place of a workspace that has no dataset at all. */
+/** Replaces a workspace that has no data at all. */
 export const EmptyWorkspace = ({ children }: { children: ReactNode }) => (
   <div className={ON_THE_PAGE}>
     <Card>
@@ -43,8 +46,8 @@ export const EmptyWorkspace = ({ children }: { children: ReactNode }) => (
 )
 
 /**
- * Figures, charts and alerts: faded while they are not current, and gone when their request has failed.
- * Isolated, as the list's card is, so that a change in one does not paint the other again.
+ * Shows figures, charts and alerts. They are faded while they belong to previous parameters or could not be refreshed.
+ * `isolate` keeps a change in this part from repainting the list's card, and the other way round.
  */
 export function Overview<Data extends object>({
   source,
@@ -63,7 +66,10 @@ export function Overview<Data extends object>({
   )
 }
 
-/** The part of a workspace that says why there is no data. `ListCard` has one; a workspace needs exactly one. */
+/**
+ * Shows the data, or why there is none: loading, an error or a preview. A workspace needs exactly one; `ListCard`
+ * contains one.
+ */
 export function WorkspaceBody<Data extends object>({ source, children }: PartProps<Data>) {
   const t = useTexts(analyticsTexts)
   const { data, error, isFetching, refetch, preview } = source
@@ -79,24 +85,27 @@ export function WorkspaceBody<Data extends object>({ source, children }: PartPro
 }
 
 type CardProps = {
-  /** Rows of tabs, switches and chips. They stay through a failure, so that the choice can be taken back. */
+  /**
+   * Rows of tabs, switches and chips. They stay visible after an error, so that the user can undo the choice that
+   * caused it.
+   */
   controls: ReactNode
   ref?: Ref<HTMLDivElement>
 }
 
-/** The main card: its controls, then the chosen view. */
+/** The main card, with its controls above the chosen view. */
 export function ListCard<Data extends object>({ controls, ref, ...body }: PartProps<Data> & CardProps) {
   return (
     <Card ref={ref} className="relative isolate scroll-mt-48 overflow-clip">
       <TopProgressBar active={body.source.isFetching} className="absolute inset-x-0 top-0" />
-      {/* A chip goes away with the filter that it clears. */}
+      {/* A chip disappears when it clears its filter, so focus must move to a control nearby. */}
       <div
         ref={keepFocusNear}
         className="grid grid-cols-1 gap-2.5 border-b p-3 low:gap-1 low:p-2 -outline-offset-2 print:hidden"
       >
         {controls}
       </div>
-      {/* A row may lead to another view, and goes with its own. */}
+      {/* Clicking a row may open another view, which removes the row, so focus must move to an element nearby. */}
       <div ref={keepFocusNear} className="-outline-offset-2 *:-outline-offset-2">
         <WorkspaceBody {...body} />
       </div>

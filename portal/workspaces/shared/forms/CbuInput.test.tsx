@@ -8,7 +8,7 @@ test.each([
   ['0070999-0 2000003822139-4', '0070999020000038221394'],
   ['0001 12345-6', '0001 12345-6'],
   ['24-kiosco', '24-kiosco'],
-])('typed as "%s" the account is "%s", and undo brings back the one before', async (typed, account) => {
+])('"%s" is read as the account "%s", and undo restores the previous one', async (typed, account) => {
   const onValue = vi.fn()
   await render(
     <Stateful initial="0110798420000022143770">

@@ -1,22 +1,28 @@
 import { type ComponentProps, useState } from 'react'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 
-/** The last digit of each part makes its weighted sum end in zero. */
+/**
+ * The weights of the two parts of a CBU. Each part ends with a check digit that makes its weighted sum a multiple of
+ * ten.
+ */
 const CHECK_DIGIT_WEIGHTS = [
   [7, 1, 3, 9, 7, 1, 3, 1],
   [3, 9, 7, 1, 3, 9, 7, 1, 3, 9, 7, 1, 3, 1],
 ]
 
 /**
- * Copied from a bank's page it has blanks and dashes, which no bank's file takes. Another country's account needs them, and
- * so does an alias, which may begin like a number.
+ * Removes the spaces and dashes that a CBU copied from a bank's page contains, since bank files accept only digits.
+ * Other texts keep them: accounts of other countries need them, and so do aliases, which may begin like a number.
  */
 function normalizeCbu(text: string) {
   const cbu = text.replace(/[\s-]/g, '')
   return /^\d{21,23}$/.test(cbu) ? cbu : text
 }
 
-/** Other countries' accounts are shorter, or have letters, and pass. */
+/**
+ * Checks the length and check digits of a CBU. Accounts of other countries are shorter or contain letters, and are
+ * accepted.
+ */
 function isMistyped(cbu: string) {
   if (!/^\d{21,23}$/.test(cbu)) return false
   const digits = [...cbu].map(Number)
@@ -26,9 +32,12 @@ function isMistyped(cbu: string) {
   return cbu.length !== 22 || sums.some((sum) => sum % 10)
 }
 
-/** A bank account. In a form a wrong digit is refused: it would reach every customer who copies it, or the bank's file. */
+/**
+ * An input for a bank account. A wrong digit blocks the form: otherwise customers would copy the wrong account, or it
+ * would get into the bank's file.
+ */
 export function CbuInput({ value, onChange, ...props }: ComponentProps<typeof TextInput>) {
-  // The box keeps what was typed: after a text that we put there, the browser's undo joins two accounts into one.
+  // Keep showing the text as the user typed it. If we replaced it, the browser's undo would join two accounts into one.
   const [typed, setTyped] = useState('')
   return (
     <TextInput

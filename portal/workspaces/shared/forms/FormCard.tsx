@@ -7,14 +7,14 @@ type Props = Pick<ComponentProps<typeof WriteButton>, 'name' | 'busyLabel' | 'va
   writes: Pick<Writes, 'disabled' | 'running'>
   title: string
   description?: string
-  /** Beside the title. */
+  /** Shown beside the title. */
   action?: ReactNode
   submitLabel: ReactNode
-  /** Called only when every required field is filled and every amount can be read. */
+  /** Called only if every required field is filled and every amount is valid. */
   onSubmit: () => unknown
-  /** `Field`s. They stand in one, two or four columns, by the card's own width. */
+  /** The `Field`s, in one, two or four columns depending on the card's width. */
   children: ReactNode
-  /** Under the form, from edge to edge: the few records that it adds to. */
+  /** Shown below the form from edge to edge: the short list of records that it adds to. */
   below?: ReactNode
 }
 
@@ -44,5 +44,5 @@ export function FormCard({ title, description, action, submitLabel, onSubmit, ch
   )
 }
 
-/** What a form is given by its page. */
+/** The props that a page passes to its forms. */
 export type FormProps = { writes: Writes; onSaved: () => void }

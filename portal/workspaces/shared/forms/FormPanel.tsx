@@ -12,7 +12,7 @@ function Cards({ form, children }: PanelProps) {
   const box = useRef<HTMLDivElement>(null)
   useEffect(() => {
     box.current?.querySelector<HTMLElement>('input, button')?.focus({ preventScroll: true })
-    // On a telephone it opens under the tiles, where the docked assistant hides most of it.
+    // On a phone, the form opens below the tiles, where the docked assistant covers most of it.
     box.current?.scrollIntoView({ block: 'nearest' })
   }, [])
   return (
@@ -27,7 +27,7 @@ function Cards({ form, children }: PanelProps) {
   )
 }
 
-/** One card, or two side by side. It takes the focus when it opens, and keeps what was typed while it is closed. */
+/** Shows one card, or two side by side. It takes focus when it opens, and keeps the typed text while it is closed. */
 export function FormPanel({ form, children }: PanelProps) {
   return (
     <KeepMounted visible={form.open}>
@@ -38,12 +38,12 @@ export function FormPanel({ form, children }: PanelProps) {
 
 type ToggleProps = {
   form: FormSwitch
-  /** Another form of the toolbar is open. */
+  /** Whether another form of the toolbar is open. This button then looks less prominent. */
   quiet?: boolean
   children: string
 }
 
-/** The toolbar's main button. While a form is open, the form's own button is the main one. */
+/** Opens and closes a form. While a form is open, the form's submit button is the most prominent one. */
 export function FormToggle({ form: { open, toggle }, quiet, children }: ToggleProps) {
   const button = useFocusAfterSwitch<HTMLButtonElement>(open)
   return (

@@ -6,7 +6,7 @@ import { CURRENCIES } from '../inventory/records.ts'
 
 export type SelectProps = Omit<ComponentProps<typeof Select>, 'children'>
 
-/** Chooses a key of a table of words, in the table's order. */
+/** A select for the keys of `labels`, in the order of that table. */
 export function LabelSelect({ labels, ...select }: SelectProps & { labels: Record<string, string> }) {
   return <Select {...select}>{optionsOf(labels)}</Select>
 }

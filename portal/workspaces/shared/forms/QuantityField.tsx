@@ -8,11 +8,17 @@ type Props = Omit<ComponentProps<typeof Field>, 'children'> & {
   value: string
   onChange: (text: string) => void
   placeholder?: string
-  /** What the form sends for nothing and for "10 cajas". Without it the server gets such a text to refuse. */
+  /**
+   * The number that the form sends if the field is empty or contains text like "10 cajas". Without it, the text is sent
+   * as null and the server rejects it.
+   */
   otherwise?: number
 }
 
-/** A text for `parseQuantity`. Lists write a thousand as "1.000", which typed is one: the field says so before it is sent. */
+/**
+ * A field whose text is parsed with `parseQuantity`. Lists format a thousand as "1.000", but that text is parsed as 1,
+ * so the field warns before the form is sent.
+ */
 export function QuantityField({ value, onChange, placeholder, otherwise, hint, ...field }: Props) {
   const validationMessage = containsBarcode(value) ? 'Se leyó un código de barras en lugar de una cantidad.' : ''
   const quantity = parseQuantity(value)

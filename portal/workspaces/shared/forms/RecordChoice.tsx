@@ -5,10 +5,10 @@ import { Select } from '#kit/fields/Select.tsx'
 import type { QueryState } from '../page/queryState.ts'
 
 export type ChoiceFieldProps = Omit<ComponentProps<typeof Field>, 'children' | 'error'> & {
-  /** The record's id, or empty. */
+  /** The id of the record, or an empty text. */
   value: string
   onChange: (id: string) => void
-  /** What the empty choice reads. */
+  /** The label of the empty option. */
   emptyLabel?: string
 }
 
@@ -18,11 +18,13 @@ type Props = ChoiceFieldProps & {
   query: QueryState
   choices?: Choices
   failure: string
-  /** Where the first record is made: said while there is none, which would leave the form without a way on. */
+  /**
+   * Shown if the list is empty, for example a link to create the first record. Otherwise the user could not continue.
+   */
   none?: ReactNode
 }
 
-/** Chooses one record of a list that is read from the server, and says so when that failed. */
+/** A select for the records of a list that is fetched from the server, with an error message if that fails. */
 export function RecordChoice({
   value,
   onChange,
@@ -49,12 +51,12 @@ export function RecordChoice({
       <InlineAction onClick={query.refetch} />
     </>
   )
-  // A choice that has left the list must not pass for a filled field.
+  // If the chosen record is no longer in the list, the field must count as empty.
   const isListed = choices?.some(([id]) => id === value)
   return (
     <Field
       {...field}
-      // One mark is enough.
+      // Show only one asterisk.
       required={required && !emptyLabel?.endsWith('*')}
       hint={choices?.length === 0 ? none : field.hint}
       error={error}

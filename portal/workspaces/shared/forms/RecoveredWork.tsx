@@ -7,10 +7,10 @@ import { discardRecovery, recoveryChanges } from '#kit/unsaved/recovery.ts'
 
 type Recovery<Work> = { id: string; work: Work }
 
-/** A constant for each kind of work. */
+/** A kind of recovered work, such as mails. Define it as a constant outside components. */
 export type RecoveryKind<Work> = {
   read: () => Array<Recovery<Work>>
-  /** "Quedó un correo sin guardar para ana@a.test" */
+  /** Returns a sentence such as "Quedó un correo sin guardar para ana@a.test". */
   describe: (work: Work) => string
   resumeLabel: string
 }
@@ -18,13 +18,13 @@ export type RecoveryKind<Work> = {
 type Props<Work> = {
   kind: RecoveryKind<Work>
   onContinue: (work: Work) => Promise<boolean>
-  /** For what the server holds of it. */
+  /** Deletes what the server has stored for it, before the recovery itself is discarded. */
   onDrop?: (work: Work) => unknown
-  /** Nothing can be dropped meanwhile. */
+  /** While true, nothing can be discarded. */
   busy?: boolean
 }
 
-/** Offers what an interruption has left unsaved. */
+/** Offers to continue or discard unsaved work that was recovered after a reload, a crash or a lost session. */
 export function RecoveredWork<Work>({ kind, onContinue, onDrop, busy }: Props<Work>) {
   const changes = useStore(recoveryChanges)
   const recoveries = useMemo(kind.read, [kind, changes])

@@ -4,12 +4,14 @@ import type { Writes } from '../page/useWrites.ts'
 
 type Props = ComponentProps<typeof Button> & {
   writes: Pick<Writes, 'disabled' | 'running'>
-  /** The name under which its write runs. */
+  /** The name that the caller passes to `writes.run` for this button's write. */
   name: string
   busyLabel?: string
-  /** In a row or a toolbar. */
+  /** Smaller, for a table row or a toolbar. */
   compact?: boolean
-  /** It goes away with its write, and the keyboard would go with it: its row, dialog or section takes the focus before. */
+  /**
+   * The button disappears after its write. To keep keyboard focus near, its row, dialog or section is focused before.
+   */
   disappears?: boolean
 }
 
@@ -20,12 +22,15 @@ function focusContainer(button: HTMLElement) {
   container.focus({ preventScroll: true })
 }
 
-/** Rests while any write of the page runs, and says so while it is its own. */
+/**
+ * A button that starts a write. It is disabled while any write of the page is running, and shows `busyLabel` during its
+ * own.
+ */
 export function WriteButton({ writes, name, busyLabel, compact, disappears, onClick, children, ...button }: Props) {
   const ButtonType = compact ? ActionButton : Button
 
   function handleClick(click: MouseEvent<HTMLButtonElement>) {
-    // Enter in a form's field is a click on this button too.
+    // Pressing Enter in a field of the form also clicks this button.
     if (writes.disabled) return click.preventDefault()
     if (disappears) focusContainer(click.currentTarget)
     onClick?.(click)
@@ -35,7 +40,7 @@ export function WriteButton({ writes, name, busyLabel, compact, disappears, onCl
     <ButtonType
       type="button"
       {...button}
-      // Not `disabled`, which would drop the keyboard's focus.
+      // With `disabled`, the button would lose keyboard focus.
       aria-disabled={writes.disabled || undefined}
       onClick={handleClick}
     >

@@ -1,9 +1,12 @@
 import type { KeyboardEvent } from 'react'
 
-/** As the `onKeyDown` of a form that opens in the page: Escape puts it away. A list or a calendar over it goes first. */
+/**
+ * Returns an `onKeyDown` handler that closes a form in the page on Escape. An open list or calendar inside handles the
+ * key first.
+ */
 export const onEscape = (close: () => void) => (event: KeyboardEvent) => {
   if (event.key !== 'Escape' || event.defaultPrevented) return
-  // Else the same key would go on to close what holds the form.
+  // Otherwise the same key press would also close the dialog or drawer that contains the form.
   event.preventDefault()
   close()
 }

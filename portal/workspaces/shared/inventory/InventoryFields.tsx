@@ -13,7 +13,7 @@ export const NO_PRODUCTS = (
   </>
 )
 
-/** Chooses from the whole catalogue, also with a scanner. */
+/** A select for all products, which also accepts barcode scans. */
 export function ProductField({ emptyLabel = 'Elegí un producto…', ...props }: ChoiceFieldProps) {
   const query = useQuery(catalogueQuery)
   const { data } = query
@@ -33,7 +33,7 @@ export function ProductField({ emptyLabel = 'Elegí un producto…', ...props }:
   )
 }
 
-/** Chooses among the active warehouses. For the empty choice the server takes the main one. */
+/** A select for the active warehouses. If it is empty, the server uses the main warehouse. */
 export function WarehouseField({ emptyLabel = 'Depósito principal', ...props }: ChoiceFieldProps) {
   const query = useQuery(warehousesQuery)
   const choices: Choices | undefined = query.data?.filter(({ activo }) => activo).map(({ id, nombre }) => [id, nombre])

@@ -16,13 +16,13 @@ import type {
 
 const { get, post, put } = createOperationalApi(path`/inventory`)
 
-/** A record with an `id` is changed, any other is added. */
+/** Updates a record that has an `id`, and creates any other. */
 function save<Saved>(list: string, field: string, record: { id?: string }) {
   const saved = recordIn<Saved>(field)
   return record.id ? put(path`/${list}/${record.id}`, record, saved) : post(path`/${list}`, record, saved)
 }
 
-/** All that one raise of the prices may have changed before another. */
+/** Returns the prices and costs of all products, to detect whether a colleague changed them before a price update. */
 export const pricesOf = (products: StockProduct[]) =>
   Object.fromEntries(products.map(({ id, precioCentavos, costoCentavos }) => [id, [precioCentavos, costoCentavos]]))
 
@@ -43,7 +43,7 @@ export const inventoryApi = {
   guardarProducto: (product: NewProduct & { id?: string }) => save<StockProduct>('productos', 'producto', product),
 
   async actualizarPreciosMasivo(update: PriceUpdate, snapshot: Snapshot<ReturnType<typeof pricesOf>>) {
-    // A colleague may have changed them already, and both percentages would count.
+    // If a colleague has already updated the prices, both percentages would be applied.
     assertUnchangedSinceTyping(pricesOf(await inventoryApi.productos()), snapshot)
     const response = responseWith<{ actualizados: number }>({ actualizados: 'number' })
     return post(path`/productos/precios-masivos`, update, response)

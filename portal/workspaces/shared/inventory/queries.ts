@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import { inventoryApi } from './inventoryApi.ts'
 
-/** What goes stale when stock moves, on whichever page. */
+/** The cache keys to refresh after a stock movement on any page. */
 export const STOCK_KEYS = ['inv-resumen', 'inv-productos', 'inv-depositos', 'inv-movimientos'] as const
 
 declare module '#core/cacheKeys.ts' {
@@ -14,10 +14,10 @@ export const productsQuery = (search: string, onlyScarce: boolean) =>
     queryFn: ({ signal }) => inventoryApi.productos({ q: search, soloBajoMinimo: onlyScarce }, signal),
   })
 
-/** The whole catalogue. Every page reads this one query, so that none shows the stock from before another's write. */
+/** All products. Every page uses this query, so that none shows stock from before another page's write. */
 export const catalogueQuery = productsQuery('', false)
 
-/** Inactive ones too. */
+/** All warehouses, including inactive ones. */
 export const warehousesQuery = queryOptions({
   queryKey: ['inv-depositos'],
   queryFn: ({ signal }) => inventoryApi.depositos(false, signal),

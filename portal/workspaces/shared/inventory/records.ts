@@ -1,4 +1,5 @@
-// Money is integer cents in the product's `moneda`; null is an amount that nobody has entered, never 0.
+// Amounts are integer cents in the product's `moneda`. Null means that nobody has entered the amount; it is never
+// treated as 0.
 import type { Cents } from '#locale/money.ts'
 
 export const PRODUCT_TYPES = ['simple', 'variante', 'kit'] as const
@@ -7,7 +8,7 @@ export const CURRENCIES = ['ARS', 'USD'] as const
 
 export type NewProduct = {
   sku: string
-  /** Empty when it has none. */
+  /** Empty if the product has no barcode. */
   barcode: string
   nombre: string
   categoria?: string
@@ -15,7 +16,7 @@ export type NewProduct = {
   atributos?: Record<string, unknown>
   unidad: string
   moneda: string
-  /** Without VAT. */
+  /** Excluding VAT. */
   costoCentavos: Cents | null
   precioCentavos: Cents | null
   stockMinimo: number | null
@@ -30,7 +31,7 @@ export type StockProduct = NewProduct & {
 
 export type ProductFilter = { q?: string; categoria?: string; tipo?: string; soloBajoMinimo?: boolean }
 
-/** Without `categoria`, every product. */
+/** A percentage to add to the prices or costs of one category, or of all products without `categoria`. */
 export type PriceUpdate = { categoria?: string; campo: 'precio' | 'costo'; porcentaje: number | null }
 
 export type NewWarehouse = { codigo: string; nombre: string; direccion: string; principal: boolean }
@@ -44,7 +45,7 @@ export type StockMovement = {
   sku: string
   productoNombre: string
   depositoNombre: string
-  /** Negative when it takes stock out. */
+  /** Negative if stock leaves the warehouse. */
   cantidad: number
   costoUnitarioCentavos: Cents | null
   actor: string
@@ -52,14 +53,17 @@ export type StockMovement = {
   notas: string
 }
 
-/** A quantity that could not be read travels as null, for the server to refuse. */
+/** Fields of every stock movement. An invalid quantity is sent as null, and the server rejects it. */
 type Booking = { productId: string; cantidad: number | null; referencia: string }
 
-/** Without `warehouseId`, the main warehouse. */
+/** Without `warehouseId`, the movement is booked in the main warehouse. */
 export type NewMovement = Booking & { tipo: 'entrada' | 'salida' | 'ajuste'; warehouseId?: string; notas: string }
 export type NewTransfer = Booking & { desdeDepositoId: string; haciaDepositoId: string }
 
-/** The stock of one currency. A product without the amount is left out of that sum, and counted. */
+/**
+ * The value of all stock in one currency. Products without a cost or price are not part of the sum; they are counted
+ * instead.
+ */
 export type StockValuation = {
   moneda: string
   costoCentavos: Cents

@@ -9,7 +9,7 @@ const Chips = ({ value }: { value: string }) => (
   </div>
 )
 
-test('a chip that is chosen from elsewhere comes into sight', async () => {
+test('a chip that is selected by another control scrolls into view', async () => {
   const screen = await render(<Chips value="Todas" />)
   for (const value of ['Sin costo', 'Todas']) {
     await screen.rerender(<Chips value={value} />)

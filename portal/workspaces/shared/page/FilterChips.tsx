@@ -11,11 +11,11 @@ type Props<Value> = {
   ref?: Ref<HTMLFieldSetElement>
 }
 
-/** A row of choices, of which at most one is pressed. Where it does not fit it scrolls sideways. */
+/** A row of filter buttons, of which at most one is selected. It scrolls sideways if it does not fit. */
 export function FilterChips<Value extends string>({ label, chips, value, onChange, ref }: Props<Value>) {
   const strip = useRef<HTMLDivElement>(null)
   useLayoutEffect(() => shadeScrollEdges(strip.current), [])
-  // It may be chosen from elsewhere, as by a tile.
+  // Another control, such as a tile, may select a chip that is scrolled out of view.
   useLayoutEffect(
     () => keepSelectedVisible(strip.current, strip.current?.querySelector<HTMLElement>('[aria-pressed=true]')),
     [value],

@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react'
 
-/** For a few records that need no columns, inside a `TitledCard`. */
+/** A short list of records without columns, inside a `TitledCard`. */
 export const LineList = ({ children }: { children: ReactNode }) => <ul className="divide-y px-4.5 pb-1">{children}</ul>
 
 type Props = {
   detail?: ReactNode
-  /** A state, or the record's buttons. */
+  /** Shown at the right: a state, or the record's buttons. */
   end?: ReactNode
   children: ReactNode
 }

@@ -5,7 +5,7 @@ import { useTexts } from '#locale/translate.ts'
 import type { QueryState } from './queryState.ts'
 import type { Writes } from './useWrites.ts'
 
-/** How the page's last write went. */
+/** Shows the result of the page's last write. */
 export function WriteNotice({ writes }: { writes: Writes }) {
   const t = useTexts(operationalTexts)
   const { error, notice, busy } = writes
@@ -20,7 +20,7 @@ export function WriteNotice({ writes }: { writes: Writes }) {
   )
 }
 
-/** Says why the tiles show no figures. */
+/** Shows the error if the figures of the tiles could not be fetched. */
 export function FiguresFailure({ queries }: { queries: QueryState[] }) {
   const t = useTexts(operationalTexts)
   const failed = queries.filter(({ error, isFetching }) => error && !isFetching)

@@ -61,10 +61,10 @@ function serve(answers: Parameters<typeof fakeServer>[0] = {}) {
 }
 
 test.each([
-  ['no answer', () => Promise.reject(new TypeError())],
-  ['a failure of the server', failing(500)],
-  ['an answer without its figure', () => ({})],
-])('after %s a second press asks first', async (_, answer) => {
+  ['a lost response', () => Promise.reject(new TypeError())],
+  ['a server error', failing(500)],
+  ['an incomplete response', () => ({})],
+])('after %s, sending again needs confirmation', async (_, answer) => {
   const requests = serve({ 'POST /api/inventory/movimientos': answer })
   await renderScreen(<Page />)
   await submit.click()
@@ -78,7 +78,7 @@ test.each([
   await expect.poll(sent).toBe(2)
 })
 
-test('a refusal is said as it comes; the notice and the draft outlast a change of tab', async () => {
+test("the server's error text is shown; the message and the draft survive a change of tab", async () => {
   const requests = serve({ 'POST /api/inventory/movimientos': failing(409, 'No alcanza el stock.') })
   await renderScreen(<Page />)
   await product.click()

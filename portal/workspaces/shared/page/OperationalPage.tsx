@@ -15,13 +15,13 @@ import type { Writes } from './useWrites.ts'
 
 type Assistant = {
   section: string
-  /** What the user is looking at. */
+  /** Describes the current screen for the assistant. */
   description: string
-  /** The same in the user's language, where the page speaks it. */
+  /** The same description in the user's language, for pages that are translated. */
   shown?: string
-  /** What its writes make stale on this page: the keys of `writes` unless given. */
+  /** The cache keys that the assistant's changes refresh. By default, those of `writes`. */
   keys?: StaleKeys
-  /** Where it is not the page's name in the top bar. */
+  /** The page's name for the assistant. By default, the one in the top bar. */
   title?: string
 }
 
@@ -29,29 +29,32 @@ type Props<Tab extends string> = {
   icon: Icon
   title: string
   subtitle?: string
-  /** The page's name in the top bar, where it is not the title. */
+  /** The page's name in the top bar. By default, `title`. */
   breadcrumb?: string
-  /** For a user without access: the sentence that stands in place of everything else. */
+  /** The text for a user without access. It replaces the whole page. */
   denied?: string | false
-  /** Stands in place of tiles and tabs while the page has nothing to show them for. */
+  /** Replaces the tiles and tabs while the page has no data for them. */
   instead?: ReactNode
-  /** The queries behind the tiles. The page begins as a skeleton until each has answered, and tells when one fails. */
+  /**
+   * The queries of the tiles. The page shows a skeleton until all of them have finished, and an error message if one
+   * fails.
+   */
   figures?: QueryState[]
   refreshing?: boolean
-  /** As for `PageCanvas`. */
+  /** See `PageCanvas`. */
   translated?: boolean
   /** `StatTile`s and `TileButton`s. */
   tiles?: ReactNode
   tabs: TabStrip<Tab>
-  /** For what is to stay under the tabs: see `PageTabs`. */
+  /** For content that sticks below the tabs. See `PageTabs`. */
   tellsBarHeight?: boolean
-  /** Beside the tabs: `SearchBox`, `RefreshButton`, `FormToggle` and the page's own controls. */
+  /** Shown beside the tabs: `SearchBox`, `RefreshButton`, `FormToggle` and controls of the page. */
   toolbar?: ReactNode
-  /** Above the notices, whatever the tab. */
+  /** Shown above the messages on every tab. */
   strip?: ReactNode
   writes?: Writes
   assistant?: Assistant
-  /** What belongs to no single tab: drawers, or a list that the tabs only filter. */
+  /** Content that belongs to no single tab, such as drawers, or a list that the tabs only filter. */
   children?: ReactNode
 }
 
@@ -70,7 +73,7 @@ function DockedAssistant({
 export function OperationalPage<Tab extends string>(props: Props<Tab>) {
   const { title, breadcrumb = title, denied, figures = [], tiles, writes, assistant } = props
   const tabName = props.tabs.items.find(({ value }) => value === props.tabs.value)?.label
-  // Once drawn the page stays, with what was typed, even when its figures are read from nothing again.
+  // After the first render, keep the page and its typed text, even if the figures are fetched again from scratch.
   const [hasRendered, setHasRendered] = useState(false)
   if (!hasRendered && figures.every(({ isFetched }) => isFetched)) setHasRendered(true)
 

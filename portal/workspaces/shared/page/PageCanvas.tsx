@@ -17,16 +17,16 @@ type Props = {
   subtitle?: string
   breadcrumb: string
   refreshing?: boolean
-  /** Leaves room at the end for the docked assistant. */
+  /** Leaves space at the end for the docked assistant. */
   docked?: boolean
-  /** It speaks the user's language. Any other page of this kind speaks Spanish to everybody. */
+  /** The page is translated into the user's language. Other pages of this kind are always in Spanish. */
   translated?: boolean
-  /** Buttons beside the title, or under it where they do not fit. */
+  /** Buttons beside the title, or below it if they do not fit. */
   actions?: ReactNode
   children: ReactNode
 }
 
-/** The top bar, and under it the grey page that scrolls, with its title. */
+/** The top bar, and below it the scrolling grey page with its title. */
 export function PageCanvas(props: Props) {
   const { breadcrumb, refreshing = false, docked, translated, actions, children, ...hero } = props
   return (

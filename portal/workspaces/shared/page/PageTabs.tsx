@@ -8,7 +8,10 @@ import { type ViewTab, ViewTabs } from '#kit/page/ViewTabs.tsx'
 
 type PageTab<Tab extends string> = ViewTab<Tab> & {
   content?: ReactNode
-  /** In a narrow window a notice moves it down. Otherwise a scrolled page stays, and its first rows go under the bar. */
+  /**
+   * In a narrow window, a new message pushes this tab's content down. By default, the browser keeps the scrolled
+   * content in place, and the message covers its first rows.
+   */
   makesWay?: boolean
 }
 
@@ -21,12 +24,15 @@ export type TabStrip<Tab extends string> = {
   overflow?: 'menu' | 'scroll'
 }
 
-/** Only a keyboard that comes and goes lets it stay while it is in use: under a mouse it would move away from the press. */
+/**
+ * The bar sticks to the top, but not in a very low window. Exception: while a field in the bar is in use on a touch
+ * screen, the on-screen keyboard may be what makes the window low, so the bar must not move.
+ */
 const BAR_ON_PAGE =
   'sticky top-0 z-10 -mx-3 bg-page px-3 py-3 low:py-2 md:-mx-6 md:px-6 cramped:not-focus-within:static pointer-fine:cramped:static'
-/** Right under the title, past tiles that are not there, the bar's own room takes the place of the title's. */
+/** If no tiles are between the title and the bar, the bar's own padding replaces that of the title. */
 const AFTER_HEAD = '[.page-head+&,.page-head+:empty+&]:-mt-3'
-/** Under the section's own bar, also while it leaves with the end of its widget. */
+/** Sticks below the section's bar, and slides behind it at the end of the widget. */
 const BAR_IN_WIDGET =
   'top-(--section-bar-height,0px) z-9 pb-3 in-data-flat:sticky in-data-flat:bg-page in-data-flat:pt-3'
 
@@ -34,14 +40,23 @@ type Props<Tab extends string> = {
   tabs: TabStrip<Tab>
   toolbar?: ReactNode
   notices?: ReactNode
-  /** The bar then keeps within the widget, and stays at the top only where that has no frame. */
+  /**
+   * The tabs are inside a widget. The bar then has the widget's width, and sticks to the top only if the widget has no
+   * frame.
+   */
   inWidget?: boolean
-  /** What is to stay under the bar, as a table's head, then finds its place in `--bar-height`. It restyles every row. */
+  /**
+   * Provides the bar's height as `--bar-height`, for content that sticks below it, such as a table header. Use it only
+   * if needed: each change of height restyles every row.
+   */
   tellsBarHeight?: boolean
   children?: ReactNode
 }
 
-/** The bar that stays at the top, and the open tab under it. The notices stay with the bar, in sight of every row. */
+/**
+ * The tab bar, which sticks to the top, and the open tab below it. Messages are part of the bar, so that they are
+ * visible from every row.
+ */
 export function PageTabs<Tab extends string>(props: Props<Tab>) {
   const { tabs, toolbar, notices, inWidget, tellsBarHeight, children } = props
   const start = useRef<HTMLDivElement>(null)
@@ -49,7 +64,7 @@ export function PageTabs<Tab extends string>(props: Props<Tab>) {
   const { items, value, idBase } = tabs
   const open = items.find((item) => item.value === value)
 
-  /** Far down a list, what the bar opens or finds would appear out of sight. */
+  /** If the user has scrolled far down, a form or search result that the bar opens would be out of view. */
   const scrollToStart = () => start.current?.scrollIntoView({ block: 'nearest' })
 
   function openTab(tab: Tab) {

@@ -7,13 +7,13 @@ type Props<Row> = {
   label: string
   rows: readonly Row[]
   columns: Columns<Row>
-  /** On a telephone or an upright tablet: two columns of `TwoLineCell` cells, so that the figure is in sight. */
+  /** The columns for phones and upright tablets: two, with `TwoLineCell`s, so that the figure is visible. */
   narrowColumns: Columns<Row>
-  /** The window's width under which they stand, for a table that needs more room than most. */
+  /** Use `narrowColumns` if the window is narrower than this (in pixels). */
   narrowUnder?: number
   rowClassName?: (row: Row) => string | undefined
   onOpen?: (id: string) => void
-  /** With both, it scrolls in a box of its own under its head. */
+  /** With both `maxHeight` and `sticky`, the rows scroll below a fixed header. */
   maxHeight?: number | string
   sticky?: boolean
 }
@@ -31,11 +31,14 @@ export function RecordTable<Row extends { id: string }>(props: Props<Row>) {
   )
 }
 
-/** The column of the rows' buttons, to be spread among the others. None for a user who gets no buttons. */
+/**
+ * Returns the column with the buttons of each row, or no column if the user may not use them. Spread the result among
+ * the other columns.
+ */
 export const actionColumn = <Row,>(offered: boolean, render: (row: Row) => ReactNode): Columns<Row> =>
   offered ? [{ key: 'action', header: 'Acción', align: 'right', controls: true, render }] : []
 
-/** A cell with a second, muted line. */
+/** A cell with a second line in muted text. */
 export function TwoLineCell({ secondLine, children }: { secondLine?: ReactNode; children: ReactNode }) {
   return (
     <>
@@ -45,7 +48,7 @@ export function TwoLineCell({ secondLine, children }: { secondLine?: ReactNode; 
   )
 }
 
-/** The last cell of a narrow row: a state or an amount, over the row's buttons. */
+/** The last cell of a narrow row: a state or an amount above the row's buttons. */
 export const CellWithActions = ({ actions, children }: { actions: ReactNode; children: ReactNode }) => (
   <div className="grid justify-items-end gap-2">
     {children}

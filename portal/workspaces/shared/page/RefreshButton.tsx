@@ -5,7 +5,7 @@ import { useTexts } from '#locale/translate.ts'
 
 type Props = { label: string; refreshing: boolean; onClick: () => unknown }
 
-/** Not `disabled` while it reads, which would drop the keyboard's focus. */
+/** Refetches the page's data. It is not `disabled` while refreshing, because it would lose keyboard focus. */
 export function RefreshButton({ label, refreshing, onClick }: Props) {
   const t = useTexts(operationalTexts)
   return (

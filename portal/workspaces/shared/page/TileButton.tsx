@@ -6,7 +6,7 @@ const RINGS = { accent: 'ring-accent', warn: 'ring-warn', bad: 'ring-bad', ok: '
 
 type Props = ComponentProps<typeof StatTile> & {
   onClick: () => void
-  /** For a tile that switches a filter: it is ringed while the filter is on. */
+  /** Whether the filter that this tile toggles is on. The tile then has a coloured ring. */
   pressed?: boolean
   ring?: keyof typeof RINGS
 }

@@ -4,7 +4,7 @@ import { classNames } from '#core/ui/classNames.ts'
 
 type Props = { title: ReactNode; description?: ReactNode; action?: ReactNode; className?: string; children?: ReactNode }
 
-/** A card whose content runs from edge to edge. A table's outer columns line up with the title. */
+/** A card whose content fills it from edge to edge. The outer columns of a table are aligned with the title. */
 export function TitledCard({ title, description, action, className, children }: Props) {
   return (
     <Card

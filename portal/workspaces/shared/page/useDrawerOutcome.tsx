@@ -2,7 +2,9 @@ import { useState } from 'react'
 import { WriteNotice } from './Notices.tsx'
 import type { Writes } from './useWrites.ts'
 
-/** The page's notice lies under a drawer: this one tells how a write went that was begun there. */
+/**
+ * Returns the message about a write that was started in a drawer. The page's own message is hidden behind the drawer.
+ */
 export function useDrawerOutcome(writes: Writes) {
   const [runningBefore] = useState(writes.running)
   const [hasWritten, setHasWritten] = useState(false)

@@ -8,7 +8,10 @@ export type PageView<Tab extends string, Form extends string = Tab> = {
   form: (name: Form) => FormSwitch
 }
 
-/** The open tab, and the form that is open over its list. A change of tab closes the form, as does a lost right to edit. */
+/**
+ * Keeps which tab of the page is open, and which form above its list. The form closes if the tab changes or the user
+ * loses the right to edit.
+ */
 export function usePageView<Tab extends string, Form extends string = Tab>(
   first: Tab,
   editable = true,
@@ -20,7 +23,7 @@ export function usePageView<Tab extends string, Form extends string = Tab>(
     form: (name) => ({
       open: editable && form === name,
       toggle: () => setView({ tab, form: form === name ? undefined : name }),
-      // A save may end when another form is open already.
+      // When a save finishes, the user may already have opened another form, which must stay open.
       close: () => setView((view) => (view.form === name ? { tab: view.tab } : view)),
     }),
   }

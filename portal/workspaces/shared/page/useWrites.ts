@@ -2,12 +2,15 @@ import { useQueryClient } from '@tanstack/react-query'
 import { refreshKeys, type StaleKeys } from '#core/cacheKeys.ts'
 import { type RunOptions, useAction } from '#kit/actions/useAction.ts'
 
-/** The writes of one page: one at a time, one notice, and then `keys` (a constant) are read again. */
+/**
+ * Runs the writes of a page one at a time, shows one message for the last, and then refetches `keys`, which must be a
+ * constant.
+ */
 export function useWrites(keys: StaleKeys) {
   const cache = useQueryClient()
   const action = useAction()
 
-  /** `name` tells the buttons apart. Never rejects: answers whether the write worked. */
+  /** Runs a write. `name` identifies its button. Never rejects; resolves to whether the write succeeded. */
   const run = <Result>(
     name: string,
     write: () => Promise<Result>,

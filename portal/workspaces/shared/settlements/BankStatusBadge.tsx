@@ -15,14 +15,17 @@ const TONES: Record<BankCreditStatus, PillTone> = {
 
 type Props = {
   status: BankCreditStatus | null | undefined
-  /** The day of the credit. */
+  /** The day on which the bank credits the money. */
   fecha?: string | null
-  /** For a screen that calls the six states by other words. */
+  /** Returns other labels for the six states, for screens that name them differently. */
   labelOf?: (status: BankCreditStatus) => string
   className?: string
 }
 
-/** A state that we do not know shows as the server wrote it: left out, it would pass for no state at all. */
+/**
+ * Shows whether the settlement's money has arrived at the bank. An unknown state is shown as the server sent it;
+ * without a badge, it would look like no state at all.
+ */
 export function BankStatusBadge({ status, fecha, labelOf, className }: Props) {
   const t = useSettlementTexts()
   if (!status) return null

@@ -15,7 +15,7 @@ import { Platform } from '../analytics/tables/cells.tsx'
 import { BankStatusBadge } from './BankStatusBadge.tsx'
 import { categoryLabel, type SettlementTexts, useSettlementTexts } from './settlementLabels.ts'
 
-/** In a narrow list the base and the rate leave their columns and stand under the concept. */
+/** In a narrow panel, the columns for base and rate are hidden, and their values are shown below the concept. */
 const CONCEPTS_LOOK = '[&_tr>*]:px-3! @max-lg:[&_tr>:is(:nth-child(2),:nth-child(3))]:hidden print:max-h-none!'
 
 function Concept({ concept: { concepto, categoria, jurisdiccion, base, alicuota } }: { concept: SettlementConcept }) {

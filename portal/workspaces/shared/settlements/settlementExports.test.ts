@@ -9,7 +9,7 @@ import { settlementAsFile, settlementAsText } from './settlementExports.ts'
 const t = textsIn('es', analyticsTexts, settlementDetailTexts)
 const record = settlementDetail({ platform: 'pay', comprobante: '12/7 A' })
 
-test('the copy is two tables under each other', () => {
+test('the clipboard text has two tables, one below the other', () => {
   expect(settlementAsText(record, t).split('\n')).toEqual([
     'Entidad\tComprobante\tPago\tSucursal\tTarjeta\tBruto\tComisiones\tImpuestos\tAlícuota %\tNeto',
     'GetNet\t12/7 A\t2026-06-18\tLanús\tVisa\t1000.00\t30.00\t20.00\t5.00%\t950.00',
@@ -20,7 +20,7 @@ test('the copy is two tables under each other', () => {
   ])
 })
 
-test('the file has a decimal point, bare negative amounts, and a name that any disk takes', () => {
+test('the CSV file has decimal points, plain negative amounts and a file name that every system accepts', () => {
   const { name, lines } = settlementAsFile(record, t)
   expect(name).toBe('liquidacion_pay_12_7_A.csv')
   expect(formatCsv(lines, 'semicolonPoint').split('\r\n')).toEqual([
@@ -33,7 +33,7 @@ test('the file has a decimal point, bare negative amounts, and a name that any d
   ])
 })
 
-test("without the record's permission no fee, tax or rate leaves, but the slips do", () => {
+test('without permission to see taxes, the exports contain sales but no fees, taxes or rates', () => {
   const closed = settlementDetail({ puede_ver_impuestos: false, comprobante: null, neto: null })
   expect(settlementAsText(closed, t).split('\n').slice(1)).toEqual([
     'GetNet\tliq-1\t2026-06-18\tLanús\tVisa\t1000.00\t',

@@ -12,10 +12,10 @@ const rateCell = (rate: Figure) => (rate == null ? '' : `${fixedCell(rate)}%`)
 
 const amountHeads = (t: SettlementTexts) => [t('settlement.base'), t('settlement.head_rate'), t('settlement.amount')]
 
-/** What leaves the screen follows the record's own permission. */
+/** Exports contain the deductions only if the record allows the user to see taxes. */
 const conceptsOf = (record: SettlementDetailRecord) => (record.puede_ver_impuestos ? record.conceptos : [])
 
-/** Two tables under each other: the settlement, then its deductions. */
+/** Formats a settlement for the clipboard as two tables: the settlement, and below it its deductions. */
 export function settlementAsText(record: SettlementDetailRecord, t: SettlementTexts): string {
   const deducted: Field[] = [
     [t('settlement.fees'), fixedCell(record.comisiones)],
@@ -48,7 +48,10 @@ export function settlementAsText(record: SettlementDetailRecord, t: SettlementTe
   ])
 }
 
-/** The summary, the deductions, the slips. "Resumen" and "Venta" stay Spanish, for the sheets that filter by them. */
+/**
+ * Returns the CSV file with a summary, the deductions and the sales. "Resumen" and "Venta" are not translated, because
+ * users filter their spreadsheets by them.
+ */
 export function settlementAsFile(record: SettlementDetailRecord, t: SettlementTexts): CsvFile {
   const payday = formatDateOrEmpty(record.fecha)
   const rate = record.puede_ver_impuestos ? record.alicuota_efectiva : null

@@ -7,12 +7,12 @@ export type SettlementTexts = ReturnType<typeof useSettlementTexts>
 
 export const DEDUCTION_CATEGORIES = ['retenciones', 'percepciones', 'iva', 'comisiones', 'otros'] as const
 
-/** Empty for a category that we do not know. */
+/** Returns the label of a deduction's category, or an empty text for an unknown one. */
 export function categoryLabel(category: string, t: Translator<typeof settlementDetailTexts>) {
   const known = DEDUCTION_CATEGORIES.find((each) => each === category)
   return known ? t(`deduction.${known}`) : ''
 }
 
-/** The number by which the processor knows a settlement. */
+/** Returns the number that the card processor uses for a settlement. */
 export const statementOf = ({ comprobante, ext_id }: { comprobante?: string | null; ext_id: string }) =>
   comprobante || ext_id

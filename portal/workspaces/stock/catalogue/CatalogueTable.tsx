@@ -16,7 +16,7 @@ const places = ({ porDeposito }: StockProduct) =>
     ...(porDeposito ?? []).map(({ depositoNombre, cantidad }) => `${depositoNombre}: ${formatQuantity(cantidad)}`),
   )
 
-/** Rows keep one height however many warehouses hold a product: the drawer lists them all. */
+/** Truncates the text to one line, so that all rows have the same height. The drawer lists all warehouses. */
 const oneLine = (text: string) =>
   text && (
     <div title={text} className="ml-auto @3xl:block hidden @5xl:max-w-104 max-w-32 truncate">
@@ -82,7 +82,9 @@ const NARROW_COLUMNS: Columns<StockProduct> = [
 
 const Rows = memo(RecordTable<StockProduct>)
 
-/** A keystroke in the search box draws no row again, and goes before the rows that the last one found. */
+/**
+ * Shows the products. New results are rendered with low priority, so that they do not delay typing in the search box.
+ */
 export function CatalogueTable({ products, onOpen }: { products: StockProduct[]; onOpen: (id: string) => void }) {
   const rows = useDeferredValue(products)
   return <Rows label="Productos" rows={rows} columns={COLUMNS} narrowColumns={NARROW_COLUMNS} onOpen={onOpen} />

@@ -30,7 +30,7 @@ export function PriceUpdateForm({ writes }: { writes: Writes }) {
     const percent = parseQuantity(porcentaje)
     const update = { categoria: categoria || undefined, campo, porcentaje: percent }
     const send = () => inventoryApi.actualizarPreciosMasivo(update, draft.snapshot)
-    // What is no percentage is the server's to refuse.
+    // If the percentage is invalid, skip the confirmation and let the server reject it.
     if (percent && !(await confirmDialog(questionFor(percent, campo, categoria.trim())))) return
     if (await writes.run('prices', send, ({ actualizados }) => `Se actualizaron ${actualizados} producto(s).`))
       draft.reset()

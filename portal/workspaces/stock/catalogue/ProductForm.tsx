@@ -69,7 +69,8 @@ export function ProductForm({ writes, onSaved }: FormProps) {
         <TextInput {...draft.field('barcode')} onKeyDown={focusNextFieldOnEnter} />
       </Field>
       <Field label="Categoría (ej. Indumentaria)">
-        {/* Where a second scan falls, or a scanner's second Enter. */}
+        {/* A scanner's Enter moves focus here from the barcode field. A second scan or Enter must not submit the
+            form. */}
         <TextInput {...draft.field('categoria')} onKeyDown={focusNextFieldOnEnter} />
       </Field>
       <Field label="Tipo">

@@ -6,15 +6,16 @@ import { catalogueQuery, productsQuery } from '../../shared/inventory/queries.ts
 const SEARCH_DELAY_MS = 220
 
 /**
- * The products that the search and the filter leave. They are asked for once the typing pauses, since the first letters
- * fit nearly all of them; until then the earlier rows stay.
+ * Fetches the products that match the search and the filter. The request is sent when the user pauses typing, since the
+ * first letters match nearly all products. Until then, the previous rows stay.
  */
 export function useCatalogue(enabled: boolean) {
   const [search, setSearch] = useState('')
   const [onlyScarce, setOnlyScarce] = useState(false)
   const debouncedSearch = useDebouncedSearch(search, SEARCH_DELAY_MS)
   const listed = useQuery({ ...productsQuery(debouncedSearch, onlyScarce), enabled, placeholderData: keepPreviousData })
-  // Never asked for here: it is in the cache when another tab, which reads it, opens a product.
+  // This query is never sent from here. Other tabs fetch the whole catalogue, so it is cached when one of them opens a
+  // product.
   const whole = useQuery({ ...catalogueQuery, enabled: false }).data
 
   return {
@@ -23,7 +24,7 @@ export function useCatalogue(enabled: boolean) {
     onlyScarce,
     toggleScarce: () => setOnlyScarce(!onlyScarce),
     listed,
-    /** Rows that stay from the search before count as filtered too. */
+    /** Whether the list is filtered. This includes rows that are still those of the previous search. */
     filtered: debouncedSearch !== '' || onlyScarce || listed.isPlaceholderData,
     find: (id?: string) =>
       id === undefined ? undefined : [...(listed.data ?? []), ...(whole ?? [])].find((product) => product.id === id),

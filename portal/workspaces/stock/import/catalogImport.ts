@@ -19,7 +19,10 @@ export const downloadImportTemplate = () => saveCsvFile(IMPORT_TEMPLATE, 'modelo
 
 const { post } = createOperationalApi(path`/inventory`)
 
-/** What the file does not say of a product stays as it is: its price in dollars must not become one in pesos. */
+/**
+ * Completes the rows with the stored currency and minimum stock if the file does not contain them. Otherwise, for
+ * example, a price in dollars would become one in pesos.
+ */
 async function completed(rows: CatalogImportRow[]) {
   if (rows.every(({ moneda, stockMinimo }) => moneda && stockMinimo !== undefined)) return rows
   const stored = new Map((await inventoryApi.productos()).map((product) => [foldText(product.sku ?? ''), product]))
@@ -30,8 +33,8 @@ async function completed(rows: CatalogImportRow[]) {
 }
 
 /**
- * Sends the whole file in one request, and answers with what to tell the user. Doubtful quantities are asked about
- * before: another import would not correct the stock of a product that is there by then.
+ * Imports the whole file in one request, and resolves to the message for the user. Ambiguous quantities need
+ * confirmation first, because importing again does not correct the stock of existing products.
  */
 export async function importCatalogCsv(
   file: Blob,

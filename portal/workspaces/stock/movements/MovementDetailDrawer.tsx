@@ -9,7 +9,7 @@ import { MOVEMENT_TYPE_LABELS, MovementPill, signedQuantity } from './movementLo
 
 type Props = {
   movement: StockMovement
-  /** Absent once it has left the catalogue, or while that cannot be read. */
+  /** The product of the movement. Undefined if it is no longer in the catalogue, or if the catalogue failed to load. */
   product?: StockProduct
   onClose: () => void
   onOpenProduct: (id: string) => void
@@ -49,7 +49,8 @@ export function MovementDetailDrawer({ movement, product, onClose, onOpenProduct
           <DetailField label="Depósito" value={depositoNombre} />
           <DetailField label="Cantidad" value={signedQuantity(movement)} mono />
           {cost != null && (
-            // Only the product knows the currency, and a dollar cost must never read as pesos.
+            // Only the product contains the currency. Without it, show the amount without a symbol, so that dollars are
+            // never shown as pesos.
             <DetailField
               label="Costo unitario"
               value={product ? centsToMoney(cost, product.moneda) : formatTypedCents(cost)}

@@ -10,7 +10,7 @@ import { inventoryApi } from '../../shared/inventory/inventoryApi.ts'
 import type { NewMovement } from '../../shared/inventory/records.ts'
 import { useStockHint } from './useStockHint.ts'
 
-/** Only these start anew after a booking: the next one is often of the same product. */
+/** The fields to reset after a save. The next movement is often of the same product. */
 export const CLEARED_AFTER_SAVE = { cantidad: '1', referencia: '' }
 
 export function MovementForm({ writes, onSaved }: FormProps) {

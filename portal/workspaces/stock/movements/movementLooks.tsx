@@ -2,7 +2,7 @@ import { Pill } from '#core/ui/Pill.tsx'
 import { formatQuantity } from '../../shared/figures.ts'
 import type { StockMovement } from '../../shared/inventory/records.ts'
 
-/** The server may know further types: those have no word. */
+/** The labels of the movement types. Types that this version does not know have none. */
 export const MOVEMENT_TYPE_LABELS: Record<StockMovement['tipo'], string | undefined> = {
   entrada: 'Entrada',
   salida: 'Salida',

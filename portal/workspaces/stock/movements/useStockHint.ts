@@ -4,14 +4,14 @@ import { catalogueQuery, warehousesQuery } from '../../shared/inventory/queries.
 import { inUnits } from '../catalogue/productLabels.ts'
 
 /**
- * Tells what a warehouse, or without one the main one, holds of a product: who counts the shelves types the difference.
- * With a `change` it also tells what that leaves.
+ * Returns a text with the stock of a product in a warehouse (by default the main one), because after a stock count the
+ * user has to type the difference. With `change`, it also says how much would be left.
  */
 export function useStockHint(productId: string, warehouseId: string, change?: number | null): string | undefined {
   const product = useQuery(catalogueQuery).data?.find(({ id }) => id === productId)
   const warehouses = useQuery(warehousesQuery).data
   const warehouse = warehouses?.find(({ id, principal }) => (warehouseId ? id === warehouseId : principal))
-  // Without its places, a product that is in stock may be in any.
+  // If the product has stock but the response does not say where, its stock in this warehouse is unknown.
   if (!product || !warehouse || (product.stockTotal && !product.porDeposito?.length)) return undefined
   const quantity = product.porDeposito?.find((one) => one.warehouseId === warehouse.id)?.cantidad ?? 0
   const outcome = change ? ` Quedarían ${formatQuantity(quantity + change)}.` : ''

@@ -23,7 +23,7 @@ export function StoreForm({ writes, onSaved }: FormProps) {
   const shown = ACCESS_FIELDS[draft.values.provider]
 
   async function connect() {
-    // What was typed for another platform stays here: its secret is none of this store's business.
+    // Send only the visible credentials. Those typed for another platform must not reach this store.
     const access = Object.fromEntries(shown.map((name) => [name, draft.values[name]]))
     const send = () => storesApi.connect({ ...draft.values, ...NO_ACCESS, ...access })
     if (!(await writes.run('store', send, ({ nombre }) => `Tienda «${nombre}» conectada con credenciales cifradas.`)))

@@ -13,14 +13,14 @@ export type OnlineStore = {
 export const NO_ACCESS = { storeId: '', storeUrl: '', accessToken: '', consumerKey: '', consumerSecret: '' }
 type AccessField = keyof typeof NO_ACCESS
 
-/** What each platform asks for. */
+/** The credentials that each platform requires. */
 export const ACCESS_FIELDS: Record<OnlineStore['provider'], AccessField[]> = {
   tiendanube: ['storeId', 'accessToken'],
   shopify: ['storeUrl', 'accessToken'],
   woocommerce: ['storeUrl', 'consumerKey', 'consumerSecret'],
 }
 
-/** Every member travels; an empty `warehouseId` is the main warehouse. */
+/** The data to connect a store. All fields are sent. An empty `warehouseId` means the main warehouse. */
 export type StoreConnection = Pick<OnlineStore, 'provider' | 'nombre'> & { warehouseId: string } & typeof NO_ACCESS
 export type OrderSync = { nuevos: number; descontadosStock: number }
 

@@ -19,7 +19,7 @@ const SORT_VALUES: Record<string, (row: TaxGroupRow) => unknown> = {
 
 type Props = {
   data: TaxesWorkspaceData
-  /** What `data` answers. An open row asks with the same, so that its days add up to it. */
+  /** The parameters of `data`. An open row uses the same ones, so that its days add up to the row. */
   dataQuery: TaxesRequest
   controls: TaxesControls & { grouping: ConceptGrouping }
   change: Change<TaxesControls>

@@ -12,7 +12,7 @@ import { RateCell } from './RateCell.tsx'
 import { conceptTotals, type TaxGroupRow } from './taxGroups.ts'
 import { singleRateText, taxRateText } from './taxRates.ts'
 
-/** The widths of the list from which it has room for one column more. The open row holds what is left out. */
+/** The list widths in pixels from which there is space for another column. Hidden columns are shown in the open row. */
 const ROOM = { rate: 480, base: 640, count: 800, platform: 940 }
 
 type Table = { head: string; rows: TaxGroupRow[]; gross: Figure; marksBanks: boolean }
@@ -76,7 +76,7 @@ export function conceptColumns(
       key: 'liquidaciones',
       header: t('taxes.head_count'),
       shownFrom: ROOM.count,
-      // Without a total: each settlement carries several concepts, and would be counted for every one of them.
+      // This column has no total: a settlement has several concepts and would be counted several times.
       render: (row) => formatNumber(row.liquidaciones),
     },
     {

@@ -13,12 +13,12 @@ export type TaxGroupRow = TaxConcept &
     titulo: string
     subtitulo: string | null
     origen: TaxOrigin | 'todos'
-    /** Missing where the row joins several platforms. */
+    /** The platform to request the days of. Undefined if the row combines several platforms. */
     plataforma_query?: string
     plataforma_texto: string
   }
 
-/** What was settled in the period: in all, and by each platform's code. */
+/** The gross amount that was settled in the period, in total and by platform code. */
 type Gross = { total: Figure; byPlatform: Record<string, number> }
 
 type Summed = Pick<TaxFigures, 'base' | 'importe' | 'liquidaciones'>
@@ -35,7 +35,10 @@ export function conceptsOf(rows: readonly TaxConceptRow[], category: TaxesContro
   )
 }
 
-/** One row without a base leaves the sum without one: the whole amount over a part of its base is no rate. */
+/**
+ * Adds up the rows. If one has no base, the total has none either: the whole amount divided by a part of its base would
+ * be a wrong rate.
+ */
 const sumsOf = (rows: readonly Summed[]): Summed => ({
   base: rows.every(({ base }) => base != null) ? totalOf(rows, (row) => row.base) : null,
   importe: totalOf(rows, (row) => row.importe),
@@ -88,8 +91,8 @@ function merged(rows: TaxConceptRow[], gross: Gross, t: TaxesTexts): TaxGroupRow
 }
 
 /**
- * By platform nothing is merged, and the rates are the server's own. Groups stand in the order of their first rows.
- * `rows` are those that a search has left of `all`.
+ * Groups the rows and calculates their rates. Grouped by platform, rows are not merged and keep the server's rates. The
+ * groups are in the order of their first rows. `rows` are those of `all` that match the search.
  */
 export function groupTaxRows(
   rows: readonly TaxConceptRow[],
@@ -102,7 +105,8 @@ export function groupTaxRows(
   const byProvince = grouping === 'provincia'
   const keyOf = (row: TaxConceptRow) =>
     byProvince ? `${jurisdictionOf(row)}|${row.concepto_codigo}` : `${row.concepto_codigo}|${jurisdictionOf(row)}`
-  // A row's days can be asked for of one platform or of all. Of a concept that is not whole, each has its own row.
+  // The days of a row can be requested for one platform or for all of them. If the search has removed some platforms of
+  // a concept, the others must stay separate rows.
   const found = new Set(rows)
   const cut = new Set(all.filter((row) => !found.has(row)).map(keyOf))
   const groups = Map.groupBy(
@@ -115,7 +119,7 @@ export function groupTaxRows(
   })
 }
 
-/** The table's last line. Reported rates never enter it. */
+/** Returns the totals of the table. Their rate is always calculated, never taken from reported ones. */
 export function conceptTotals(rows: readonly TaxGroupRow[], gross: Figure) {
   const sums = sumsOf(rows)
   const allSettled = rows.every(({ origen }) => origen === 'liquidaciones')

@@ -1,16 +1,20 @@
-// A rate is one of three statements: the platform reported it, or it is the amount over the base, or over the gross.
+// There are three kinds of rates: reported by the platform, calculated from the tax base, or calculated from the gross
+// amount.
 import type { Figure } from '#core/api/analyticRecords.ts'
 import type { RateSource, TaxRates } from '#core/api/taxRecords.ts'
 import { formatPercent } from '#locale/formatNumbers.ts'
 import { percentOf } from '#workspaces/shared/analytics/figures/arithmetic.ts'
 import type { TaxesTexts } from '../taxesTexts.ts'
 
-/** Half of the last digit shown, less the hair by which floating point may miss it. */
+/** The smallest difference between two rates that is visible after rounding. The tiny margin covers rounding errors. */
 const MIN_RANGE = 0.005 - 1e-12
 
 export const rateOf = (amount: Figure, whole: Figure) => percentOf(amount == null ? null : Math.abs(amount), whole)
 
-/** Give `gross` only for what settlements deducted: a bank's charges have nothing to do with it. */
+/**
+ * Returns the rate calculated from the base, or else from the gross amount. Pass `gross` only for deductions of
+ * settlements, since bank charges are not related to it.
+ */
 export function derivedRate(
   amount: Figure,
   base: Figure,

@@ -21,7 +21,7 @@ import { useTaxesTexts } from '../taxesTexts.ts'
 import { daysAsFile, daysAsText, daysLabel } from './dailyExports.ts'
 
 const FRESH_MS = 30_000
-/** A narrower table scrolls sideways, and has its amounts next to the days. */
+/** Narrower tables scroll sideways, and have the amounts next to the days. */
 const FITS_FROM = 480
 const TOTAL_IN_SIGHT = '[&_tfoot]:sticky [&_tfoot]:bottom-0 [&_tfoot]:z-1 [&_tfoot]:bg-surface'
 
@@ -63,7 +63,7 @@ function Days({ record: { dias, total } }: { record: TaxDailyRecord }) {
   )
 }
 
-/** `filters` are those of the table in which the row stands. */
+/** Shows the days of a row. `filters` are the parameters of the table that contains it. */
 export function TaxDailyPanel({ row, filters }: { row: TaxGroupRow; filters: TaxesRequest }) {
   const t = useTaxesTexts()
   const asked = {

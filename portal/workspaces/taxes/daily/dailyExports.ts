@@ -28,7 +28,7 @@ export const daysAsText = (record: TaxDailyRecord, t: TaxesTexts) =>
     [t('taxes.days_total', { days: daysLabel(record, t) }), ...figureCells(record.total, '%')],
   ])
 
-/** Without a total line, which a spreadsheet would add to the days. */
+/** Returns the CSV file. It has no line with totals, which a spreadsheet would add to the days. */
 export function daysAsFile(record: TaxDailyRecord, row: TaxGroupRow, t: TaxesTexts): CsvFile {
   const names = [record.concepto, record.jurisdiccion, record.plataforma || row.plataforma_texto]
   return {

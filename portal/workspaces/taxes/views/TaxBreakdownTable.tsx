@@ -15,7 +15,10 @@ type FigureOf = (row: TaxBreakdownRow) => Figure
 const sumOrNull = (...amounts: Figure[]) => totalOf(amounts, (amount) => amount)
 const grossOf: FigureOf = (row) => row.bruto_liquidado
 const deductedOf: FigureOf = (row) => row.total_descontado
-/** Taxes of a store whose gross is unknown would count as a rate of the others' sales. */
+/**
+ * Returns the total rate. Stores with unknown sales are left out; otherwise their taxes would increase the rate of the
+ * others.
+ */
 function rateOfAll(rows: readonly TaxBreakdownRow[]) {
   const known = rows.filter((row) => grossOf(row) != null)
   return rateOf(totalOf(known, deductedOf), totalOf(known, grossOf))
@@ -34,7 +37,7 @@ type Props = {
   kind: Drill
   rows: TaxBreakdownRow[]
   search: string
-  /** What the figures above the table hold besides: a bank's charge belongs to no store and to no card. */
+  /** Bank charges, which are included in the figures above the table, but belong to no store or card. */
   bankCharges?: Figure
   onSelect: (group: NamedGroup) => void
 }

@@ -3,7 +3,10 @@ import { magnitudeOf } from '#workspaces/shared/analytics/figures/arithmetic.ts'
 
 const SHORTEST = 2
 
-/** The widths of withholdings, VAT and fees, in per cent of the track. The share of other charges stays empty. */
+/**
+ * Returns the lengths of withholdings, VAT and fees in per cent of the bar's track. The share of other charges stays
+ * empty.
+ */
 export function monthBar(month: TaxMonthRow, months: TaxMonthRow[]) {
   const largest = Math.max(1, ...months.map(({ total }) => magnitudeOf(total)))
   const length = Math.max(SHORTEST, (magnitudeOf(month.total) / largest) * 100)

@@ -1,4 +1,4 @@
-// A drill narrows one workspace to a store, a card or a plan, and leaves the section's filters as they are.
+// A drill filters one workspace by a store, a card or a plan, without changing the section's filters.
 import type { NamedGroup } from '#core/api/analyticRecords.ts'
 import { PlatformBadge } from '#core/platforms/PlatformBadge.tsx'
 import { ActionButton } from '#core/ui/Button.tsx'
@@ -11,18 +11,18 @@ import { useTexts } from '#locale/translate.ts'
 
 type SelectProps = {
   label: string
-  /** The first choice, which ends the drill. */
+  /** The label of the first option, which removes the drill. */
   all: string
-  /** Take them from `d`: an answer under a drill has only the chosen one. */
+  /** Take these from `payload`: a response that was filtered by a drill contains only the chosen group. */
   choices: readonly NamedGroup[]
   value: NamedGroup | undefined
   onChange: (drill: NamedGroup | undefined) => void
 }
 
-/** Nothing where there is nothing to choose. */
+/** Renders nothing if there are fewer than two groups to choose from. */
 export function DrillSelect({ label, all, choices, value, onChange }: SelectProps) {
   if (choices.length < 2) return null
-  // A drill made elsewhere may be none of the choices, and must not read as "all".
+  // A drill that was set by clicking a row may be missing in `choices`. Add it; otherwise the select would show "all".
   const offered = !value || choices.some(({ clave }) => clave === value.clave) ? choices : [value, ...choices]
   return (
     <Select
@@ -42,15 +42,15 @@ export function CardSelect(select: Omit<SelectProps, 'label' | 'all'>) {
   return <DrillSelect {...select} label={t('an.card_filter')} all={t('an.all_cards')} />
 }
 
-/** Without a `name` the drill is not set, and has no chip. */
+/** A drill without a `name` is not set and gets no chip. */
 type DrillChip<Id> = {
   id: Id
   name: string | undefined
   label?: string
   icon?: Icon
-  /** A platform's code, for its logo. */
+  /** The platform's code, to show its logo. */
   platform?: string
-  /** What a click does, where the chip has no `label` to say which filter it is. */
+  /** The tooltip that says what a click does. Needed if the chip has no `label` that names its filter. */
   clearLabel?: string
 }
 

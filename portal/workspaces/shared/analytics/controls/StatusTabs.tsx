@@ -2,13 +2,13 @@ import type { Figure } from '#core/api/analyticRecords.ts'
 import { ViewTabs } from '#kit/page/ViewTabs.tsx'
 import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
 
-/** Without a `count`, as while the figures are not known, a tab shows its label alone. */
+/** A tab without a `count` shows only its label, for example while the figures are loading. */
 export type StatusTab<Value> = { value: Value; label: string; count?: number; amount?: Figure }
 
 type Props<Value> = {
   label: string
   tabs: Array<StatusTab<Value>>
-  /** An alert may choose a status that has no tab: none is marked then. */
+  /** Undefined if no tab is selected. An alert can choose a status that has no tab. */
   value: Value | undefined
   onChange: (value: Value) => void
 }

@@ -11,12 +11,12 @@ export type View<Value> = { value: Value; label: string; icon?: Icon; count?: nu
 
 const AMOUNT_UNDER = '@lg:@max-3xl:*:h-11 @lg:@max-3xl:*:flex-col @lg:@max-3xl:*:gap-0'
 
-/** On a telephone seven views take two even rows; a little wider, the last would stand alone in a third. */
+/** Makes seven views fit into two rows on a phone; otherwise the last one would be alone in a third row. */
 const CLOSE_TOGETHER = 'max-sm:*:px-1 max-[374px]:*:text-caption'
 
 type Choice<Value> = { value: Value | undefined; onChange: (value: Value) => void }
 
-/** Also for any other choice of a few, under its own `label`. */
+/** Switches between views. With a `label`, also between a few other options. */
 export function ViewSwitch<Value extends string>(props: Choice<Value> & { views: Array<View<Value>>; label?: string }) {
   const t = useTexts(analyticsTexts)
   const hasAmounts = props.views.some(({ amount }) => amount != null)
@@ -37,17 +37,20 @@ export function ViewSwitch<Value extends string>(props: Choice<Value> & { views:
 
 type CurrencyProps = Choice<string> & {
   currencies: readonly string[]
-  /** What is held in each, shown beside its code. */
+  /** The amount in each currency, shown beside its code. */
   amountOf?: (code: string) => Figure | undefined
-  /** How many records it has, shown where that amount is missing. */
+  /** The number of records in a currency, shown if its amount is missing. */
   countOf?: (code: string) => number | undefined
 }
 
-/** Nothing for a single currency. Give it the currency of the figures in sight, not the one just asked for. */
+/**
+ * Renders nothing for a single currency. Pass the currency of the displayed figures as `value`, not the one that is
+ * still loading.
+ */
 export function CurrencySwitch({ currencies, amountOf, countOf, ...choice }: CurrencyProps) {
   const t = useTexts(analyticsTexts)
   if (currencies.length < 2) return null
-  // A foreign amount is written with its code, which the button has already.
+  // `formatMoney` adds the code to foreign amounts, but the button already shows it.
   const noteOf = (code: string) => amountOf && formatMoney(amountOf(code), code).replace(code, '').trim()
   const views = currencies.map((code) => ({
     value: code,
@@ -57,7 +60,7 @@ export function CurrencySwitch({ currencies, amountOf, countOf, ...choice }: Cur
   return <ViewSwitch {...choice} label={t('an.currency')} views={views} />
 }
 
-/** A row of controls: the first stands at the left, the others at the right, or under it where room is short. */
+/** A row of controls: `lead` is at the left, the others are at the right, or below it in a narrow container. */
 export function Toolbar({ lead, children }: { lead: ReactNode; children?: ReactNode }) {
   return (
     <div className="flex flex-wrap items-center justify-between gap-2">

@@ -8,7 +8,7 @@ export const GROUP_VIEWS = [
   { value: 'plataforma', text: 'an.by_platform', icon: Squares2X2Icon },
 ] as const
 
-/** The drills that their rows set, for `DrillChips`. */
+/** The drills that are set by clicking a row of these breakdowns, for `DrillChips`. */
 export const GROUP_DRILLS = [
   { id: 'sucursal', text: 'an.store', icon: StoreIcon },
   { id: 'tarjeta', text: 'an.card', icon: CreditCardIcon },
@@ -17,11 +17,11 @@ export const GROUP_DRILLS = [
 
 type Translate<Key> = (text: Key) => string
 
-/** Views with their `text` in the reader's language. */
+/** Adds to each view its translated `label`. */
 export const translateViews = <View extends { text: string }>(views: readonly View[], t: Translate<View['text']>) =>
   views.map((view) => ({ ...view, label: t(view.text) }))
 
-/** A chip for each drill, named after the group that the controls hold under its id. */
+/** Returns a chip for each drill. Its name is that of the group that `controls` holds under the drill's id. */
 export const drillChips = <Drill extends { id: string; text: string }>(
   drills: readonly Drill[],
   controls: Partial<Record<NoInfer<Drill['id']>, NamedGroup>>,

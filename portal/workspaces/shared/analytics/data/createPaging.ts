@@ -2,7 +2,10 @@ import type { Paging } from '#kit/lists/useAccumulatedPages.ts'
 
 type Page<Row> = { filas: Row[]; total_filas: number } & ({ total_paginas: number } | { limite: number })
 
-/** The `paging` of a dataset with `filas`. One that does not count its pages says how many rows they hold. */
+/**
+ * Returns the `paging` option for a dataset with `filas`. If the response does not count its pages, it says how many
+ * rows a page holds.
+ */
 export const createPaging = <Row>(keyOf: (row: Row) => string): Paging<Page<Row>, Row> => ({
   keyOf,
   read: (page) => ({
@@ -12,5 +15,5 @@ export const createPaging = <Row>(keyOf: (row: Row) => string): Paging<Page<Row>
   }),
 })
 
-/** A platform's ids are unique only among its own records. */
+/** Adds the platform to the id, since two platforms may use the same one. */
 export const platformRowKey = ({ platform, ext_id }: { platform: string; ext_id: string }) => `${platform}::${ext_id}`

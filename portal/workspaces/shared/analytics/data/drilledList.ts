@@ -1,4 +1,4 @@
-// For a list of a processor's records that can be narrowed to a store, a card and a platform.
+// Controls and request of a list of card processor records that can be filtered by store, card and platform.
 import { useCallback } from 'react'
 import type { NamedGroup } from '#core/api/analyticRecords.ts'
 import type { SectionFilters } from '#core/api/boardRecords.ts'
@@ -22,13 +22,16 @@ export type ListControls<View = string, Status = string> = Partial<Record<GroupK
 
 export const LIST_START = { status: 'todas', sort: { key: 'fecha', dir: 'desc' }, typed: '' } as const
 
-/** When this changes the workspace is about other records, and its controls start anew. */
+/** Returns a text that changes with the period or the section's filters. The workspace's controls are then reset. */
 export function filterKey({ desde, hasta }: Period, filters: SectionFilters) {
   const { periodo, plataforma, comercio, sociedad, tipo_fecha } = filters
   return [desde, hasta, periodo, plataforma, comercio, sociedad, tipo_fecha].join('|')
 }
 
-/** The days are those that the server chose for the widget. A drill goes over the section's filter. */
+/**
+ * Returns the list's request. The days are those that the server chose for the widget. A drill overrides the section's
+ * filter.
+ */
 export function listQuery({ desde, hasta }: Period, filters: SectionFilters, controls: ListControls, search = '') {
   return {
     desde,
@@ -46,19 +49,22 @@ export function listQuery({ desde, hasta }: Period, filters: SectionFilters, con
   }
 }
 
-/** The section has chosen one store or platform already: that breakdown has nothing to drill into. */
+/** Returns whether the section is already filtered by one store or platform, so that its breakdown has only one row. */
 export const isFixedBySection = (kind: GroupKind, { comercio, plataforma }: SectionFilters) =>
   Boolean({ sucursal: comercio, plataforma, tarjeta: undefined }[kind])
 
-/** The view of `start` is the list. Hand `listCard` to the `ListCard` as its `ref`. */
+/**
+ * Manages the controls of a list with drills. `start.view` must be the list's own view. Pass `listCard` to the
+ * `ListCard` as its `ref`.
+ */
 export function useListControls<Controls extends ListControls>(start: Controls, subject: string) {
   const [controls, set] = useControls(start, subject, ['view'])
   const settled = useDebouncedSearch(controls.typed, SEARCH_DELAY_MS)
 
-  /** Whatever changes closes the open row. */
+  /** Changes controls, and closes the open row unless the patch opens one. */
   const change = useCallback<Change<Controls>>((patch) => set({ open: undefined, ...patch }), [set])
   const { changeAndScroll, listCard } = useChangeAndScroll(change)
 
-  // Only the list is searched by the server.
+  // The server searches only the list; the other views search their rows in the browser.
   return { controls, change, changeAndScroll, listCard, search: controls.view === start.view ? settled : '' }
 }

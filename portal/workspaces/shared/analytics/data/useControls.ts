@@ -4,8 +4,8 @@ import { useHideSectionPeriod } from '#kit/sections/SectionFilterContext.ts'
 export type Change<Controls> = (patch: Partial<Controls>) => void
 
 /**
- * All of a workspace's controls in one record; `change` keeps its identity. When `subject` changes (the period, the
- * section's filters) they start anew, but for those in `kept`, before anything is asked with the old ones.
+ * Keeps all controls of a workspace in one record; `change` is a stable function. If `subject` changes (the period or
+ * the section's filters), the controls are reset, except those in `kept`, before a request is sent with the old ones.
  */
 export function useControls<Controls extends object>(start: Controls, subject = '', kept: Array<keyof Controls> = []) {
   const [controls, setControls] = useState(start)
@@ -18,7 +18,7 @@ export function useControls<Controls extends object>(start: Controls, subject = 
   return [controls, change] as const
 }
 
-/** A control that answers in the frame of its key or click, while the workspace round it follows between frames. */
+/** Shows a control's new value at once, while the workspace re-renders in a transition. */
 export function useImmediateValue<Value>(value: Value, onChange: (value: Value) => void) {
   const [shown, show] = useOptimistic(value)
   const change = (next: Value) =>
@@ -29,7 +29,10 @@ export function useImmediateValue<Value>(value: Value, onChange: (value: Value) 
   return [shown, change] as const
 }
 
-/** For an alert or a chart: what it leads to lies under it, often out of sight. `listCard` is the `ListCard`'s `ref`. */
+/**
+ * For alerts and charts that change the list below them: changes the controls and scrolls to the list. Pass `listCard`
+ * to the `ListCard` as its `ref`.
+ */
 export function useChangeAndScroll<Controls>(change: Change<Controls>) {
   const listCard = useRef<HTMLDivElement>(null)
   const changeAndScroll = useCallback<Change<Controls>>(
@@ -43,9 +46,9 @@ export function useChangeAndScroll<Controls>(change: Change<Controls>) {
 }
 
 /**
- * For a workspace of which some views have no use for the section's period: `hides` while one of them is chosen. A figure
- * that is clicked there was counted without the period, and so must be the list behind it. The period therefore comes
- * back only with the result, which the view switch calls in place of `change`.
+ * Hides the section's period while the chosen view does not use it (`hides`). If the user clicks a figure in such a
+ * view, the list that opens must also ignore the period, as the figure did. So the period stays hidden until the user
+ * changes the view with the returned function. Use it for the view switch instead of `change`.
  */
 export function useViewsWithoutPeriod<Controls>(hides: boolean, change: Change<Controls>): Change<Controls> {
   const [hidden, setHidden] = useState(hides)
@@ -57,7 +60,9 @@ export function useViewsWithoutPeriod<Controls>(hides: boolean, change: Change<C
   }
 }
 
-/** What to ask for a `SearchBox`: its text, trimmed, once the typing pauses. An emptied box counts at once. */
+/**
+ * Returns the trimmed text of a `SearchBox` once the user pauses typing. If the box is emptied, it returns '' at once.
+ */
 export function useDebouncedSearch(typed: string, delayMs: number): string {
   const [settled, setSettled] = useState('')
   const [pausedAt, setPausedAt] = useState<string>()
@@ -67,7 +72,8 @@ export function useDebouncedSearch(typed: string, delayMs: number): string {
     if (pausedAt === typed) setSettled(typed.trim())
   }
   useEffect(() => {
-    // As a transition it queues behind a key that is still on its way here (`useImmediateValue`), and is then no pause.
+    // The typed text arrives in a transition (`useImmediateValue`). Queue this one behind it, so that a key press that
+    // has not arrived yet does not count as a pause.
     const timer = setTimeout(() => startTransition(() => setPausedAt(typed)), delayMs)
     return () => clearTimeout(timer)
   }, [typed, delayMs])

@@ -11,7 +11,7 @@ const dataset = (...filas: string[]) => ({ filas, total_filas: 2, limite: 1 })
 type Data = ReturnType<typeof dataset>
 type Props = { payload?: Data; moneda: string }
 
-/** The server answers only when the test says so. */
+/** Renders the hook with a server that responds only when the test calls `answer`. */
 async function start(initialProps: Props, cache = new QueryClient({ defaultOptions: { queries: { retry: false } } })) {
   const waiting: Array<{ query: Query } & PromiseWithResolvers<Data>> = []
   function fetch(query: Query, signal?: AbortSignal) {
@@ -36,7 +36,7 @@ async function start(initialProps: Props, cache = new QueryClient({ defaultOptio
   return { ...hook, cache, answer, rows: () => hook.result.current.rows }
 }
 
-test("the widget's data answers only its own request, and keeps its labels while another is on its way", async () => {
+test("the widget's data is used only for its own request, and stays labelled with its own parameters while another loads", async () => {
   const d = dataset('pesos')
   const { result, rerender, answer, rows } = await start({ payload: d, moneda: 'ARS' })
   expect(rows()).toEqual(['pesos'])
@@ -53,7 +53,7 @@ test("the widget's data answers only its own request, and keeps its labels while
   await expect.poll(() => result.current).toMatchObject({ dataQuery: { moneda: 'USD' }, rows: ['dólares'] })
 })
 
-test('newer data of the widget and a write reach every loaded page; data that only comes again changes nothing', async () => {
+test('newer widget data and a write refresh every loaded page; receiving the same data again changes nothing', async () => {
   const { result, rerender, unmount, cache, answer, rows } = await start({ moneda: 'ARS' })
   async function answerBoth(version: number) {
     await answer({ moneda: 'ARS', pagina: 1 }, dataset(`a${version}`))

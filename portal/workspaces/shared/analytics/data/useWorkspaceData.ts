@@ -10,28 +10,34 @@ import { analyticsTexts } from '#locale/texts/analytics.ts'
 import { useTexts } from '#locale/translate.ts'
 
 type Options<Data, Row, Params> = {
-  /** The first word of the cache key. A write that refreshes it reads every loaded page again. */
+  /** The first part of the cache key. A write that refreshes it refetches every loaded page. */
   name: CacheName
   fetch: (query: Query, signal?: AbortSignal) => Promise<Data>
-  /** Every value that travels, but for the page. Other values are another list, which starts at its first page. */
+  /** All parameters of the request except the page. If they change, the list starts again at its first page. */
   query: Params
-  /** What travels while the controls stand as they started: the one request that `d` answers. */
+  /** The parameters before the user changes any control. The widget's data `payload` belongs to this request only. */
   initialQuery: Params
   payload?: Data
   preview?: boolean
   staleTime?: number
-  /** From `createPaging`. Without it the dataset comes whole, and no `pagina` is sent. */
+  /** The result of `createPaging`. Without it, the dataset is not paged and no `pagina` is sent. */
   paging?: Paging<Data, Row>
 }
 
 const UNPAGED = { read: () => ({ rows: [], total: 0, pages: 1 }), keyOf: () => 0 }
 
-/** Datasets that the cache has been given. One that comes again, as after a change of tab, is no news. */
+/**
+ * Datasets that are already in the cache. The widget passes the same one again when it remounts, for example after a
+ * change of tab.
+ */
 const knownDatasets = new WeakSet<object>()
 
 const serializeQuery = (query: Query) => queryString(Object.fromEntries(Object.entries(query).sort()), 'filled')
 
-/** The widget was read again: its dataset takes the place of an older first page, and all that is held is stale. */
+/**
+ * Handles a refetched widget: its newer dataset replaces the cached first page, and all cached pages of the workspace
+ * become stale.
+ */
 function useNewerDataset(name: CacheName, payload: object | undefined, initialQueryText: string, queryText: string) {
   const cache = useQueryClient()
   const [, rerender] = useReducer((turn: number) => turn + 1, 0)
@@ -44,12 +50,15 @@ function useNewerDataset(name: CacheName, payload: object | undefined, initialQu
     )
     void cache.invalidateQueries({ queryKey: [name], refetchType: 'none' })
     void cache.refetchQueries({ queryKey: [name, queryText], type: 'active' })
-    // The cache tells its readers only after the paint, which would show the older figures for a moment.
+    // The cache notifies components only after the paint. Re-render now; otherwise the older figures would flash.
     rerender()
   }, [cache, name, payload, initialQueryText, queryText])
 }
 
-/** A workspace's dataset under its present controls. Hand the result to the parts of `Workspace.tsx` as `source`. */
+/**
+ * Fetches a workspace's data for the current controls. Pass the result to the components of `Workspace.tsx` as
+ * `source`.
+ */
 export function useWorkspaceData<Data extends object, Params extends Query, Row = never>(
   options: Options<Data, Row, Params>,
 ) {
@@ -80,21 +89,21 @@ export function useWorkspaceData<Data extends object, Params extends Query, Row 
   if (data && !isPreviousData && serializeQuery(lastQuery) !== queryText) setLastQuery(query)
 
   return {
-    /** Never that of other controls, except while `isPreviousData`. */
+    /** The data for the current controls, or the previous data while `isPreviousData`. */
     data,
-    /** The values that `data` answers: take the currency, month or tab of a label or a file name from here. */
+    /** The parameters that `data` belongs to. Take the currency, month or tab for labels and file names from here. */
     dataQuery: isPreviousData ? lastQuery : query,
-    /** The new answer is on its way, and the previous one stays in sight. */
+    /** Whether `data` still belongs to the previous parameters, while the new response is loading. */
     isPreviousData,
-    /** Beside `data`, it says that these figures could not be refreshed. */
+    /** The error of the last request. If there is also `data`, those figures could not be refreshed. */
     error: preview ? null : list.error,
     isFetching: !preview && list.isFetching,
     preview,
     refetch: () => void list.refetch(),
-    /** Those of every loaded page. */
+    /** The rows of every loaded page. */
     rows: list.rows,
     footer: list.footer,
-    /** For an export: the rows of all pages under `query`, read afresh, or a failure. */
+    /** Refetches all pages for an export and resolves to their rows. Rejects if one page fails. */
     fetchAll: preview ? () => Promise.reject<Row[]>(new Error(t('an.preview'))) : list.fetchAll,
   }
 }

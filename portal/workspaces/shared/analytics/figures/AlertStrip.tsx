@@ -3,14 +3,14 @@ import { classNames } from '#core/ui/classNames.ts'
 import { AlertCircleIcon, AlertsIcon, ChevronRightIcon } from '#locale/brivokUiIcons.ts'
 import type { Icon } from '#locale/lineIcon.tsx'
 
-/** Most datasets mark a serious one with `tono: 'alerta'`, that of checks with `severidad: 'bad'`. */
+/** Most datasets mark a serious alert with `tono: 'alerta'`, the checks dataset with `severidad: 'bad'`. */
 type AnyAlert = { tipo: string; titulo: string; detalle: string; tono?: string; severidad?: string }
 
 type Props<Alert> = {
   alerts: readonly Alert[]
-  /** What stands at the right: an amount, a count. */
+  /** Returns the text at the right, such as an amount or a count. */
   figureOf?: (alert: Alert) => string
-  /** What a click does. An alert without an action is a plain card. */
+  /** Returns the click handler. An alert without one is a plain card. */
   actionOf?: (alert: Alert) => (() => void) | undefined
   seriousIcon?: Icon
 }

@@ -7,13 +7,13 @@ type Props = {
   icon: Icon
   title: string
   description?: string
-  /** At the right of the title, or under it where room is short. */
+  /** Shown at the right of the title, or below it in a narrow card. */
   aside?: ReactNode
   className?: string
   children: ReactNode
 }
 
-/** A card of a workspace's overview that holds a drawing. */
+/** A card with a chart for a workspace's overview. */
 export function ChartCard({ icon: Icon, title, description, aside, className, children }: Props) {
   return (
     <Card className={classNames('@container flex min-w-0 flex-col gap-3 px-4.5 py-4 max-sm:px-3', className)}>

@@ -12,20 +12,23 @@ const TONES = {
   accent: { tone: 'accent', valueClassName: 'text-accent' },
 } as const
 
-/** In a low window, where they fit. */
+/** In a low window, the pills are beside the figure if they fit. */
 const PILLS_BESIDE_FIGURE = 'low:flex low:flex-wrap low:content-start low:items-center low:gap-x-2'
 
 type Props = {
   label: string
   icon: Icon
   value: string
-  /** Of the value and its icon. */
+  /** The colour of the value and its icon. */
   tone?: keyof typeof TONES
-  /** Of the icon alone, where the value itself is neither good nor bad news. */
+  /** The colour of the icon only, for values that are neither good nor bad news. */
   iconTone?: keyof typeof TONES
-  /** A second figure, in a grey pill. */
+  /** A second figure, shown in a grey pill. */
   side?: string | false | null
-  /** Further pills, such as a `PeriodDeltaBadge`. On a card that is a button they must not be controls. */
+  /**
+   * More pills, such as a `PeriodDeltaBadge`. If the card has `onClick`, they must not be interactive, since the whole
+   * card is a button.
+   */
   badge?: ReactNode
   hint?: ReactNode
   /** Makes the whole card a button. */
@@ -54,7 +57,7 @@ export function FigureCard({ label, tone, iconTone, side, badge, hint, onClick, 
   return onClick ? <TileButton {...tile} onClick={onClick} pressed={pressed} /> : <StatTile {...tile} />
 }
 
-/** A hint of several facts: a line for each, or a narrow card would part a word from its amount. */
+/** Shows several facts as a `hint`, one per line, so that a narrow card does not separate a label from its amount. */
 export const FigureFacts = ({ facts }: { facts: Array<string | false | null | undefined> }) =>
   facts
     .flatMap((fact) => fact || [])
@@ -65,7 +68,7 @@ export const FigureFacts = ({ facts }: { facts: Array<string | false | null | un
       </div>
     ))
 
-/** Four in a row where there is room, else two; if `stacked`, one under the other on a telephone. */
+/** Places four cards in a row, or two in a narrow container. With `stacked`, a phone shows one per row. */
 export const FigureCards = ({ stacked, children }: { stacked?: boolean; children: ReactNode }) => (
   <div
     className={classNames(

@@ -1,12 +1,12 @@
 import { type ComponentProps, type MouseEvent, useState } from 'react'
 import { TooltipHint } from '#core/ui/TooltipHint.tsx'
 
-/** A tooltip that carries a figure, and so must also open for a keyboard and for a finger. */
+/** A tooltip that contains a figure. Unlike a plain hint, it also opens on keyboard focus and on tap. */
 export function FigureTooltip({ tip, children, ...look }: { tip: string } & ComponentProps<'button'>) {
   const [open, setOpen] = useState(false)
 
   function show(event: MouseEvent) {
-    // Left alone, the click would close the tooltip, and open the row round it.
+    // Otherwise the click would close the tooltip again and open the surrounding table row.
     event.preventDefault()
     event.stopPropagation()
     setOpen(true)

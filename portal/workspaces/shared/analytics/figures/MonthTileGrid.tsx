@@ -3,7 +3,7 @@ import { monthLabel } from '#locale/months.ts'
 
 type Props<Month> = { months: Month[]; amountOf: (month: Month) => string; children: (month: Month) => ReactNode }
 
-/** A tile for each month: its name, its amount, and under them whatever else there is to say of it. */
+/** Shows a tile for each month with its name and amount, and `children` below. */
 export function MonthTileGrid<Month extends { mes: string }>({ months, amountOf, children }: Props<Month>) {
   return (
     <ul className="grid @5xl:grid-cols-6 @xl:grid-cols-3 grid-cols-2 gap-2 p-3">

@@ -12,13 +12,13 @@ test.each<[ComponentProps<typeof PeriodDeltaBadge>, string, string?]>([
   [{ previous: -200, current: -100 }, '+50 %', 'ok'],
   [{ previous: -200, current: -100, magnitudes: true, worse: 'bad' }, '-50 %', 'bad'],
   [{ previous: 200, current: 100, upIsGood: false }, '-50 %', 'ok'],
-])('%o reads "%s"', async (props, text, tone) => {
+])('%o shows "%s"', async (props, text, tone) => {
   const { container } = await renderScreen(<PeriodDeltaBadge {...props} />)
   expect(container.textContent).toBe(text)
   if (tone) expect(container.querySelector('span')).toHaveClass(`text-${tone}`)
 })
 
-test('a tap shows the previous figure', async () => {
+test('a tap shows the figure of the previous period', async () => {
   const screen = await renderScreen(
     <PeriodDeltaBadge previous={-2.5} current={3} magnitudes moneyFormat={false} digits={2} />,
   )

@@ -5,24 +5,24 @@ import { analyticsTexts } from '#locale/texts/analytics.ts'
 import { useTexts } from '#locale/translate.ts'
 import { FigureTooltip } from './FigureTooltip.tsx'
 
-/** A tenth of a per cent, less the hair by which floating point misses it from 100 to 100.1. */
+/** The smallest change that is shown: 0.1 %. The tiny margin covers rounding errors, for example from 100 to 100.1. */
 const MIN_CHANGE = 0.001 - 1e-12
 
 type Props = {
   current: number | null | undefined
   previous: number | null | undefined
-  /** Off for costs and taxes. */
+  /** False for costs and taxes, where a rise is bad news. */
   upIsGood?: boolean
-  /** The tone of a change in the wrong direction. */
+  /** The colour of a change in the wrong direction. */
   worse?: 'neutral' | 'bad'
-  /** For figures that come with either sign: -200 to -100 is then a fall. */
+  /** Compares absolute values: from -200 to -100 is then a fall. */
   magnitudes?: boolean
-  /** Off where the figure is itself a percentage. */
+  /** False if the figure is a percentage. */
   moneyFormat?: boolean
   digits?: number
 }
 
-/** The change against the period before; nothing where there is none to speak of. */
+/** Shows the change since the previous period in per cent. Renders nothing if it is unknown or below 0.1 %. */
 export function PeriodDeltaBadge(props: Props) {
   const { current, previous, upIsGood = true, worse = 'neutral', magnitudes, moneyFormat = true, digits = 1 } = props
   const t = useTexts(analyticsTexts)

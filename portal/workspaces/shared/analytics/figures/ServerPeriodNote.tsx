@@ -5,7 +5,7 @@ import { useTexts } from '#locale/translate.ts'
 
 type Props = { period: { desde: string | null; hasta: string | null }; filters: SectionFilters }
 
-/** The days that the figures are about, where the section names none and left the choice to the server. */
+/** Shows the days that the server chose for the figures. Renders nothing if the section has a period filter. */
 export function ServerPeriodNote({ period: { desde, hasta }, filters: { periodo, ...range } }: Props) {
   const t = useTexts(analyticsTexts)
   if (periodo || range.desde || range.hasta || !desde || !hasta) return null

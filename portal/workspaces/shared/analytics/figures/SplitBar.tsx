@@ -1,10 +1,13 @@
 import { classNames } from '#core/ui/classNames.ts'
 import { FigureTooltip } from './FigureTooltip.tsx'
 
-/** `width` is in per cent of the whole bar; `colour` is a background class. With `choice` the part is a toggle. */
+/**
+ * A segment of the bar. `width` is in per cent of the whole bar; `colour` is a background class. With `choice`, the
+ * segment is a toggle button.
+ */
 type BarPart = { tip: string; width: number; colour: string; choice?: { pressed: boolean; onClick: () => void } }
 
-/** Parts side by side on a thin track. Each tells its figure when it is pointed at, focused or touched. */
+/** A thin bar of segments side by side. Each shows its figure in a tooltip on hover, focus or tap. */
 export function SplitBar({ parts, className }: { parts: BarPart[]; className?: string }) {
   return (
     <div className={classNames('flex h-2 gap-px rounded-full bg-ink/7 [print-color-adjust:exact]', className)}>

@@ -1,7 +1,10 @@
 import { useState } from 'react'
 import { localStore } from '#base/storage.ts'
 
-/** Whether a chart is unfolded. Its workspace holds it, so that it outlasts a change of view where nothing can be stored. */
+/**
+ * Remembers whether the user has hidden a chart. Call this in the workspace, not in the view, so that the choice
+ * survives a change of view even if the browser cannot store it.
+ */
 export function useChartVisibility(storageKey: string) {
   const [shown, setShown] = useState(() => localStore.get(storageKey) !== '0')
   function toggle() {

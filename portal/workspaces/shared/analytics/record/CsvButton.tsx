@@ -10,10 +10,16 @@ import { useTexts } from '#locale/translate.ts'
 import type { CsvFile } from './exports.ts'
 
 type Props = {
-  /** A list's file is made of `await source.fetchAll()`. If that fails nothing is saved, and the button says why. */
+  /**
+   * Returns the file. For a list, build it from `await source.fetchAll()`. If that fails, nothing is saved and an error
+   * is shown.
+   */
   file: () => CsvFile | Promise<CsvFile>
   label?: string
-  /** Set it while the source is `isPreviousData`: the file would bear the old name over the new rows. */
+  /**
+   * Set this while `source.isPreviousData`. Otherwise the file's name and its rows would belong to different
+   * parameters.
+   */
   disabled?: boolean
 }
 

@@ -12,20 +12,20 @@ import type { CsvFile } from './exports.ts'
 
 type Parts<Detail> = {
   title: (record: Detail) => ReactNode
-  /** Small chips under the title; those that are empty are left out. */
+  /** Small chips beside the title. Empty ones are left out. */
   facts?: (record: Detail) => Array<string | false | null | undefined>
-  /** The text for the clipboard: see `tabSeparated`. */
+  /** Returns the text for the clipboard. See `tabSeparated`. */
   copy: (record: Detail) => string
   copyLabel?: string
   copiedMs?: number
   csv?: (record: Detail) => CsvFile
   csvLabel?: string
-  /** Further buttons. */
+  /** More buttons. */
   actions?: (record: Detail) => ReactNode
   children: (record: Detail) => ReactNode
 }
 
-/** From `useRecord`. Without `failed` a failure is told in the server's words. */
+/** A record that is fetched with `useRecord`. Without `failed`, the server's error text is shown. */
 type QueriedRecord<Detail> = {
   query: UseQueryResult<Detail>
   failed?: string
@@ -33,14 +33,15 @@ type QueriedRecord<Detail> = {
   isEmpty?: (record: Detail) => boolean
 }
 
-/** Or the record itself, where the row holds all of it. */
+/** Pass `record` instead if the table row already contains the whole record. */
 type RecordSource<Detail> = QueriedRecord<Detail> | { record: Detail }
 
 function RecordContent<Detail>({ record, facts, csv, copiedMs = 1500, ...parts }: Parts<Detail> & { record: Detail }) {
   return (
     <div className="grid grid-cols-1 gap-3 @lg:px-4.5 px-3 pt-1 pb-4">
       <div className="flex flex-wrap items-center gap-x-3 gap-y-2">
-        {/* Where there is room the chips wrap beside the buttons, which would else stand alone on a second line. */}
+        {/* In a wide panel, the chips wrap beside the buttons. Otherwise the buttons would be alone on a second
+            line. */}
         <div className="flex min-w-0 @2xl:flex-1 flex-wrap items-center gap-x-3 gap-y-2">
           <div className="flex min-w-0 flex-wrap items-center gap-2 font-semibold text-card">{parts.title(record)}</div>
           <ul className="flex flex-wrap gap-1.5 text-caption text-muted tabular-nums empty:hidden">
@@ -65,7 +66,7 @@ function RecordContent<Detail>({ record, facts, csv, copiedMs = 1500, ...parts }
   )
 }
 
-/** What stands under an open row. */
+/** The details that are shown below an open table row. */
 export function RecordPanel<Detail>(props: Parts<Detail> & RecordSource<Detail>) {
   const t = useTexts(analyticsTexts)
   if ('record' in props) return <RecordContent {...props} />
@@ -84,7 +85,7 @@ export function RecordPanel<Detail>(props: Parts<Detail> & RecordSource<Detail>)
   )
 }
 
-/** Boxes of figures, as many in a row as fit. */
+/** Boxes with figures. A row holds as many as fit. */
 export const RecordFigures = ({ children }: { children: ReactNode }) => (
   <dl className="flex flex-wrap gap-2">{children}</dl>
 )
@@ -103,7 +104,7 @@ export function RecordFigure({ label, note, wide, className, children }: FigureP
   )
 }
 
-/** `aside` stands at the right of the title: a total, a state. */
+/** `aside` is shown at the right of the title, for example a total or a state. */
 type BoxProps = { title: string; aside?: ReactNode; children: ReactNode }
 
 export function RecordBox({ title, aside, children }: BoxProps) {
@@ -118,17 +119,19 @@ export function RecordBox({ title, aside, children }: BoxProps) {
   )
 }
 
-/** Stands in a box that has no lines to show. */
+/** The text in a box without lines. */
 export const BoxNote = ({ children }: { children: string }) => <p className="px-3 py-2.5 text-muted">{children}</p>
 
-/** A box for the lines of a record, which scroll when they are many. They fade out while there are more. */
+/**
+ * A box for the lines of a record. Many lines scroll, and the last visible ones fade out while there are more below.
+ */
 export function RecordLines({ children, ...head }: BoxProps) {
   return (
     <RecordBox {...head}>
       <section
         ref={shadeScrollEdges}
         aria-label={head.title}
-        // biome-ignore lint/a11y/noNoninteractiveTabindex: a keyboard must be able to scroll it
+        // biome-ignore lint/a11y/noNoninteractiveTabindex: keyboard users must be able to scroll it
         tabIndex={0}
         className="data-more-below:mask-b-from-75% max-h-52 overflow-y-auto -outline-offset-2 print:mask-none print:max-h-none"
       >

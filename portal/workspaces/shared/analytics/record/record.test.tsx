@@ -9,7 +9,7 @@ import { RecordPanel } from './RecordPanel.tsx'
 
 const button = page.getByRole('button', { name: 'Descargar CSV' })
 
-/** Gives the texts of the files that were handed to the user. */
+/** Returns a function that resolves to the texts of all saved files. */
 function recordSavedFiles() {
   const createUrl = vi.spyOn(URL, 'createObjectURL')
   const clickLink = vi.spyOn(HTMLAnchorElement.prototype, 'click').mockReturnValue()
@@ -20,7 +20,7 @@ function recordSavedFiles() {
   return () => Promise.all(createUrl.mock.calls.map(([file]) => (file as Blob).text()))
 }
 
-test("a list's file holds the pages that were never shown, or is not saved at all", async () => {
+test('the CSV file of a list includes pages that were never loaded; if one fails, no file is saved', async () => {
   const files = recordSavedFiles()
   let works = false
   async function fetch({ pagina }: Query) {
@@ -47,7 +47,7 @@ test("a list's file holds the pages that were never shown, or is not saved at al
   expect(page.getByRole('alert').query()).toBeNull()
 })
 
-test('a record that its row holds needs no request, and a double click saves its file once', async () => {
+test('a record that is passed directly needs no request, and a double click saves its file only once', async () => {
   const files = recordSavedFiles()
   await renderScreen(
     <RecordPanel

@@ -3,7 +3,7 @@ import { use } from 'react'
 import type { CacheKey } from '#core/cacheKeys.ts'
 import { PreviewContext } from '../Workspace.tsx'
 
-/** The whole record of an open row, for `RecordPanel`. A preview asks nothing. */
+/** Fetches the whole record of an open row, for `RecordPanel`. A preview sends no request. */
 export function useRecord<Detail>(
   queryKey: CacheKey,
   fetch: (signal: AbortSignal) => Promise<Detail>,

@@ -16,37 +16,45 @@ import { type Missing, type Sort, sortedBy } from './sorting.ts'
 const TIGHT =
   '@lg:[&_:is(td,th)]:px-1.25 @lg:[&_table]:text-caption [&_th_button]:[text-align:inherit] [&_th]:whitespace-normal'
 
-/** One with `sort` starts descending, unless `firstSort` says otherwise. `total` and `when` get the rows in sight. */
+/**
+ * A column with `sort` is first sorted descending, unless `firstSort` is set. `total` and `when` receive the visible
+ * rows; a column is hidden while `when` returns false.
+ */
 export type BreakdownColumn<Row> = Omit<DataTableColumn<Row>, 'footer'> & {
   total?: (rows: readonly Row[]) => ReactNode
   when?: (rows: readonly Row[]) => boolean
-  /** The figure that matters most: where the table must scroll sideways, it stands next to the name. */
+  /** Marks the most important figure. If the table must scroll sideways, this column is next to the name. */
   main?: boolean
-  /** Below the table's `fitsFrom` it gives up its column. */
+  /** Shows the figure as text inside another column if the table is narrower than `fitsFrom`. */
   fold?: Fold<Row>
 }
 
 type Props<Row> = {
   label: string
-  /** The first names the group; the others stand at the right, unless they say otherwise. */
+  /** The first column names the group. The others are aligned right by default. */
   columns: ReadonlyArray<BreakdownColumn<Row>>
   rows: readonly Row[]
-  /** Looked for in `nombre` and `clave`, whatever its case and accents. */
+  /** The text to find in `nombre` and `clave`, ignoring case and accents. */
   search?: string
-  /** The sort at the start; with `onSort`, the present one. Without it the rows keep the server's order. */
+  /** The initial sort, or the current one if `onSort` is set. Without it, the rows keep the server's order. */
   sort?: Sort
   onSort?: (sort: Sort) => void
   missing?: Missing
-  /** Makes the rows lead to their operations. */
+  /** Makes the rows clickable, to show the operations of a group. */
   onPick?: (row: Row) => void
-  /** Says so on hover, beside a chevron, where the table has no room for the tag. */
+  /** A tooltip that explains the click. The rows then show a chevron instead of the wider "filter" tag. */
   pickHint?: string
-  /** For many columns: below so many pixels they fold and move closer together, and the `main` ones come first. */
+  /**
+   * For tables with many columns: if the table is narrower than this (in pixels), columns with a `fold` are merged into
+   * others, the cells get less padding, and the `main` columns come first.
+   */
   fitsFrom?: number
   empty?: string
 }
 
-/** Totals by store, card, platform or plan, all at hand: it searches, sorts and sums by itself. */
+/**
+ * Shows totals by store, card, platform or plan. It has all rows, so it filters, sorts and adds them up in the browser.
+ */
 export function BreakdownTable<Row extends NamedGroup>(props: Props<Row>) {
   const { label, rows, search = '', missing = 'lowest', onPick, pickHint, fitsFrom } = props
   const t = useTexts(analyticsTexts)

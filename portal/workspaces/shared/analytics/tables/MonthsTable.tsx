@@ -8,7 +8,7 @@ export type MonthColumn<Month> = BreakdownColumn<NamedGroup & Month>
 
 type Props<Month> = { months: Month[]; columns: Array<MonthColumn<Month>>; fitsFrom: number }
 
-/** One row for each month, which the columns need not name. */
+/** Shows one row per month. `columns` need not include the month itself. */
 export function MonthsTable<Month extends { mes: string }>({ months, columns, fitsFrom }: Props<Month>) {
   const t = useTexts(analyticsTexts)
   const month: MonthColumn<Month> = {

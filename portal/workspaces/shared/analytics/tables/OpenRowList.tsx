@@ -23,34 +23,37 @@ import { useTexts } from '#locale/translate.ts'
 import { TABLE_EDGES } from './cells.tsx'
 import type { Sort } from './sorting.ts'
 
-/** One with `firstSort` is sortable, and its `key` is the server's word for that order. */
+/** A column with `firstSort` is sortable. Its `key` is then the server's name for that order. */
 export type ListColumn<Row> = DataTableColumn<Row> & {
-  /** In pixels of the list: a narrow one leaves some columns to the detail, and gathers others in one. */
+  /**
+   * The list's width in pixels from which, or below which, the column is shown. A narrow list leaves some columns to
+   * the detail and merges others.
+   */
   shownFrom?: number
   shownBelow?: number
 }
 
 type Props<Row> = {
   label: string
-  /** Keep them in a `useMemo`: a cell is then drawn once, and not again with every key or click. */
+  /** Memoize these with `useMemo`. Otherwise every key press or click re-renders all cells. */
   columns: ReadonlyArray<ListColumn<Row>>
   rows: readonly Row[]
   rowKey: (row: Row) => string
-  /** What the row's button calls it: a coupon, a number. */
+  /** Returns the record's name for the label of the row's button, such as a coupon number. */
   nameOf: (row: Row) => string
-  /** Where the detail has a name of its own: the head of the buttons' column, and a button's whole label. */
+  /** Replaces the default "Ver detalle de …": the header of the button column, and the whole label of a button. */
   toggleLabels?: { head: string; labelOf: (name: string) => string }
-  /** The server sorts, or the caller. */
+  /** The current sort. The list itself does not sort: the server or the caller does. */
   sort: Sort
   onSort: (sort: Sort) => void
   /** The key of the open row. */
   open: string | undefined
   onOpen: (key: string | undefined) => void
   detail: (row: Row) => ReactNode
-  /** The detail stands there with the press, for a list that leads the keyboard into it. */
+  /** Renders the detail in the same frame as the click, for a list that then moves focus into it. */
   detailAtOnce?: boolean
   empty: string
-  /** The source's `footer`, for a list that grows by pages. */
+  /** The `footer` of the source, for a paged list. */
   footer?: ComponentProps<typeof InfiniteScrollFooter>
   noun?: string
 }
@@ -58,8 +61,8 @@ type Props<Row> = {
 const OpenRowKey = createContext<string | undefined>(undefined)
 
 /**
- * Its click is the row's, so a finger needs no more room, which would let the table be pushed sideways. One arrow that
- * turns: another in its place would have the whole table laid out anew.
+ * The button in each row. Clicks on the row also count, so it needs no larger touch target, which would make the table
+ * scroll sideways. The arrow rotates, because replacing the icon would make the browser lay out the whole table again.
  */
 const Toggle = memo(function Toggle({ label, open }: { label: string; open: boolean }) {
   return (
@@ -73,12 +76,12 @@ const Toggle = memo(function Toggle({ label, open }: { label: string; open: bool
   )
 })
 
-/** It finds out by itself whether it is open, so that the columns stay the same while rows open and close. */
+/** Reads from the context whether its row is open, so that the columns stay the same when rows open and close. */
 const RowToggle = ({ label, rowKey }: { label: string; rowKey: string }) => (
   <Toggle label={label} open={use(OpenRowKey) === rowKey} />
 )
 
-/** A workspace's records, of which one may be open and show its `detail` under it. */
+/** Lists a workspace's records. One row at a time can be open and shows its `detail` below. */
 export function OpenRowList<Row>(props: Props<Row>) {
   const { label, columns, rows, rowKey, nameOf, sort, onSort, open, detail, footer } = props
   const t = useTexts(analyticsTexts)
@@ -87,7 +90,8 @@ export function OpenRowList<Row>(props: Props<Row>) {
   const width = measuredWidth || Number.MAX_VALUE
   const isVisible = columns.map(({ shownFrom = 0, shownBelow = Infinity }) => shownFrom <= width && width < shownBelow)
 
-  // Callers write their functions in place, and neither a key in the search box nor a click must draw all rows again.
+  // The callers' functions change with every render, so they are no dependencies here. Otherwise a key press in the
+  // search box or a click would re-render all rows.
   const visibleColumns = useMemo(
     () =>
       columns
@@ -109,7 +113,7 @@ export function OpenRowList<Row>(props: Props<Row>) {
     latest.current.onOpen(key === latest.current.open ? undefined : key)
   }, [])
 
-  // The pressed arrow turns at once, and does not wait for the record that it opens.
+  // Turn the clicked arrow at once and render the opened record afterwards.
   const deferredOpen = useDeferredValue(open)
   const detailKey = props.detailAtOnce ? open : deferredOpen
 

@@ -8,17 +8,19 @@ import { platformInitials } from '#locale/platformLogos.ts'
 import { analyticsTexts } from '#locale/texts/analytics.ts'
 import { useTexts } from '#locale/translate.ts'
 
-/** For a table from edge to edge of a card: its outer columns line up with the titles of other cards. */
+/** For a table that fills a card from edge to edge: aligns its outer columns with the titles of other cards. */
 export const TABLE_EDGES =
   '@container @lg:[&_tr:not(.table-detail)>:first-child]:pl-4.5 @lg:[&_tr:not(.table-detail)>:last-child]:pr-4.5'
 
-/** A rate that was worked out from the gross settled says so, lest it pass for one that was agreed. */
+/**
+ * Shows a rate that was calculated from the gross amount, and says so, since users could take it for the agreed rate.
+ */
 export function RateOnGross({ rate }: { rate: Figure }) {
   const t = useTexts(analyticsTexts)
   return <TwoLines secondLine={rate != null && t('an.on_gross')}>{formatPercent(rate)}</TwoLines>
 }
 
-/** A platform with its logo, or with its initials where we have none. */
+/** Shows a platform with its logo, or with its initials if there is no logo. */
 export function Platform({ code, name, size }: { code: string; name: string; size?: number }) {
   return (
     <PlatformName platform={code} name={name} size={size} fallback={platformInitials(name)} className="align-top" />
@@ -27,7 +29,7 @@ export function Platform({ code, name, size }: { code: string; name: string; siz
 
 type PlatformLinesProps = { code: string; name: string; secondLine?: ReactNode; children?: ReactNode }
 
-/** A platform's mark before two lines, of which one is usually its name. */
+/** Shows a platform's logo before two lines of text. The first is the platform's name by default. */
 export const PlatformLines = ({ code, name, secondLine, children }: PlatformLinesProps) => (
   <div className="flex items-center gap-2">
     <PlatformBadge platform={code} size={22} fallback={platformInitials(name)} />
@@ -35,7 +37,7 @@ export const PlatformLines = ({ code, name, secondLine, children }: PlatformLine
   </div>
 )
 
-/** Says that a click on the row narrows the workspace to it. */
+/** A tag that says that a click on the row filters the workspace by it. */
 export function FilterTag() {
   const t = useTexts(analyticsTexts)
   return (

@@ -2,10 +2,13 @@ import { joinFacts } from '#base/text.ts'
 import { TwoLines } from '#kit/table/TwoLines.tsx'
 import type { BreakdownColumn } from './BreakdownTable.tsx'
 
-/** A minor figure, in words that need no heading, and the key of the column under whose figures it may stand. */
+/**
+ * How a minor figure moves into another column of a narrow table: `into` is the key of that column, `text` includes the
+ * figure's name, since it has no header there.
+ */
 export type Fold<Row> = { into: string; text: (row: Row) => string; total?: (rows: readonly Row[]) => string }
 
-/** The same figures in fewer columns. */
+/** Merges columns with a `fold` into the second line of the columns that they name. */
 export function foldColumns<Row>(columns: ReadonlyArray<BreakdownColumn<Row>>): Array<BreakdownColumn<Row>> {
   const folds = columns.flatMap(({ fold }) => fold ?? [])
   return columns

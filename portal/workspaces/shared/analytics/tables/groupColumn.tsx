@@ -10,7 +10,7 @@ import { Platform } from './cells.tsx'
 
 export type GroupKind = 'sucursal' | 'tarjeta' | 'plataforma'
 
-/** The `clave` of the records that name no store, card or plan. */
+/** The `clave` of the group for records without a store, card or plan. */
 export const NOT_REPORTED = '__none__'
 
 export const GROUP_HEADS = {
@@ -19,7 +19,7 @@ export const GROUP_HEADS = {
   plataforma: 'an.platform',
 } as const
 
-/** A store's key may be its number, or only its name again. */
+/** Returns whether the key tells more than the name. A store's key may be its number, or only its name again. */
 const isKeyUseful = ({ clave, nombre }: NamedGroup) =>
   clave !== NOT_REPORTED && !foldText(nombre).includes(foldText(clave))
 
@@ -32,11 +32,11 @@ function GroupName({ kind, clave, nombre }: NamedGroup & { kind: GroupKind }) {
   )
 }
 
-/** Under the names, at the head of a breakdown's totals. */
+/** Returns the footer of the first column: the number of rows in the totals. */
 export const rowCountLabel = (t: Translator<typeof analyticsTexts>) => (rows: readonly unknown[]) =>
   t('an.total_shown', { n: formatNumber(rows.length) })
 
-/** The first column of a breakdown by store, card or platform, with the count of its rows under it. */
+/** Returns the first column of a breakdown by store, card or platform. Its footer is the number of rows. */
 export const groupColumn = (kind: GroupKind, t: Translator<typeof analyticsTexts>): BreakdownColumn<NamedGroup> => ({
   key: 'nombre',
   header: t(GROUP_HEADS[kind]),

@@ -1,6 +1,9 @@
 const NARROW_BELOW = 640
 
-/** Where a table of this width must scroll sideways, its main figure stands next to its first column, in sight. */
+/**
+ * Moves the main columns next to the first one if the table is so narrow that it must scroll sideways, so that they are
+ * visible.
+ */
 export function moveMainColumnFirst<Column>(
   columns: Column[],
   width: number,

@@ -1,13 +1,13 @@
 import type { SortState } from '#kit/table/sortRows.ts'
 import { currentLocale } from '#locale/regions.ts'
 
-/** A workspace's table is always sorted by something. */
+/** The sort of a workspace's table. Unlike other tables, it always has one. */
 export type Sort = NonNullable<SortState>
 
-/** Where a missing figure stands: below every number, or with the zeros. */
+/** Whether missing figures are sorted below every number, or as 0. */
 export type Missing = 'lowest' | 'zero'
 
-/** Ties keep the server's order in both directions. */
+/** Sorts rows by text or number. Equal rows keep the server's order in both directions. */
 export function sortedBy<Row>(
   rows: readonly Row[],
   sortValue: (row: Row) => unknown,
