@@ -1,6 +1,6 @@
 import { type IpcMainInvokeEvent, ipcMain, type WebContents } from 'electron'
 import type { PortalEvents, PortalRequests } from './bridge-contract.ts'
-import { ACCESS_DENIED, isFromPortal, showsPortal } from './policy.ts'
+import { ACCESS_DENIED, showsPortal, trustedSender } from './policy.ts'
 
 type Handler<Answer> = (
   message: IpcMainInvokeEvent,
@@ -13,7 +13,7 @@ export function handlePortalRequest<Channel extends keyof PortalRequests>(
   handler: Handler<PortalRequests[Channel]>,
 ) {
   ipcMain.handle(channel, (message, argument) => {
-    if (!isFromPortal(message)) throw new Error(ACCESS_DENIED)
+    if (!trustedSender(message)) throw new Error(ACCESS_DENIED)
     return handler(message, argument)
   })
 }

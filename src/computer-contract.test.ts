@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { parseAction } from './computer-contract.ts'
+import { command } from './computer-contract.ts'
 
 const read = { accion: 'leer_office', archivo: 'a-1' }
 const format = { accion: 'formato_office', archivo: 'a-1' }
@@ -14,7 +14,7 @@ test.for([
   { ...format, tamano: 72 },
   replace,
 ])('$accion keeps its own fields and no others', (action) => {
-  expect(parseAction({ negrita: 'true', texto: 'ajeno', ruta: '/etc/passwd', ...action })).toStrictEqual(action)
+  expect(command({ negrita: 'true', texto: 'ajeno', ruta: '/etc/passwd', ...action })).toStrictEqual(action)
 })
 
 const refusals: Record<string, unknown[]> = {
@@ -39,5 +39,5 @@ const refusals: Record<string, unknown[]> = {
 }
 
 test.for(Object.entries(refusals))('rejects invalid actions with "%s"', ([sentence, actions]) => {
-  for (const action of actions) expect(() => parseAction(action), JSON.stringify(action)).toThrow(sentence)
+  for (const action of actions) expect(() => command(action), JSON.stringify(action)).toThrow(sentence)
 })

@@ -110,7 +110,7 @@ function replacement(fields: Fields) {
 }
 
 /** Checks an action that the server sent, and returns a copy with only the fields of its kind. */
-export function parseAction(raw: unknown): ComputerAction {
+export function command(raw: unknown): ComputerAction {
   const fields = asRecord(raw)
   const accion = ACTIONS.find((known) => known === fields.accion)
   switch (accion) {

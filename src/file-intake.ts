@@ -3,7 +3,7 @@ import type { DesktopFile } from '#core/desktopBridge.ts'
 import { handlePortalRequest } from './channels.ts'
 import { LimitError, readSelectedFiles } from './files.ts'
 import { createDropGrants, readFolders } from './folders.ts'
-import { ACCESS_DENIED, FILE_EXTENSIONS, isFromPortal } from './policy.ts'
+import { ACCESS_DENIED, FILE_EXTENSIONS, trustedSender } from './policy.ts'
 import { windowForPortal } from './window.ts'
 
 const FILES_UNREADABLE =
@@ -13,7 +13,7 @@ const FOLDER_UNREADABLE = 'No pudimos leer la carpeta. Revisá que tenga documen
 /** Rejects if another page has replaced the portal while the user was choosing files or they were read. */
 async function unlessPageChanged<Result>(message: IpcMainInvokeEvent, work: Promise<Result>): Promise<Result> {
   const result = await work
-  if (!isFromPortal(message)) throw new Error(ACCESS_DENIED)
+  if (!trustedSender(message)) throw new Error(ACCESS_DENIED)
   return result
 }
 
@@ -47,7 +47,7 @@ export function installFileIntake() {
   })
 
   ipcMain.on('desktop:drop-folders', (message, paths: unknown) => {
-    if (isFromPortal(message)) drops.grant(message.sender.id, paths)
+    if (trustedSender(message)) drops.grant(message.sender.id, paths)
   })
 
   handlePortalRequest('desktop:read-dropped-folders', async (message) => {

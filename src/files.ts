@@ -4,14 +4,14 @@ import type { DesktopFile } from '#core/desktopBridge.ts'
 import { FILE_EXTENSIONS } from './policy.ts'
 
 export const MIB = 1024 * 1024
-export const MAX_FILES_PER_MESSAGE = 200
+export const MAX_FILES_POR_MENSAJE = 200
 /** The files of a request are sent to the page in one message, and a much larger one crashes the main process. */
 export const MAX_TOTAL_BYTES = 300 * MIB
 /**
  * The files exceed a common limit. Users see this message. Other errors may contain a path and stay in this process.
  */
 export class LimitError extends Error {}
-export const TOO_MANY_FILES = `Podés adjuntar hasta ${MAX_FILES_PER_MESSAGE} archivos por mensaje.`
+export const TOO_MANY_FILES = `Podés adjuntar hasta ${MAX_FILES_POR_MENSAJE} archivos por mensaje.`
 
 const LARGER_LIMITS: Record<string, number> = { '.xlsx': 40, '.pdf': 30 }
 
@@ -48,7 +48,7 @@ async function readWithinLimits(path: string, bytesLeft: number): Promise<Buffer
 
 /** Reads the files one after the other. If one fails, none is returned. */
 export async function readSelectedFiles(paths: string[], maxTotalBytes = MAX_TOTAL_BYTES): Promise<DesktopFile[]> {
-  if (paths.length > MAX_FILES_PER_MESSAGE) throw new LimitError(`${TOO_MANY_FILES} Elegiste ${paths.length}.`)
+  if (paths.length > MAX_FILES_POR_MENSAJE) throw new LimitError(`${TOO_MANY_FILES} Elegiste ${paths.length}.`)
   const files: DesktopFile[] = []
   let bytesLeft = maxTotalBytes
   for (const path of paths) {

@@ -5,7 +5,7 @@ import {
   isAccepted,
   LimitError,
   limitMb,
-  MAX_FILES_PER_MESSAGE,
+  MAX_FILES_POR_MENSAJE,
   MAX_TOTAL_BYTES,
   MIB,
   readSelectedFiles,
@@ -44,7 +44,7 @@ export async function listFolderFiles(folder: string): Promise<string[]> {
   if (!(await lstat(folder)).isDirectory()) throw new Error('No es una carpeta.')
   const found: string[] = []
   for await (const path of documentsIn(folder, await realpath(folder), 0)) {
-    if (found.push(path) > MAX_FILES_PER_MESSAGE) throw new LimitError(`${TOO_MANY_FILES} La carpeta tiene más.`)
+    if (found.push(path) > MAX_FILES_POR_MENSAJE) throw new LimitError(`${TOO_MANY_FILES} La carpeta tiene más.`)
   }
   return found
 }
@@ -80,7 +80,7 @@ export async function readFolders(folders: string[]): Promise<DesktopFile[]> {
   const listed: string[] = []
   for (const folder of folders) {
     listed.push(...(await listFolderFiles(folder)))
-    if (listed.length > MAX_FILES_PER_MESSAGE) throw new LimitError(`${TOO_MANY_FILES} Las carpetas tienen más.`)
+    if (listed.length > MAX_FILES_POR_MENSAJE) throw new LimitError(`${TOO_MANY_FILES} Las carpetas tienen más.`)
   }
   const paths = await attachable(listed)
   return uniqueNames(await readSelectedFiles(paths), paths)

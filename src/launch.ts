@@ -2,7 +2,7 @@ import { statSync } from 'node:fs'
 import { isAbsolute } from 'node:path'
 import type { Task } from 'electron'
 import type { LaunchRequest } from '#core/desktopBridge.ts'
-import { isAccepted, MAX_FILES_PER_MESSAGE, readSelectedFiles } from './files.ts'
+import { isAccepted, MAX_FILES_POR_MENSAJE, readSelectedFiles } from './files.ts'
 
 const ARG_NEW_CHAT = '--nueva-conversacion'
 const ARG_ATTACH = '--adjuntar'
@@ -32,7 +32,7 @@ export function parseLaunchArgs(argv: string[], { defaultApp = false, fileExists
   const args = argv.slice(defaultApp ? 2 : 1)
   const files = args
     .filter((arg) => !arg.includes('\0') && isAbsolute(arg) && isAccepted(arg) && fileExists(arg))
-    .slice(0, MAX_FILES_PER_MESSAGE)
+    .slice(0, MAX_FILES_POR_MENSAJE)
   return { action: actionOf(args, files), files, atLogin: args.includes(ARG_AT_LOGIN) }
 }
 
@@ -52,7 +52,7 @@ export function jumpListTasks(program: string): Task[] {
 }
 
 /** Keeps the request with which the program was started until the portal takes it, even if the user signs in first. */
-export function createPendingLaunch(first: Launch, onLaunch: () => void) {
+export function createPendingLaunch(first: Launch, announceLaunch: () => void) {
   let pending = first
   let timer: NodeJS.Timeout | undefined
   return {
@@ -63,7 +63,7 @@ export function createPendingLaunch(first: Launch, onLaunch: () => void) {
         files: [...new Set([...pending.files, ...files])],
       }
       clearTimeout(timer)
-      timer = setTimeout(() => pending.action && onLaunch(), MERGE_DELAY_MS)
+      timer = setTimeout(() => pending.action && announceLaunch(), MERGE_DELAY_MS)
     },
 
     async take(): Promise<LaunchRequest | null> {

@@ -3,8 +3,8 @@ import { pathToFileURL } from 'node:url'
 import { expect, test } from 'vitest'
 import { isReloadShortcut } from './keyboard-policy.ts'
 import { navigationDestination, newWindowDestination } from './navigation.ts'
-import { isFromPortal } from './policy.ts'
-import { isFromChrome } from './window-policy.ts'
+import { trustedSender } from './policy.ts'
+import { trustedChromeSender } from './window-policy.ts'
 
 const origins = { serverUrl: 'https://brivok.test', authOrigins: ['https://login.test'] }
 
@@ -24,20 +24,20 @@ test.each([
   ['about:blank', false],
   ['', false],
 ])('a bridge message from %j is trusted: %s', (url, trusted) => {
-  expect(isFromPortal(messageFrom(url))).toBe(trusted)
+  expect(trustedSender(messageFrom(url))).toBe(trusted)
 })
 
 test("a message from an embedded or closed frame does not count as the portal's", () => {
   const { sender } = messageFrom('brivok://app/')
-  expect(isFromPortal({ sender, senderFrame: { url: 'brivok://app/' } })).toBe(false)
-  expect(isFromPortal({ sender, senderFrame: null })).toBe(false)
+  expect(trustedSender({ sender, senderFrame: { url: 'brivok://app/' } })).toBe(false)
+  expect(trustedSender({ sender, senderFrame: null })).toBe(false)
 })
 
 test('the title bar is recognised by its file, however its address is escaped', () => {
   const page = resolve('/Programas/PEA~1/BRIVOK AI/index.html')
   const address = pathToFileURL(page).href
   const senders = [address.replace('~', '%7E'), address.replace('%7E', '~'), `${address}x`, 'brivok://app/index.html']
-  expect(senders.map((url) => isFromChrome(messageFrom(url), page))).toEqual([true, true, false, false])
+  expect(senders.map((url) => trustedChromeSender(messageFrom(url), page))).toEqual([true, true, false, false])
 })
 
 test.each([

@@ -76,4 +76,5 @@ export function mainFrameAddress(message: BridgeMessage): string | undefined {
   }
 }
 
-export const isFromPortal = (message: BridgeMessage) => showsPortal(message.sender, mainFrameAddress(message) ?? '')
+/** Returns whether the portal sent the message. */
+export const trustedSender = (message: BridgeMessage) => showsPortal(message.sender, mainFrameAddress(message) ?? '')

@@ -1,9 +1,9 @@
 import { BrowserWindow, type IpcMainInvokeEvent, ipcMain, Menu, type PopupOptions, type WebContents } from 'electron'
 import { ACCESS_DENIED } from './policy.ts'
 import { CHROME_PAGE } from './program-files.ts'
-import { chromeStateOf, portalContents } from './window.ts'
+import { portalContents, stateOf } from './window.ts'
 import { CHROME_HEIGHT } from './window-appearance.ts'
-import { isFromChrome, isWindowAction, type WindowAction } from './window-policy.ts'
+import { isWindowAction, trustedChromeSender, type WindowAction } from './window-policy.ts'
 
 /** Actions by the names that Windows gives to the side buttons of a mouse. */
 const MOUSE_ACTIONS: Record<string, WindowAction> = { 'browser-backward': 'back', 'browser-forward': 'forward' }
@@ -13,8 +13,9 @@ const KEY_ACTIONS: Record<string, WindowAction> = { 'alt+ArrowLeft': 'back', 'al
 /** By default the menu would open at the pointer, which may be anywhere while the user types. */
 const MENU_BY_KEY: PopupOptions = { x: 0, y: CHROME_HEIGHT, sourceType: 'keyboard' }
 
-function windowOfChrome(message: IpcMainInvokeEvent): BrowserWindow {
-  if (!isFromChrome(message, CHROME_PAGE)) throw new Error(ACCESS_DENIED)
+/** Returns the window whose title bar sent the message. Throws if something else sent it. */
+function controlsWindow(message: IpcMainInvokeEvent): BrowserWindow {
+  if (!trustedChromeSender(message, CHROME_PAGE)) throw new Error(ACCESS_DENIED)
   const window = BrowserWindow.fromWebContents(message.sender)
   if (!window || window.isDestroyed()) throw new Error('La ventana ya está cerrada.')
   return window
@@ -47,9 +48,9 @@ export function installBarKeys(window: BrowserWindow, page: WebContents) {
 
 /** Handles the requests of every window's title bar. */
 export function installWindowControls() {
-  ipcMain.handle('window:state', (message) => chromeStateOf(windowOfChrome(message)))
+  ipcMain.handle('window:state', (message) => stateOf(controlsWindow(message)))
   ipcMain.handle('window:action', (message, action: unknown) => {
-    const window = windowOfChrome(message)
+    const window = controlsWindow(message)
     if (!isWindowAction(action)) throw new Error('Acción no permitida.')
     performAction(action, window)
   })

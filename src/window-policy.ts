@@ -9,7 +9,7 @@ export type WindowAction = (typeof WINDOW_ACTIONS)[number]
 export const isWindowAction = (value: unknown): value is WindowAction => WINDOW_ACTIONS.some((known) => known === value)
 
 /** Returns whether the title bar sent the message. Compares paths, since Node and Chromium escape URLs differently. */
-export function isFromChrome(message: BridgeMessage, chromePage: string): boolean {
+export function trustedChromeSender(message: BridgeMessage, chromePage: string): boolean {
   try {
     return relative(fileURLToPath(mainFrameAddress(message) ?? ''), chromePage) === ''
   } catch {

@@ -32,7 +32,7 @@ export function portalContents(window: BrowserWindow | null | undefined): WebCon
 export const windowForPortal = (contents: WebContents) =>
   frames.keys().find((window) => frames.get(window)?.page === contents)
 
-export function chromeStateOf(window: BrowserWindow): WindowChromeState {
+export function stateOf(window: BrowserWindow): WindowChromeState {
   const page = portalContents(window)
   return {
     theme: frames.get(window)?.theme ?? 'light',
@@ -46,7 +46,7 @@ export function chromeStateOf(window: BrowserWindow): WindowChromeState {
 
 function sendStateToChrome(window: BrowserWindow) {
   const chrome = window.isDestroyed() ? undefined : window.webContents
-  if (chrome && !chrome.isDestroyed()) chrome.send('window:changed', chromeStateOf(window))
+  if (chrome && !chrome.isDestroyed()) chrome.send('window:changed', stateOf(window))
 }
 
 /** Sets the colour behind the page, which is visible between two loads. Pages of other sites expect white. */

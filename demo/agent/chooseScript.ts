@@ -1,4 +1,4 @@
-import { foldText, toSearchWords } from '#base/text.ts'
+import { foldText, searchWords } from '#base/text.ts'
 import { hasPermission } from '#core/access.ts'
 import type { Session } from '../accounts.ts'
 import { companyOf } from '../company/company.ts'
@@ -30,7 +30,7 @@ function claimOf({ when, example, priority = 10 }: Script, words: string): numbe
   const match = when.exec(words)
   const start = match?.index ?? 0
   const end = start + (match?.[0].length ?? 0)
-  const known = toSearchWords(example).split(' ')
+  const known = searchWords(example).split(' ')
   let accounted = 0
   let shared = 0
   for (const { 0: word, index } of words.matchAll(/[a-z0-9]+/g)) {

@@ -1,5 +1,5 @@
 // Short forms for the files that define a section and its widgets.
-import { toSearchWords } from '#base/text.ts'
+import { searchWords } from '#base/text.ts'
 import type { WidgetSource } from '#core/api/widgetRecords.ts'
 import type { WidgetDraft } from './sections.ts'
 
@@ -11,7 +11,7 @@ export const BILLS = { entidad: 'facturas', metrica: 'bruto' }
 
 /** Returns a widget that is `columnas` of the twelve columns wide. Its id comes from its title. */
 export function widget(columnas: number, tipo: string, titulo: string, fuente: WidgetSource = {}): WidgetDraft {
-  const id = toSearchWords(titulo).replaceAll(' ', '-')
+  const id = searchWords(titulo).replaceAll(' ', '-')
   const ancho = columnas > 8 ? 3 : columnas > 4 ? 2 : 1
   return {
     id,

@@ -14,7 +14,7 @@ export function capitalize(text: string | null | undefined): string {
 }
 
 /** Reduces a text to its words and numbers, without capitals and accents: "Pérez, José!" becomes "perez jose". */
-export function toSearchWords(value: unknown): string {
+export function searchWords(value: unknown): string {
   return foldText(String(value ?? ''))
     .replace(/[^a-z0-9]+/g, ' ')
     .trim()

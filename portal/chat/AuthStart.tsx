@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
 import { Navigate, useParams } from 'react-router'
-import { redirectToNextUrl, savedNextUrl, savedReturnPath } from '#core/account/returnPath.ts'
+import { pendingReturnPath, redirectToNextUrl, savedNextUrl } from '#core/account/returnPath.ts'
 import { desktopBridge } from '#core/desktopBridge.ts'
 import { ChatPage } from './ChatPage.tsx'
 
@@ -14,7 +14,7 @@ export function AuthStart() {
   }, [next])
   if (next) return null
 
-  const interrupted = !desktopBridge() && savedReturnPath()
+  const interrupted = !desktopBridge() && pendingReturnPath()
   return interrupted ? <Navigate to={interrupted} replace /> : <ChatPage />
 }
 

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { HistoryRecord } from '#core/chat/historyRecords.ts'
 import { transcript } from './chat.fixture.ts'
 import { patchConversation } from './conversationStore.ts'
-import { historyToMessages, markUnansweredEnd } from './history.ts'
+import { checkTail, historyToMessages } from './history.ts'
 
 const asked: HistoryRecord = { role: 'user', id: 1, at: 10, content: 'Hola' }
 const said = (content: string): HistoryRecord => ({ role: 'assistant', content })
@@ -50,6 +50,6 @@ test.each<[HistoryRecord[], string[], boolean?]>([
   [[step('pagar', { card: 'aprobacion', requiere_aprobacion: true })], ['[tool pagar]']],
   [[step('pagar', { card: 'aprobacion' })], ['[tool pagar] [error cortada]']],
 ])('a conversation that ends with %j shows %j', (rows, shown, resuming = false) => {
-  patchConversation('c', { messages: markUnansweredEnd(historyToMessages([asked, ...rows]), resuming) })
+  patchConversation('c', { messages: checkTail(historyToMessages([asked, ...rows]), resuming) })
   expect(transcript('c').slice(1)).toEqual(shown)
 })

@@ -72,7 +72,7 @@ function waitsForUser(part: ToolPart): boolean {
 }
 
 /** Adds an error to a conversation that ends without an answer, or in the middle of one. */
-export function markUnansweredEnd(messages: ChatMessage[], resuming = false): ChatMessage[] {
+export function checkTail(messages: ChatMessage[], resuming = false): ChatMessage[] {
   const last = messages.at(-1)
   if (!last) return messages
   if (last.role === 'user') {

@@ -12,7 +12,7 @@ import {
   whenAnswered,
 } from './conversationStore.ts'
 import { detectNewTurn, readChatStream, stopFollowing, wasStopConfirmed } from './follow.ts'
-import { historyToMessages, keepMessageIds, markUnansweredEnd } from './history.ts'
+import { checkTail, historyToMessages, keepMessageIds } from './history.ts'
 import { isUnconfirmed, isUserMessage, newAnswer } from './messageParts.ts'
 import type { ChatMessage } from './messageTypes.ts'
 import { discardQueue } from './sendQueue.ts'
@@ -79,7 +79,7 @@ async function followRunningTurn(id: string, page: HistoryPage) {
 
 async function showOrFollow(id: string, page: HistoryPage) {
   if (page.en_curso) return followRunningTurn(id, page)
-  show(id, page, markUnansweredEnd(historyToMessages(page.messages), page.retomando))
+  show(id, page, checkTail(historyToMessages(page.messages), page.retomando))
 }
 
 /** Loads the newest page once, and follows a running turn to its end. Rejects if the history cannot be loaded. */

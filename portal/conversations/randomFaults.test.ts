@@ -49,7 +49,7 @@ test.each([1, 2, 3, 4])('after random failures, each message is in exactly one p
     () => tab.resendMessage(id, unsent()[0]?.id ?? 0),
     () => void [tab, otherTab].map((one) => one.resendMessage(id, unsent(one)[0]?.id ?? 0)),
     () => tab.regenerateLast(id),
-    () => tab.stopAnswer(id),
+    () => tab.stopReply(id),
     () => tab.refreshConversation(id),
     () => otherTab.resumeIfRunning(id),
     server.release,

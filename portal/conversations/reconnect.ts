@@ -3,7 +3,7 @@ import { hasStatus } from '#core/api/errors.ts'
 import { abortableDelay } from '#core/api/timing.ts'
 import type { HistoryPage } from '#core/chat/historyRecords.ts'
 import { readBackToQuestion, readNewestPage } from '#core/chat/readHistory.ts'
-import { historyToMessages, markUnansweredEnd } from './history.ts'
+import { checkTail, historyToMessages } from './history.ts'
 import { isUnconfirmed, isUserMessage } from './messageParts.ts'
 import type { ChatMessage, UserMessage } from './messageTypes.ts'
 import type { TurnWriter } from './turnWriter.ts'
@@ -60,7 +60,7 @@ function withRecordedTurn(messages: ChatMessage[], question: UserMessage | undef
   const recorded = historyToMessages(page.messages)
   const asked = recorded.findIndex((message) => message.role === 'user' && message.dbId === question?.dbId)
   const start = asked < 0 ? recorded.findLastIndex(isUserMessage) : asked
-  const turn = markUnansweredEnd(recorded.slice(Math.max(start, 0)), page.retomando)
+  const turn = checkTail(recorded.slice(Math.max(start, 0)), page.retomando)
   // If a message had arrived after all, the turns that followed it may already be on screen.
   const ids = turn.filter(isUserMessage).map(({ dbId }) => dbId)
   const from = messages.findIndex((one) => one === question || (isUserMessage(one) && ids.includes(one.dbId)))

@@ -25,7 +25,7 @@ import { loadConversation, refreshConversation } from './loading.ts'
 import { isUnconfirmed } from './messageParts.ts'
 import { discardUnsent, regenerateLast, resendMessage, sendMessage } from './sending.ts'
 import { getQueue, queueActions } from './sendQueue.ts'
-import { stopAnswer } from './stopping.ts'
+import { stopReply } from './stopping.ts'
 
 fakeChatClock()
 
@@ -275,7 +275,7 @@ test.each([
     queueActions(id).add('el que no espera')
     const sending = sendMessage(id, 'demo: espera')
     await until(() => posts())
-    void stopAnswer(id)
+    void stopReply(id)
     expect(await settled(sending)).toEqual(outcome)
     expect([transcript(id).at(-1), getQueue(id).paused]).toEqual([expect.stringMatching(line), null])
   },
@@ -285,7 +285,7 @@ test('if the request to stop fails, the user is told and the answer continues', 
   void sendMessage(id, 'demo: espera')
   await until(() => transcript(id).at(-1) === BEGUN)
   server.faults.add({ path: '/stop$', status: 500 })
-  const stopping = stopAnswer(id)
+  const stopping = stopReply(id)
   await until(() => getConversation(id).stopFailed && transcript(id).at(-1) === BEGUN)
   await server.release()
   await settled(stopping)
@@ -321,7 +321,7 @@ test('if a question cannot be sent again, its old answer stays, and the question
   server.once(SEND, networkDown)
   const asking = regenerateLast(id)
   await until(() => posts() === 2)
-  void stopAnswer(id)
+  void stopReply(id)
   await settled(asking)
   expect(transcript(id)[1]).toContain(THANKS[1])
   await settled(sendMessage(id, 'demo: corte'))
@@ -416,7 +416,7 @@ test('a lost stream is opened again while the run is active', async () => {
 
 test.each([
   ['is completed', () => {}, WHOLE],
-  ['is completed even if the user stops it', () => stopAnswer(id), `${WHOLE} [stopped]`],
+  ['is completed even if the user stops it', () => stopReply(id), `${WHOLE} [stopped]`],
 ])('an answer whose stream falls silent without breaking %s', async (_, act, shown) => {
   let silent = false
   const pass = new TransformStream<Uint8Array, Uint8Array>({
@@ -441,7 +441,7 @@ test('a stop ends the answer at once, and the next message waits until the serve
 
   const stopTravels = Promise.withResolvers<void>()
   server.once(/\/stop$/, (pass) => stopTravels.promise.then(pass))
-  stopAnswer(id)
+  stopReply(id)
   await sending
   const next = sendMessage(id, 'gracias')
   setTimeout(stopTravels.resolve, 1000)
@@ -465,7 +465,7 @@ test.each([
     server.once(SEND, networkDown)
     const sending = send()
     await until(() => posts() > before)
-    stopAnswer(id)
+    stopReply(id)
     expect(await settled(sending)).toMatchObject({ status: 'missing' })
 
     const body = JSON.stringify({ text: 'demo: espera', replace_last })
@@ -479,7 +479,7 @@ test('a stop ends the wait for a server that does not recover', async () => {
   server.faults.add({ path: HISTORY, status: 503, times: 999 })
   const sending = sendMessage(id, 'demo: corte')
   await until(() => server.requests.length > 3)
-  stopAnswer(id)
+  stopReply(id)
   await sending
   expect(transcript(id).at(-1)).toBe(`${BEGUN} [stopped]`)
   expect(getConversation(id)).toMatchObject({ streaming: false, reconnecting: false, stopping: false })

@@ -61,7 +61,7 @@ async function showMissingRest(id: string, answerId?: number) {
 /**
  * Ends the answer on screen at once. If the server does not confirm the stop, shows that and follows the answer again.
  */
-export async function stopAnswer(id: string) {
+export async function stopReply(id: string) {
   ignoreDoubleClick()
   const { streaming, stopping, messages } = getConversation(id)
   if (!streaming || stopping) return

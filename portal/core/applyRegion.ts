@@ -1,9 +1,9 @@
-import { applyRegionLanguage } from '#locale/language.ts'
+import { adoptLanguage } from '#locale/language.ts'
 import { type Region, setRegionProvider, usableRegion } from '#locale/regions.ts'
 
 /** Sets the region for formatting amounts. Its language is used too, unless the user has chosen one. */
 export function applyRegion(region?: Region | null) {
   const usable = region && usableRegion(region)
   setRegionProvider(() => usable)
-  applyRegionLanguage(region?.idioma)
+  adoptLanguage(region?.idioma)
 }

@@ -19,7 +19,7 @@ test.each([
   { browser: 'pt-BR', stored: undefined, region: 'en', shown: 'en' },
 ])('browser $browser, stored $stored, region $region: $shown', async ({ browser, stored, region, shown }) => {
   const page = await openPage(browser, stored)
-  page.applyRegionLanguage(region)
+  page.adoptLanguage(region)
   expect(page.getLanguage()).toBe(shown)
   expect(page.storage.get('brivok.idioma')).toBe(stored)
 })
@@ -27,7 +27,7 @@ test.each([
 test('the language of a region ends with its company, and the previous language is back', async () => {
   const page = await openPage('en-US')
   const adopted = ['es', 'pt', 'pt', undefined, 'es'].map((region) => {
-    page.applyRegionLanguage(region)
+    page.adoptLanguage(region)
     return page.getLanguage()
   })
   expect(adopted).toEqual(['en', 'pt', 'pt', 'en', 'en'])
@@ -36,7 +36,7 @@ test('the language of a region ends with its company, and the previous language 
 test("the user's choice is stored, and the region does not change it", async () => {
   const page = await openPage('en-US')
   page.setLanguage('es')
-  page.applyRegionLanguage('pt')
+  page.adoptLanguage('pt')
   expect([page.getLanguage(), page.storage.get('brivok.idioma')]).toEqual(['es', 'es'])
 })
 

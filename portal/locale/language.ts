@@ -48,7 +48,7 @@ export function setLanguage(code: Language) {
  * Uses the language of the company's region, unless the user has chosen one. Spanish never replaces the browser's
  * language. The region's language ends when a company without one is selected, or when nobody is signed in.
  */
-export function applyRegionLanguage(code?: string | null) {
+export function adoptLanguage(code?: string | null) {
   if (storedChoice()) return
   const adopts = Boolean(code) && code !== 'es'
   if (adopts) language.set(asLanguage(code) ?? 'es')

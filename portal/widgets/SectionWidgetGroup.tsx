@@ -6,7 +6,7 @@ import { WidgetCard, type WidgetCardProps } from './WidgetCard.tsx'
 import { widgetSpan } from './widgetSpan.ts'
 import './sectionGrid.css'
 
-type Props = Omit<WidgetCardProps, 'widget' | 'enPanel' | 'className' | 'style'> & { widgets: readonly WidgetRecord[] }
+type Props = Omit<WidgetCardProps, 'w' | 'enPanel' | 'className' | 'style'> & { widgets: readonly WidgetRecord[] }
 type Group = { key: string; title: string; members: WidgetRecord[] }
 
 /** Groups neighbouring widgets with the same title. If a title appears again later, it starts a new group. */
@@ -42,7 +42,7 @@ export function SectionWidgetGroup({ widgets, ...card }: Props) {
         key={widget.id}
         {...card}
         {...placement}
-        widget={widget}
+        w={widget}
         className="section-grid-item"
         style={placementOf(widget)}
       />

@@ -13,7 +13,7 @@ import { mixesCurrencies, sourceForPoint } from './valueFormats.ts'
 import { areTaxLines } from './widgetCsv.ts'
 
 /** Normalizes the points for the widget's component, and formats them in the currency that they name. */
-function PointsBody({ Kind, widget, payload, ...props }: WidgetBodyProps & { Kind: KindComponent }) {
+function PointsBody({ Kind, w: widget, d: payload, ...props }: WidgetBodyProps & { Kind: KindComponent }) {
   const t = useTexts(widgetTexts)
   const puntos = readablePoints(payload.puntos)
   // Skip tax lines, since each of them shows its own currency.
@@ -21,7 +21,7 @@ function PointsBody({ Kind, widget, payload, ...props }: WidgetBodyProps & { Kin
   if (first && mixesCurrencies(puntos, widget.fuente)) {
     return (
       <>
-        <PointsTable widget={widget} points={puntos} />
+        <PointsTable w={widget} points={puntos} />
         <WidgetNote>{t('widget.mixed_currencies')}</WidgetNote>
       </>
     )
@@ -29,15 +29,15 @@ function PointsBody({ Kind, widget, payload, ...props }: WidgetBodyProps & { Kin
   return (
     <Kind
       {...props}
-      widget={first ? { ...widget, fuente: sourceForPoint(first, widget.fuente) } : widget}
-      payload={{ ...payload, puntos }}
+      w={first ? { ...widget, fuente: sourceForPoint(first, widget.fuente) } : widget}
+      d={{ ...payload, puntos }}
     />
   )
 }
 
 /** Memoized, so that charts do not re-render when the card only opens its menu or starts a request. */
 export const WidgetBody = memo(function WidgetBody(props: WidgetBodyProps) {
-  const { widget, payload } = props
+  const { w: widget, d: payload } = props
   const can = useCan()
   const t = useTexts(widgetTexts)
   if (widget.tipo === 'impuestos' && !can('ver_impuestos'))

@@ -16,7 +16,7 @@ import {
 const Cards = ({ of, narrow }: { of: WidgetRecord[]; narrow?: boolean }) => (
   <div className={`grid gap-4 ${narrow ? '@xl:grid-cols-2 @4xl:grid-cols-4' : '@3xl:grid-cols-2'} grid-cols-1`}>
     {of.map((record) => (
-      <WidgetCard key={record.titulo} widget={{ ...record, id: record.titulo }} preview interactiveSnapshot />
+      <WidgetCard key={record.titulo} w={{ ...record, id: record.titulo }} preview interactiveSnapshot />
     ))}
   </div>
 )
@@ -184,7 +184,7 @@ export const Lists = () => (
 
 export const Table = () => (
   <WidgetCard
-    widget={widget('tabla', 'Facturas de servicios', { ...sampleTable(400), total_filas: 1260 })}
+    w={widget('tabla', 'Facturas de servicios', { ...sampleTable(400), total_filas: 1260 })}
     preview
     interactiveSnapshot
   />
@@ -201,6 +201,6 @@ export const NothingAndFailures = () => (
         widget('barras', 'Mal formado', JSON.parse('{ "puntos": [null] }')),
       ]}
     />
-    <WidgetCard widget={widget('linea', 'El servidor no lo conoce', undefined, SALES)} />
+    <WidgetCard w={widget('linea', 'El servidor no lo conoce', undefined, SALES)} />
   </div>
 )

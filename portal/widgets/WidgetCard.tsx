@@ -25,7 +25,8 @@ import { csvFileName, widgetCsv } from './widgetCsv.ts'
 import './card/card.css'
 
 export type WidgetCardProps = {
-  widget: WidgetRecord
+  /** The widget. */
+  w: WidgetRecord
   /**
    * The number of widgets in the section. Undefined outside a section, where the card has a border instead of a shadow.
    */
@@ -49,7 +50,7 @@ export type WidgetCardProps = {
   style?: CSSProperties
 }
 
-function frameOf({ widget, count, sectionTitle, enPanel }: WidgetCardProps, hasFailed: boolean) {
+function frameOf({ w: widget, count, sectionTitle, enPanel }: WidgetCardProps, hasFailed: boolean) {
   const inSection = sectionTitle !== undefined
   // If loading failed, keep the frame, because the error message has no card of its own.
   const bare = inSection && isFlatInSection(widget) && !hasFailed
@@ -79,7 +80,7 @@ function frameOf({ widget, count, sectionTitle, enPanel }: WidgetCardProps, hasF
 }
 
 function Widget(props: WidgetCardProps) {
-  const { widget, count, preview = false } = props
+  const { w: widget, count, preview = false } = props
   const t = useTexts(widgetTexts)
   const titleId = useId()
   const source = useWidgetData(props)
@@ -112,7 +113,7 @@ function Widget(props: WidgetCardProps) {
       asTable={asTable && isChartKind(widget)}
       preview={preview}
       interactive={interactive}
-      onPick={(point) => setPicked({ widget: source.shown.widget, point, filtros: filters })}
+      onPick={(point) => setPicked({ w: source.shown.widget, p: point, filtros: filters })}
     />
   )
 
@@ -134,7 +135,7 @@ function Widget(props: WidgetCardProps) {
               {hasControls && (hasMenu ? <ViewSwitch {...actions} /> : <ChartControls {...actions} />)}
               {hasMenu && (
                 <WidgetOptionsMenu
-                  widget={widget}
+                  w={widget}
                   count={count}
                   asTable={asTable}
                   setAsTable={setAsTable}
@@ -165,7 +166,7 @@ function Widget(props: WidgetCardProps) {
 export function WidgetCard(props: WidgetCardProps) {
   return (
     <ErrorBoundary
-      resetKey={props.widget}
+      resetKey={props.w}
       fallback={(retry, error) => (
         <Card style={props.style} className={props.className}>
           <DefaultErrorFallback error={error} retry={retry} />

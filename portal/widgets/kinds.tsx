@@ -32,7 +32,7 @@ const reconciliation = (tipo: ReconciliationType) =>
   lazyKind(
     () => import('#workspaces/reconciliation/BankAccountingWidget.tsx'),
     'BankAccountingWidget',
-    ({ widget }) => ({ tipo, sectionId: widget.seccion_id, widgetId: widget.id }),
+    ({ w: widget }) => ({ tipo, sectionId: widget.seccion_id, widgetId: widget.id }),
   )
 
 /** Marks a workspace that is not translated as Spanish, but not in previews, whose page may be translated. */
@@ -52,15 +52,15 @@ export const WIDGET_KINDS: Record<string, KindComponent> = {
   agenda: lazyKind(
     () => import('./dueDates/DueDateAgenda.tsx'),
     'DueDateAgenda',
-    ({ widget, payload, onMes }) =>
-      'mes' in payload && { payload: payload as AgendaData, onMes, currency: rowCurrency({}, widget.fuente) },
+    ({ w: widget, d: payload, onMes }) =>
+      'mes' in payload && { d: payload as AgendaData, onMes, currency: rowCurrency({}, widget.fuente) },
   ),
   antiguedad: AgingBody,
   banco: inSpanish(
     lazyKind(
       () => import('#workspaces/banks/BanksPage.tsx'),
       'BanksPage',
-      ({ payload, preview, filtros }) => ({
+      ({ d: payload, preview, filtros }) => ({
         preview,
         embedded: !preview,
         filtros,
@@ -71,7 +71,7 @@ export const WIDGET_KINDS: Record<string, KindComponent> = {
   calendario: lazyKind(
     () => import('./payouts/CalendarWidget.tsx'),
     'CalendarWidget',
-    ({ payload, onMes, onPick }) => 'mes' in payload && { payload: payload as SettlementCalendar, onMes, onPick },
+    ({ d: payload, onMes, onPick }) => 'mes' in payload && { d: payload as SettlementCalendar, onMes, onPick },
   ),
   calor: DailyHeatmap,
   cartera_inversiones: lazyKind(
@@ -84,7 +84,7 @@ export const WIDGET_KINDS: Record<string, KindComponent> = {
   cierre: lazyKind(
     () => import('#workspaces/month-end/close/ClosingWorkspace.tsx'),
     'ClosingWorkspace',
-    ({ payload }) => ({ payload: payload as CloseData }),
+    ({ d: payload }) => ({ d: payload as CloseData }),
   ),
   cobros: lazyKind(
     () => import('#workspaces/collections/CollectionsWorkspace.tsx'),
@@ -94,7 +94,7 @@ export const WIDGET_KINDS: Record<string, KindComponent> = {
   cobros_estado: lazyKind(
     () => import('./payouts/CobrosEstadoWidget.tsx'),
     'CobrosEstadoWidget',
-    ({ payload }) => ({ payload: payload.cobros_estado as PayoutStatusSummary | undefined }),
+    ({ d: payload }) => ({ d: payload.cobros_estado as PayoutStatusSummary | undefined }),
   ),
   comparativo: PeriodComparison,
   conciliacion_bancaria: reconciliation('banco'),
@@ -103,8 +103,7 @@ export const WIDGET_KINDS: Record<string, KindComponent> = {
   cotizaciones: lazyKind(
     () => import('./rates/FxRatesWidget.tsx'),
     'FxRatesWidget',
-    ({ payload, preview }) =>
-      Boolean(payload.cotizaciones) && { payload: payload.cotizaciones as LatestRates, preview },
+    ({ d: payload, preview }) => Boolean(payload.cotizaciones) && { d: payload.cotizaciones as LatestRates, preview },
   ),
   crm_pipeline: inSpanish(
     lazyKind(() => import('#workspaces/pipeline/CrmPipelineWorkspace.tsx'), 'CrmPipelineWorkspace', workspaceProps),
@@ -112,20 +111,20 @@ export const WIDGET_KINDS: Record<string, KindComponent> = {
   cronograma: lazyKind(
     () => import('./dueDates/TimelineWidget.tsx'),
     'TimelineWidget',
-    ({ widget, payload, asTable }) =>
-      Boolean(payload.cronograma) && { widget, payload: payload.cronograma as TimelineData, asTable },
+    ({ w: widget, d: payload, asTable }) =>
+      Boolean(payload.cronograma) && { w: widget, d: payload.cronograma as TimelineData, asTable },
   ),
   cuentas: lazyKind(
     () => import('./cash/AccountsWidget.tsx'),
     'AccountsWidget',
-    ({ payload }) => ({ payload: payload as AccountsPayload }),
+    ({ d: payload }) => ({ d: payload as AccountsPayload }),
   ),
   cuentas_corrientes: lazyKind(
     () => import('#workspaces/current-accounts/CurrentAccountsWorkspace.tsx'),
     'CurrentAccountsWorkspace',
     workspaceProps,
   ),
-  ejecuciones: ({ payload }) => <JobRunsList jobs={payload.jobs ?? []} />,
+  ejecuciones: ({ d: payload }) => <JobRunsList jobs={payload.jobs ?? []} />,
   facturas: lazyKind(() => import('#workspaces/bills/InvoicesWorkspace.tsx'), 'InvoicesWorkspace', workspaceProps),
   finanzas_personales: inSpanish(
     lazyKind(
@@ -137,22 +136,22 @@ export const WIDGET_KINDS: Record<string, KindComponent> = {
   flujo_caja: lazyKind(
     () => import('./cash/TreasuryProjection.tsx'),
     'TreasuryProjection',
-    ({ payload, filtros }) => Boolean(payload.caja) && { payload: payload.caja as TreasuryProjectionData, filtros },
+    ({ d: payload, filtros }) => Boolean(payload.caja) && { d: payload.caja as TreasuryProjectionData, filtros },
   ),
   formulario: lazyKind(
     () => import('./objects/ObjectForm.tsx'),
     'ObjectForm',
-    ({ payload, preview }) => Boolean(payload.objeto) && { object: payload.objeto as DataObject, preview },
+    ({ d: payload, preview }) => Boolean(payload.objeto) && { object: payload.objeto as DataObject, preview },
   ),
   // Without `hallazgos`, the server has not checked anything: do not say that all is well.
-  hallazgos: ({ payload }) =>
+  hallazgos: ({ d: payload }) =>
     payload.hallazgos ? <FindingsList findings={payload.hallazgos} /> : <EmptyWidgetNotice />,
   impuestos: lazyKind(() => import('#workspaces/taxes/TaxesWorkspace.tsx'), 'TaxesWorkspace', workspaceProps),
   inversiones: inSpanish(
     lazyKind(
       () => import('#workspaces/investments/portfolio/InvestmentPortfolio.tsx'),
       'InvestmentPortfolio',
-      ({ widget, payload, preview }) =>
+      ({ w: widget, d: payload, preview }) =>
         Boolean(payload.inversiones) && {
           data: payload.inversiones as PortfolioData,
           view: widget.fuente?.vista_inversiones,
@@ -163,7 +162,7 @@ export const WIDGET_KINDS: Record<string, KindComponent> = {
   kanban: lazyKind(
     () => import('./objects/board/ObjectKanban.tsx'),
     'ObjectKanban',
-    ({ payload, preview }) =>
+    ({ d: payload, preview }) =>
       Boolean(payload.objeto && payload.etapas) && {
         object: payload.objeto as DataObject,
         board: payload as ObjectBoard,
@@ -182,11 +181,11 @@ export const WIDGET_KINDS: Record<string, KindComponent> = {
     (body) => body,
   ),
   mosaico: ComparisonMosaic,
-  nota: ({ payload }) => <MarkdownLazy text={payload.texto ?? ''} />,
+  nota: ({ d: payload }) => <MarkdownLazy text={payload.texto ?? ''} />,
   objeto: lazyKind(
     () => import('./objects/ObjectTable.tsx'),
     'ObjectTable',
-    ({ widget, payload, preview }) => {
+    ({ w: widget, d: payload, preview }) => {
       const objeto = payload.objeto as DataObject | undefined
       if (!objeto) return undefined
       const filas = (payload.filas_objeto ?? []) as ObjectRow[]
@@ -197,16 +196,16 @@ export const WIDGET_KINDS: Record<string, KindComponent> = {
   presupuesto: lazyKind(
     () => import('./budget/BudgetWidget.tsx'),
     'BudgetWidget',
-    ({ widget, payload }) =>
+    ({ w: widget, d: payload }) =>
       Boolean(payload.meses && payload.resumen) && {
-        payload: payload as BudgetWidgetData,
+        d: payload as BudgetWidgetData,
         currency: rowCurrency({}, widget.fuente),
       },
   ),
   progreso: lazyKind(
     () => import('./targets/ProgressWidget.tsx'),
     'ProgressWidget',
-    ({ widget, payload }) => ({ payload, format: widgetValueFormat(widget.fuente) }),
+    ({ w: widget, d: payload }) => ({ d: payload, f: widgetValueFormat(widget.fuente) }),
   ),
   promociones: lazyKind(
     () => import('#workspaces/promotions/PromotionsWorkspace.tsx'),
@@ -216,7 +215,7 @@ export const WIDGET_KINDS: Record<string, KindComponent> = {
   reloj: lazyKind(
     () => import('./targets/ClockWidget.tsx'),
     'ClockWidget',
-    ({ payload }) => ({ payload: payload.reloj as ClockData | undefined }),
+    ({ d: payload }) => ({ d: payload.reloj as ClockData | undefined }),
   ),
   rentabilidad: lazyKind(
     () => import('#workspaces/result/ProfitabilityWorkspace.tsx'),
@@ -226,13 +225,13 @@ export const WIDGET_KINDS: Record<string, KindComponent> = {
   tabla: lazyKind(
     () => import('./tables/TableWidget.tsx'),
     'TableWidget',
-    ({ widget, payload }) => ({ payload, source: widget.fuente, storageId: widget.id }),
+    ({ w: widget, d: payload }) => ({ d: payload, source: widget.fuente, storageId: widget.id }),
   ),
   ventas: lazyKind(() => import('#workspaces/card-sales/SalesWorkspace.tsx'), 'SalesWorkspace', workspaceProps),
   vista: lazyKind(
     () => import('./views/VistaFrame.tsx'),
     'VistaFrame',
-    ({ widget, filtros }) => ({
+    ({ w: widget, filtros }) => ({
       id: widget.id,
       title: widget.titulo,
       alto: widget.fuente?.alto,
@@ -243,7 +242,7 @@ export const WIDGET_KINDS: Record<string, KindComponent> = {
   visualizacion: lazyKind(
     () => import('./designed/VisualizationView.tsx'),
     'VisualizationView',
-    ({ widget, payload, asTable }) => {
+    ({ w: widget, d: payload, asTable }) => {
       const [design, rows] = [widget.fuente?.visualizacion, payload.visualizacion?.filas]
       return Boolean(design) && Array.isArray(rows) && { design, rows, title: widget.titulo, asTable }
     },

@@ -5,12 +5,13 @@ import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { EmptyWidgetNotice } from './notices.tsx'
 
 export type WidgetBodyProps = {
-  widget: WidgetRecord
-  /** Empty if the card requests no data. */
-  payload: WidgetPayload
+  /** The widget. */
+  w: WidgetRecord
+  /** The widget's data. Empty if the card requests none. */
+  d: WidgetPayload
   asTable?: boolean
   preview?: boolean
-  /** The filters with which `payload` was fetched. If the user has chosen another month, they include `mes`. */
+  /** The filters with which `d` was fetched. If the user has chosen another month, they include `mes`. */
   filtros?: SectionFilters
   /** Called when the user chooses another month. Undefined in previews, like `onPick`. */
   onMes?: (month: string) => void

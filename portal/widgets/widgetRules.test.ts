@@ -55,7 +55,7 @@ test('the source determines the currency of figures and the colour of a change',
 function modelOf(values: Amount[][], input: Partial<SeriesInput> = {}, view: Partial<SeriesView> = {}) {
   const series = values.map((valores, index) => ({ nombre: `serie ${index}`, valores }))
   return seriesModel(
-    { kind: 'columnas', xs: ['a', 'b', 'c'], series, format: String, ...input },
+    { kind: 'columnas', xs: ['a', 'b', 'c'], series, fmt: String, ...input },
     { ...FIRST_VIEW, peak: true, ...view },
   )
 }

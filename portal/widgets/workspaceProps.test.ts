@@ -13,5 +13,5 @@ test.each([
     { plataforma: 'Naranja', periodo: '7d' },
   ],
 ])("with the section's filters %o, a workspace requests the same data as its widget", (filtros, asked) => {
-  expect(workspaceProps({ widget, payload: {}, filtros }).filtros).toEqual(asked)
+  expect(workspaceProps({ w: widget, d: {}, filtros }).filtros).toEqual(asked)
 })

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import { basename } from 'node:path'
-import { type ComputerAction, type OfficeAction, parseAction } from '../computer-contract.ts'
+import { type ComputerAction, command, type OfficeAction } from '../computer-contract.ts'
 import type { ControlledBrowser } from './controlled-browser.ts'
 
 export type GrantedFile = { id: string; path: string }
@@ -42,7 +42,7 @@ export function createExecutor(files: GrantedFile[], browser: ControlledBrowser,
   }
 
   return async function execute(raw: unknown, stop: AbortSignal) {
-    const action = parseAction(raw)
+    const action = command(raw)
     stop.throwIfAborted()
     const result = await perform(action, stop)
     stop.throwIfAborted()

@@ -2,7 +2,7 @@ import { once } from 'node:events'
 import { request } from 'node:http'
 import { PassThrough } from 'node:stream'
 import { expect, onTestFinished, test } from 'vitest'
-import { approvedUrl, isPrivateIP, parseSites } from './hosts.ts'
+import { approvedUrl, parseSites, privateIP } from './hosts.ts'
 import { startPinnedProxy } from './pinned-proxy.ts'
 
 const PUBLIC = '203.0.113.7'
@@ -22,8 +22,8 @@ test('addresses of this computer and its network are private, even inside an IPv
     224.0.0.1 255.255.255.255 :: ::1 fe80::1%eth0 FD00::1 ::ffff:192.168.1.1 ::ffff:7f00:1 ::ffff:0:a00:1
     64:ff9b::a00:1 64:ff9b:1::1 2002:c0a8:101::1 nonsense`
   const outside = `${PUBLIC} 100.128.0.1 172.32.0.1 223.1.1.1 2001:db8::1 ::ffff:${PUBLIC} 64:ff9b::cb00:7107 2002:cb00:7107::`
-  expect(inside.split(/\s+/).filter((address) => !isPrivateIP(address))).toEqual([])
-  expect(outside.split(' ').filter(isPrivateIP)).toEqual([])
+  expect(inside.split(/\s+/).filter((address) => !privateIP(address))).toEqual([])
+  expect(outside.split(' ').filter(privateIP)).toEqual([])
 })
 
 test.for<[string, boolean]>([

@@ -38,7 +38,7 @@ function isWithin(address: ipaddr.IPv4 | ipaddr.IPv6, range: string) {
 }
 
 /** Returns true also for a text that is not an IP address. */
-export function isPrivateIP(text: string): boolean {
+export function privateIP(text: string): boolean {
   if (!ipaddr.isValid(text)) return true
   const address = ipaddr.parse(text)
   const [, start] = Object.entries(IPV4_IN_IPV6_RANGES).find(([range]) => isWithin(address, range)) ?? []
@@ -57,7 +57,7 @@ export function grantedHost(url: string, granted: readonly string[]) {
 export async function approvedAddresses(url: string, granted: readonly string[], resolve: Resolver) {
   const host = grantedHost(url, granted)
   const addresses = host ? await resolve(host).catch(() => []) : []
-  return addresses.some(isPrivateIP) ? [] : addresses
+  return addresses.some(privateIP) ? [] : addresses
 }
 
 export const approvedUrl = async (url: string, granted: readonly string[], resolve: Resolver) =>

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import { mkdir, readFile, stat, writeFile } from 'node:fs/promises'
 import { join, parse } from 'node:path'
-import { type OfficeAction, parseAction } from '../computer-contract.ts'
+import { command, type OfficeAction } from '../computer-contract.ts'
 import { MAX_FILE_BYTES, type Parts, pack, unpack } from './archive.ts'
 import { FILE_TOO_LARGE } from './error-messages.ts'
 import { DOCUMENT, type PartReading, PRESENTATION, processTextParts } from './text-parts.ts'
@@ -14,7 +14,7 @@ const PROCESSORS: Record<string, (parts: Parts, action: OfficeAction) => SheetRe
 }
 
 function check(extension: string, raw: unknown) {
-  const action = parseAction(raw)
+  const action = command(raw)
   if (!('archivo' in action) || action.accion === 'abrir_archivo') throw new Error('Elegí una acción disponible.')
   const processor = PROCESSORS[extension]
   if (!processor) throw new Error('Elegí Word, Excel o PowerPoint.')

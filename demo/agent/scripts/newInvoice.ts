@@ -1,6 +1,6 @@
 // "Haceme una factura para Textil Once por 3 resmas" creates a draft and asks for approval to issue it. A list of
 // invoices becomes a batch.
-import { foldText, toSearchWords } from '#base/text.ts'
+import { foldText, searchWords } from '#base/text.ts'
 import type { ImportRowState } from '#core/api/invoicing/batchRecords.ts'
 import type { InvoiceItem } from '#core/api/invoicing/invoiceRecords.ts'
 import { path } from '#core/api/path.ts'
@@ -38,12 +38,12 @@ const PACKING = /^\W*(cajas?|paquetes?|packs?|unidad(es)?|bolsas?|bidon(es)?) de
 const FILLERS = ['de', 'del', 'la', 'las', 'el', 'los', 'por', 'para', 'a']
 
 function productFor({ trade }: Office, text: string, currency: Currency) {
-  const stems = toSearchWords(text.replace(PACKING, ''))
+  const stems = searchWords(text.replace(PACKING, ''))
     .split(' ')
     .filter((word) => !FILLERS.includes(word))
     .map((word) => word.replace(/e?s$/, ''))
   return trade.products.find((product) => {
-    const known = toSearchWords(product.name).split(' ')
+    const known = searchWords(product.name).split(' ')
     const isNamed = stems.every((stem) => stem && known.some((word) => word.startsWith(stem)))
     return isNamed && product.active && product.currency === currency && product.priceCents !== null
   })

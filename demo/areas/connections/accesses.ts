@@ -1,5 +1,5 @@
 // What the server stores of the access to a platform: the names of its accounts and sites, never what the user typed.
-import { toSearchWords } from '#base/text.ts'
+import { searchWords } from '#base/text.ts'
 import { asText } from '#base/values.ts'
 import type {
   ConnectionAccount,
@@ -40,7 +40,7 @@ export function accessOf(demo: Demo, organisation: Organisation, code: string): 
   const accounts = saved ? structuredClone(code === 'PrismaStandard' ? BRANCHES : [MAIN_ACCOUNT]) : []
   const access = {
     accounts,
-    sitios: [`empresas.${toSearchWords(code).replaceAll(' ', '')}.example`],
+    sitios: [`empresas.${searchWords(code).replaceAll(' ', '')}.example`],
     confirmados: saved,
   }
   accesses.set(code, access)

@@ -1,4 +1,4 @@
-import { toSearchWords } from '#base/text.ts'
+import { searchWords } from '#base/text.ts'
 import { asText } from '#base/values.ts'
 import type { AcquirerContract, PaymentMedium } from '#core/api/periodCloseRecords.ts'
 import type { Organisation } from '../../accounts.ts'
@@ -12,7 +12,7 @@ import { requireInteger, requireOneOf } from '../../routes/sentValues.ts'
 const MEDIA: PaymentMedium[] = ['todos', 'debito', 'credito_1', 'credito_cuotas', 'qr', 'transferencia']
 
 /** Returns one id for a platform and a medium, however it is spelled, so that saving again replaces the contract. */
-const idOf = (platform: string, medium: PaymentMedium) => `${toSearchWords(platform).replaceAll(' ', '')}-${medium}`
+const idOf = (platform: string, medium: PaymentMedium) => `${searchWords(platform).replaceAll(' ', '')}-${medium}`
 
 /** The contracts with the terms of the terminals. A processor whose payouts are never compared has none yet. */
 export const contractsOf = stateOf((organisation: Organisation, demo) => {

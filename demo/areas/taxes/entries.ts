@@ -1,5 +1,5 @@
 // The deductions of settlements and the charges of banks, as one kind of entry.
-import { toSearchWords } from '#base/text.ts'
+import { searchWords } from '#base/text.ts'
 import type { TaxCategory, TaxFigures, TaxOrigin } from '#core/api/taxRecords.ts'
 import { companyOf } from '../../company/company.ts'
 import { CHARGES, type ChargeCode, DEDUCTIONS } from '../../company/money/concepts.ts'
@@ -66,7 +66,7 @@ export function entriesIn(scope: Scope): Entry[] {
   return [...deductionsOf(scope, settlementsIn(scope)), ...charges]
 }
 
-export const provinceCode = ({ province }: Entry) => province && toSearchWords(province).replaceAll(' ', '_')
+export const provinceCode = ({ province }: Entry) => province && searchWords(province).replaceAll(' ', '_')
 
 const centsOf = (entries: Entry[]) => sumOf(entries, ({ cents }) => cents)
 

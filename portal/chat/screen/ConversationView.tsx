@@ -3,9 +3,9 @@ import { suggestToComposer } from '#conversations/composerBus.ts'
 import { getConversation } from '#conversations/conversationStore.ts'
 import { isUserMessage } from '#conversations/messageParts.ts'
 import type { ConversationState } from '#conversations/messageTypes.ts'
-import { stopAnswer } from '#conversations/stopping.ts'
+import { stopReply } from '#conversations/stopping.ts'
 import { useViewQuestions } from '#conversations/viewQuestions.ts'
-import { CustomScrollbar } from '#kit/lists/CustomScrollbar.tsx'
+import { ScrollRail } from '#kit/lists/ScrollRail.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { chatScreenTexts } from '#locale/texts/chatScreen.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -31,7 +31,7 @@ export function ConversationView({ id, conversation, runsElsewhere }: Props) {
   const { messages, loaded, streaming } = conversation
 
   // Stable callbacks. Otherwise the turns and the composer would re-render with each piece of text.
-  const stop = useCallback(() => void stopAnswer(id), [id])
+  const stop = useCallback(() => void stopReply(id), [id])
   const send = useCallback<ComposerProps['onSend']>(
     (text, files, sociedad, origin) => sendFromChat(id, text, { files, sociedad, ...origin }),
     [id],
@@ -60,7 +60,7 @@ export function ConversationView({ id, conversation, runsElsewhere }: Props) {
           <TurnMap box={scroll.scroller.ref} messages={messages} />
         </ErrorBoundary>
       ) : (
-        <CustomScrollbar scrollbar={scroll.rail} onJump={scroll.jump} className="inset-y-4 z-2" />
+        <ScrollRail rail={scroll.rail} onJump={scroll.jump} className="inset-y-4 z-2" />
       )}
 
       <div ref={scroll.dock} className="chat-dock px-3 pb-3 md:px-9 md:pb-4">

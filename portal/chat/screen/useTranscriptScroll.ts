@@ -2,7 +2,7 @@ import { useCallback, useEffect, useEffectEvent, useLayoutEffect, useRef, useSta
 import { isNearEnd } from '#base/isNearEnd.ts'
 import { loadOlderMessages } from '#conversations/loading.ts'
 import type { ConversationState } from '#conversations/messageTypes.ts'
-import { useCustomScrollbar } from '#kit/lists/useCustomScrollbar.ts'
+import { useScrollRail } from '#kit/lists/useScrollRail.ts'
 import { LONG_CARD, STOP_FOLLOWING_END } from '#messages/stopFollowingEnd.ts'
 import { type ReadingPosition, readingPosition, restorePosition } from './readingPosition.ts'
 
@@ -20,7 +20,7 @@ const sizeOf = ({ clientWidth, clientHeight }: Element) => `${clientWidth}x${cli
  * above it changes.
  */
 export function useTranscriptScroll(id: string, { messages, streaming, cursor }: ConversationState) {
-  const { ref: box, rail, update: updateRail, jump } = useCustomScrollbar([messages.length])
+  const { ref: box, rail, update: updateRail, jump } = useScrollRail([messages.length])
   const viewport = useRef<HTMLDivElement>(null)
   const content = useRef<HTMLDivElement>(null)
   const dock = useRef<HTMLDivElement>(null)

@@ -50,7 +50,7 @@ export function GrowingSection({ widgets, revision }: { widgets: WidgetRecord[];
           {isPage(w) ? (
             <VistaFrame id={w.id} title={w.titulo} alto={w.fuente?.alto} rev={revision} />
           ) : (
-            <WidgetCard widget={w} count={widgets.length} />
+            <WidgetCard w={w} count={widgets.length} />
           )}
           {!first.has(w.id) && <div className="widget-updated pointer-events-none" />}
         </div>

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { MessagePart } from '../messageTypes.ts'
 import { describeToolDone, describeToolInProgress, streamingActivityText } from './describeTool.ts'
-import { agentDescription, describeConsoleCommand } from './readCall.ts'
+import { describeConsoleCommand, statedAction } from './readCall.ts'
 
 const told = { que_hago: 'Sumo  las ventas de mayo.' }
 
@@ -35,7 +35,7 @@ test("the agent's description is used only if it is a sentence in plain words", 
   ]
   const fit = ['Leo todo', 'a'.repeat(140), 'Reviso 12 facturas']
   const candidates = ['Leo eso.', 'a'.repeat(141), ...code, ...fit]
-  expect(candidates.filter((que_hago) => agentDescription({ que_hago }))).toEqual(fit)
+  expect(candidates.filter((que_hago) => statedAction({ que_hago }))).toEqual(fit)
 })
 
 test.each([

@@ -6,7 +6,7 @@ import { describeReconciliation } from './describers/reconciliation.ts'
 import { describeScraperTest } from './describers/scraperTest.ts'
 import { genericPhrase } from './genericPhrases.ts'
 import { type PlatformNamer, renderPhrase } from './phrase.ts'
-import { agentDescription, describeConsoleCommand, failureReason } from './readCall.ts'
+import { describeConsoleCommand, failureReason, statedAction } from './readCall.ts'
 import { TOOL_DONE_PHRASES, TOOL_PROGRESS_PHRASES } from './toolPhrases.ts'
 
 const plainId: PlatformNamer = (id) => id
@@ -16,8 +16,7 @@ const plainId: PlatformNamer = (id) => id
  */
 const OWN_DESCRIBER_TOOLS = new Set(['explorar_web', 'probar_scraper', 'conciliar'])
 
-const agentDescriptionFor = (name: string, args: unknown) =>
-  OWN_DESCRIBER_TOOLS.has(name) ? null : agentDescription(args)
+const agentDescriptionFor = (name: string, args: unknown) => (OWN_DESCRIBER_TOOLS.has(name) ? null : statedAction(args))
 
 export function describeToolDone(
   called: string,

@@ -39,7 +39,7 @@ const firstMatch = (rules: Array<[RegExp, GenericPhrase]>, text: string) =>
 export const failureReason = (result: unknown) => firstMatch(FAILURES, asText(asRecord(result).error))
 
 /** Returns the agent's own description of a step, or null if it looks like code or has an unusual length. */
-export function agentDescription(args: unknown): string | null {
+export function statedAction(args: unknown): string | null {
   const text = asText(asRecord(args).que_hago)
     .replace(/\s+/g, ' ')
     .trim()

@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { DesktopLoginPage } from './DesktopLoginPage.tsx'
-import { saveDesktopReturnPath, savedReturnPath } from './returnPath.ts'
+import { pendingReturnPath, saveDesktopReturnPath } from './returnPath.ts'
 
 const request = {
   redirect_uri: 'http://127.0.0.1:5000/auth/callback',
@@ -27,7 +27,7 @@ test('the redirect of another sign-in request is not followed, and the tab does 
   await show(search)
   await confirm()
   await expect.element(page.getByRole('alert')).toMatchTextContent('No pudimos conectar la aplicación.')
-  expect(savedReturnPath()).toBeUndefined()
+  expect(pendingReturnPath()).toBeUndefined()
   await confirm()
   await expect.element(page.getByRole('status')).toMatchTextContent('Autorizaste el ingreso.')
 })
@@ -41,7 +41,7 @@ test('if the session ends before the click, the user signs in first and then ret
   const { router } = await show(search)
   await confirm()
   await expect.poll(() => router.state.location.pathname).toBe('/login')
-  expect(savedReturnPath()).toBe(`/desktop-login${search}`)
+  expect(pendingReturnPath()).toBe(`/desktop-login${search}`)
 })
 
 test('an invalid request does not send the user to the sign-in page', async () => {
@@ -49,7 +49,7 @@ test('an invalid request does not send the user to the sign-in page', async () =
   const { router, cache } = await show('?state=1')
   await expect.poll(() => cache.getQueryData(['auth-status'])).toBeDefined()
   await expect.element(page.getByText('Este acceso no es válido.', { exact: false })).toBeVisible()
-  expect([router.state.location.pathname, savedReturnPath()]).toEqual(['/desktop-login', undefined])
+  expect([router.state.location.pathname, pendingReturnPath()]).toEqual(['/desktop-login', undefined])
 })
 
 test('using another account warns about unsaved changes in other tabs, then signs out and returns to this page', async () => {
@@ -73,5 +73,5 @@ test('using another account warns about unsaved changes in other tabs, then sign
   await expect.element(page.getByRole('button', { name: 'Continuar en BRIVOK' })).toBeDisabled()
   logout.resolve({ ok: true })
   await expect.poll(() => router.state.location.pathname).toBe('/')
-  expect(savedReturnPath()).toBe(`/desktop-login${search}`)
+  expect(pendingReturnPath()).toBe(`/desktop-login${search}`)
 })

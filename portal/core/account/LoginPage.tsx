@@ -9,7 +9,7 @@ import type { AuthStatus } from '../api/sessionRecords.ts'
 import { desktopBridge, mobileBridge } from '../desktopBridge.ts'
 import { noticeFromQuery } from '../safeUrls.ts'
 import { verifyEmailUrl } from './pageLanguage.ts'
-import { clearNextUrl, redirectToNextUrl, safeNextUrl, savedReturnPath } from './returnPath.ts'
+import { clearNextUrl, pendingReturnPath, redirectToNextUrl, safeNextUrl } from './returnPath.ts'
 import { AuthAlert, AuthLinkRow, AuthSubmit } from './shell/AuthControls.tsx'
 import { AuthField } from './shell/AuthField.tsx'
 import { AuthPlaceholder } from './shell/AuthPlaceholder.tsx'
@@ -62,7 +62,7 @@ function PasswordSignIn({ oauth, next, notice }: FormProps) {
   // Set only by a page that has just saved the user's password, if signing in still needs a second step.
   const email = useEmailFromPreviousPage()
   const reason = useSignOutReason()
-  const enter = () => (next ? loadPage(next) : moveOn(savedReturnPath() ?? '/'))
+  const enter = () => (next ? loadPage(next) : moveOn(pendingReturnPath() ?? '/'))
   const form = useAccountForm({
     initial: { username: email, password: '' },
     initialError: notice,

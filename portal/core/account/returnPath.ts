@@ -44,7 +44,7 @@ export function redirectToNextUrl(next: string) {
 }
 
 /** Returns the path without removing it. The page to which it leads does that. */
-export function savedReturnPath(): string | undefined {
+export function pendingReturnPath(): string | undefined {
   return sessionStore.get(WHATSAPP_RETURN_KEY) === '/whatsapp-login'
     ? '/whatsapp-login'
     : readPath(DESKTOP_RETURN_KEY, '/desktop-login?')

@@ -1,13 +1,13 @@
 import { useEffect } from 'react'
 import { useNavigate, useParams } from 'react-router'
 import { connectorBySlug } from './catalogue.ts'
-import { saveConnectionIntent } from './connectionIntent.ts'
+import { rememberConnection } from './connectionIntent.ts'
 
 export function ConnectionEntry() {
   const { slug = '' } = useParams()
   const navigate = useNavigate()
   useEffect(() => {
-    saveConnectionIntent(slug)
+    rememberConnection(slug)
     void navigate(connectorBySlug(slug)?.target ? '/' : '/conexiones/', { replace: true })
   }, [slug, navigate])
   return (

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { sessionStore } from '#base/storage.ts'
-import { saveConnectionIntent, takeConnectionIntent } from './connectionIntent.ts'
+import { rememberConnection, takeConnection } from './connectionIntent.ts'
 
 function storageWith(stored?: unknown) {
   return {
@@ -18,17 +18,17 @@ function storageWith(stored?: unknown) {
 
 test('a saved connection can be taken only once, and a link without a target does not replace it', () => {
   const storage = storageWith()
-  expect(['payway', 'bbva', 'Santander'].map((slug) => saveConnectionIntent(slug, storage, 0))).toEqual([
+  expect(['payway', 'bbva', 'Santander'].map((slug) => rememberConnection(slug, storage, 0))).toEqual([
     true,
     false,
     false,
   ])
-  expect(takeConnectionIntent(storage, 1)?.target).toEqual({
+  expect(takeConnection(storage, 1)?.target).toEqual({
     kind: 'settings',
     tab: 'conexiones',
     worker: 'PrismaStandard',
   })
-  expect(takeConnectionIntent(storage, 1)).toBeUndefined()
+  expect(takeConnection(storage, 1)).toBeUndefined()
 })
 
 test.for<[stored: unknown, followed: boolean]>([
@@ -40,6 +40,6 @@ test.for<[stored: unknown, followed: boolean]>([
   ['gmail', false],
 ])('at 100 ms, the saved choice %j is used: %s', ([stored, followed]) => {
   const storage = storageWith(stored)
-  expect(takeConnectionIntent(storage, 100)?.slug).toBe(followed ? 'gmail' : undefined)
+  expect(takeConnection(storage, 100)?.slug).toBe(followed ? 'gmail' : undefined)
   expect(storage.getJson()).toBeUndefined()
 })

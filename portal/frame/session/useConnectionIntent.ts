@@ -21,7 +21,7 @@ export function useConnectionIntent() {
   useEffect(() => {
     if (sessionStore.get(CONNECTION_INTENT_KEY) === null) return
     import('#core/connectors/connectionIntent.ts').then(
-      ({ takeConnectionIntent }) => follow(takeConnectionIntent()?.target),
+      ({ takeConnection }) => follow(takeConnection()?.target),
       // If the download fails, the intent stays stored for the next start.
       () => {},
     )

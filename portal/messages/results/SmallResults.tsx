@@ -48,7 +48,7 @@ export function ChartResult({ r }: { r: Result }) {
       {Boolean(r.ejemplo) && <Pill className="self-start">{t('msg.chart_example')}</Pill>}
       {note && <p className="text-compact text-muted">{note}</p>}
       <PartBoundary loading={t('msg.chart_loading')}>
-        <WidgetCard widget={asWidget(r.widget)} preview interactiveSnapshot />
+        <WidgetCard w={asWidget(r.widget)} preview interactiveSnapshot />
       </PartBoundary>
     </div>
   )
@@ -58,7 +58,7 @@ export function PlacedWidget({ r, cid }: { r: Result; cid: string }) {
   const t = useTexts(chatTexts)
   return (
     <>
-      <WidgetCard widget={asWidget(r)} />
+      <WidgetCard w={asWidget(r)} />
       <SectionLink cid={cid} sectionId={idText(r.seccion_id)} label={`${t('chat.ver_en')} ${asText(r.seccion)}`} />
     </>
   )

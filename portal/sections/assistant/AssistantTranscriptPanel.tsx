@@ -6,7 +6,7 @@ import { useLoadedConversation } from '#chat/screen/useLoadedConversation.ts'
 import { useTranscriptScroll } from '#chat/screen/useTranscriptScroll.ts'
 import type { ConversationState } from '#conversations/messageTypes.ts'
 import { classNames } from '#core/ui/classNames.ts'
-import { CustomScrollbar } from '#kit/lists/CustomScrollbar.tsx'
+import { ScrollRail } from '#kit/lists/ScrollRail.tsx'
 import { EmptyState, FailedState } from '#kit/loading/ScreenState.tsx'
 import { assistantTexts } from '#locale/texts/assistant.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -65,7 +65,7 @@ export function AssistantTranscriptPanel({ cid, conversation, screen, onChoose, 
           </div>
         </div>
         <OlderPagePill id={cid} conversation={conversation} reading={scroll.away} />
-        <CustomScrollbar scrollbar={scroll.rail} onJump={scroll.jump} className="inset-y-3" />
+        <ScrollRail rail={scroll.rail} onJump={scroll.jump} className="inset-y-3" />
         <div className="pointer-events-none absolute inset-x-3 bottom-3 flex flex-col items-center gap-2 *:pointer-events-auto">
           {conversation.reconnecting && <ReconnectingPill />}
           {scroll.away && <GoToEndPill streaming={streaming} onClick={scroll.goToEnd} />}

@@ -4,11 +4,11 @@ import { returnFocusToComposer } from '#conversations/composerBus.ts'
 import type { ConversationState, MessagePart } from '#conversations/messageTypes.ts'
 import { regenerateLast } from '#conversations/sending.ts'
 import { queueActions } from '#conversations/sendQueue.ts'
-import { stopAnswer } from '#conversations/stopping.ts'
+import { stopReply } from '#conversations/stopping.ts'
 import { ActionButton, IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
-import { CustomScrollbar } from '#kit/lists/CustomScrollbar.tsx'
-import { useCustomScrollbar } from '#kit/lists/useCustomScrollbar.ts'
+import { ScrollRail } from '#kit/lists/ScrollRail.tsx'
+import { useScrollRail } from '#kit/lists/useScrollRail.ts'
 import { InfinityLoader } from '#kit/loading/InfinityLoader.tsx'
 import { CloseIcon } from '#locale/brivokUiIcons.ts'
 import { assistantTexts } from '#locale/texts/assistant.ts'
@@ -73,7 +73,7 @@ export function AssistantWorkPanel({ cid, conversation, screen, closedAt, onClos
   const approvals = approvalsIn(parts)
   const hasCard = Boolean(card) || approvals.length > 0
   const error = parts.findLast((part) => part.kind === 'error')
-  const { ref, rail, update, jump } = useCustomScrollbar<HTMLElement>([
+  const { ref, rail, update, jump } = useScrollRail<HTMLElement>([
     streaming,
     card,
     approvals.length,
@@ -85,7 +85,7 @@ export function AssistantWorkPanel({ cid, conversation, screen, closedAt, onClos
 
   function stop() {
     queueActions(queueIdOf(screen.storageKey, cid)).pause()
-    void stopAnswer(cid)
+    void stopReply(cid)
     returnFocusToComposer(cid)
   }
 
@@ -132,7 +132,7 @@ export function AssistantWorkPanel({ cid, conversation, screen, closedAt, onClos
             {text && <MarkdownLazy text={text} writing={streaming} />}
             {card && <CardView card={card} l={t.language} cid={cid} />}
           </article>
-          <CustomScrollbar scrollbar={rail} onJump={jump} className="top-11 bottom-3" />
+          <ScrollRail rail={rail} onJump={jump} className="top-11 bottom-3" />
         </div>
       )}
       {foot && (

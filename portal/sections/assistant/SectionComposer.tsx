@@ -4,7 +4,7 @@ import { useStore } from '#base/store.ts'
 import { Composer } from '#chat/composer/Composer.tsx'
 import { returnToComposer, suggestToComposer } from '#conversations/composerBus.ts'
 import { getQueue, moveQueue, pauseQueue, queueActions, queueStore } from '#conversations/sendQueue.ts'
-import { stopAnswer } from '#conversations/stopping.ts'
+import { stopReply } from '#conversations/stopping.ts'
 import { useViewQuestions } from '#conversations/viewQuestions.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import { useChosenCompany } from '#core/session.ts'
@@ -77,7 +77,7 @@ export function SectionComposer({ screen, cid, busy, reading, onSent, toggle }: 
       return await sendFromScreen(screen, message, cache, (sentTo) => {
         onSent(sentTo)
         // The message is sent right after this callback, and can only be stopped then.
-        if (latestOpening.current === 'stopped') queueMicrotask(() => void stopAnswer(sentTo))
+        if (latestOpening.current === 'stopped') queueMicrotask(() => void stopReply(sentTo))
         markOpening()
       })
     } catch (error) {
@@ -90,7 +90,7 @@ export function SectionComposer({ screen, cid, busy, reading, onSent, toggle }: 
 
   function stop() {
     if (latestOpening.current) markOpening('stopped')
-    else if (cid) void stopAnswer(cid)
+    else if (cid) void stopReply(cid)
   }
 
   async function sendOrQueue(text: string) {

@@ -20,7 +20,8 @@ for (const button of document.querySelectorAll<HTMLElement>('[data-copiar]')) {
 
 const tabs = [...document.querySelectorAll<HTMLElement>('[role=tab]')]
 
-function selectTab(chosen: HTMLElement) {
+/** Selects a tab and shows its panel. */
+function elegir(chosen: HTMLElement) {
   for (const tab of tabs) {
     tab.ariaSelected = String(tab === chosen)
     tab.tabIndex = tab === chosen ? 0 : -1
@@ -34,15 +35,15 @@ function selectTab(chosen: HTMLElement) {
 }
 
 for (const [index, tab] of tabs.entries()) {
-  tab.addEventListener('click', () => selectTab(tab))
+  tab.addEventListener('click', () => elegir(tab))
   tab.addEventListener('keydown', ({ key }) => {
     const step = ARROW_STEPS[key]
     const next = step && tabs.at((index + step) % tabs.length)
     if (!next) return
-    selectTab(next)
+    elegir(next)
     next.focus()
   })
 }
 
 const named = tabs.find(({ id }) => id === `t-${location.hash.slice(1)}`)
-if (named) selectTab(named)
+if (named) elegir(named)

@@ -16,9 +16,10 @@ import { OneTimeForm } from './WidgetActionDialog.tsx'
 
 const DIRECTIONS = { mayor: 'act.more_than', menor: 'act.less_than' } as const
 
-type Props = { widget: WidgetRecord; isFiltered: boolean; onClose: () => void }
+/** `w` is the widget. */
+type Props = { w: WidgetRecord; isFiltered: boolean; onClose: () => void }
 
-export function KpiAlertDialog({ widget, isFiltered, onClose }: Props) {
+export function KpiAlertDialog({ w: widget, isFiltered, onClose }: Props) {
   const t = useTexts(widgetActionTexts)
   const action = useAction()
   const [suggested] = useState(() => suggestedThreshold(widget.fuente))

@@ -14,9 +14,10 @@ import { cleanPayload } from '../card/cleanPayload.ts'
 const TableWidget = lazyComponent(() => import('../tables/TableWidget.tsx'), 'TableWidget')
 const loading = <TableSkeleton rows={5} cols={4} compact />
 
-export type PointProps = { widget: WidgetRecord; point: WidgetPoint; filtros: SectionFilters }
+/** `w` is the widget, `p` the point that the user picked in it. */
+export type PointProps = { w: WidgetRecord; p: WidgetPoint; filtros: SectionFilters }
 
-export function PointRecords({ widget, point, filtros }: PointProps) {
+export function PointRecords({ w: widget, p: point, filtros }: PointProps) {
   const t = useTexts(widgetTexts)
   const ref = point.ref ?? null
   const detail = useQuery({
@@ -30,11 +31,11 @@ export function PointRecords({ widget, point, filtros }: PointProps) {
           <div className="@container space-y-5">
             {aviso && <p className="wrap-anywhere rounded-control bg-soft px-3 py-2 text-compact">{aviso}</p>}
             <div>
-              <TableWidget payload={records} source={widget.fuente} />
+              <TableWidget d={records} source={widget.fuente} />
             </div>
             {operaciones && (
               <DetailSection title={t('w.payment_details')}>
-                <TableWidget payload={operaciones} source={widget.fuente} />
+                <TableWidget d={operaciones} source={widget.fuente} />
               </DetailSection>
             )}
           </div>

@@ -47,9 +47,10 @@ function AutomaticOutput({ action, result, output, isFiltered, automate }: Sendi
   )
 }
 
-type Props = { widget: WidgetRecord; filtros: SectionFilters; onClose: () => void }
+/** `w` is the widget. */
+type Props = { w: WidgetRecord; filtros: SectionFilters; onClose: () => void }
 
-export function SendWidgetDialog({ widget, filtros, onClose }: Props) {
+export function SendWidgetDialog({ w: widget, filtros, onClose }: Props) {
   const t = useTexts(widgetActionTexts)
   const sending = useSending(widget, filtros)
   const { action, result } = sending

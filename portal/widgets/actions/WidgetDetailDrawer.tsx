@@ -20,7 +20,7 @@ type Props = PointProps & {
 }
 
 export function WidgetDetailDrawer({ onClose, onFilter, ...picked }: Props) {
-  const { widget, point } = picked
+  const { w: widget, p: point } = picked
   const t = useTexts(widgetTexts, widgetActionTexts)
   const [refused, setRefused] = useState(false)
   const title = groupsByInstitution(widget) ? (

@@ -28,7 +28,8 @@ function neighbourOf(button: HTMLElement | null): HTMLElement | undefined {
 }
 
 type Props = {
-  widget: WidgetRecord
+  /** The widget. */
+  w: WidgetRecord
   count: number
   filtros: SectionFilters
   asTable: boolean
@@ -38,7 +39,7 @@ type Props = {
   children?: ReactNode
 }
 
-export function WidgetOptionsMenu({ widget, count, filtros, asTable, setAsTable, layout, children }: Props) {
+export function WidgetOptionsMenu({ w: widget, count, filtros, asTable, setAsTable, layout, children }: Props) {
   const t = useTexts(widgetTexts, widgetActionTexts)
   const mayArrange = useCan()('editar_tablero')
   const button = useRef<HTMLButtonElement>(null)
@@ -79,9 +80,9 @@ export function WidgetOptionsMenu({ widget, count, filtros, asTable, setAsTable,
         {mayArrange && <LayoutEntries widget={widget} count={count} action={layout} onRemove={remove} />}
       </OptionsMenu>
       {dialog === 'alert' && (
-        <KpiAlertDialog widget={widget} isFiltered={Object.values(filtros).some(Boolean)} onClose={close} />
+        <KpiAlertDialog w={widget} isFiltered={Object.values(filtros).some(Boolean)} onClose={close} />
       )}
-      {dialog === 'send' && <SendWidgetDialog widget={widget} filtros={filtros} onClose={close} />}
+      {dialog === 'send' && <SendWidgetDialog w={widget} filtros={filtros} onClose={close} />}
     </>
   )
 }

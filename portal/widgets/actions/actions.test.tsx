@@ -23,7 +23,7 @@ const bodies = (requests: RecordedRequest[]) =>
 
 async function showInSection(widget: WidgetRecord, answers: Answers = {}, props: Partial<WidgetCardProps> = {}) {
   const requests = fakeServer({ 'GET /api/widgets/w1/data': widget.datos ?? {}, ...answers })
-  const { cache } = await renderScreen(<WidgetCard widget={widget} count={3} sectionTitle="Sección" {...props} />)
+  const { cache } = await renderScreen(<WidgetCard w={widget} count={3} sectionTitle="Sección" {...props} />)
   return { requests, cache }
 }
 async function choose(entry: string) {

@@ -20,7 +20,7 @@ export function BudgetPlot({ months, series, money, ...size }: Props) {
       rows={months}
       barGap={2}
       barCategoryGap="22%"
-      tooltip={<ChartTooltip format={money} />}
+      tooltip={<ChartTooltip fmt={money} />}
     >
       {series.map(({ key, name, colour }) => (
         <Bar {...COLUMN} key={key} dataKey={key} name={name} fill={colour} maxBarSize={30} />

@@ -70,7 +70,7 @@ function Summary({ resumen, upIsGood, money }: SummaryProps) {
 }
 
 /** Compares a budget with the actual amounts. Without a `currency`, they are in the region's. */
-export function BudgetWidget({ payload, currency }: { payload: BudgetWidgetData; currency?: string }) {
+export function BudgetWidget({ d: payload, currency }: { d: BudgetWidgetData; currency?: string }) {
   const t = useTexts(financeTexts)
   const [box, width] = useElementWidth()
   const upIsGood = (payload.mejor ?? 'mas') === 'mas'

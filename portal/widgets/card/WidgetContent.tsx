@@ -84,8 +84,8 @@ export function WidgetContent({ shown, error, fetching, refetch, month, setMonth
         <ErrorBoundary loading={skeleton} resetKey={attempt}>
           <DisplayedFilters value={filters}>
             <WidgetBody
-              widget={widget}
-              payload={data}
+              w={widget}
+              d={data}
               asTable={asTable}
               preview={preview}
               filtros={filters}

@@ -10,7 +10,8 @@ import { filledFilters } from '#kit/sections/storedFilters.ts'
 import { widgetSourceKey } from '../revisions.ts'
 import { cleanPayload } from './cleanPayload.ts'
 
-type Options = { widget: WidgetRecord; filtros?: SectionFilters; comercioNombre?: string; preview?: boolean }
+/** `w` is the widget. */
+type Options = { w: WidgetRecord; filtros?: SectionFilters; comercioNombre?: string; preview?: boolean }
 
 /** A payload with its widget and filters, so that it is never labelled with another period or currency. */
 export type DisplayedData = { widget: WidgetRecord; filters: SectionFilters; storeName?: string; data?: WidgetPayload }
@@ -31,7 +32,7 @@ function useEffectiveFilters(filtros: SectionFilters | undefined) {
   return { filters, text, month, setMonth }
 }
 
-export function useWidgetData({ widget, filtros, comercioNombre, preview }: Options) {
+export function useWidgetData({ w: widget, filtros, comercioNombre, preview }: Options) {
   const can = useCan()
   const { filters, text, month, setMonth } = useEffectiveFilters(filtros)
   const permission = permissionFor(widget)

@@ -64,7 +64,7 @@ function Account({ account }: { account: AccountRow }) {
   )
 }
 
-export function AccountsWidget({ payload }: { payload: AccountsPayload }) {
+export function AccountsWidget({ d: payload }: { d: AccountsPayload }) {
   const t = useTexts(bankAccountTexts)
   const seesNoBank = useHasNoBankAccess()
   if (!payload.cuentas?.length)

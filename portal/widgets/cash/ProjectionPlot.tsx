@@ -59,7 +59,7 @@ export function ProjectionPlot({ caja, width, height }: PlotSize & { caja: Treas
             payload={payload.map((entry) =>
               entry.dataKey === 'salidas' ? { ...entry, value: -Number(entry.value) } : entry,
             )}
-            format={pesos}
+            fmt={pesos}
             textures={{ salidas: textureOf(1) }}
           />
         )}

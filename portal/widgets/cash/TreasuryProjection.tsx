@@ -13,10 +13,11 @@ import { projectionCsv } from './projectionRules.ts'
 import { HORIZONS, useProjection } from './useProjection.ts'
 
 export function TreasuryProjection({
-  payload,
+  d: payload,
   filtros,
 }: {
-  payload: TreasuryProjectionData
+  /** The widget's data. */
+  d: TreasuryProjectionData
   filtros?: SectionFilters
 }) {
   const t = useTexts(financeTexts)

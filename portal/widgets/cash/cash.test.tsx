@@ -19,7 +19,7 @@ test('a horizon that fails to load shows no figures; once loaded, it is refetche
   let answer: () => object = failing(500, 'Se cayó.')
   const requests = fakeServer({ 'GET /api/treasury/workspace': () => answer() })
   const given = createStore(PROJECTION)
-  const Projection = () => <TreasuryProjection payload={useStore(given)} />
+  const Projection = () => <TreasuryProjection d={useStore(given)} />
   await renderScreen(<Projection />)
 
   await button('90 días').click()
@@ -42,7 +42,7 @@ test('a horizon that fails to load shows no figures; once loaded, it is refetche
 
 test('the table expands one day at a time, and the overdue tab disappears when nothing is overdue', async () => {
   const given = createStore(PROJECTION)
-  const Projection = () => <TreasuryProjection payload={useStore(given)} />
+  const Projection = () => <TreasuryProjection d={useStore(given)} />
   const { container } = await renderScreen(<Projection />)
   await expect.element(page.getByText('1 de 2 cuentas en ARS')).toBeVisible()
   await expect
@@ -64,7 +64,7 @@ test('the table expands one day at a time, and the overdue tab disappears when n
 })
 
 test('without any bank or invoice data, a sentence shows instead of empty axes', async () => {
-  await renderScreen(<TreasuryProjection payload={{ ...WITHOUT_BALANCE, entradas: 0, salidas: 0 }} />)
+  await renderScreen(<TreasuryProjection d={{ ...WITHOUT_BALANCE, entradas: 0, salidas: 0 }} />)
   await expect.element(page.getByText(/^Sin datos/)).toBeVisible()
 })
 
@@ -73,8 +73,8 @@ test('a user limited to some stores is not told that the company has no bank', a
   cache.setQueryData(meQuery.queryKey, { username: 'ana', name: 'Ana', role: 'member', acceso: { comercios: ['101'] } })
   await renderScreen(
     <>
-      <AccountsWidget payload={{ cuentas: [], total_por_moneda: [] }} />
-      <TreasuryProjection payload={{ ...WITHOUT_BALANCE, saldos: [] }} />
+      <AccountsWidget d={{ cuentas: [], total_por_moneda: [] }} />
+      <TreasuryProjection d={{ ...WITHOUT_BALANCE, saldos: [] }} />
     </>,
     { cache },
   )
@@ -96,7 +96,7 @@ test('the CSV file has a balance column only if there is a balance', () => {
 })
 
 test('an account shows only the details that matter for its state, and each currency has its own sum', async () => {
-  const { container } = await renderScreen(<AccountsWidget payload={ACCOUNTS} />)
+  const { container } = await renderScreen(<AccountsWidget d={ACCOUNTS} />)
   const row = (hasText: string) => expect.element(page.getByRole('listitem').filter({ hasText }))
   await row('Al día').not.toMatchTextContent('Último movimiento')
   await row('Atrasada').toMatchTextContent(/-USD\s3\.480,00.*salió 0.*Último movimiento: 08\/06\/2026/)
@@ -108,7 +108,7 @@ test('an account shows only the details that matter for its state, and each curr
 
 test('on a phone, the amount of an overdue bill is visible', async () => {
   await page.viewport(390, 900)
-  await renderScreen(<TreasuryProjection payload={PROJECTION} />)
+  await renderScreen(<TreasuryProjection d={PROJECTION} />)
   await button(/^Aparte vencido/).click()
   await expect.element(page.getByRole('table')).toMatchTextContent(/VencimientoImporteProveedor/)
 })

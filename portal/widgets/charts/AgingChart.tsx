@@ -13,28 +13,29 @@ type Props = {
   vencido: Amount
   aVencer: Amount
   sinFecha?: WidgetPayload['sin_fecha']
-  format: ValueFormat
+  /** Formats a value as text. */
+  fmt: ValueFormat
 }
 
-export function AgingChart({ points, vencido, aVencer, sinFecha, format }: Props) {
+export function AgingChart({ points, vencido, aVencer, sinFecha, fmt }: Props) {
   const t = useTexts(widgetTexts)
   return (
     <div>
       <p className="mb-1 flex flex-wrap gap-x-5 gap-y-1 text-compact text-muted">
         <span>
-          {t('w.overdue')} <b className="figures font-semibold text-bad">{format(vencido)}</b>
+          {t('w.overdue')} <b className="figures font-semibold text-bad">{fmt(vencido)}</b>
         </span>
         <span>
-          {t('w.not_due')} <b className="figures font-semibold text-ink">{format(aVencer)}</b>
+          {t('w.not_due')} <b className="figures font-semibold text-ink">{fmt(aVencer)}</b>
         </span>
       </p>
-      <ChartFrame plot={AgingPlot} props={{ points, format }} className="h-[var(--expanded-height,220px)]" />
+      <ChartFrame plot={AgingPlot} props={{ points, fmt }} className="h-[var(--expanded-height,220px)]" />
       <p aria-hidden="true" className="flex justify-between pr-1 pl-13 text-caption text-muted">
         <span>← {t('w.overdue')}</span>
         <span>{t('w.not_due')} →</span>
       </p>
       {sinFecha && sinFecha.cantidad > 0 && (
-        <WidgetNote>{`${formatCount(sinFecha.cantidad)} ${t('w.no_due_date')} (${format(sinFecha.valor)}).`}</WidgetNote>
+        <WidgetNote>{`${formatCount(sinFecha.cantidad)} ${t('w.no_due_date')} (${fmt(sinFecha.valor)}).`}</WidgetNote>
       )}
     </div>
   )

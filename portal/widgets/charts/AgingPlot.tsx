@@ -13,7 +13,7 @@ import { COLUMN } from './furniture.ts'
 /** A colour for each column: from the longest overdue, through today, to the furthest in the future. */
 const COLOURS = ['#a1281f', '#c9372c', '#e34948', '#f08a7e', '#eda100', '#2a78d6', '#6aa1e3', '#a9c8ef']
 
-export function AgingPlot({ points, format, ...size }: PlotSize & { points: WidgetPoint[]; format: ValueFormat }) {
+export function AgingPlot({ points, fmt, ...size }: PlotSize & { points: WidgetPoint[]; fmt: ValueFormat }) {
   const t = useTexts(chartTexts, widgetTexts)
   const labels = [t('chart.oldest'), '61–90', '31–60', '1–30', t('chart.today'), '1–7', '8–30', t('chart.furthest')]
   // Nest the point: the chart library passes every field of a row to its column as a prop, and `ref` must not be one.
@@ -35,7 +35,7 @@ export function AgingPlot({ points, format, ...size }: PlotSize & { points: Widg
         return (
           bucket && (
             <TooltipBox title={bucket.clave}>
-              <p className="figures">{`${format(bucket.valor)} · ${formatCount(bucket.cantidad)} ${t('w.records', { n: bucket.cantidad ?? 0 })}`}</p>
+              <p className="figures">{`${fmt(bucket.valor)} · ${formatCount(bucket.cantidad)} ${t('w.records', { n: bucket.cantidad ?? 0 })}`}</p>
             </TooltipBox>
           )
         )

@@ -10,8 +10,10 @@ type Props = {
   active?: boolean
   payload?: readonly Entry[]
   label?: string | number
-  format: ValueFormat
-  formatLabel?: (label: string) => string
+  /** Formats a value as text. */
+  fmt: ValueFormat
+  /** Formats the label, which is the tooltip's title. */
+  labelFmt?: (label: string) => string
   /** The texture of each series, by `dataKey`. Without one, the `className` of the entry's data is used. */
   textures?: Record<string, string | undefined>
 }
@@ -34,11 +36,11 @@ export const TooltipBox = ({ title, children }: { title?: string; children: Reac
   </div>
 )
 
-export function ChartTooltip({ active, payload = [], label = '', format, formatLabel = String, textures = {} }: Props) {
+export function ChartTooltip({ active, payload = [], label = '', fmt, labelFmt = String, textures = {} }: Props) {
   const entries = payload.filter(({ value }) => value !== undefined)
   if (!active || !entries.length) return null
   return (
-    <TooltipBox title={formatLabel(String(label))}>
+    <TooltipBox title={labelFmt(String(label))}>
       {entries.map((entry) => (
         <p key={String(entry.dataKey)} className="flex min-w-0 items-center gap-2">
           <Swatch
@@ -46,7 +48,7 @@ export function ChartTooltip({ active, payload = [], label = '', format, formatL
             texture={textures[String(entry.dataKey)] ?? asText(asRecord(entry.payload).className)}
           />
           <span className="truncate text-muted">{String(entry.name ?? '')}</span>
-          <span className="figures ml-auto pl-2 font-semibold">{format(asNumber(entry.value) ?? null)}</span>
+          <span className="figures ml-auto pl-2 font-semibold">{fmt(asNumber(entry.value) ?? null)}</span>
         </p>
       ))}
     </TooltipBox>

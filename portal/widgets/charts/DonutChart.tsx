@@ -18,7 +18,7 @@ type Props = PointsProps & {
   formatShort: (value: number) => string
 }
 
-export function DonutChart({ points, format, formatShort, total, onPick }: Props) {
+export function DonutChart({ points, fmt, formatShort, total, onPick }: Props) {
   const sized = points.flatMap(({ clave, valor }, index) =>
     valor ? { name: clave, size: Math.abs(valor), amount: valor, index } : [],
   )
@@ -35,8 +35,8 @@ export function DonutChart({ points, format, formatShort, total, onPick }: Props
     // The ring shrinks before the legend wraps below it.
     <div className="@container flex h-full flex-wrap content-center items-center justify-center gap-x-4 gap-y-2">
       <div className="relative w-57.5 max-w-full @min-[17rem]:max-w-[47%]">
-        <ChartFrame plot={DonutPlot} props={{ slices, format, onPick }} waiting={RING} className="h-57.5" />
-        <p title={format(total)} className="absolute inset-0 m-auto size-fit text-center">
+        <ChartFrame plot={DonutPlot} props={{ slices, fmt, onPick }} waiting={RING} className="h-57.5" />
+        <p title={fmt(total)} className="absolute inset-0 m-auto size-fit text-center">
           <span className="block text-caption text-muted">Total</span>
           <span className="figures @min-[17rem]:@max-sm:text-heading text-title">
             {total === null ? MISSING : formatShort(total)}
@@ -57,7 +57,7 @@ export function DonutChart({ points, format, formatShort, total, onPick }: Props
               <span title={name} className="truncate">
                 {name}
               </span>
-              <span className="figures @min-[17rem]:@max-md:col-start-2 font-semibold">{format(amount)}</span>
+              <span className="figures @min-[17rem]:@max-md:col-start-2 font-semibold">{fmt(amount)}</span>
             </Line>
           </li>
         ))}

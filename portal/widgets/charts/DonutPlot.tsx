@@ -7,12 +7,12 @@ import { TOOLTIP } from './furniture.ts'
 
 type Slice = { name: string; size: number; amount: number; fill?: string; className?: string; index: number }
 
-type Props = PlotSize & { slices: Slice[]; format: ValueFormat; onPick?: (index: number) => void }
+type Props = PlotSize & { slices: Slice[]; fmt: ValueFormat; onPick?: (index: number) => void }
 
 /** The ring of a donut chart. It is not focusable, because the legend has the same information and actions. */
-export function DonutPlot({ slices, format, onPick, width, height }: Props) {
+export function DonutPlot({ slices, fmt, onPick, width, height }: Props) {
   return (
-    <div role="img" aria-label={slices.map(({ name, amount }) => `${name}: ${format(amount)}`).join(', ')}>
+    <div role="img" aria-label={slices.map(({ name, amount }) => `${name}: ${fmt(amount)}`).join(', ')}>
       <PieChart width={width} height={height} accessibilityLayer={false}>
         <Pie
           data={slices}
@@ -36,7 +36,7 @@ export function DonutPlot({ slices, format, onPick, width, height }: Props) {
             <ChartTooltip
               active={active}
               payload={payload.map((entry) => ({ ...entry, value: entry.payload.amount }))}
-              format={format}
+              fmt={fmt}
             />
           )}
         />

@@ -132,8 +132,8 @@ export function SeriesPlot({ model, label, zoom, compared, onPick, width, height
           }
           content={
             <ChartTooltip
-              format={model.display}
-              formatLabel={(index) => formatPeriod(keyAt(index))}
+              fmt={model.display}
+              labelFmt={(index) => formatPeriod(keyAt(index))}
               textures={Object.fromEntries(visible.map(({ field, texture }) => [field, texture]))}
             />
           }

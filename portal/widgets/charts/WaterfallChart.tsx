@@ -15,9 +15,10 @@ function shareOfGross(value: number, gross: number) {
   return percent < 0.1 ? TINY_SHARE : `${formatNumber(percent, 1)} %`
 }
 
-type Props = { bruto: Amount; neto: Amount; pasos: WaterfallStep[]; format: ValueFormat }
+/** `fmt` formats a value as text. */
+type Props = { bruto: Amount; neto: Amount; pasos: WaterfallStep[]; fmt: ValueFormat }
 
-export function WaterfallChart({ bruto, neto, pasos, format }: Props) {
+export function WaterfallChart({ bruto, neto, pasos, fmt }: Props) {
   const t = useTexts(widgetTexts)
   if (bruto === null || neto === null) return <EmptyState className="h-full">{t('w.bridge_missing')}</EmptyState>
   const rows = waterfallRows({ clave: t('w.gross'), valor: bruto }, pasos, { clave: t('w.net'), valor: neto })
@@ -29,7 +30,7 @@ export function WaterfallChart({ bruto, neto, pasos, format }: Props) {
       {rows.map(({ clave, valor, kind, left, width }, index) => (
         <li
           key={`${index} ${clave}`}
-          title={`${clave}: ${format(valor)}`}
+          title={`${clave}: ${fmt(valor)}`}
           className={classNames(
             'col-span-full grid grid-cols-subgrid items-center gap-y-1 py-1.5 last:mt-1 last:border-t last:pt-2.5',
             kind === 'total' && 'font-bold',
@@ -45,7 +46,7 @@ export function WaterfallChart({ bruto, neto, pasos, format }: Props) {
               )}
             />
           </span>
-          <span className="figures text-right">{format(valor)}</span>
+          <span className="figures text-right">{fmt(valor)}</span>
           <span className="figures @max-[15rem]:hidden text-right text-caption text-muted">
             {kind !== 'total' && valor != null && shareOfGross(valor, bruto)}
           </span>

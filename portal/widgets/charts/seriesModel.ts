@@ -10,7 +10,8 @@ export type SeriesInput = {
   /** The keys along the axis, mostly periods. */
   xs: string[]
   series: Series[]
-  format: ValueFormat
+  /** Formats a value as text. */
+  fmt: ValueFormat
   stacked?: boolean
   /** The previous period, shown as a dashed line. */
   compare?: Series
@@ -45,7 +46,7 @@ function peakIndex(values: Amount[]): number {
 }
 
 export function seriesModel(
-  { kind, xs, series, format, stacked = false, compare, visual, palette, widestColumn = 32, keepSigns }: SeriesInput,
+  { kind, xs, series, fmt, stacked = false, compare, visual, palette, widestColumn = 32, keepSigns }: SeriesInput,
   view: SeriesView,
 ) {
   const sign = !keepSigns && isMostlyNegative(series) ? -1 : 1
@@ -53,7 +54,7 @@ export function seriesModel(
   const withSign = (value: unknown) => (asNumber(value) === undefined ? null : sign * Number(value) + 0)
   const drawn = ({ valores }: Series) => xs.map((_, index) => withSign(valores[index]))
   /** Formats a value of the chart with its original sign. */
-  const display: ValueFormat = (value) => format(withSign(value))
+  const display: ValueFormat = (value) => fmt(withSign(value))
 
   const colours = seriesColors(series.map(({ nombre }) => nombre))
   const designs = visual?.series ?? []

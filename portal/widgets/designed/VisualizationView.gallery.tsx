@@ -22,7 +22,7 @@ const margin = (field: string): DesignChannel => ({ field, type: 'quantitative',
 const card = (title: string, filas: VisualizationRow[], design: VisualizationDesign) => (
   <WidgetCard
     key={title}
-    widget={sampleWidget(
+    w={sampleWidget(
       'visualizacion',
       title,
       { visualizacion: { filas } },
@@ -38,7 +38,7 @@ export const BesideAFixedChart = () => (
   <div className={GRID}>
     {card('Diseñado', DAYS, { layers: [{ mark: 'line', encoding: { x, y: pesos('ventas') } }] })}
     <WidgetCard
-      widget={sampleWidget(
+      w={sampleWidget(
         'linea',
         'Fijo',
         {

@@ -15,14 +15,15 @@ const TOTALS = [
 ] as const
 
 type Props = {
-  payload: AgendaData
+  /** The due dates of one month. */
+  d: AgendaData
   /** Called when the user chooses another month. The caller loads its data. */
   onMes?: (month: string) => void
   /** By default, the region's currency. */
   currency?: string
 }
 
-export function DueDateAgenda({ payload, onMes, currency }: Props) {
+export function DueDateAgenda({ d: payload, onMes, currency }: Props) {
   const t = useTexts(agendaTexts)
   const [opened, setOpened] = useState<string>()
   const openDay = payload.dias.find(({ fecha }) => fecha === opened)

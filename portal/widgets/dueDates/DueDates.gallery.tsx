@@ -8,15 +8,15 @@ import { TimelineChart } from './TimelineChart.tsx'
 export function Agenda() {
   const [mes, setMonth] = useState(AGENDA.mes)
   const empty = { ...AGENDA, mes, dias: [], resumen: { vencido: 0, a_vencer: 0, pagado: 0 } }
-  return <DueDateAgenda payload={mes === AGENDA.mes ? AGENDA : empty} onMes={setMonth} />
+  return <DueDateAgenda d={mes === AGENDA.mes ? AGENDA : empty} onMes={setMonth} />
 }
 
 export const TimelineInDollars = () => (
   <WidgetCard
-    widget={sampleWidget('cronograma', 'Por cobrar', { cronograma: TIMELINE }, { moneda: 'USD' })}
+    w={sampleWidget('cronograma', 'Por cobrar', { cronograma: TIMELINE }, { moneda: 'USD' })}
     preview
     interactiveSnapshot
   />
 )
 
-export const EmptyTimeline = () => <TimelineChart payload={{ ...TIMELINE, items: [] }} />
+export const EmptyTimeline = () => <TimelineChart d={{ ...TIMELINE, items: [] }} />

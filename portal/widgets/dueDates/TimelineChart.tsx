@@ -19,9 +19,10 @@ const COLUMNS = 'grid grid-cols-1 items-center gap-x-4 @xl:grid-cols-[max(28%,30
 
 const PAGE = 200
 
-type Props = { payload: TimelineData; currency?: string }
+/** `d` is the widget's data. */
+type Props = { d: TimelineData; currency?: string }
 
-function Document({ payload, item, currency }: Props & { item: TimelineItem }) {
+function Document({ d: payload, item, currency }: Props & { item: TimelineItem }) {
   const t = useTexts(widgetTexts)
   const { left, width } = barOn(payload, item)
   const amount = formatMoney(item.importe, currency)
@@ -56,7 +57,7 @@ function Document({ payload, item, currency }: Props & { item: TimelineItem }) {
   )
 }
 
-export function TimelineChart({ payload, currency }: Props) {
+export function TimelineChart({ d: payload, currency }: Props) {
   const t = useTexts(widgetTexts, agendaTexts, calendarTexts)
   const today = positionOn(payload, payload.hoy)
   const [most, setMost] = useState(PAGE)
@@ -102,7 +103,7 @@ export function TimelineChart({ payload, currency }: Props) {
           </div>
           <ol className="divide-y divide-line/60">
             {shown.map((item, index) => (
-              <Document key={index} payload={payload} item={item} currency={currency} />
+              <Document key={index} d={payload} item={item} currency={currency} />
             ))}
           </ol>
           {payload.items.length > PAGE && (

@@ -13,7 +13,8 @@ import { BoxedTable, figureColumn, withColumnsFirst } from '../tables/ChartTable
 import { formatCount, rowCurrency, type ValueFormat, widgetValueFormat } from '../valueFormats.ts'
 import { TimelineChart } from './TimelineChart.tsx'
 
-function TimelineTable({ label, payload, format }: { label: string; payload: TimelineData; format: ValueFormat }) {
+/** `d` is the widget's data, and `f` formats an amount. */
+function TimelineTable({ label, d: payload, f: format }: { label: string; d: TimelineData; f: ValueFormat }) {
   const t = useTexts(agendaTexts, widgetTexts)
   const columns: Columns<TimelineItem> = [
     {
@@ -35,21 +36,23 @@ function TimelineTable({ label, payload, format }: { label: string; payload: Tim
 }
 
 export function TimelineWidget({
-  widget,
-  payload,
+  w: widget,
+  d: payload,
   asTable,
 }: {
-  widget: WidgetRecord
-  payload: TimelineData
+  /** The widget. */
+  w: WidgetRecord
+  /** The widget's data. */
+  d: TimelineData
   asTable?: boolean
 }) {
   const t = useTexts(widgetTexts)
   return (
     <>
       {asTable ? (
-        <TimelineTable label={widget.titulo} payload={payload} format={widgetValueFormat(widget.fuente)} />
+        <TimelineTable label={widget.titulo} d={payload} f={widgetValueFormat(widget.fuente)} />
       ) : (
-        <TimelineChart payload={payload} currency={rowCurrency({}, widget.fuente)} />
+        <TimelineChart d={payload} currency={rowCurrency({}, widget.fuente)} />
       )}
       {payload.hay_mas && (
         <WidgetNote>

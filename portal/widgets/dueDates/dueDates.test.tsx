@@ -13,7 +13,7 @@ test.each([
   await page.viewport(1100, 900)
   const { container } = await renderScreen(
     <div style={{ width }}>
-      <DueDateAgenda payload={AGENDA} currency="USD" />
+      <DueDateAgenda d={AGENDA} currency="USD" />
     </div>,
   )
   await expect.element(container).toMatchTextContent(/Vencido—sin informar.*USD\s15\.468\.600,00parcial/)
@@ -27,7 +27,7 @@ test.each([
 test('a timeline with thousands of documents renders them while the user scrolls', async () => {
   const items = Array.from({ length: 5000 }, (_, index) => ({ ...TIMELINE.items[0], key: `${index}`, etiqueta: 'Ana' }))
   const cronograma = { ...TIMELINE, items }
-  await renderScreen(<WidgetCard widget={sampleWidget('cronograma', 'Por cobrar', { cronograma })} preview />)
+  await renderScreen(<WidgetCard w={sampleWidget('cronograma', 'Por cobrar', { cronograma })} preview />)
   const drawn = () => page.getByText('Ana', { exact: true }).elements()
   await expect.poll(() => drawn().length).toBe(200)
   drawn().at(-1)?.scrollIntoView()
@@ -37,7 +37,7 @@ test('a timeline with thousands of documents renders them while the user scrolls
 
 test('the timeline totals unpaid documents in its own currency, and its table also says that some are missing', async () => {
   const widget = sampleWidget('cronograma', 'Por cobrar', { cronograma: TIMELINE }, { moneda: 'USD' })
-  const { container } = await renderScreen(<WidgetCard widget={widget} preview interactiveSnapshot />)
+  const { container } = await renderScreen(<WidgetCard w={widget} preview interactiveSnapshot />)
   await expect.element(container).toMatchTextContent(/VencidoUSD\s840\.000,00Por vencerUSD\s5\.040\.000,00/)
   await page.getByRole('button', { name: 'Datos' }).click()
   await expect.element(page.getByRole('row').last()).toMatchTextContent('en disputa')

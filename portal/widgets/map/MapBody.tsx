@@ -6,11 +6,11 @@ import { MapWidget } from './MapWidget.tsx'
 
 const NO_POINTS: WidgetPoint[] = []
 
-export function MapBody({ widget, payload, asTable }: WidgetBodyProps) {
+export function MapBody({ w: widget, d: payload, asTable }: WidgetBodyProps) {
   const points = payload.puntos ?? NO_POINTS
   return asTable ? (
-    <PointsTable widget={widget} points={points} />
+    <PointsTable w={widget} points={points} />
   ) : (
-    <MapWidget points={points} format={widgetValueFormat(widget.fuente)} />
+    <MapWidget points={points} f={widgetValueFormat(widget.fuente)} />
   )
 }

@@ -8,6 +8,6 @@ const NOWHERE = ['Montevideo', 'AR-X', LONG_NAME, '', 'Sin informar']
 const values = wave(13, 9e7).map((value, index) => (index === 4 ? -value : value) / (index + 1))
 
 export const WithKeysOnNoMap = () => (
-  <MapWidget points={pointsOf([...PLACES, ...NOWHERE], values)} format={widgetValueFormat()} />
+  <MapWidget points={pointsOf([...PLACES, ...NOWHERE], values)} f={widgetValueFormat()} />
 )
-export const Empty = () => <MapWidget points={[]} format={widgetValueFormat()} />
+export const Empty = () => <MapWidget points={[]} f={widgetValueFormat()} />

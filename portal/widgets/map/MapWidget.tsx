@@ -28,7 +28,7 @@ const Values = ({ of, format }: { of: WidgetPoint[]; format: ValueFormat }) => (
   </ul>
 )
 
-export function MapWidget({ points, format }: { points: WidgetPoint[]; format: ValueFormat }) {
+export function MapWidget({ points, f: format }: { points: WidgetPoint[]; f: ValueFormat }) {
   const t = useTexts(widgetTexts)
   const { rows, top, most, unmatched } = useMemo(() => provinceValues(points), [points])
   const [highlighted, setHighlighted] = useState<Province>()

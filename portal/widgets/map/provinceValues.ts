@@ -1,4 +1,4 @@
-import { toSearchWords } from '#base/text.ts'
+import { searchWords } from '#base/text.ts'
 import type { Amount, WidgetPoint } from '#core/api/widgetRecords.ts'
 import { magnitude } from '../valueFormats.ts'
 import { ARGENTINA_PROVINCES } from './provinceOutlines.ts'
@@ -17,11 +17,11 @@ const PROVINCE_ALIASES: Record<string, string[]> = {
 
 const BY_NAME = new Map(
   ARGENTINA_PROVINCES.flatMap((province) =>
-    [toSearchWords(province.name), ...(PROVINCE_ALIASES[province.code] ?? [])].map((name) => [name, province] as const),
+    [searchWords(province.name), ...(PROVINCE_ALIASES[province.code] ?? [])].map((name) => [name, province] as const),
   ),
 )
 
-export const provinceForKey = (key: unknown) => BY_NAME.get(toSearchWords(key))
+export const provinceForKey = (key: unknown) => BY_NAME.get(searchWords(key))
 
 /** Sums the points by province. Points without a known province count neither for the scale nor for the top list. */
 export function provinceValues(points: WidgetPoint[]) {

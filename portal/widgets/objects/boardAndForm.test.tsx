@@ -80,7 +80,7 @@ test('text typed into the form is kept if a new filter of its section fails to l
         <button type="button" onClick={() => setBuscar('x')}>
           Filtrar
         </button>
-        <WidgetCard widget={sampleWidget('formulario', 'Cargar')} filtros={{ buscar }} />
+        <WidgetCard w={sampleWidget('formulario', 'Cargar')} filtros={{ buscar }} />
       </>
     )
   }

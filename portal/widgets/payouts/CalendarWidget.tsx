@@ -17,14 +17,15 @@ import { DayChecksDialog } from './dayNotes.tsx'
 import { PayoutList } from './PayoutList.tsx'
 
 type Props = {
-  payload: SettlementCalendar
+  /** The payouts of one month. */
+  d: SettlementCalendar
   /** Called when the user chooses another month. The caller loads its data. */
   onMes?: (month: string) => void
   onPick?: (point: WidgetPoint) => void
   loading?: boolean
 }
 
-export function CalendarWidget({ payload, onMes, onPick, loading = false }: Props) {
+export function CalendarWidget({ d: payload, onMes, onPick, loading = false }: Props) {
   const t = useTexts(calendarTexts)
   const [filter, setFilter] = useState<string>()
   const [checking, setChecking] = useState<string>()

@@ -54,7 +54,7 @@ function footnote({ banco_hasta, en_espera, sin_banco, sin_neto }: PayoutStatusS
     .join(' ')
 }
 
-export function CobrosEstadoWidget({ payload }: { payload?: PayoutStatusSummary }) {
+export function CobrosEstadoWidget({ d: payload }: { d?: PayoutStatusSummary }) {
   const t = useTexts(payoutStatusTexts)
   if (!payload) return <EmptyWidgetNotice />
   const { falta_llegar: late, sin_cruzar: unmatched, proximos: coming } = payload

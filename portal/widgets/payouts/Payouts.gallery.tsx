@@ -9,19 +9,19 @@ export function EveryState() {
   const payload = month === EVERY_STATE.mes ? EVERY_STATE : sampleCalendar({}, month)
   return (
     <>
-      <CalendarWidget payload={payload} onMes={setMonth} onPick={({ clave }) => setPicked(clave)} />
+      <CalendarWidget d={payload} onMes={setMonth} onPick={({ clave }) => setPicked(clave)} />
       <output>{picked}</output>
     </>
   )
 }
 
-export const ThreeHundredPayouts = () => <CalendarWidget payload={fullMonth('2026-06')} />
+export const ThreeHundredPayouts = () => <CalendarWidget d={fullMonth('2026-06')} />
 
-export const EmptyWithoutBank = () => <CalendarWidget payload={{ ...sampleCalendar({}), banco_hasta: null }} />
+export const EmptyWithoutBank = () => <CalendarWidget d={{ ...sampleCalendar({}), banco_hasta: null }} />
 
 export const Status = () => (
   <div className="space-y-6">
-    <CobrosEstadoWidget payload={PAYOUT_STATUS} />
-    <CobrosEstadoWidget payload={NO_PAYOUTS} />
+    <CobrosEstadoWidget d={PAYOUT_STATUS} />
+    <CobrosEstadoWidget d={NO_PAYOUTS} />
   </div>
 )

@@ -12,7 +12,7 @@ const tip = page.getByRole('tooltip')
 async function showCalendar(width: number, onPick?: () => void) {
   const month = createStore(EVERY_STATE)
   const onMes = (mes: string) => month.set(mes === EVERY_STATE.mes ? EVERY_STATE : sampleCalendar({}, mes))
-  const Calendar = () => <CalendarWidget payload={useStore(month)} onMes={onMes} onPick={onPick} />
+  const Calendar = () => <CalendarWidget d={useStore(month)} onMes={onMes} onPick={onPick} />
   await page.viewport(1100, 900)
   await renderScreen(
     <div style={{ width }}>
@@ -81,13 +81,13 @@ test('a narrow calendar is a list, and its filter stays visible in a month that 
 })
 
 test('the status names late platforms and payouts that are in no tile, and a group without payouts shows no amount', async () => {
-  const status = await renderScreen(<CobrosEstadoWidget payload={PAYOUT_STATUS} />)
+  const status = await renderScreen(<CobrosEstadoWidget d={PAYOUT_STATUS} />)
   await expect.element(page.getByText('7 cobros · Payway, MercadoPago, GetNet +2 · desde el 04/06/2026')).toBeVisible()
   await expect
     .element(status.container)
     .toMatchTextContent(/\(1 cobro\)\. Cobros sin datos.*\(2 cobros\)\. 1 cobro sin importe informado\./)
 
-  const empty = await renderScreen(<CobrosEstadoWidget payload={{ ...NO_PAYOUTS, llego: { cantidad: 0, monto: 5 } }} />)
+  const empty = await renderScreen(<CobrosEstadoWidget d={{ ...NO_PAYOUTS, llego: { cantidad: 0, monto: 5 } }} />)
   await expect.element(empty.container).not.toMatchTextContent(/\$|No sabemos/)
   await expect.element(empty.container).toMatchTextContent(/movimientos del banco para comparar\.$/)
 })

@@ -44,8 +44,8 @@ export function BarRow({ label, value, share, ratio, tone = chartColors.accent, 
   )
 }
 
-/** `onPick` gets a point's index in `points`. */
-export type PointsProps = { points: WidgetPoint[]; format: ValueFormat; onPick?: (index: number) => void }
+/** `fmt` formats a value as text. `onPick` gets a point's index in `points`. */
+export type PointsProps = { points: WidgetPoint[]; fmt: ValueFormat; onPick?: (index: number) => void }
 
 type ListProps = PointsProps & {
   /**
@@ -56,7 +56,7 @@ type ListProps = PointsProps & {
 }
 
 /** Shows the first points as bars, each with its share of the whole. */
-export function BarList({ points, format, keepSigns, onPick }: ListProps) {
+export function BarList({ points, fmt, keepSigns, onPick }: ListProps) {
   const shown = points.slice(0, MAX_BARS)
   const longest = Math.max(1, ...shown.map(magnitude))
   const whole = sumOf(points.map(magnitude))
@@ -68,8 +68,8 @@ export function BarList({ points, format, keepSigns, onPick }: ListProps) {
         <li key={index}>
           <BarRow
             label={point.clave}
-            value={format(point.valor)}
-            title={`${point.clave}: ${format(point.valor)}`}
+            value={fmt(point.valor)}
+            title={`${point.clave}: ${fmt(point.valor)}`}
             ratio={magnitude(point) / longest}
             share={
               shown.length > 1 && whole ? (point.valor == null ? ' ' : formatShare(magnitude(point) / whole)) : null

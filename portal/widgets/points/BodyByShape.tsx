@@ -33,13 +33,13 @@ const hasFigure = (series: Series[]) =>
   series.some(({ valores }) => valores.some((value) => asNumber(value) !== undefined))
 
 /** Renders the kinds of chart that depend on the shape of their data, and all unknown kinds. */
-export function BodyByShape({ widget, payload, asTable, onPick }: WidgetBodyProps) {
+export function BodyByShape({ w: widget, d: payload, asTable, onPick }: WidgetBodyProps) {
   const t = useTexts(widgetTexts)
   const { tipo, fuente } = widget
   const format = widgetValueFormat(fuente)
   const chart = {
     kind: tipo === 'linea' || tipo === 'area' ? tipo : 'columnas',
-    format,
+    fmt: format,
     visual: fuente?.visual,
     keepSigns: higherIsBetter(widget),
   } as const
@@ -51,7 +51,7 @@ export function BodyByShape({ widget, payload, asTable, onPick }: WidgetBodyProp
     }))
     if (!payload.claves?.length || !hasFigure(series)) return <EmptyWidgetNotice />
     const xs = payload.claves.map(readableKey)
-    if (asTable) return <SeriesTable label={widget.titulo} xs={xs} series={series} format={format} />
+    if (asTable) return <SeriesTable label={widget.titulo} xs={xs} series={series} fmt={format} />
     return <SeriesChart {...chart} xs={xs} series={series} stacked={tipo === 'apilado'} />
   }
 
@@ -62,7 +62,7 @@ export function BodyByShape({ widget, payload, asTable, onPick }: WidgetBodyProp
   if (!points.length) return <EmptyWidgetNotice />
   const pickable = onPick && points.some(({ ref }) => ref != null)
   const pick = pickable ? (index: number) => points[index] && onPick(points[index]) : undefined
-  const drawn = { points, format, onPick: pick }
+  const drawn = { points, fmt: format, onPick: pick }
   const total = payload.total ?? null
   const xs = points.map(({ clave }) => clave)
   const own = { nombre: metricLabel(fuente), valores: points.map(({ valor }) => valor) }
@@ -72,8 +72,8 @@ export function BodyByShape({ widget, payload, asTable, onPick }: WidgetBodyProp
 
   if (tipo === 'desglose' && !asTable) return <BreakdownTable {...drawn} total={total} source={fuente} />
   if (tipo === 'desglose' && areTaxLines(points)) return <TaxLinesTable points={points} source={fuente} onPick={pick} />
-  if (asTable && compare) return <SeriesTable label={widget.titulo} xs={xs} series={[own, compare]} format={format} />
-  if (asTable) return <PointsTable widget={widget} points={points} />
+  if (asTable && compare) return <SeriesTable label={widget.titulo} xs={xs} series={[own, compare]} fmt={format} />
+  if (asTable) return <PointsTable w={widget} points={points} />
   if (groupsByPeriod(widget) || (isShaped(tipo) && SHAPED_KINDS[tipo])) {
     if (!hasFigure(compare ? [own, compare] : [own])) return <EmptyWidgetNotice />
     return <SeriesChart {...chart} xs={xs} series={[own]} compare={compare} onPick={pick} />

@@ -20,7 +20,7 @@ const Share = ({ ratio }: { ratio: number }) => (
 
 type Props = PointsProps & { total: Amount; source?: WidgetSource }
 
-export function BreakdownTable({ points, format, total, source, onPick }: Props) {
+export function BreakdownTable({ points, fmt, total, source, onPick }: Props) {
   const t = useTexts(widgetTexts)
   if (areTaxLines(points)) return <TaxLinesList points={points} source={source} onPick={onPick} />
   const whole = sumOf(points.map(magnitude)) || 1
@@ -30,7 +30,7 @@ export function BreakdownTable({ points, format, total, source, onPick }: Props)
   const amount = { key: 'valor', header: t('w.m_imp'), align: 'right' } as const
   const columns: Columns<WidgetPoint> = [
     { ...concept, render: ({ clave }) => clave, footer: t('w.total') },
-    { ...amount, render: ({ valor }) => format(valor), footer: format(total) },
+    { ...amount, render: ({ valor }) => fmt(valor), footer: fmt(total) },
     { key: 'parte', header: t('widget.share'), render: (point) => <Share ratio={shareOf(point)} /> },
     {
       key: 'cantidad',
@@ -58,8 +58,8 @@ export function BreakdownTable({ points, format, total, source, onPick }: Props)
     },
     {
       ...amount,
-      render: (point) => <TwoLines secondLine={formatShare(shareOf(point))}>{format(point.valor)}</TwoLines>,
-      footer: format(total),
+      render: (point) => <TwoLines secondLine={formatShare(shareOf(point))}>{fmt(point.valor)}</TwoLines>,
+      footer: fmt(total),
     },
   ]
   return (

@@ -11,7 +11,7 @@ import { BoxedTable, figureColumn, PointsTable } from '../tables/ChartTables.tsx
 import { widgetValueFormat } from '../valueFormats.ts'
 import { readablePoints } from './readablePoints.ts'
 
-export function WaterfallBody({ widget, payload, asTable }: WidgetBodyProps) {
+export function WaterfallBody({ w: widget, d: payload, asTable }: WidgetBodyProps) {
   const t = useTexts(widgetTexts)
   const format = widgetValueFormat(widget.fuente)
   const [bruto, neto, pasos] = [
@@ -21,7 +21,7 @@ export function WaterfallBody({ widget, payload, asTable }: WidgetBodyProps) {
   ]
   // Without any settlement, the widget is empty and its gross amount is not missing.
   if (bruto === null && neto === null && !pasos.length) return <EmptyWidgetNotice />
-  if (!asTable) return <WaterfallChart bruto={bruto} neto={neto} pasos={pasos} format={format} />
+  if (!asTable) return <WaterfallChart bruto={bruto} neto={neto} pasos={pasos} fmt={format} />
   return (
     <BoxedTable<WaterfallStep>
       label={widget.titulo}
@@ -34,10 +34,10 @@ export function WaterfallBody({ widget, payload, asTable }: WidgetBodyProps) {
   )
 }
 
-export function AgingBody({ widget, payload, asTable }: WidgetBodyProps) {
+export function AgingBody({ w: widget, d: payload, asTable }: WidgetBodyProps) {
   const points = payload.puntos ?? []
   if (!points.length && !payload.sin_fecha?.cantidad) return <EmptyWidgetNotice />
-  if (asTable) return <PointsTable widget={widget} points={points} />
+  if (asTable) return <PointsTable w={widget} points={points} />
   const format = widgetValueFormat(widget.fuente)
   return (
     <AgingChart
@@ -45,7 +45,7 @@ export function AgingBody({ widget, payload, asTable }: WidgetBodyProps) {
       vencido={payload.vencido ?? null}
       aVencer={payload.a_vencer ?? null}
       sinFecha={payload.sin_fecha}
-      format={format}
+      fmt={format}
     />
   )
 }

@@ -12,7 +12,7 @@ test("a rate is sent as typed, on the business day, and a file's rejected rows a
     { guardadas: 1, errores: [] },
     { guardadas: 2, errores },
   ]
-  const { posted } = await openWithPermissions(<FxRatesWidget payload={{ ultimas: [] }} />, ['editar_datos'], {
+  const { posted } = await openWithPermissions(<FxRatesWidget d={{ ultimas: [] }} />, ['editar_datos'], {
     'POST /api/fx-rates': () => answers.shift(),
   })
   const upload = (text: string) =>

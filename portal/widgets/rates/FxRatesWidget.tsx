@@ -9,7 +9,8 @@ import { useTexts } from '#locale/translate.ts'
 import { FigureTile, FigureTiles } from '../FigureTiles.tsx'
 import { RateForm } from './RateForm.tsx'
 
-export function FxRatesWidget({ payload: { ultimas }, preview }: { payload: LatestRates; preview?: boolean }) {
+/** `d` is the widget's data. */
+export function FxRatesWidget({ d: { ultimas }, preview }: { d: LatestRates; preview?: boolean }) {
   const t = useTexts(financeTexts)
   const can = useCan()
   return (

@@ -66,7 +66,8 @@ export function RecordCount({ point }: { point: WidgetPoint }) {
   )
 }
 
-export function PointsTable({ widget, points }: { widget: WidgetRecord; points: WidgetPoint[] }) {
+/** `w` is the widget to which the points belong. */
+export function PointsTable({ w: widget, points }: { w: WidgetRecord; points: WidgetPoint[] }) {
   const t = useTexts(widgetTexts)
   const columns: Columns<WidgetPoint> = [
     {
@@ -96,12 +97,13 @@ export function SeriesTable({
   label,
   xs,
   series,
-  format,
+  fmt,
 }: {
   label: string
   xs: string[]
   series: Series[]
-  format: ValueFormat
+  /** Formats a value as text. */
+  fmt: ValueFormat
 }) {
   const t = useTexts(widgetTexts)
   const columns: Columns<string> = [
@@ -110,7 +112,7 @@ export function SeriesTable({
       key: `s${column}`,
       header: nombre,
       align: 'right' as const,
-      render: (_: string, index: number) => format(valores[index]),
+      render: (_: string, index: number) => fmt(valores[index]),
     })),
   ]
   return <BoxedTable label={label} columns={columns} rows={xs} />

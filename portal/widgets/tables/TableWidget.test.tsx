@@ -9,7 +9,7 @@ import { TableWidget } from './TableWidget.tsx'
 const rows = () => page.getByText(/^F-\d+$/).elements().length
 
 test('rows load fifty at a time, hidden columns are still searched, and they stay hidden', async () => {
-  const table = <TableWidget payload={sampleTable(120)} storageId="w1" />
+  const table = <TableWidget d={sampleTable(120)} storageId="w1" />
   const first = await renderScreen(table)
   await expect.poll(rows).toBe(50)
   page.getByText('F-1049').element().scrollIntoView()
@@ -52,7 +52,7 @@ test('subtotals keep currencies apart and mark missing amounts', async () => {
     { estado: 'en disputa', neto: 3 },
     { estado: 'en disputa', neto: null },
   ]
-  await renderScreen(<TableWidget payload={{ columnas, filas, totales: { neto: 918 } }} source={{ moneda: 'USD' }} />)
+  await renderScreen(<TableWidget d={{ columnas, filas, totales: { neto: 918 } }} source={{ moneda: 'USD' }} />)
   await page.getByRole('combobox', { name: 'Agrupar por' }).click()
   await page.getByRole('option', { name: 'Estado' }).click()
   await expect.element(page.getByRole('row', { name: /^Vencida\s*3/ })).toHaveTextContent('Vencida3USD 15,00 $ 900,00')
@@ -63,7 +63,7 @@ test('subtotals keep currencies apart and mark missing amounts', async () => {
 test('a failed paid mark shows the error until the next one works', async () => {
   const answers = [failing(409, 'El banco ya informó el pago.')(), {}]
   const requests = fakeServer({ 'PUT /api/records/marca': () => answers.shift() })
-  await renderScreen(<TableWidget payload={sampleTable(5)} />)
+  await renderScreen(<TableWidget d={sampleTable(5)} />)
   await page.getByRole('button', { name: 'Desmarcar' }).click()
   await expect.element(page.getByRole('alert')).toHaveTextContent('El banco ya informó el pago.')
   await page.getByRole('button', { name: 'Marcar pagada' }).first().click()
@@ -80,7 +80,7 @@ test('the next bill can be marked while the widgets are still refetching after t
   const requests = fakeServer({ 'PUT /api/records/marca': {}, 'GET /api/slow': () => new Promise(() => {}) })
   function Board() {
     useQuery({ queryKey: ['widget', 'w1'], queryFn: () => fetch('/api/slow'), initialData: {} as Response })
-    return <TableWidget payload={sampleTable(4)} />
+    return <TableWidget d={sampleTable(4)} />
   }
   await renderScreen(<Board />)
   const marks = page.getByRole('button', { name: 'Marcar pagada' })
@@ -105,7 +105,7 @@ test.for([undefined, COLUMNS])('in a narrow card, the amount is the second colum
   ] as const) {
     const { unmount } = await renderScreen(
       <div style={{ width }}>
-        <TableWidget payload={{ columnas, filas: [SETTLEMENT] }} />
+        <TableWidget d={{ columnas, filas: [SETTLEMENT] }} />
       </div>,
     )
     await expect.poll(() => heads()[1]?.textContent).toBe(second)

@@ -65,14 +65,15 @@ function FixedList({ rows, source }: { rows: Row[]; source?: WidgetSource }) {
 }
 
 type Props = {
-  payload: TablePayload
+  /** The table's data. */
+  d: TablePayload
   /** The source of the widget. It provides the currency of rows that name none. */
   source?: WidgetSource
   /** The key under which the hidden columns are stored. */
   storageId?: string
 }
 
-export function TableWidget({ payload, source, storageId }: Props) {
+export function TableWidget({ d: payload, source, storageId }: Props) {
   const t = useTexts(widgetTexts)
   const { columnas, filas, total_filas: existing = 0 } = payload
   if (!filas?.length) return <EmptyWidgetNotice />

@@ -53,7 +53,7 @@ function Countdown({ target, withTime, now }: { target: number; withTime: boolea
   )
 }
 
-export function ClockWidget({ payload }: { payload?: ClockData }) {
+export function ClockWidget({ d: payload }: { d?: ClockData }) {
   const now = useNow()
   const zones = useMemo(() => clockZones(payload?.zonas), [payload?.zonas])
   const goal = payload?.objetivo?.trim() ?? ''

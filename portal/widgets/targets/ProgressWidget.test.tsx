@@ -5,9 +5,7 @@ import { ProgressWidget } from './ProgressWidget.tsx'
 
 test('an exceeded goal fills the bar and shows the percentage, and an unknown ratio has no bar', async () => {
   const show = (avance: number | null) =>
-    renderScreen(
-      <ProgressWidget payload={{ valor: 1, contra: { titulo: 'Meta', valor: 1, avance } }} format={String} />,
-    )
+    renderScreen(<ProgressWidget d={{ valor: 1, contra: { titulo: 'Meta', valor: 1, avance } }} f={String} />)
   await show(null)
   await show(1.35)
   const bar = page.getByRole('progressbar', { name: 'Avance: Meta' })

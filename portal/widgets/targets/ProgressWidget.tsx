@@ -6,11 +6,13 @@ import { useTexts } from '#locale/translate.ts'
 import { fittingSize, type ValueFormat } from '../valueFormats.ts'
 
 export function ProgressWidget({
-  payload: { valor, tono, contra },
-  format,
+  d: { valor, tono, contra },
+  f: format,
 }: {
-  payload: KpiPayload
-  format: ValueFormat
+  /** The widget's data. */
+  d: KpiPayload
+  /** Formats a value as text. */
+  f: ValueFormat
 }) {
   const t = useTexts(widgetTexts)
   const ratio = asNumber(contra?.avance)

@@ -13,9 +13,9 @@ const GOALS = [
 
 export const Clocks = () => (
   <div className={ROW}>
-    <ClockWidget payload={{ zonas: ['UTC', 'Marte/Olimpo', 'America/New_York'] }} />
+    <ClockWidget d={{ zonas: ['UTC', 'Marte/Olimpo', 'America/New_York'] }} />
     {[12, 0, -1].map((days) => (
-      <ClockWidget key={days} payload={{ objetivo: addDays(businessToday(), days) }} />
+      <ClockWidget key={days} d={{ objetivo: addDays(businessToday(), days) }} />
     ))}
   </div>
 )
@@ -25,8 +25,8 @@ export const Progress = () => (
     {GOALS.map(([avance, tono]) => (
       <ProgressWidget
         key={avance}
-        payload={{ valor: avance && avance * 6e7, tono, contra: { titulo: 'Meta', valor: 6e7, avance } }}
-        format={widgetValueFormat()}
+        d={{ valor: avance && avance * 6e7, tono, contra: { titulo: 'Meta', valor: 6e7, avance } }}
+        f={widgetValueFormat()}
       />
     ))}
   </div>

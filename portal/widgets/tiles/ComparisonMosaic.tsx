@@ -11,7 +11,7 @@ import { fittingSize, formatChange, widgetValueFormat } from '../valueFormats.ts
 
 const MAX_TILES = 12
 
-export function ComparisonMosaic({ widget, payload }: WidgetBodyProps) {
+export function ComparisonMosaic({ w: widget, d: payload }: WidgetBodyProps) {
   const t = useTexts(widgetTexts)
   const all = payload.filas_comparativo ?? []
   const rows = all.slice(0, MAX_TILES)

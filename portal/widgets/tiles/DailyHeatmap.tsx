@@ -77,7 +77,7 @@ function startAtLatest(box: HTMLElement | null) {
   return shadeScrollEdges(box)
 }
 
-export function DailyHeatmap({ widget, payload }: WidgetBodyProps) {
+export function DailyHeatmap({ w: widget, d: payload }: WidgetBodyProps) {
   const t = useTexts(widgetTexts)
   // Costs come as negative amounts, but they are no losses.
   const below = higherIsBetter(widget) ? 'bad' : 'accent'

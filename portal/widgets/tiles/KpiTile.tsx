@@ -30,7 +30,7 @@ const SIZES = {
 const SHARE_BESIDE_TREND = 0.53
 const UNDER_RULE = 'mt-3 border-t pt-2.5 text-compact'
 
-function Change({ widget, payload, change }: WidgetBodyProps & { change: number }) {
+function Change({ w: widget, d: payload, change }: WidgetBodyProps & { change: number }) {
   const t = useTexts(widgetTexts)
   const Arrow = change ? (change > 0 ? TrendUpIcon : TrendDownIcon) : MinusIcon
   const { desde, hasta } = payload.periodo_anterior ?? {}
@@ -63,7 +63,7 @@ function Reference({ titulo, valor, avance, format }: KpiReference & { format: V
   )
 }
 
-export function KpiTile({ widget, payload }: WidgetBodyProps) {
+export function KpiTile({ w: widget, d: payload }: WidgetBodyProps) {
   const t = useTexts(widgetTexts)
   const { variante, distribucion } = widget.fuente ?? {}
   const options = widget.fuente?.presentacion ?? {}
@@ -98,7 +98,7 @@ export function KpiTile({ widget, payload }: WidgetBodyProps) {
         <div className="mt-0.5 space-y-0.5 text-caption text-muted">
           <p className="flex flex-wrap gap-x-3">
             {payload.variacion != null && options.comparacion !== false && (
-              <Change widget={widget} payload={payload} change={roundedChange(payload.variacion)} />
+              <Change w={widget} d={payload} change={roundedChange(payload.variacion)} />
             )}
             {payload.sin_dato ? (
               <span className="text-warn">

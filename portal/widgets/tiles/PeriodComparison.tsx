@@ -18,7 +18,7 @@ function totalRow(clave: string, actual: Amount, anterior: Amount): ComparisonRo
   return { clave, actual, anterior, diferencia, variacion }
 }
 
-export function PeriodComparison({ widget, payload }: WidgetBodyProps) {
+export function PeriodComparison({ w: widget, d: payload }: WidgetBodyProps) {
   const t = useTexts(widgetTexts)
   if (!payload.filas_comparativo?.length) return <EmptyWidgetNotice />
   const format = widgetValueFormat(widget.fuente)

@@ -15,6 +15,6 @@ const EVERY_STATE = billsData([
 ])
 const NO_BILLS = { ...billsData([]), monedas: [], evolucion: [] }
 
-export const EveryState = () => <InvoicesWorkspace preview payload={EVERY_STATE} />
-export const OnlyUtilities = () => <InvoicesWorkspace preview payload={EVERY_STATE} clase="servicio_publico" />
-export const NoBills = () => <InvoicesWorkspace preview payload={NO_BILLS} />
+export const EveryState = () => <InvoicesWorkspace preview d={EVERY_STATE} />
+export const OnlyUtilities = () => <InvoicesWorkspace preview d={EVERY_STATE} clase="servicio_publico" />
+export const NoBills = () => <InvoicesWorkspace preview d={NO_BILLS} />

@@ -26,7 +26,7 @@ const FRESH_MS = 15_000
 
 type Props = WorkspaceProps<InvoicesWorkspaceData> & { clase?: string }
 
-export function InvoicesWorkspace({ payload, filtros = {}, preview, clase = payload?.clase ?? 'todas' }: Props) {
+export function InvoicesWorkspace({ d: payload, filtros = {}, preview, clase = payload?.clase ?? 'todas' }: Props) {
   const t = useBillsTexts()
   const [controls, change] = useControls(START)
   // The month is kept separately, because it is the only control that is reset when the section changes its month.

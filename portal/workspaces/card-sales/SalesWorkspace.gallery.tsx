@@ -3,7 +3,7 @@ import { NO_SALES, oneSale } from './sales.fixture.ts'
 
 const [ONE_SALE, NO_FIGURES] = [oneSale(1200), oneSale(null)]
 
-export const ADayWithOneSale = () => <SalesWorkspace preview payload={ONE_SALE} />
-export const EveryFigureMissing = () => <SalesWorkspace preview payload={NO_FIGURES} />
-export const AMonthWithoutSales = () => <SalesWorkspace preview payload={NO_SALES} />
+export const ADayWithOneSale = () => <SalesWorkspace preview d={ONE_SALE} />
+export const EveryFigureMissing = () => <SalesWorkspace preview d={NO_FIGURES} />
+export const AMonthWithoutSales = () => <SalesWorkspace preview d={NO_SALES} />
 export const NoDataset = () => <SalesWorkspace />

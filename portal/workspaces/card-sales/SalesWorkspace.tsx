@@ -16,7 +16,7 @@ type Props = WorkspaceProps<SalesWorkspaceData>
 
 const PAGING = createPaging<CardSaleRow>(platformRowKey)
 
-function Sales({ payload, filtros = {}, preview }: Props & { payload: SalesWorkspaceData }) {
+function Sales({ d: payload, filtros = {}, preview }: Props & { d: SalesWorkspaceData }) {
   const subject = filterKey(payload.periodo, filtros)
   const { controls, search, change, changeAndScroll, listCard } = useListControls(START, subject)
   const source = useWorkspaceData({
@@ -48,7 +48,7 @@ function Sales({ payload, filtros = {}, preview }: Props & { payload: SalesWorks
   )
 }
 
-export function SalesWorkspace({ payload, ...props }: Props) {
+export function SalesWorkspace({ d: payload, ...props }: Props) {
   const t = useSalesTexts()
-  return payload ? <Sales payload={payload} {...props} /> : <EmptyWorkspace>{t('sales.none')}</EmptyWorkspace>
+  return payload ? <Sales d={payload} {...props} /> : <EmptyWorkspace>{t('sales.none')}</EmptyWorkspace>
 }

@@ -16,7 +16,7 @@ const textsOf = (selector: string) => [...document.querySelectorAll(selector)].m
 beforeEach(() => page.viewport(1280, 1000))
 
 test('only unpaid checks that are due within a week have a badge, and a total is 0 only if there are no checks', async () => {
-  await renderScreen(<ChecksWorkspace preview payload={ALL_BADGES} />)
+  await renderScreen(<ChecksWorkspace preview d={ALL_BADGES} />)
   await expect
     .poll(() => textsOf('tbody td:first-child').map((text) => /2026 (.*)Emisión/.exec(text)?.[1]))
     .toEqual(['Vencido 3d', 'Hoy', 'En 7d', '', '', ''])
@@ -30,9 +30,7 @@ test('if the server counts the whole portfolio, its numbers are not shown as par
   const data = portfolioOf([check(1)])
   const counts = { recibidos_n: 152, emitidos_n: 108 }
   const sums = { activos_importe: 30, vencen_7d_importe: 20, pendientes_importe: 40, rechazados_importe: 50 }
-  await renderScreen(
-    <ChecksWorkspace preview payload={{ ...data, resumen: { ...data.resumen, ...counts, ...sums } }} />,
-  )
+  await renderScreen(<ChecksWorkspace preview d={{ ...data, resumen: { ...data.resumen, ...counts, ...sums } }} />)
   await expect.element(button(/^Activos en cartera.*\$\s30,00 1 cheque$/)).toBeVisible()
   await expect.element(button(/^Pendientes de aceptación.*\$\s40,00/)).toBeVisible()
   await expect.element(button(/^Rechazados.*\$\s50,00/)).toBeVisible()
@@ -50,7 +48,7 @@ test.each([360, 570, 660, 720, 910, 1050])(
     }
     await renderScreen(
       <div style={{ width }}>
-        <ChecksWorkspace preview payload={portfolioOf([check(1, wide)])} />
+        <ChecksWorkspace preview d={portfolioOf([check(1, wide)])} />
       </div>,
     )
     const box = () => page.getByRole('table').element().parentElement as HTMLElement
@@ -62,7 +60,7 @@ test("all filters are part of the request and survive a change of the section's 
   const requests = fakeServer({ [LIST]: ONE, [DETAIL]: checkDetail() })
   const asked = () => Object.fromEntries(requests.findLast(({ query }) => query.has('orden'))?.query ?? [])
   const filters = createStore<SectionFilters>({ sociedad: 'insumos' })
-  const Widget = () => <ChecksWorkspace payload={ONE} filtros={useStore(filters)} />
+  const Widget = () => <ChecksWorkspace d={ONE} filtros={useStore(filters)} />
   await renderScreen(<Widget />)
 
   await page.getByRole('searchbox').fill(' 1234 ')
@@ -110,7 +108,7 @@ test('if a filter fails, no other checks are shown or exported, and a check that
     [LIST]: ({ query }) => (query.get('tipo') === 'todos' ? ONE : failing(500, 'Sin respuesta.')()),
     [DETAIL]: () => (works ? checkDetail() : {}),
   })
-  await renderScreen(<ChecksWorkspace payload={ONE} />)
+  await renderScreen(<ChecksWorkspace d={ONE} />)
   await button('CC').click()
   await expect.element(page.getByRole('alert').getByText('Sin respuesta.')).toBeVisible()
   await expect.element(button('CSV')).toBeDisabled()
@@ -126,7 +124,7 @@ test('if a filter fails, no other checks are shown or exported, and a check that
 
 test('the chart shows the last 18 months and the table all of them, and the choice to hide the chart is remembered', async () => {
   localStorage.setItem('brivok:checks:showChart', '0')
-  await renderScreen(<ChecksWorkspace preview payload={ONE} />)
+  await renderScreen(<ChecksWorkspace preview d={ONE} />)
   await button(/^Vencimientos/).click()
   await button('Mostrar gráfico').click()
   expect(localStorage.getItem('brivok:checks:showChart')).toBe('1')

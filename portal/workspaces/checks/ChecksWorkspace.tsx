@@ -24,7 +24,7 @@ import { Maturities } from './summaries/Maturities.tsx'
 const PAGE_SIZE = 50
 const PAGING = createPaging<CheckRecord>(checkKey)
 
-export function ChecksWorkspace({ payload, filtros = {}, preview }: WorkspaceProps<ChecksWorkspaceData>) {
+export function ChecksWorkspace({ d: payload, filtros = {}, preview }: WorkspaceProps<ChecksWorkspaceData>) {
   const { periodo, desde, hasta, plataforma, sociedad } = filtros
   const [controls, change] = useControls(START)
   const { changeAndScroll, listCard } = useChangeAndScroll(change)
@@ -66,7 +66,7 @@ export function ChecksWorkspace({ payload, filtros = {}, preview }: WorkspacePro
     mensual: <Maturities months={data.por_mes} chart={chart} />,
     agenda: (
       <div className="@lg:p-4.5 p-3">
-        <DueDateAgenda payload={data.agenda} onMes={turnTo} />
+        <DueDateAgenda d={data.agenda} onMes={turnTo} />
       </div>
     ),
   })

@@ -3,6 +3,6 @@ import { collections, NOTHING_YET, WITHOUT_RIGHTS } from './collections.fixture.
 
 const WHOLE = collections()
 
-export const WithLatePayouts = () => <CollectionsWorkspace preview payload={WHOLE} />
-export const WithoutTaxesAndBank = () => <CollectionsWorkspace preview payload={WITHOUT_RIGHTS} />
-export const NothingYet = () => <CollectionsWorkspace preview payload={NOTHING_YET} />
+export const WithLatePayouts = () => <CollectionsWorkspace preview d={WHOLE} />
+export const WithoutTaxesAndBank = () => <CollectionsWorkspace preview d={WITHOUT_RIGHTS} />
+export const NothingYet = () => <CollectionsWorkspace preview d={NOTHING_YET} />

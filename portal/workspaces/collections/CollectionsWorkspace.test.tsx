@@ -21,7 +21,7 @@ test.each([
   '%s both permissions, the right figures are shown, and the open payout survives a change of view',
   async (_, d, expected) => {
     fakeServer({ [LIST]: d, [DETAIL]: settlementDetail() })
-    await renderScreen(<CollectionsWorkspace payload={d} />)
+    await renderScreen(<CollectionsWorkspace d={d} />)
     await button('Acreditaciones y atrasos').click()
     await button('Ver detalle de 1').click()
     await expect.element(page.getByText('Ventas incluidas (2)')).toBeVisible()
@@ -43,7 +43,7 @@ test("clicking a figure lists the payouts of its month; choosing a view shows th
     const [hidden, setHidePeriod] = useState(false)
     return (
       <SectionFilterContext value={{ setHidePeriod }}>
-        <CollectionsWorkspace payload={d} filtros={hidden ? {} : { periodo: '7d' }} />
+        <CollectionsWorkspace d={d} filtros={hidden ? {} : { periodo: '7d' }} />
       </SectionFilterContext>
     )
   }
@@ -67,7 +67,7 @@ test("clicking a figure lists the payouts of its month; choosing a view shows th
 test('if a month fails to load, no other figures are shown, and the user can go back', async () => {
   const d = collections()
   fakeServer({ [LIST]: ({ query }) => (query.has('mes') ? failing(500, 'Sin respuesta.')() : d) })
-  await renderScreen(<CollectionsWorkspace payload={d} />)
+  await renderScreen(<CollectionsWorkspace d={d} />)
   await button('Atrás').click()
   await expect.element(page.getByRole('alert').getByText('Sin respuesta.')).toBeVisible()
   expect(shown(['Llegó al banco'])).toEqual([])
@@ -78,7 +78,7 @@ test('if a month fails to load, no other figures are shown, and the user can go 
 test('each figure shows its own amount, and that of the open payouts is a sum', async () => {
   const d = collections()
   fakeServer({ [LIST]: d })
-  await renderScreen(<CollectionsWorkspace payload={d} />)
+  await renderScreen(<CollectionsWorkspace d={d} />)
   for (const [tile, amount] of [
     [/^Llegó al banco/, '$ 139.874.215,50'],
     [/^Atrasado/, '$ 3.078.000,00'],
@@ -95,7 +95,7 @@ test('clicking a branch filters the list, and clicking a figure clears the searc
   const requests = fakeServer({ [LIST]: d })
   const asked = () => ['comercio', 'buscar', 'estado'].map((name) => requests.at(-1)?.query.get(name))
   const company = { sociedad: '30-7', tipo_fecha: 'pago' }
-  await renderScreen(<CollectionsWorkspace payload={d} filtros={{ comercio: 's-9', ...company }} />)
+  await renderScreen(<CollectionsWorkspace d={d} filtros={{ comercio: 's-9', ...company }} />)
   await button('Por sucursal').click()
   await expect.element(page.getByRole('row', { name: /Lanús/ })).toMatchTextContent(/\$\s1\.000,00\$\s950,50/)
   await page.getByRole('row', { name: /Lanús/ }).click()
@@ -118,7 +118,7 @@ test.each([
   const filas = d.filas.map((row) => ({ ...row, ...large }))
   const por_sucursal = d.por_sucursal.map((row) => ({ ...row, ...large, liquidaciones: 160, conciliadas: 123 }))
   await page.viewport(width, 1400)
-  await renderScreen(<CollectionsWorkspace payload={{ ...d, filas, por_sucursal }} preview />)
+  await renderScreen(<CollectionsWorkspace d={{ ...d, filas, por_sucursal }} preview />)
   await button(view).click()
   const table = () => document.querySelector('table')?.parentElement
   await expect.poll(() => (table()?.scrollWidth ?? 0) - (table()?.clientWidth ?? 0)).toBe(0)
@@ -127,7 +127,7 @@ test.each([
 
 test('figures that could not be refreshed stay visible with a message', async () => {
   fakeServer({ [LIST]: failing(500, 'Base ocupada.') })
-  await renderScreen(<CollectionsWorkspace payload={collections()} />)
+  await renderScreen(<CollectionsWorkspace d={collections()} />)
   await expect
     .element(page.getByRole('alert'))
     .toMatchTextContent('No pudimos actualizar estos datos: son los de antes. Base ocupada.')

@@ -30,7 +30,7 @@ const hasFigures = (data?: CollectionsWorkspaceData) => Boolean(data?.estado && 
 const alertFigure = ({ cantidad, importe }: WorkspaceAlert) =>
   joinFacts(cantidad > 0 && formatNumber(cantidad), importe != null && formatMoney(importe))
 
-export function CollectionsWorkspace({ payload, filtros = {}, preview }: WorkspaceProps<CollectionsWorkspaceData>) {
+export function CollectionsWorkspace({ d: payload, filtros = {}, preview }: WorkspaceProps<CollectionsWorkspaceData>) {
   const t = useCollectionsTexts()
   const [controls, change] = useCollectionsControls(filtros)
   const { changeAndScroll, listCard } = useChangeAndScroll(change)

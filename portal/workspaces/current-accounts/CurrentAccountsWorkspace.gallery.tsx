@@ -13,6 +13,6 @@ const EVERY_AGE = accounts([
 ])
 const NO_MATCH = accounts([])
 
-export const EveryAge = () => <CurrentAccountsWorkspace preview payload={EVERY_AGE} />
-export const NoMatch = () => <CurrentAccountsWorkspace preview payload={NO_MATCH} />
+export const EveryAge = () => <CurrentAccountsWorkspace preview d={EVERY_AGE} />
+export const NoMatch = () => <CurrentAccountsWorkspace preview d={NO_MATCH} />
 export const NoDataset = () => <CurrentAccountsWorkspace preview />

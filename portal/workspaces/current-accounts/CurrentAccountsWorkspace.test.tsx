@@ -30,7 +30,7 @@ async function openForm(
   const requests = fakeServer({ [LIST]: accounts([row]), [STATEMENT]: ofCurrency, ...answers })
   await renderScreen(
     <>
-      <CurrentAccountsWorkspace payload={accounts([row])} />
+      <CurrentAccountsWorkspace d={accounts([row])} />
       <ConfirmDialogHost />
     </>,
   )
@@ -45,7 +45,7 @@ test('customer figures are never shown with supplier labels, neither while the s
   const requests = fakeServer({
     [LIST]: ({ query }) => (query.get('tipo') === 'clientes' ? d : gate.promise.then(failing(400, 'Sin compras.'))),
   })
-  await renderScreen(<CurrentAccountsWorkspace payload={d} />)
+  await renderScreen(<CurrentAccountsWorkspace d={d} />)
   await expect
     .element(document.body)
     .toMatchTextContent(
@@ -328,7 +328,7 @@ test('on a phone, a movement shows its date, amount and balance without horizont
   const movement = { id: 'm', fecha: '2026-06-15', comprobante: 'Cobro de Factura A 00003-00003730', detalle: 'Cheque' }
   const movimientos = [{ ...movement, debe: 0, haber: 1_099_285, saldo_acumulado: 16_596_347.9 }]
   fakeServer({ [LIST]: accounts([account('Alba')]), [STATEMENT]: { ...statement([]), movimientos } })
-  await renderScreen(<CurrentAccountsWorkspace payload={accounts([account('Alba')])} />)
+  await renderScreen(<CurrentAccountsWorkspace d={accounts([account('Alba')])} />)
   await button('Ver detalle de Alba').click()
   await expect
     .element(page.getByRole('row', { name: /00003730/ }).last())

@@ -31,7 +31,7 @@ import { useAccountTexts } from './accountTexts.ts'
 const SEARCH_DELAY_MS = 240
 const PAGING = createPaging(accountKey)
 
-export function CurrentAccountsWorkspace({ payload, preview }: WorkspaceProps<CurrentAccountsWorkspaceData>) {
+export function CurrentAccountsWorkspace({ d: payload, preview }: WorkspaceProps<CurrentAccountsWorkspaceData>) {
   const t = useAccountTexts()
   const asked = readAccountLink(useLocation().state)
   const [controls, set] = useControls(asked ? controlsForAccount(asked) : initialControls(payload))

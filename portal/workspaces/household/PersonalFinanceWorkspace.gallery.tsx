@@ -18,5 +18,5 @@ const CROWDED = household({
   subscriptions: [RENT, { ...RENT, id: 'long', title: LONG_NAME, active: false }],
 })
 
-export const NothingYet = () => <PersonalFinanceWorkspace preview payload={EMPTY} />
-export const ACrowdedMonth = () => <PersonalFinanceWorkspace preview payload={CROWDED} />
+export const NothingYet = () => <PersonalFinanceWorkspace preview d={EMPTY} />
+export const ACrowdedMonth = () => <PersonalFinanceWorkspace preview d={CROWDED} />

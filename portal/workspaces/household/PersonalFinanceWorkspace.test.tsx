@@ -23,7 +23,7 @@ async function open(d = household(), answers: Parameters<typeof fakeServer>[0] =
   const requests = fakeServer({ [READ]: d, ...answers })
   await renderScreen(
     <>
-      <PersonalFinanceWorkspace payload={d} />
+      <PersonalFinanceWorkspace d={d} />
       <ConfirmDialogHost />
     </>,
   )

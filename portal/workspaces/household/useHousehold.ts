@@ -16,7 +16,7 @@ export const HOUSEHOLD_KEYS = ['personal-finance'] as const
 /** The props of every view. Without `writes`, the view is read-only. */
 export type ViewProps = { data: PersonalFinanceWorkspaceData; writes?: Writes }
 
-export function useHousehold({ payload, preview }: WorkspaceProps<PersonalFinanceWorkspaceData>) {
+export function useHousehold({ d: payload, preview }: WorkspaceProps<PersonalFinanceWorkspaceData>) {
   const start = { mes: payload?.mes ?? monthOf(businessToday()), moneda: payload?.moneda ?? 'ARS' }
   const [query, setQuery] = useState(start)
   const source = useWorkspaceData({

@@ -4,8 +4,8 @@ import { InvestmentPortfolio } from './portfolio/InvestmentPortfolio.tsx'
 
 const NOTHING = { moneda_activa: 'ARS', monedas: [], posiciones: [], por_banco: [], evolucion: [], historial: [] }
 
-export const AtTheBanks = () => <InvestmentsWorkspace preview payload={AT_THE_BANKS} />
-export const NothingAtTheBanks = () => <InvestmentsWorkspace preview payload={NOTHING} />
+export const AtTheBanks = () => <InvestmentsWorkspace preview d={AT_THE_BANKS} />
+export const NothingAtTheBanks = () => <InvestmentsWorkspace preview d={NOTHING} />
 export const APortfolioWithGaps = () => <InvestmentPortfolio preview data={PORTFOLIO} />
 export const ItsPerformance = () => <InvestmentPortfolio preview data={PORTFOLIO} view="rendimiento" />
 export const NoPortfolio = () => <InvestmentPortfolio preview data={{ ...PORTFOLIO, grupos: [] }} />

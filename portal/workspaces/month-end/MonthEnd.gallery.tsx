@@ -28,8 +28,8 @@ export const Areas = () => (
 
 export const WithoutSummary = () => (
   <div className="grid gap-4">
-    <ClosingWorkspace payload={{ hallazgos: SUMMARY.areas.flatMap(({ items = [] }) => items) }} />
-    <ClosingWorkspace payload={{}} />
+    <ClosingWorkspace d={{ hallazgos: SUMMARY.areas.flatMap(({ items = [] }) => items) }} />
+    <ClosingWorkspace d={{}} />
   </div>
 )
 

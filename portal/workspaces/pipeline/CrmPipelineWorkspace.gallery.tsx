@@ -11,5 +11,5 @@ const CROWDED = pipeline({
   activities: [activity('a compras', { dealId: 'long', dueDate: TODAY })],
 })
 
-export const NothingYet = () => <CrmPipelineWorkspace preview payload={EMPTY} />
-export const ALongColumnAndALongTitle = () => <CrmPipelineWorkspace preview payload={CROWDED} />
+export const NothingYet = () => <CrmPipelineWorkspace preview d={EMPTY} />
+export const ALongColumnAndALongTitle = () => <CrmPipelineWorkspace preview d={CROWDED} />

@@ -29,7 +29,7 @@ test('a rejected move leaves the card in place and shows the error; after a succ
       data = pipeline({ deals: [deal('a', { stage: 'qualified' })] })
     },
   })
-  await renderScreen(<CrmPipelineWorkspace payload={data} />)
+  await renderScreen(<CrmPipelineWorkspace d={data} />)
   await button('Pasar a Calificado').click()
   await expect.element(page.getByRole('alert')).toHaveTextContent('La está editando Lucía.')
   await expect.element(cardIn('Prospecto')).toBeVisible()
@@ -58,7 +58,7 @@ test.each<[string, (card: Element) => void]>([
 ])('the last of 80 cards in a column can be reached by %s', async (_, goTo) => {
   const data = pipeline({ deals: Array.from({ length: 80 }, (_, index) => deal(String(index))) })
   fakeServer({ [READ]: data })
-  await renderScreen(<CrmPipelineWorkspace payload={data} />)
+  await renderScreen(<CrmPipelineWorkspace d={data} />)
   function goOn() {
     const cards = [...document.querySelectorAll('[aria-label=Prospecto] li')]
     cards.slice(-1).forEach(goTo)
@@ -74,7 +74,7 @@ test('if a search fails, no unfiltered deals are shown, and the search can be cl
     kpis: { ...kpis, openCents: 90_000, weightedCents: 4500, wonCents: 1200 },
   })
   fakeServer({ [READ]: ({ query }) => (query.get('q') ? failing(500, 'Sin base.')() : data) })
-  const { container } = await renderScreen(<CrmPipelineWorkspace payload={data} />)
+  const { container } = await renderScreen(<CrmPipelineWorkspace d={data} />)
   await expect
     .element(container)
     .toMatchTextContent(/Pipeline abierto · ARS\$\s900,00.*Forecast ponderado\$\s45,00.*Ganado · ARS\$\s12,00/)
@@ -101,7 +101,7 @@ test('several tasks can be ticked without waiting, but none twice', async () => 
     'PATCH /api/crm/activities/x': never,
     'PATCH /api/crm/activities/y': never,
   })
-  await renderScreen(<CrmPipelineWorkspace payload={data} />)
+  await renderScreen(<CrmPipelineWorkspace d={data} />)
   await page.getByRole('tab', { name: 'Tareas y seguimiento' }).click()
   await button('Marcar completada').first().click()
   await userEvent.keyboard('{Enter}')
@@ -114,7 +114,7 @@ test('several tasks can be ticked without waiting, but none twice', async () => 
 test('an unsaved activity is still there when the form reopens, and is cleared after a save', async () => {
   const data = pipeline({ activities: [activity('x')] })
   fakeServer({ [READ]: data, 'POST /api/crm/activities': {} })
-  await renderScreen(<CrmPipelineWorkspace payload={data} />)
+  await renderScreen(<CrmPipelineWorkspace d={data} />)
   await page.getByRole('tab', { name: 'Tareas y seguimiento' }).click()
   await button('Registrar actividad').click()
   await field('Resumen').fill('Llamar')
@@ -141,7 +141,7 @@ test('the drawer keeps typed text when an activity is saved, and never sends an 
   })
   await renderScreen(
     <>
-      <CrmPipelineWorkspace payload={data} />
+      <CrmPipelineWorkspace d={data} />
       <ConfirmDialogHost />
     </>,
   )
@@ -187,7 +187,7 @@ test('if the search hides a new opportunity, a message says where it is until it
       deals = [deal('a'), deal('b', { title: 'Vasos' })]
     },
   })
-  await renderScreen(<CrmPipelineWorkspace payload={pipeline({ deals })} />)
+  await renderScreen(<CrmPipelineWorkspace d={pipeline({ deals })} />)
   await page.getByRole('searchbox').fill('estadio')
   await button('Nueva oportunidad').click()
   await field('Título de la oportunidad').fill('Vasos')
@@ -202,7 +202,7 @@ test('users who may only read can open everything, and see no buttons that chang
   const data = pipeline({ canEdit: undefined, deals: [deal('a')], activities: [activity('x', { dealId: 'a' })] })
   const anyWrite = button(/Nueva|Agregar|Pasar|Registrar|Marcar|Eliminar|Guardar|Archivar/)
   fakeServer({ [READ]: data })
-  await renderScreen(<CrmPipelineWorkspace payload={data} />)
+  await renderScreen(<CrmPipelineWorkspace d={data} />)
   await expect.element(cardIn('Prospecto')).toMatchTextContent(/\$\s1\.500,50/)
   expect(anyWrite.elements()).toEqual([])
   await cardIn('Prospecto').click()
@@ -219,7 +219,7 @@ test('an opportunity without stage, probability and id is shown with gaps, and t
   const data = pipeline({ deals: [deal('a', gaps), deal('b')] })
   Object.assign(data.kpis, { wonCount: null, overdueTasks: undefined })
   fakeServer({ [READ]: data })
-  await renderScreen(<CrmPipelineWorkspace payload={data} />)
+  await renderScreen(<CrmPipelineWorkspace d={data} />)
   await expect.element(cardIn('Prospecto')).toBeVisible()
   await page.getByRole('tab', { name: /Oportunidades/ }).click()
   await expect.element(page.getByText('— · —%')).toBeVisible()

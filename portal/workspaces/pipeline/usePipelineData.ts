@@ -5,7 +5,7 @@ import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
 import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import type { PipelineControls } from './pipelineRules.ts'
 
-export function usePipelineData({ payload, preview }: WorkspaceProps<CrmWorkspaceData>, controls: PipelineControls) {
+export function usePipelineData({ d: payload, preview }: WorkspaceProps<CrmWorkspaceData>, controls: PipelineControls) {
   const start = { moneda: payload?.moneda ?? 'ARS', owner: '', q: '' }
   const q = useDeferredValue(controls.typed.trim())
   const asked = { moneda: controls.currency ?? start.moneda, owner: controls.owner, q }

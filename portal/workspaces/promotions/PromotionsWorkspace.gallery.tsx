@@ -3,6 +3,6 @@ import { oneOperation } from './promotions.fixture.ts'
 
 const [WITH_COSTS, LOCKED, NOTHING] = [oneOperation(), oneOperation(false), { ...oneOperation(), resumen: null }]
 
-export const ALongPlanWithADirectFee = () => <PromotionsWorkspace preview payload={WITH_COSTS} />
-export const WithoutTheTaxPermission = () => <PromotionsWorkspace preview payload={LOCKED} />
-export const NothingInPromotion = () => <PromotionsWorkspace preview payload={NOTHING} />
+export const ALongPlanWithADirectFee = () => <PromotionsWorkspace preview d={WITH_COSTS} />
+export const WithoutTheTaxPermission = () => <PromotionsWorkspace preview d={LOCKED} />
+export const NothingInPromotion = () => <PromotionsWorkspace preview d={NOTHING} />

@@ -15,7 +15,7 @@ test("clicking a plan overrides the section's filter, and the segment and the ti
   const d = oneOperation()
   const requests = fakeServer({ [LIST]: d })
   const asked = () => Object.fromEntries(requests.at(-1)?.query ?? [])
-  await renderScreen(<PromotionsWorkspace payload={d} filtros={{ periodo: '7d', tarjeta: 'Naranja' }} />)
+  await renderScreen(<PromotionsWorkspace d={d} filtros={{ periodo: '7d', tarjeta: 'Naranja' }} />)
   await expect.element(page.getByText(/TD: \$\s10,00$/).first()).toBeVisible()
   await page.getByText(PLAN.plan_nombre).click()
   await expect.poll(asked).toMatchObject({ periodo: '7d', plataforma: 'GetNet', tarjeta: 'Visa', cuotas: '3' })
@@ -46,7 +46,7 @@ test.each([
 ])('a filter that %s shows no figures, and can be undone', async (_, answer, said) => {
   const d = oneOperation()
   fakeServer({ [LIST]: ({ query }) => (query.has('cuotas') ? (typeof answer === 'function' ? answer() : answer) : d) })
-  await renderScreen(<PromotionsWorkspace payload={d} />)
+  await renderScreen(<PromotionsWorkspace d={d} />)
   await button(/^1 pago/).click()
   await expect.element(page.getByText(said)).toBeVisible()
   expect(document.body.textContent).not.toContain('1.000')
@@ -57,7 +57,7 @@ test.each([
 test.each([true, false])('costs are shown without a sign, and only with permission: %s', async (seesCosts) => {
   const d = oneOperation(seesCosts)
   fakeServer({ [LIST]: d, 'GET /api/sales/detail': SALE })
-  await renderScreen(<PromotionsWorkspace payload={d} />)
+  await renderScreen(<PromotionsWorkspace d={d} />)
   for (const view of ['Por plan y cuotas', 'Por sucursal', 'Evolución 6m', 'Operaciones']) {
     await page.getByRole('button', { name: view }).click()
     if (view === 'Operaciones') {

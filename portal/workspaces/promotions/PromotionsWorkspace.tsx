@@ -18,7 +18,7 @@ const PAGING = createPaging<PromotedSaleRow>(platformRowKey)
 const SEARCH_DELAY_MS = 260
 const FRESH_MS = 15_000
 
-export function PromotionsWorkspace({ payload, filtros = {}, preview }: WorkspaceProps<PromotionsWorkspaceData>) {
+export function PromotionsWorkspace({ d: payload, filtros = {}, preview }: WorkspaceProps<PromotionsWorkspaceData>) {
   const t = usePromotionsTexts()
   const [controls, change] = useControls(START)
   const { changeAndScroll, listCard } = useChangeAndScroll(change)

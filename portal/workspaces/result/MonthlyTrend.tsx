@@ -35,7 +35,7 @@ export function MonthlyTrend({ data: { evolucion: months, moneda } }: { data: Pr
           { nombre: t('profit.revenue'), valores: months.map(({ ingresos }) => ingresos) },
           { nombre: t('profit.result'), valores: months.map(({ resultado }) => resultado) },
         ]}
-        format={money}
+        fmt={money}
         palette={PALETTE}
         visual={{ altura: 280 }}
       />

@@ -3,6 +3,6 @@ import { aMonth } from './result.fixture.ts'
 
 const [GAIN, LOSS] = [aMonth(125.5), aMonth(-8000, 'USD')]
 
-export const AMonthWithAGain = () => <ProfitabilityWorkspace preview payload={GAIN} />
-export const ALossInDollars = () => <ProfitabilityWorkspace preview payload={LOSS} />
+export const AMonthWithAGain = () => <ProfitabilityWorkspace preview d={GAIN} />
+export const ALossInDollars = () => <ProfitabilityWorkspace preview d={LOSS} />
 export const NoDataset = () => <ProfitabilityWorkspace preview />

@@ -22,7 +22,7 @@ test('amounts in pesos stay until those in dollars have loaded, and an invalid r
   const dollars = Promise.withResolvers<object>()
   let answer = () => dollars.promise
   const requests = fakeServer({ [RESULT]: ({ query }) => (query.get('moneda') === 'USD' ? answer() : aMonth(125.5)) })
-  await renderScreen(<ProfitabilityWorkspace payload={aMonth(125.5)} filtros={{ comercio: 'lanus', mes: '2026-01' }} />)
+  await renderScreen(<ProfitabilityWorkspace d={aMonth(125.5)} filtros={{ comercio: 'lanus', mes: '2026-01' }} />)
   await expect
     .element(document.body)
     .toMatchTextContent(/Ingresos brutos\$\s1\.000,00.*impuestos\$\s60,00.*Compras y gastos\$\s814,50/)
@@ -46,7 +46,7 @@ test("the monthly view does not hide the section's period, and a heavy loss is d
   const setHidePeriod = vi.fn()
   await renderScreen(
     <SectionFilterContext value={{ setHidePeriod }}>
-      <ProfitabilityWorkspace preview payload={aMonth(-8000)} />
+      <ProfitabilityWorkspace preview d={aMonth(-8000)} />
     </SectionFilterContext>,
   )
   await page.getByRole('tab', { name: 'Evolución 6 meses' }).click()

@@ -27,7 +27,11 @@ const TABS = [
   { value: 'evolucion', icon: ChartBarIcon, View: MonthlyTrend },
 ] as const
 
-export function ProfitabilityWorkspace({ payload, filtros = {}, preview }: WorkspaceProps<ProfitabilityWorkspaceData>) {
+export function ProfitabilityWorkspace({
+  d: payload,
+  filtros = {},
+  preview,
+}: WorkspaceProps<ProfitabilityWorkspaceData>) {
   const t = useTexts(resultTexts)
   const handedCurrency = payload?.moneda || 'ARS'
   const [currency, setCurrency] = useState(handedCurrency)

@@ -27,7 +27,7 @@ test.each([
   async (taxes, bank, columns, expected) => {
     const d = month({ puede_ver_impuestos: taxes, puede_ver_conciliacion: bank })
     fakeServer({ [LIST]: d, [DETAIL]: settlementDetail() })
-    await renderScreen(<SettlementsWorkspace payload={d} />)
+    await renderScreen(<SettlementsWorkspace d={d} />)
     await button('Ver detalle de 1').click()
     await expect.element(page.getByText('Ventas incluidas (2)')).toBeVisible()
 
@@ -40,7 +40,7 @@ test.each([
 )
 
 test('the tooltip of a warning icon opens on keyboard focus and on tap, without opening the row', async () => {
-  await renderScreen(<SettlementsWorkspace payload={month()} preview />)
+  await renderScreen(<SettlementsWorkspace d={month()} preview />)
   ;(button('Ver detalle de 1').element() as HTMLElement).focus()
   await userEvent.tab()
   await expect.element(page.getByRole('tooltip')).toMatchTextContent(/No cierra por: -\$\s12,50/)
@@ -54,7 +54,7 @@ test('clicking an alert clears the search and lists its settlements; after an er
   const requests = fakeServer({
     [LIST]: ({ query }) => (query.get('estado') === 'todas' ? d : failing(500, 'Sin respuesta.')()),
   })
-  await renderScreen(<SettlementsWorkspace payload={d} filtros={{ sociedad: 'insumos' }} />)
+  await renderScreen(<SettlementsWorkspace d={d} filtros={{ sociedad: 'insumos' }} />)
   await page.getByRole('searchbox').fill('norte')
   await expect.poll(() => requests.at(-1)?.query.get('buscar')).toBe('norte')
   await button(/^No cierran/).click()
@@ -73,7 +73,7 @@ test('clicking an alert clears the search and lists its settlements; after an er
 })
 
 test('each tab shows the count and total of its own settlements', async () => {
-  await renderScreen(<SettlementsWorkspace payload={month()} preview />)
+  await renderScreen(<SettlementsWorkspace d={month()} preview />)
   expect(textsOf('[role=tab]')).toEqual([
     'Todas 6 ($ 5.700,00)',
     'Conciliadas 1 ($ 950,00)',
@@ -84,7 +84,7 @@ test('each tab shows the count and total of its own settlements', async () => {
 })
 
 test('gross, net and each kind of deduction have their own labels', async () => {
-  const { container } = await renderScreen(<SettlementsWorkspace payload={month()} preview />)
+  const { container } = await renderScreen(<SettlementsWorkspace d={month()} preview />)
   for (const figures of [
     /Neto liquidado\$\s5\.700,00.*Bruto liquidado\$\s6\.000,00.*Descuentos e impuestos\$\s300,00/,
     /Comisiones \$\s180,00.*Impuestos \$\s120,00/,
@@ -101,7 +101,7 @@ test.each(['Por sucursal', 'Por día', 'Evolución'])(
     await renderScreen(
       <SettlementsWorkspace
         preview
-        payload={{
+        d={{
           ...d,
           por_sucursal: d.por_sucursal.map((row) => ({ ...row, ...large, impuestos: 1_672_751.15 })),
           por_dia: d.por_dia.map((row) => ({ ...row, ...large, impuestos: 1_672_751.15 })),
@@ -118,7 +118,7 @@ test.each(['Por sucursal', 'Por día', 'Evolución'])(
 )
 
 test('the totals of a breakdown include only the rows that match the search', async () => {
-  await renderScreen(<SettlementsWorkspace payload={month()} preview />)
+  await renderScreen(<SettlementsWorkspace d={month()} preview />)
   await button('Por sucursal').click()
   await page.getByRole('searchbox').fill('s-')
   await expect

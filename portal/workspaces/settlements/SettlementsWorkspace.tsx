@@ -19,7 +19,7 @@ type Props = WorkspaceProps<SettlementsWorkspaceData>
 
 const PAGING = createPaging<SettlementRow>(platformRowKey)
 
-function Settlements({ payload, filtros = {}, preview }: Props & { payload: SettlementsWorkspaceData }) {
+function Settlements({ d: payload, filtros = {}, preview }: Props & { d: SettlementsWorkspaceData }) {
   const t = useSettlementsTexts()
   const { controls, search, change, changeAndScroll, listCard } = useListControls(
     START,
@@ -69,11 +69,7 @@ function Settlements({ payload, filtros = {}, preview }: Props & { payload: Sett
   )
 }
 
-export function SettlementsWorkspace({ payload, ...props }: Props) {
+export function SettlementsWorkspace({ d: payload, ...props }: Props) {
   const t = useSettlementsTexts()
-  return payload ? (
-    <Settlements payload={payload} {...props} />
-  ) : (
-    <EmptyWorkspace>{t('settlements.none')}</EmptyWorkspace>
-  )
+  return payload ? <Settlements d={payload} {...props} /> : <EmptyWorkspace>{t('settlements.none')}</EmptyWorkspace>
 }

@@ -1,5 +1,5 @@
 import { TaxesWorkspace } from './TaxesWorkspace.tsx'
 import { JUNE } from './taxes.fixture.ts'
 
-export const LongNamesOfBothOrigins = () => <TaxesWorkspace preview payload={JUNE} />
+export const LongNamesOfBothOrigins = () => <TaxesWorkspace preview d={JUNE} />
 export const NoDataset = () => <TaxesWorkspace />

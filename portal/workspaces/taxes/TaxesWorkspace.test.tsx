@@ -16,7 +16,7 @@ test('the days of a row are requested for the chosen store; another period remov
   const requests = fakeServer({ [LIST]: JUNE, [DAYS]: ONE_DAY })
   const asked = () => Object.fromEntries(requests.at(-1)?.query ?? [])
   const filters = createStore({ periodo: 'mes_actual', comercio: 's-1' })
-  const Widget = () => <TaxesWorkspace payload={JUNE} filtros={useStore(filters)} />
+  const Widget = () => <TaxesWorkspace d={JUNE} filtros={useStore(filters)} />
   await renderScreen(<Widget />)
   await button(/^Tarjetas y cobradores/).click()
   await button('Por sucursal').click()
@@ -45,7 +45,7 @@ test('if an origin fails to load, no other figures are shown, and days that fail
     [LIST]: ({ query }) => (query.get('origen') === 'todos' ? JUNE : failing(500, 'Sin respuesta.')()),
     [DAYS]: () => (works ? { ...ONE_DAY, dias: [] } : failing(500, 'Sin días.')()),
   })
-  await renderScreen(<TaxesWorkspace payload={JUNE} />)
+  await renderScreen(<TaxesWorkspace d={JUNE} />)
   await button('Por tarjeta').click()
   await button(/^Bancos y billeteras/).click()
   await expect.element(page.getByText('Sin respuesta.')).toBeVisible()
@@ -61,7 +61,7 @@ test('if an origin fails to load, no other figures are shown, and days that fail
 
 test('bank charges are requested without the chosen store', async () => {
   const requests = fakeServer({ [LIST]: JUNE })
-  await renderScreen(<TaxesWorkspace payload={JUNE} />)
+  await renderScreen(<TaxesWorkspace d={JUNE} />)
   await button('Por sucursal').click()
   await page.getByRole('cell', { name: 'Centro' }).click()
   await expect.poll(() => requests.at(-1)?.query.get('comercio')).toBe('s-2')
@@ -72,14 +72,14 @@ test('bank charges are requested without the chosen store', async () => {
 
 test('a response without days is an error, not a tax of zero', async () => {
   fakeServer({ [LIST]: JUNE, [DAYS]: { concepto: 'Ingresos Brutos' } })
-  await renderScreen(<TaxesWorkspace payload={JUNE} />)
+  await renderScreen(<TaxesWorkspace d={JUNE} />)
   await button('Ver día a día de Ingresos Brutos').click()
   await expect.element(button('Volver a intentar')).toBeVisible()
 })
 
 test('the table by store says that it excludes bank charges, and clicking a store or category opens the list of concepts', async () => {
   const requests = fakeServer({ [LIST]: JUNE })
-  await renderScreen(<TaxesWorkspace payload={JUNE} />)
+  await renderScreen(<TaxesWorkspace d={JUNE} />)
   await page.getByRole('tab', { name: /^Otros/ }).click()
   await button('Por sucursal').click()
   await expect.element(page.getByText(/^Sin los \$\s7,00 que cobraron bancos/)).toBeVisible()
@@ -107,7 +107,7 @@ test('each figure has its own percentage and its own change', async () => {
     comisiones_financiero_pct: 3,
     anterior: { total_descontado: 45, retenciones_percepciones: 80, iva_credito: 20, comisiones_financiero: 10 },
   }
-  const { container } = await renderScreen(<TaxesWorkspace preview payload={{ ...JUNE, resumen }} />)
+  const { container } = await renderScreen(<TaxesWorkspace preview d={{ ...JUNE, resumen }} />)
   const tiles = [
     /Total descontado\$\s90,00\+100 %9,00\s% del brutoSobre \$\s1\.000,00 \(1 liq\.\)/,
     /Retenciones y percepciones\$\s40,00-50 %4,00\s% del bruto/,
@@ -120,7 +120,7 @@ test('each figure has its own percentage and its own change', async () => {
 test('taxes of a store with unknown sales are part of the total, but not of the total rate', async () => {
   const [store] = JUNE.por_sucursal as [TaxBreakdownRow]
   const online = { ...store, clave: 's-9', nombre: 'Tienda en línea', bruto_liquidado: null, alicuota_efectiva: null }
-  await renderScreen(<TaxesWorkspace preview payload={{ ...JUNE, por_sucursal: [store, online] }} />)
+  await renderScreen(<TaxesWorkspace preview d={{ ...JUNE, por_sucursal: [store, online] }} />)
   await button('Por sucursal').click()
   await expect.element(page.getByRole('row', { name: /^Total mostrado/ })).toMatchTextContent(/2,00\s%.*\$\s40,00/)
 })
@@ -129,7 +129,7 @@ test('beside an open sidebar, all eight figures of a store are visible', async (
   await page.viewport(654, 1200)
   const large = { bruto_liquidado: 54_609_620, retenciones: 1_387_043.9, iva: 475_865.52, comisiones: 2_510_264.65 }
   const por_sucursal = JUNE.por_sucursal.map((row) => ({ ...row, ...large, total_descontado: 4_373_174.07 }))
-  await renderScreen(<TaxesWorkspace preview payload={{ ...JUNE, por_sucursal }} />)
+  await renderScreen(<TaxesWorkspace preview d={{ ...JUNE, por_sucursal }} />)
   await button('Por sucursal').click()
   await expect.element(page.getByRole('row', { name: /^Centro/ })).toMatchTextContent(/2,00\s% s\/ bruto.*1 liq\./)
   const table = page.getByRole('region', { name: 'Sucursal / Comercio' })
@@ -138,7 +138,7 @@ test('beside an open sidebar, all eight figures of a store are visible', async (
 
 test('if there is only one origin, there is no switch, and no row is marked as a bank charge', async () => {
   await renderScreen(
-    <TaxesWorkspace preview payload={{ ...JUNE, resumen: { ...JUNE.resumen, por_origen: { bancos: 7 } } }} />,
+    <TaxesWorkspace preview d={{ ...JUNE, resumen: { ...JUNE.resumen, por_origen: { bancos: 7 } } }} />,
   )
   await expect.element(page.getByText('Total mostrado (2)')).toBeVisible()
   expect([button(/^Todos los orígenes/).query(), page.getByText('Banco', { exact: true }).query()]).toEqual([

@@ -16,7 +16,7 @@ import { TaxMonthsTable } from './views/TaxMonthsTable.tsx'
 
 type Props = WorkspaceProps<TaxesWorkspaceData>
 
-function Taxes({ payload, filtros = {}, preview }: Props & { payload: TaxesWorkspaceData }) {
+function Taxes({ d: payload, filtros = {}, preview }: Props & { d: TaxesWorkspaceData }) {
   const [controls, change] = useControls(START, filterKey(payload.periodo, filtros), KEPT)
   const source = useWorkspaceData({
     name: 'tax-workspace-drill',
@@ -69,7 +69,7 @@ function Taxes({ payload, filtros = {}, preview }: Props & { payload: TaxesWorks
   )
 }
 
-export function TaxesWorkspace({ payload, ...props }: Props) {
+export function TaxesWorkspace({ d: payload, ...props }: Props) {
   const t = useTaxesTexts()
-  return payload ? <Taxes payload={payload} {...props} /> : <EmptyWorkspace>{t('taxes.none')}</EmptyWorkspace>
+  return payload ? <Taxes d={payload} {...props} /> : <EmptyWorkspace>{t('taxes.none')}</EmptyWorkspace>
 }

@@ -14,13 +14,7 @@ function show(widgets: WidgetRecord[]) {
     <QueryClientProvider client={queryClient}>
       <div className="grid grid-cols-3 gap-4 p-4">
         {widgets.map((w) => (
-          <WidgetCard
-            key={w.id}
-            widget={w}
-            preview
-            interactiveSnapshot
-            className={w.tipo === 'tabla' ? 'col-span-3' : ''}
-          />
+          <WidgetCard key={w.id} w={w} preview interactiveSnapshot className={w.tipo === 'tabla' ? 'col-span-3' : ''} />
         ))}
       </div>
     </QueryClientProvider>,

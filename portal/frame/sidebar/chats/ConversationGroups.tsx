@@ -4,8 +4,8 @@ import { useNow } from '#base/useNow.ts'
 import type { ConversationSummary } from '#core/api/conversationRecords.ts'
 import type { ActiveTask } from '#core/api/workRecords.ts'
 import { activeTasksQuery } from '#core/queries.ts'
-import { CustomScrollbar } from '#kit/lists/CustomScrollbar.tsx'
-import { useCustomScrollbar } from '#kit/lists/useCustomScrollbar.ts'
+import { ScrollRail } from '#kit/lists/ScrollRail.tsx'
+import { useScrollRail } from '#kit/lists/useScrollRail.ts'
 import { useLanguage } from '#locale/language.ts'
 import { useArrowKeyNavigation } from '../useArrowKeyNavigation.ts'
 import { ConversationRow } from './ConversationRow.tsx'
@@ -43,7 +43,7 @@ export function ConversationGroups({ conversations, rowHeight, onNavigate, onErr
     () => groupConversationsByDay(conversations, language, now).flat(2),
     [conversations, language, now],
   )
-  const { ref, rail, update, jump } = useCustomScrollbar([lines.length])
+  const { ref, rail, update, jump } = useScrollRail([lines.length])
   const [focusedKey, setFocusedKey] = useState<string>()
   const focused = useMemo(() => lines.findIndex((line) => keyOf(line) === focusedKey), [lines, focusedKey])
 
@@ -91,7 +91,7 @@ export function ConversationGroups({ conversations, rowHeight, onNavigate, onErr
           })}
         </ul>
       </div>
-      <CustomScrollbar scrollbar={rail} onJump={jump} className="right-0.5" />
+      <ScrollRail rail={rail} onJump={jump} className="right-0.5" />
     </div>
   )
 }

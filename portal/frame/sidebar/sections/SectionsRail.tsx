@@ -6,8 +6,8 @@ import { WindowsDownloadLink } from '#core/account/WindowsDownloadLink.tsx'
 import { boardQuery } from '#core/queries.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { TooltipHint } from '#core/ui/TooltipHint.tsx'
-import { CustomScrollbar } from '#kit/lists/CustomScrollbar.tsx'
-import { useCustomScrollbar } from '#kit/lists/useCustomScrollbar.ts'
+import { ScrollRail } from '#kit/lists/ScrollRail.tsx'
+import { useScrollRail } from '#kit/lists/useScrollRail.ts'
 import { FailedState } from '#kit/loading/ScreenState.tsx'
 import { menuModulesQuery, useMenuModules } from '#kit/menuModules.ts'
 import { ArrowPathIcon } from '#locale/brivokUiIcons.ts'
@@ -74,7 +74,7 @@ export function SectionsRail({ mobile = false, onNavigate }: Props) {
   const { data: board } = useQuery(boardQuery)
   // Show nothing before the modules have arrived, because the order comes with them. Otherwise the sections would jump.
   const items = menu.cargando ? [] : [...moduleItems(menu.modulos, can), ...sectionItems(board ?? [])]
-  const { ref, rail, update, jump } = useCustomScrollbar([items.length])
+  const { ref, rail, update, jump } = useScrollRail([items.length])
 
   // Scroll to the current page. The user may have opened it with a link or a search.
   const { pathname } = useLocation()
@@ -103,7 +103,7 @@ export function SectionsRail({ mobile = false, onNavigate }: Props) {
           <p className="px-2.5 py-3 text-compact text-muted">{t('nav.sin_secciones')}</p>
         )}
       </div>
-      <CustomScrollbar scrollbar={rail} onJump={jump} className="right-0 bottom-20" />
+      <ScrollRail rail={rail} onJump={jump} className="right-0 bottom-20" />
       {/* The rows fade out above the buttons. */}
       <div className="pointer-events-none relative h-2 shrink-0 before:absolute before:inset-x-0 before:bottom-full before:h-5 before:bg-linear-to-t before:from-sidebar" />
       <ExploreButton mobile={mobile} />

@@ -25,7 +25,7 @@ function plotOf(allDays: BankDayFlow[], currency: string) {
       kind: 'columnas',
       xs: days.map(({ fecha }) => fecha),
       series: SIDES.map(({ nombre, field }) => ({ nombre, valores: days.map((day) => day[field] / 100) })),
-      format: (amount) => formatMoney(amount, currency),
+      fmt: (amount) => formatMoney(amount, currency),
       palette: SIDES.map(({ colour }) => colour),
       widestColumn: 22,
     },

@@ -66,7 +66,7 @@ export function ChosenView(props: Props) {
     if (!data.agenda?.mes) return <EmptyState>{t('bills.no_agenda')}</EmptyState>
     return (
       <div className="@lg:p-4.5 p-3">
-        <DueDateAgenda payload={data.agenda} currency={activeCurrency(data)} onMes={onMonth} />
+        <DueDateAgenda d={data.agenda} currency={activeCurrency(data)} onMes={onMonth} />
       </div>
     )
   }

@@ -32,8 +32,7 @@ export function reviewProgress(rows: Matches) {
 }
 
 /** Moves matches that need a review to the front. Within both groups, the server's order is kept. */
-export const sortReviewFirst = (rows: Matches) =>
-  rows.toSorted((a, b) => Number(needsReview(b)) - Number(needsReview(a)))
+export const reviewFirst = (rows: Matches) => rows.toSorted((a, b) => Number(needsReview(b)) - Number(needsReview(a)))
 
 /** Returns both sides of a match. A missing side is empty. */
 export const sidesOf = ({ lados_a, lados_b }: SettlementMatch) => [lados_a ?? [], lados_b ?? []] as const

@@ -3,7 +3,7 @@ import { toSearchText } from '#base/text.ts'
 import type { SettlementMatch } from '#core/api/cardReconciliationRecords.ts'
 import { useReconcileTexts } from '../texts.ts'
 import { matchSearchText } from './matchLabels.ts'
-import { MATCH_FILTERS, type MatchFilter, sortReviewFirst } from './matchRules.ts'
+import { MATCH_FILTERS, type MatchFilter, reviewFirst } from './matchRules.ts'
 
 const PAGE = 50
 
@@ -16,7 +16,7 @@ export function useShownMatches(rows: SettlementMatch[]) {
   const wanted = useDeferredValue(toSearchText(search))
 
   const ordered = useMemo(
-    () => sortReviewFirst(rows).map((match) => ({ match, words: matchSearchText(match, t) })),
+    () => reviewFirst(rows).map((match) => ({ match, words: matchSearchText(match, t) })),
     [rows, t],
   )
   const passing = useMemo(

@@ -44,7 +44,7 @@ export function Maturities({ months, chart }: { months: ChecksOfMonth[]; chart: 
               valores: drawn.map((row) => ifAny(row[key])),
             }))}
             palette={GROUPS.map(({ colour }) => colour)}
-            format={(amount) => formatMoney(amount ?? 0)}
+            fmt={(amount) => formatMoney(amount ?? 0)}
             visual={{ altura: 256 }}
           />
         )}

@@ -33,7 +33,7 @@ export function ChosenView({ data, source, filtros, controls, change }: Props) {
     return (
       <div className="@lg:p-4.5 p-3">
         <CalendarWidget
-          payload={data.calendario}
+          d={data.calendario}
           // Data of previous parameters is already faded, so show no loading state on top.
           loading={source.isFetching && !source.isPreviousData}
           onMes={source.preview ? undefined : (month) => change(changeMonth(month, data.calendario.hoy, filtros))}

@@ -18,7 +18,7 @@ export function ForecastPlot({ months, currency, ...size }: Props) {
       rows={rows}
       categoryAxis={{ interval: 'preserveEnd', minTickGap: 2 }}
       valueAxis={SPANISH_TICKS}
-      tooltip={<ChartTooltip format={(sum) => formatMoney(sum, currency)} />}
+      tooltip={<ChartTooltip fmt={(sum) => formatMoney(sum, currency)} />}
     >
       <Bar {...COLUMN} dataKey="total" name="Cuotas" fill={chartColors.accent} maxBarSize={36} />
     </ColumnsPlot>

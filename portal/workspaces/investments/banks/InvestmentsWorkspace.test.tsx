@@ -18,7 +18,7 @@ beforeEach(() => page.viewport(1280, 900))
 
 test('status, sort and the trimmed search are sent together with the currency', async () => {
   const requests = fakeServer({ [LIST]: AT_THE_BANKS })
-  await renderScreen(<InvestmentsWorkspace payload={AT_THE_BANKS} />)
+  await renderScreen(<InvestmentsWorkspace d={AT_THE_BANKS} />)
   await button(/^Plazos fijos \/ vencidos/).click()
   await button('Banco').click()
   await page.getByRole('searchbox').fill('  plazo ')
@@ -31,7 +31,7 @@ test("the chosen bank overrides the section's platform, and is kept when other f
   const requests = fakeServer({ [LIST]: AT_THE_BANKS })
   const asked = () => requests.at(-1)?.query.toString()
   const filters = createStore({ plataforma: 'BBVA', sociedad: 'a' })
-  const Widget = () => <InvestmentsWorkspace payload={AT_THE_BANKS} filtros={useStore(filters)} />
+  const Widget = () => <InvestmentsWorkspace d={AT_THE_BANKS} filtros={useStore(filters)} />
   await renderScreen(<Widget />)
   await view(/^Por banco/).click()
   await page
@@ -50,7 +50,7 @@ test("the chosen bank overrides the section's platform, and is kept when other f
 
 test('if another currency fails to load, no figures of the previous one are shown, and the user can switch back', async () => {
   fakeServer({ [LIST]: ({ query }) => (query.get('moneda') === 'USD' ? failing(500, 'Sin dólares.')() : AT_THE_BANKS) })
-  await renderScreen(<InvestmentsWorkspace payload={AT_THE_BANKS} />)
+  await renderScreen(<InvestmentsWorkspace d={AT_THE_BANKS} />)
   await button(/^USD 70,00$/).click()
   await expect.element(page.getByRole('alert')).toMatchTextContent('Sin dólares.')
   expect(document.body.textContent).not.toContain('2.500,20')
@@ -59,7 +59,7 @@ test('if another currency fails to load, no figures of the previous one are show
 })
 
 test('if there is no summary in the chosen currency, the figures name the currency that they are in', async () => {
-  await renderScreen(<InvestmentsWorkspace preview payload={{ ...AT_THE_BANKS, moneda_activa: 'EUR' }} />)
+  await renderScreen(<InvestmentsWorkspace preview d={{ ...AT_THE_BANKS, moneda_activa: 'EUR' }} />)
   await expect.element(button(/^Cartera vigente \(ARS\) \$\s2\.500,20/)).toBeVisible()
   await expect.element(button(/^Variación del historial \+\$\s0,00/)).toBeVisible()
   await expect.element(button(/^Plazos fijos \/ vencidos — 3 vencidos/)).toBeVisible()
@@ -69,7 +69,7 @@ test("choosing the chart view shows the section's period again, and a hidden cha
   const setHidePeriod = vi.fn()
   const workspace = (
     <SectionFilterContext value={{ setHidePeriod }}>
-      <InvestmentsWorkspace preview payload={AT_THE_BANKS} />
+      <InvestmentsWorkspace preview d={AT_THE_BANKS} />
     </SectionFilterContext>
   )
   const first = await renderScreen(workspace)
@@ -99,7 +99,7 @@ test('if a widget fails after its period was hidden, the error stays until the u
     if (flags.at(-1) !== periodHidden) flags.push(periodHidden)
     return (
       <SectionFilterContext value={{ periodHidden, setHidePeriod }}>
-        <WidgetCard widget={{ ...w, datos: undefined }} filtros={periodHidden ? {} : { periodo: '7d' }} />
+        <WidgetCard w={{ ...w, datos: undefined }} filtros={periodHidden ? {} : { periodo: '7d' }} />
       </SectionFilterContext>
     )
   }

@@ -18,7 +18,7 @@ import { investmentsRequest, KEPT, START, subjectOf } from './investmentControls
 import { PositionList } from './PositionList.tsx'
 import { ValuationChart } from './ValuationChart.tsx'
 
-export function InvestmentsWorkspace({ payload, filtros = {}, preview }: WorkspaceProps<InvestmentsWorkspaceData>) {
+export function InvestmentsWorkspace({ d: payload, filtros = {}, preview }: WorkspaceProps<InvestmentsWorkspaceData>) {
   const start = { ...START, currency: payload?.moneda_activa }
   const [controls, change] = useControls(start, subjectOf(filtros), KEPT)
   const search = useDebouncedSearch(controls.typed, 200)

@@ -25,7 +25,7 @@ function DailyValues({ data: { evolucion, moneda_activa: currency } }: Props) {
         kind="area"
         xs={days}
         series={[{ nombre: t('invest.series'), valores: totals }]}
-        format={money}
+        fmt={money}
         visual={{ altura: 288 }}
       />
     </>

@@ -51,7 +51,7 @@ export function PortfolioSummary({ group, onOpen }: Props) {
                 { nombre: 'Inversiones', valores: days.map(({ invertido }) => inUnits(invertido)) },
                 { nombre: 'Efectivo', valores: days.map(({ efectivo }) => inUnits(efectivo)) },
               ]}
-              format={money}
+              fmt={money}
             />
           ) : (
             <EmptyState>Sin valuaciones en este período.</EmptyState>
@@ -64,7 +64,7 @@ export function PortfolioSummary({ group, onOpen }: Props) {
               clave: joinFacts(nombre, cuenta),
               valor: inUnits(valor),
             }))}
-            format={money}
+            fmt={money}
           />
         </PortfolioPanel>
       </div>

@@ -12,7 +12,7 @@ const button = (name: string) => page.getByRole('button', { name, exact: true })
 const area = (name: string) => page.getByRole('group', { name, exact: true })
 
 const open = (answers: Parameters<typeof fakeServer>[0], summary?: Partial<CloseSummary>, rights = ['editar_datos']) =>
-  openWithPermissions(<ClosingWorkspace payload={{ resumen_cierre: { ...SUMMARY, ...summary } }} />, rights, {
+  openWithPermissions(<ClosingWorkspace d={{ resumen_cierre: { ...SUMMARY, ...summary } }} />, rights, {
     [LIST]: { decisiones: [DECISION] },
     ...answers,
   })
@@ -91,7 +91,7 @@ test.each([
   [{}, 'Nada impide cerrar el mes'],
   [{ hallazgos: [{ texto: 'Una compra vencida' }] }, 'Una compra vencida'],
 ])('without a summary, the decisions are not requested', async (d, text) => {
-  const { requests } = await openWithPermissions(<ClosingWorkspace payload={d} />, [], {})
+  const { requests } = await openWithPermissions(<ClosingWorkspace d={d} />, [], {})
   await expect.element(page.getByText(text)).toBeVisible()
   expect(requests.filter(({ path }) => path.includes('autopilot'))).toEqual([])
 })

@@ -60,7 +60,7 @@ function AllClear() {
   )
 }
 
-export function ClosingWorkspace({ payload }: { payload: CloseData }) {
+export function ClosingWorkspace({ d: payload }: { d: CloseData }) {
   if (payload.resumen_cierre) return <ContinuousClose summary={payload.resumen_cierre} />
   return payload.hallazgos?.length ? <LooseFindings findings={payload.hallazgos} /> : <AllClear />
 }

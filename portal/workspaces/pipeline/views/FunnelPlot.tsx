@@ -27,7 +27,7 @@ export function FunnelPlot({ stages, currency, ...size }: PlotSize & { stages: C
       rows={rows}
       categoryAxis={everyLabel(size.width)}
       valueAxis={SPANISH_TICKS}
-      tooltip={<ChartTooltip format={(value) => formatMoney(value, currency)} />}
+      tooltip={<ChartTooltip fmt={(value) => formatMoney(value, currency)} />}
     >
       <Bar {...BAR} dataKey="Total" fill={TOTAL_COLOUR} />
       <Bar {...BAR} dataKey="Ponderado" fill={toneColors.green} />

@@ -1,4 +1,4 @@
-import { toSearchWords } from '#base/text.ts'
+import { searchWords } from '#base/text.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { AmountInput } from '#kit/fields/AmountInput.tsx'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
@@ -35,7 +35,7 @@ const orderLabel = (numero: number | null) => `OC #${numero}`
 
 /** "Factura A N.º 0001-00001234" and "fca 1-1234" give the same result, "FC A 11-234" a different one. */
 const normalizeVoucher = (name?: string) =>
-  toSearchWords(name)
+  searchWords(name)
     .replace(/(?<!\d)(0+| )| (?!\d)/g, '')
     .replace(/^fact?(ura)?/, 'fc')
     .replace(/n(ro|o)?(?=\d)/, '')

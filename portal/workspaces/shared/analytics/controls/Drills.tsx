@@ -13,7 +13,7 @@ type SelectProps = {
   label: string
   /** The label of the first option, which removes the drill. */
   all: string
-  /** Take these from `payload`: a response that was filtered by a drill contains only the chosen group. */
+  /** Take these from the widget's data `d`: a response that was filtered by a drill contains only the chosen group. */
   choices: readonly NamedGroup[]
   value: NamedGroup | undefined
   onChange: (drill: NamedGroup | undefined) => void

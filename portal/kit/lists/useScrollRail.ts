@@ -1,7 +1,7 @@
 import { type DependencyList, useCallback, useEffect, useRef, useState } from 'react'
 import { scrollBehavior } from '#base/useMediaQuery.ts'
 
-export type ScrollbarState = { overflow: boolean; from: number; peek: boolean }
+export type RailState = { overflow: boolean; from: number; peek: boolean }
 
 const HIDE_AFTER_MS = 1200
 const MIN_RANGE = 4
@@ -13,10 +13,10 @@ const rangeOf = (box: HTMLElement) => box.scrollHeight - box.clientHeight
  * Attach `ref` to the scrolling element and call `update` on each of its scroll events. `dependencies` are the values
  * that change its height.
  */
-export function useCustomScrollbar<Box extends HTMLElement = HTMLDivElement>(dependencies: DependencyList = []) {
+export function useScrollRail<Box extends HTMLElement = HTMLDivElement>(dependencies: DependencyList = []) {
   const ref = useRef<Box>(null)
   const hideTimer = useRef<ReturnType<typeof setTimeout>>(undefined)
-  const [rail, setRail] = useState<ScrollbarState>({ overflow: false, from: 0, peek: false })
+  const [rail, setRail] = useState<RailState>({ overflow: false, from: 0, peek: false })
 
   const update = useCallback(() => {
     if (!ref.current) return

@@ -1,5 +1,5 @@
 import { classNames } from '#core/ui/classNames.ts'
-import type { ScrollbarState } from './useCustomScrollbar.ts'
+import type { RailState } from './useScrollRail.ts'
 
 const TICKS = Array.from({ length: 29 }, (_, tick) => tick)
 
@@ -14,20 +14,20 @@ function Tick({ distance }: { distance: number }) {
   )
 }
 
-type Props = { scrollbar: ScrollbarState; onJump: (fraction: number) => void; className?: string }
+type Props = { rail: RailState; onJump: (fraction: number) => void; className?: string }
 
 /**
  * Replaces the browser's scroll bar by a column of ticks. Place it beside the scrolling element, inside a positioned
  * parent.
  */
-export function CustomScrollbar({ scrollbar, onJump, className }: Props) {
-  if (!scrollbar.overflow) return null
+export function ScrollRail({ rail, onJump, className }: Props) {
+  if (!rail.overflow) return null
   return (
     <div
       aria-hidden="true"
       className={classNames(
         'mask-y-from-82% absolute inset-y-0 right-1 flex w-2 flex-col transition-opacity duration-300 hover:opacity-100',
-        !scrollbar.peek && 'opacity-0',
+        !rail.peek && 'opacity-0',
         className,
       )}
     >
@@ -40,7 +40,7 @@ export function CustomScrollbar({ scrollbar, onJump, className }: Props) {
           onClick={() => onJump(tick / (TICKS.length - 1))}
           className="group/tick flex min-h-0 flex-1 items-center justify-end"
         >
-          <Tick distance={Math.abs(tick + 0.5 - scrollbar.from * TICKS.length)} />
+          <Tick distance={Math.abs(tick + 0.5 - rail.from * TICKS.length)} />
         </button>
       ))}
     </div>

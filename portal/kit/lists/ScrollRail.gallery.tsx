@@ -1,10 +1,10 @@
 import { Card } from '#core/ui/Card.tsx'
 import { CUSTOMER_NAMES } from '../samples.fixture.ts'
-import { CustomScrollbar } from './CustomScrollbar.tsx'
-import { useCustomScrollbar } from './useCustomScrollbar.ts'
+import { ScrollRail } from './ScrollRail.tsx'
+import { useScrollRail } from './useScrollRail.ts'
 
 export function BesideAList() {
-  const { ref, rail, update, jump } = useCustomScrollbar()
+  const { ref, rail, update, jump } = useScrollRail()
   return (
     <Card className="relative max-w-xs">
       <div ref={ref} onScroll={update} className="h-80 overflow-y-auto p-2 [scrollbar-width:none]">
@@ -14,7 +14,7 @@ export function BesideAList() {
           </button>
         ))}
       </div>
-      <CustomScrollbar scrollbar={rail} onJump={jump} />
+      <ScrollRail rail={rail} onJump={jump} />
     </Card>
   )
 }

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { BesideAList } from './CustomScrollbar.gallery.tsx'
+import { BesideAList } from './ScrollRail.gallery.tsx'
 
 test('a click on a tick scrolls to that part of the list, and the highlighted ticks follow', async () => {
   const { container } = await render(<BesideAList />)
