@@ -27,3 +27,22 @@ test('after a quick switch to another client and back, no data of the other clie
   firm.resolve({ empresas: [{ org_id: 1, nombre: org, actual: true }] })
   await sees('Ventas de Tilos')
 })
+
+test('when another tab switches the client for the first time, nothing is refetched before the switch is done', async () => {
+  let name = 'Eva'
+  let fetches = 0
+  fakeServer({ 'GET /api/auth/me': () => ({ username: 'eva', org: 'Tilos', name }) })
+  function Figures() {
+    const session = useSession()
+    useQuery({ queryKey: ['invoicing'], queryFn: async () => ++fetches })
+    return <p>{session.state}</p>
+  }
+  const { cache } = await renderScreen(<Figures />)
+  await expect.element(page.getByText('open')).toBeVisible()
+
+  localStore.set('brivok.con-clientes.eva', '1')
+  name = 'Eva Sosa'
+  await cache.refetchQueries({ queryKey: ['me'] })
+  await new Promise(requestAnimationFrame)
+  expect(fetches).toBe(1)
+})
