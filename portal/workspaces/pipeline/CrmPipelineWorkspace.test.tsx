@@ -178,6 +178,32 @@ test('the drawer keeps typed text when an activity is saved, and never sends an 
   ])
 })
 
+test('after an activity is saved, its deal can be saved without waiting for the refetch', async () => {
+  const data = pipeline({ deals: [deal('a')] })
+  const refetch = Promise.withResolvers<void>()
+  let isSaved = false
+  const requests = fakeServer({
+    ...CUSTOMERS,
+    [READ]() {
+      if (!isSaved) return data
+      refetch.resolve()
+      return new Promise(() => {})
+    },
+    'POST /api/crm/activities'() {
+      isSaved = true
+    },
+    'PATCH /api/crm/deals/a': {},
+  })
+  await renderScreen(<CrmPipelineWorkspace d={data} />)
+  await cardIn('Prospecto').click()
+  await field('Notas').fill('Pide 30 días')
+  await field('Resumen').fill('Llamar')
+  await button('Guardar actividad').click()
+  await refetch.promise
+  await button('Guardar cambios').click()
+  await expect.poll(() => writes(requests)).toMatchObject([{ title: 'Llamar' }, { notes: 'Pide 30 días' }])
+})
+
 test('if the search hides a new opportunity, a message says where it is until it becomes visible', async () => {
   let deals = [deal('a')]
   fakeServer({

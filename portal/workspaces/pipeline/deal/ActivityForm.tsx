@@ -54,10 +54,12 @@ export function ActivityForm({ draft, deals, defaultCustomerId = null, autoFocus
       owner: deals?.length ? '' : values.owner.trim(),
     }
     if (!activity.title) return writes.showError('Escribí un resumen de la actividad.')
-    const send = () => apiClient.crmCreateActivity(activity)
-    if (!(await writes.run('activity', send, undefined, 'No pudimos guardar la actividad.'))) return
-    draft.restart(CLEARED_AFTER_SAVE)
-    onSaved?.()
+    async function send() {
+      await apiClient.crmCreateActivity(activity)
+      // Do not wait for the refetch. Until then, the deal could not be saved because of this activity.
+      draft.restart(CLEARED_AFTER_SAVE)
+    }
+    if (await writes.run('activity', send, undefined, 'No pudimos guardar la actividad.')) onSaved?.()
   }
 
   return (
