@@ -13,20 +13,20 @@ type Load<Name extends string> = () => Promise<Record<NoInfer<Name>, ComponentTy
 const MAX_ATTEMPTS = 6
 
 /** Retries a failed download for some 15 seconds, in which a server usually restarts. */
-async function retryLoad<Module>(load: () => Promise<Module>, attempt = 1): Promise<Module> {
+async function loadWithRetries<Module>(load: () => Promise<Module>, attempt = 1): Promise<Module> {
   try {
     return await load()
   } catch (error) {
     if (attempt === MAX_ATTEMPTS || error instanceof OutdatedBuild) throw error
     await abortableDelay(1000 * attempt)
-    return retryLoad(load, attempt + 1)
+    return loadWithRetries(load, attempt + 1)
   }
 }
 
 /** A route whose module is downloaded on the first visit. */
 function lazyRoute<Name extends string>(load: Load<Name>, name: Name): Screen {
   const fetchModule = retryableImport(load)
-  return { lazy: async () => ({ Component: (await retryLoad(fetchModule))[name] }) }
+  return { lazy: async () => ({ Component: (await loadWithRetries(fetchModule))[name] }) }
 }
 
 const fetchFrame = retryableImport(() => import('#frame/lazyFramePage.tsx'))
@@ -38,8 +38,8 @@ function lazyPage<Name extends string>(load: Load<Name>, name: Name): Screen {
     async lazy() {
       // Start this download now, because at the first visit the frame's own code is still loading too.
       void fetchModule().catch(() => {})
-      const { lazyFramePage } = await retryLoad(fetchFrame)
-      return { Component: lazyFramePage(async () => (await retryLoad(fetchModule))[name]) }
+      const { lazyFramePage } = await loadWithRetries(fetchFrame)
+      return { Component: lazyFramePage(async () => (await loadWithRetries(fetchModule))[name]) }
     },
   }
 }
@@ -98,7 +98,7 @@ const SCREENS: Record<Exclude<RoutePath, ChatPath>, Screen> = {
   '/conciliacion': lazyPage(() => import('#workspaces/card-reconciliation/ReconcilePage.tsx'), 'ReconcilePage'),
 }
 
-const routesFor = (paths: readonly RoutePath[]): RouteObject[] =>
+const createRoutes = (paths: readonly RoutePath[]): RouteObject[] =>
   paths.flatMap((path) => (isChatPath(path) ? [] : { path, ...SCREENS[path] }))
 
 const developmentRoutes: RouteObject[] = import.meta.env.DEV
@@ -111,7 +111,7 @@ export function createAppRouter() {
       ErrorBoundary: ErrorScreen,
       HydrateFallback: () => null,
       children: [
-        ...routesFor(PUBLIC_PATHS),
+        ...createRoutes(PUBLIC_PATHS),
         ...developmentRoutes,
         {
           ...lazyRoute(() => import('#frame/Layout.tsx'), 'Layout'),
@@ -120,7 +120,7 @@ export function createAppRouter() {
               ...lazyPage(() => import('#chat/AuthStart.tsx'), 'ChatRoute'),
               children: CHAT_PATHS.map((path) => ({ path })),
             },
-            ...routesFor(SIGNED_IN_PATHS),
+            ...createRoutes(SIGNED_IN_PATHS),
             { path: '*', element: <Navigate to="/" replace /> },
           ],
         },

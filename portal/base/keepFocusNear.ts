@@ -5,19 +5,19 @@
  */
 export function keepFocusNear(container: HTMLElement | null) {
   if (!container) return
-  let path: HTMLElement[] = []
-  const remember = (event: Event) => {
-    path = event
+  let focusedPath: HTMLElement[] = []
+  const rememberPath = (event: Event) => {
+    focusedPath = event
       .composedPath()
-      .filter((box): box is HTMLElement => box instanceof HTMLElement && container.contains(box))
+      .filter((element): element is HTMLElement => element instanceof HTMLElement && container.contains(element))
   }
 
   const removals = new MutationObserver(() => {
-    const [control, ...around] = path
+    const [control, ...ancestors] = focusedPath
     if (!control || control.isConnected) return
-    path = []
+    focusedPath = []
     const isLost = document.activeElement?.contains(container)
-    const nearest = isLost && around.find((box) => box.checkVisibility())
+    const nearest = isLost && ancestors.find((element) => element.checkVisibility())
     if (!nearest) return
     if (!nearest.hasAttribute('tabindex')) {
       // Not -1: the focus trap of a dialog wraps around at the last tabbable element, which may be this one.
@@ -27,10 +27,10 @@ export function keepFocusNear(container: HTMLElement | null) {
     nearest.focus({ preventScroll: true })
   })
 
-  container.addEventListener('focusin', remember)
+  container.addEventListener('focusin', rememberPath)
   removals.observe(container, { childList: true, subtree: true })
   return () => {
-    container.removeEventListener('focusin', remember)
+    container.removeEventListener('focusin', rememberPath)
     removals.disconnect()
   }
 }

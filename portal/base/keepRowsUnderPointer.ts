@@ -149,7 +149,7 @@ function removeAllPlaceholders() {
   pageObserver?.takeRecords()
 }
 
-function stop() {
+function stopKeepingRows() {
   removeAllPlaceholders()
   pageObserver?.disconnect()
   listeners?.abort()
@@ -162,7 +162,7 @@ function forgetLayout() {
 
 function followPointer(target: EventTarget | null) {
   if (!(target instanceof Element)) return
-  if (!isAwaitingResponse() && !placeholders.size) return stop()
+  if (!isAwaitingResponse() && !placeholders.size) return stopKeepingRows()
   const row = target.closest(ROWS)
   const { bottom, left, right } = target.getBoundingClientRect()
   // Outside the list, remove the placeholders below or beside the pointer: that does not move the element under it.
@@ -202,7 +202,7 @@ export function keepRowsUnderPointer(clicked: Element) {
     clickedRow = row
     isInForm = clicked.closest('form') !== null
   }
-  if (!clickedRow) return stop()
+  if (!clickedRow) return stopKeepingRows()
   sentAt = performance.now()
   isUserChange = false
   followPointer(clickedRow)
@@ -216,7 +216,7 @@ export function keepRowsUnderPointer(clicked: Element) {
   addEventListener('scroll', () => layout && rememberLayout(layout.rowUnderPointer), options)
   addEventListener('click', handleClick, options)
   for (const event of ['wheel', 'touchmove']) addEventListener(event, removeAllPlaceholders, options)
-  for (const event of ['keydown', 'dragend']) addEventListener(event, stop, options)
+  for (const event of ['keydown', 'dragend']) addEventListener(event, stopKeepingRows, options)
   // While the user drags something, its drop target must not move, so do not correct the layout.
   addEventListener('dragstart', forgetLayout, options)
 }

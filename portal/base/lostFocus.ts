@@ -14,7 +14,7 @@ export function isFocusLost() {
   return focused === document.body || !focused?.checkVisibility()
 }
 
-const focus = (element: Element | null | undefined) =>
+const focusWithoutScrolling = (element: Element | null | undefined) =>
   element instanceof HTMLElement && element.focus({ preventScroll: true })
 
 /** `view` is the name of the current view, or whether the form is open. Opening a form does not move focus. */
@@ -22,7 +22,7 @@ export function useFocusAfterSwitch<Target extends HTMLElement>(view: string | b
   const target = useRef<Target>(null)
   const previous = useRef(view)
   useEffect(() => {
-    if (previous.current && previous.current !== view && isFocusLost()) focus(target.current)
+    if (previous.current && previous.current !== view && isFocusLost()) focusWithoutScrolling(target.current)
     previous.current = view
   }, [view])
   return target
@@ -34,8 +34,8 @@ export function useFocusAfterBusy(busy: boolean, fallback?: RefObject<HTMLElemen
   useLayoutEffect(() => {
     if (busy) focusedBefore.current = document.activeElement
     else if (focusedBefore.current && isFocusLost()) {
-      focus(focusedBefore.current)
-      if (isFocusLost()) focus(fallback?.current)
+      focusWithoutScrolling(focusedBefore.current)
+      if (isFocusLost()) focusWithoutScrolling(fallback?.current)
     }
   }, [busy, fallback])
 }
@@ -45,7 +45,7 @@ export function useFocusAfterClose(findFallback?: () => HTMLElement | null | und
   const [{ opener, fallback }] = useState({ opener: document.activeElement, fallback: findFallback })
   useEffect(
     () => () => {
-      if (isFocusLost()) focus(opener?.isConnected && opener !== document.body ? opener : fallback?.())
+      if (isFocusLost()) focusWithoutScrolling(opener?.isConnected && opener !== document.body ? opener : fallback?.())
     },
     [opener, fallback],
   )
@@ -56,12 +56,12 @@ export function useFocusAfterClose(findFallback?: () => HTMLElement | null | und
  * chat, whatever the user types next goes to the composer.
  */
 export const focusSectionOnUnmount = (box: HTMLElement | null) => () => {
-  const place =
+  const section =
     box?.contains(document.activeElement) && box.closest<HTMLElement>('[role=group], [role=tabpanel], section')
-  if (!place) return
+  if (!section) return
   requestAnimationFrame(() => {
     if (!isFocusLost()) return
-    if (!place.hasAttribute('tabindex')) place.tabIndex = -1
-    focus(place)
+    if (!section.hasAttribute('tabindex')) section.tabIndex = -1
+    focusWithoutScrolling(section)
   })
 }

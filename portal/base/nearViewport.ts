@@ -1,15 +1,16 @@
 /** Cached by parent element: long lists have many items, and every lookup would force a new layout. */
 const cachedScrollers = new WeakMap<Element, Element>()
 
-function outermostScroller({ parentElement: parent }: Element): Element | undefined {
+function findOutermostScroller({ parentElement: parent }: Element): Element | undefined {
   const cached = parent && cachedScrollers.get(parent)
   if (cached?.contains(parent)) return cached
-  let root: Element | undefined
-  for (let box = parent; box && box !== document.body; box = box.parentElement) {
-    if (/auto|scroll/.test(getComputedStyle(box).overflowY) && box.scrollHeight > box.clientHeight) root = box
+  let outermost: Element | undefined
+  for (let ancestor = parent; ancestor && ancestor !== document.body; ancestor = ancestor.parentElement) {
+    if (/auto|scroll/.test(getComputedStyle(ancestor).overflowY) && ancestor.scrollHeight > ancestor.clientHeight)
+      outermost = ancestor
   }
-  if (parent && root) cachedScrollers.set(parent, root)
-  return root
+  if (parent && outermost) cachedScrollers.set(parent, outermost)
+  return outermost
 }
 
 /**
@@ -17,6 +18,6 @@ function outermostScroller({ parentElement: parent }: Element): Element | undefi
  * is the outermost scroll container: with the window as root, a clipped element around it would cut off the margin.
  */
 export const nearViewport = (element: Element, pixels: number): IntersectionObserverInit => ({
-  root: outermostScroller(element),
+  root: findOutermostScroller(element),
   scrollMargin: `${pixels}px 0px`,
 })

@@ -2,28 +2,28 @@
 // require Chrome 111, Safari 16.4 or Firefox 128. If one of these lacks an API that the scripts use, its polyfill
 // belongs here.
 
-URL.parse ??= (address, base) => {
+URL.parse ??= (url, base) => {
   try {
-    return new URL(address, base)
+    return new URL(url, base)
   } catch {
     return null
   }
 }
 
 AbortSignal.any ??= (signals) => {
-  const either = new AbortController()
+  const combined = new AbortController()
   for (const signal of signals) {
-    const follow = () => either.abort(signal.reason)
-    if (signal.aborted) follow()
-    else signal.addEventListener('abort', follow, { once: true, signal: either.signal })
+    const abortCombined = () => combined.abort(signal.reason)
+    if (signal.aborted) abortCombined()
+    else signal.addEventListener('abort', abortCombined, { once: true, signal: combined.signal })
   }
-  return either.signal
+  return combined.signal
 }
 
 Promise.withResolvers ??= <Value>() => {
-  const parts = {} as PromiseWithResolvers<Value>
-  parts.promise = new Promise((resolve, reject) => Object.assign(parts, { resolve, reject }))
-  return parts
+  const result = {} as PromiseWithResolvers<Value>
+  result.promise = new Promise((resolve, reject) => Object.assign(result, { resolve, reject }))
+  return result
 }
 
 Map.groupBy ??= <Key, Item>(items: Iterable<Item>, keyOf: (item: Item, index: number) => Key) => {

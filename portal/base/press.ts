@@ -2,7 +2,7 @@
 // held down. The second click or the repeated key would then hit whatever has taken the place of the button: the next
 // step, the opposite action or another row.
 
-let ignoresRepeats = false
+let ignoresRepeatedPresses = false
 let clickTarget: Element | null = null
 let mouseDownX = 0
 let isMouseDown = false
@@ -12,7 +12,7 @@ let isMouseDown = false
  * of a held key. The next separate press works again.
  */
 export function ignoreDoubleClick() {
-  ignoresRepeats = true
+  ignoresRepeatedPresses = true
   const pressed = clickTarget
   clickTarget = null
   // Keeps the rows of a list in place when the response arrives. Loaded on demand, to keep the first screen small. If
@@ -41,7 +41,7 @@ export function afterMouseUp(callback: () => void) {
   else callback()
 }
 
-function cancel(event: Event) {
+function cancelEvent(event: Event) {
   event.preventDefault()
   event.stopImmediatePropagation()
 }
@@ -50,7 +50,7 @@ function cancel(event: Event) {
 function handleMouseDown(click: MouseEvent) {
   mouseDownX = click.clientX
   isMouseDown = click.button === 0
-  if (ignoresRepeats && isSecondClick(click)) click.preventDefault()
+  if (ignoresRepeatedPresses && isSecondClick(click)) click.preventDefault()
 }
 
 function handleMouseUp() {
@@ -58,17 +58,17 @@ function handleMouseUp() {
 }
 
 function handleClick(click: MouseEvent) {
-  if (ignoresRepeats && isSecondClick(click)) cancel(click)
+  if (ignoresRepeatedPresses && isSecondClick(click)) cancelEvent(click)
   // `detail` is 0 if the click comes from the keyboard or from code.
-  if (click.detail === 1) ignoresRepeats = false
+  if (click.detail === 1) ignoresRepeatedPresses = false
   clickTarget = click.detail && click.target instanceof Element ? click.target : null
 }
 
 function handleKeyDown(key: KeyboardEvent) {
   // A click that turns into a drag fires no mouseup.
   isMouseDown = false
-  if (!key.repeat) ignoresRepeats = false
-  else if (ignoresRepeats && (key.key === 'Enter' || key.key === ' ')) cancel(key)
+  if (!key.repeat) ignoresRepeatedPresses = false
+  else if (ignoresRepeatedPresses && (key.key === 'Enter' || key.key === ' ')) cancelEvent(key)
 }
 
 globalThis.window?.addEventListener('mousedown', handleMouseDown, { capture: true })

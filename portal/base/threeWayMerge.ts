@@ -2,13 +2,13 @@ import { replaceEqualDeep } from '@tanstack/react-query'
 import { isRecord } from './values.ts'
 
 /** Compares JSON values by content. */
-export const isDeepEqual = (one: unknown, other: unknown) => Object.is(replaceEqualDeep(one, other), one)
+export const isDeepEqual = (first: unknown, second: unknown) => Object.is(replaceEqualDeep(first, second), first)
 
-const isPlainList = (value: unknown): value is unknown[] =>
+const isListOfPrimitives = (value: unknown): value is unknown[] =>
   Array.isArray(value) && value.every((entry) => typeof entry !== 'object' || entry === null)
 
 /** The "#" keeps the rows in order: JavaScript would sort numeric keys. */
-const rowsById = (value: unknown) =>
+const groupRowsById = (value: unknown) =>
   Array.isArray(value) && value.every((row) => isRecord(row) && row.id)
     ? Object.fromEntries(value.map((row) => [`#${row.id}`, row]))
     : undefined
@@ -22,11 +22,11 @@ export function threeWayMerge(base: unknown, mine: unknown, theirs: unknown): un
   if (isDeepEqual(mine, base)) return theirs
   // This also keeps a new order of a list, which the merge below would lose.
   if (isDeepEqual(theirs, base)) return mine
-  if (isPlainList(base) && isPlainList(mine) && isPlainList(theirs)) {
+  if (isListOfPrimitives(base) && isListOfPrimitives(mine) && isListOfPrimitives(theirs)) {
     const kept = theirs.filter((entry) => mine.includes(entry) || !base.includes(entry))
     return [...kept, ...mine.filter((entry) => !base.includes(entry) && !theirs.includes(entry))]
   }
-  const [before, own, others] = [base, mine, theirs].map(rowsById)
+  const [before, own, others] = [base, mine, theirs].map(groupRowsById)
   if (before && own && others) return Object.values(threeWayMerge(before, own, others)).filter(Boolean)
   if (isRecord(base) && isRecord(mine) && isRecord(theirs)) {
     const names = Object.keys({ ...theirs, ...mine })

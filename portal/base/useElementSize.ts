@@ -7,9 +7,9 @@ export function useElementSize() {
   const [height, setHeight] = useState(0)
   useLayoutEffect(() => {
     if (!element) return
-    function measure(box: HTMLElement) {
-      setWidth(box.clientWidth)
-      setHeight(box.clientHeight)
+    function measure(target: HTMLElement) {
+      setWidth(target.clientWidth)
+      setHeight(target.clientHeight)
     }
     measure(element)
     const observer = new ResizeObserver(() => measure(element))

@@ -10,7 +10,7 @@ const carriesFiles = ({ dataTransfer }: FileDrag) => Boolean(dataTransfer?.types
  */
 export function useFileDrop(handleDrop: (transfer: DataTransfer) => void, wholePage = false) {
   const [dragging, setDragging] = useState(false)
-  const [box, setBox] = useState<Element | null>(null)
+  const [dropElement, setDropElement] = useState<Element | null>(null)
 
   function onDragOver(event: FileDrag) {
     if (!carriesFiles(event)) return
@@ -27,8 +27,8 @@ export function useFileDrop(handleDrop: (transfer: DataTransfer) => void, wholeP
     if (!currentTarget.contains(relatedTarget as Node | null)) setDragging(false)
   }
 
-  const onPage = useEffectEvent((event: DragEvent) => {
-    const isTaken = event.defaultPrevented || box?.closest('[aria-hidden=true]')
+  const handlePageDrag = useEffectEvent((event: DragEvent) => {
+    const isTaken = event.defaultPrevented || dropElement?.closest('[aria-hidden=true]')
     const hasLeftPage = event.type === 'dragleave' && !event.relatedTarget
     if (isTaken || hasLeftPage) setDragging(false)
     else if (event.type === 'dragover') onDragOver(event)
@@ -37,11 +37,12 @@ export function useFileDrop(handleDrop: (transfer: DataTransfer) => void, wholeP
   useEffect(() => {
     if (!wholePage) return
     const listening = new AbortController()
-    for (const type of ['dragover', 'dragleave', 'drop'] as const) document.addEventListener(type, onPage, listening)
+    for (const type of ['dragover', 'dragleave', 'drop'] as const)
+      document.addEventListener(type, handlePageDrag, listening)
     return () => listening.abort()
   }, [wholePage])
 
-  return { dragging, dropTarget: wholePage ? { ref: setBox } : { onDragOver, onDragLeave, onDrop } }
+  return { dragging, dropTarget: wholePage ? { ref: setDropElement } : { onDragOver, onDragLeave, onDrop } }
 }
 
 /** If a file is dropped outside of all drop targets, the browser would open it in place of the portal. */

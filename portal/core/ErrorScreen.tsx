@@ -20,7 +20,7 @@ const SHORT_SEGMENTS = new Map([
   ['s', 'tablero'],
 ])
 
-function surfaceOf(pathname: string): string {
+function reportedAreaOf(pathname: string): string {
   const segment = pathname.split('/')[1] ?? ''
   return SHORT_SEGMENTS.get(segment) ?? (ERROR_SURFACES.includes(segment) ? segment : 'application')
 }
@@ -31,7 +31,7 @@ const reload = () => location.reload()
 export function ScreenFailure({ loadAgain = reload }: { loadAgain?: () => unknown }) {
   const [accepted, setAccepted] = useState(false)
   useEffect(() => {
-    void reportPresentationProblem('screen', surfaceOf(location.pathname)).then(setAccepted)
+    void reportPresentationProblem('screen', reportedAreaOf(location.pathname)).then(setAccepted)
   }, [])
 
   return (

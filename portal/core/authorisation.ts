@@ -54,9 +54,9 @@ export async function authorise({
     await open()
     return 'elsewhere'
   }
-  const address = safeAuthorisationUrl((await start()).url, origin)
-  if (!address) throw new Error(refused ?? textsIn(getLanguage(), authorisationTexts)('authorisation.refused'))
-  location.assign(address)
+  const url = safeAuthorisationUrl((await start()).url, origin)
+  if (!url) throw new Error(refused ?? textsIn(getLanguage(), authorisationTexts)('authorisation.refused'))
+  location.assign(url)
   await new Promise((resolve) => setTimeout(resolve, LEAVING_MS))
   return 'here'
 }

@@ -1,7 +1,7 @@
 import type { QueryState } from '@tanstack/react-query'
 import { isNotFound } from './api/errors.ts'
 
-const SLOWEST_POLL_MS = 30_000
+const MAX_POLL_INTERVAL_MS = 30_000
 
 export const pollInterval = (active: unknown, fastMs = 3000, slowMs = 10_000) => (active ? fastMs : slowMs)
 
@@ -23,6 +23,6 @@ export const pollUntilFinal = <Data>(everyMs: number, isFinal: (data: Data) => b
     const later = state.dataUpdatedAt
       ? everyMs + state.errorUpdatedAt - state.dataUpdatedAt
       : everyMs * 2 ** state.errorUpdateCount
-    return Math.max(everyMs, Math.min(later, SLOWEST_POLL_MS))
+    return Math.max(everyMs, Math.min(later, MAX_POLL_INTERVAL_MS))
   },
 })

@@ -3,7 +3,7 @@ import { queryOptions } from '@tanstack/react-query'
 import { apiClient } from './api/apiClient.ts'
 import { pollInterval } from './polling.ts'
 
-const whileBusy = (busy: unknown) => (busy ? pollInterval(true) : false)
+const intervalWhileBusy = (busy: unknown) => (busy ? pollInterval(true) : false)
 
 export const conversationsQuery = queryOptions({
   queryKey: ['conversations'],
@@ -16,13 +16,13 @@ export const boardQuery = queryOptions({ queryKey: ['board'], queryFn: () => api
 export const activeRunsQuery = queryOptions({
   queryKey: ['active-runs'],
   queryFn: async () => (await apiClient.activeRuns()).runs,
-  refetchInterval: ({ state }) => whileBusy(state.data?.length),
+  refetchInterval: ({ state }) => intervalWhileBusy(state.data?.length),
 })
 
 export const activeTasksQuery = queryOptions({
   queryKey: ['tasks-active'],
   queryFn: () => apiClient.tasksActive(),
-  refetchInterval: ({ state }) => whileBusy(state.data?.tareas.some((task) => task.estado === 'en_curso')),
+  refetchInterval: ({ state }) => intervalWhileBusy(state.data?.tareas.some((task) => task.estado === 'en_curso')),
 })
 
 export const jobsQuery = queryOptions({ queryKey: ['jobs'], queryFn: () => apiClient.jobs() })

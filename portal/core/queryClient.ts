@@ -25,10 +25,11 @@ if (desktopBridge()) addEventListener('focus', () => focusManager.onFocus())
 // offline until it becomes visible. The library also assumes a network at the start, but the desktop program can show
 // the portal without one.
 onlineManager.setEventListener((setOnline) => {
-  const look = () => setOnline(navigator.onLine !== false && (onlineManager.isOnline() || !document.hidden))
+  const updateOnlineState = () =>
+    setOnline(navigator.onLine !== false && (onlineManager.isOnline() || !document.hidden))
   const listening = new AbortController()
   for (const event of ['online', 'offline', 'visibilitychange'])
-    globalThis.window?.addEventListener(event, look, listening)
-  look()
+    globalThis.window?.addEventListener(event, updateOnlineState, listening)
+  updateOnlineState()
   return () => listening.abort()
 })

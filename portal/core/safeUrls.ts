@@ -9,13 +9,13 @@ const NOTICE_LENGTH = 200
 const ANY_ORIGIN = 'https://portal.invalid'
 
 /** Parses a path as the browser does, which turns `/\host` and `/api/../x` into something else. */
-function ownUrl(value: unknown): URL | undefined {
+function parseOwnUrl(value: unknown): URL | undefined {
   if (typeof value !== 'string' || !value.startsWith('/')) return undefined
   const url = URL.parse(value, ANY_ORIGIN)
   return url?.origin === ANY_ORIGIN ? url : undefined
 }
 
-const relative = (url: URL) => url.pathname + url.search + url.hash
+const withoutOrigin = (url: URL) => url.pathname + url.search + url.hash
 
 /**
  * The routes to which a link may lead. Only two of the pages without a session are included: on others a stranger's
@@ -24,15 +24,17 @@ const relative = (url: URL) => url.pathname + url.search + url.hash
 const LINKABLE_ROUTES: readonly unknown[] = [...SIGNED_IN_PATHS, '/conectar/:slug', '/portal/:token']
 
 export function safePortalPath(value: unknown): string | undefined {
-  const url = ownUrl(value)
-  return url && LINKABLE_ROUTES.includes(routeOf(url.pathname)) ? relative(url) : undefined
+  const url = parseOwnUrl(value)
+  return url && LINKABLE_ROUTES.includes(routeOf(url.pathname)) ? withoutOrigin(url) : undefined
 }
 
 export function safeApiPath(value: unknown): string | undefined {
   if (typeof value !== 'string') return undefined
-  const origin = /^\w+:/.test(value) ? [publicOrigin(), location.origin].find((own) => value.startsWith(`${own}/`)) : ''
-  const url = origin === undefined ? undefined : ownUrl(value.slice(origin.length))
-  return url?.pathname.startsWith('/api/') ? relative(url) : undefined
+  const origin = /^\w+:/.test(value)
+    ? [publicOrigin(), location.origin].find((ownOrigin) => value.startsWith(`${ownOrigin}/`))
+    : ''
+  const url = origin === undefined ? undefined : parseOwnUrl(value.slice(origin.length))
+  return url?.pathname.startsWith('/api/') ? withoutOrigin(url) : undefined
 }
 
 /**

@@ -4,26 +4,26 @@ export const MINUTE_MS = 60_000
 export const HOUR_MS = 60 * MINUTE_MS
 export const DAY_MS = 24 * HOUR_MS
 
-const utcDay = (instant: number) => new Date(instant).toISOString().slice(0, 10)
+const toUtcDay = (instant: number) => new Date(instant).toISOString().slice(0, 10)
 
 /** The date on which new documents and default periods start: today in Argentina, whatever time zone this PC has. */
-export const businessToday = (now = Date.now()) => utcDay(now - 3 * HOUR_MS)
+export const businessToday = (now = Date.now()) => toUtcDay(now - 3 * HOUR_MS)
 
 /** The day of an instant on this PC's calendar. */
-export const localDay = (instant: Date) => utcDay(instant.getTime() - instant.getTimezoneOffset() * 60_000)
+export const localDay = (instant: Date) => toUtcDay(instant.getTime() - instant.getTimezoneOffset() * 60_000)
 
 export function isValidDay(day: string): boolean {
   const noon = Date.parse(`${day}T12:00:00Z`)
-  return !Number.isNaN(noon) && utcDay(noon) === day
+  return !Number.isNaN(noon) && toUtcDay(noon) === day
 }
 
-export const addDays = (day: string, days: number) => utcDay(Date.parse(day) + days * DAY_MS)
+export const addDays = (day: string, days: number) => toUtcDay(Date.parse(day) + days * DAY_MS)
 export const daysBetween = (from: string, to: string) => Math.round((Date.parse(to) - Date.parse(from)) / DAY_MS)
 export const monthOf = (day: string) => day.slice(0, 7)
 
 export function addMonths(month: string, months: number): string {
   const first = new Date(`${month}-01`)
-  return monthOf(utcDay(first.setUTCMonth(first.getUTCMonth() + months)))
+  return monthOf(toUtcDay(first.setUTCMonth(first.getUTCMonth() + months)))
 }
 
 export function monthRange(month: string): { desde: string; hasta: string } {

@@ -4,7 +4,7 @@ import { isValidDay, localDay } from './calendar.ts'
 import { MISSING } from './formatNumbers.ts'
 import { numberLocale, pickByLanguage } from './language.ts'
 
-type Moment = string | number | Date | null | undefined
+type DateInput = string | number | Date | null | undefined
 
 const MONTH_ABBREVIATIONS = ['ene', 'feb', 'mar', 'abr', 'may', 'jun', 'jul', 'ago', 'sep', 'oct', 'nov', 'dic']
 
@@ -23,7 +23,7 @@ export function formatDate(value: string | null | undefined): string {
 export const formatDateOrEmpty = (value: string | null | undefined) => (value ? formatDate(value) : '')
 export const formatDateRange = (from?: string | null, to?: string | null) => `${formatDate(from)} – ${formatDate(to)}`
 
-function toInstant(value: Moment): Date | undefined {
+function toInstant(value: DateInput): Date | undefined {
   if (value == null) return undefined
   // JavaScript reads a day without a time as midnight in UTC, which is the evening before in the Americas.
   const instant = new Date(typeof value === 'string' && ISO_DAY.test(value) ? `${value}T00:00` : value)
@@ -31,18 +31,18 @@ function toInstant(value: Moment): Date | undefined {
 }
 
 /** Formats the day of an instant on this PC's calendar. */
-export function formatAnyDate(value: Moment): string {
+export function formatAnyDate(value: DateInput): string {
   if (typeof value === 'string' && ISO_DAY.test(value)) return formatDate(value)
   const instant = toInstant(value)
   return instant ? formatDate(localDay(instant)) : MISSING
 }
 
 /** With the full name of the month, as in "5 de marzo de 2026". */
-export const formatLongDate = (value: Moment) =>
+export const formatLongDate = (value: DateInput) =>
   toInstant(value)?.toLocaleDateString(numberLocale(), { day: 'numeric', month: 'long', year: 'numeric' }) ?? MISSING
 
 /** Independent of language and region, because all that we support write the 24-hour clock in the same way. */
-export function formatDateTime(value: Moment): string {
+export function formatDateTime(value: DateInput): string {
   const instant = toInstant(value)
   if (!instant) return MISSING
   return `${formatAnyDate(instant)} ${twoDigits(instant.getHours())}:${twoDigits(instant.getMinutes())}`
@@ -67,8 +67,8 @@ export function formatDuration(seconds: number): string {
   const whole = Number.isFinite(seconds) ? Math.max(0, Math.floor(seconds)) : 0
   if (whole < 60) return `${whole} s`
   const minutes = Math.floor(whole / 60)
-  const lead = minutes < 60 ? minutes : `${Math.floor(minutes / 60)}:${twoDigits(minutes % 60)}`
-  return `${lead}:${twoDigits(whole % 60)}`
+  const hoursAndMinutes = minutes < 60 ? minutes : `${Math.floor(minutes / 60)}:${twoDigits(minutes % 60)}`
+  return `${hoursAndMinutes}:${twoDigits(whole % 60)}`
 }
 
 /** Parses `dd/mm/yyyy` or `dd-mm-yyyy` into an ISO day. Undefined if that day does not exist. */
@@ -78,7 +78,7 @@ export function parseDisplayDate(text: string): string | undefined {
   return year && isValidDay(candidate) ? candidate : undefined
 }
 
-const SHORT_DATES = [
+const TYPED_DATE_FORMS = [
   /^(?<year>\d{4})-(?<month>\d{2})-(?<day>\d{2})$/,
   /^(?<day>\d{1,2})[/.\- ](?<month>\d{1,2})[/.\- ](?<year>\d{4})$/,
   /^(?<day>\d{2})(?<month>\d{2})(?<year>\d{4})$/,
@@ -90,7 +90,7 @@ const SHORT_DATES = [
  * around New Year half of the guesses would be wrong. A year of two digits is rejected, because its century is unknown.
  */
 export function parseTypedDate(text: string): string | undefined {
-  const parts = SHORT_DATES.map((form) => form.exec(text.trim())?.groups).find(Boolean)
+  const parts = TYPED_DATE_FORMS.map((pattern) => pattern.exec(text.trim())?.groups).find(Boolean)
   if (!parts?.day || !parts.month) return undefined
   const candidate = `${parts.year}-${parts.month.padStart(2, '0')}-${parts.day.padStart(2, '0')}`
   return isValidDay(candidate) ? candidate : undefined
@@ -99,7 +99,7 @@ export function parseTypedDate(text: string): string | undefined {
 export const formatHour = (hour: number) => `${twoDigits(hour)}:00`
 
 /** Formats the day of an instant in UTC, for records that the server keeps by UTC days. */
-export const formatUtcDate = (value: Moment) => formatDate(toInstant(value)?.toISOString())
+export const formatUtcDate = (value: DateInput) => formatDate(toInstant(value)?.toISOString())
 
 export function describeRunParams(json: string | null | undefined, language = 'es'): string {
   const { desde, hasta, modo } = asRecord(parseJson(json))

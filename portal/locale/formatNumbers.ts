@@ -7,14 +7,14 @@ export const MISSING = '—'
 const formatters = new Map<string, Intl.NumberFormat>()
 
 /** Returns a cached formatter. Creating one takes much longer than using it, and tables format thousands of amounts. */
-function formatter(kind: string, options: Intl.NumberFormatOptions, locale = currentLocale()): Intl.NumberFormat {
+function cachedFormatter(kind: string, options: Intl.NumberFormatOptions, locale = currentLocale()): Intl.NumberFormat {
   const key = `${locale}|${kind}`
-  let known = formatters.get(key)
-  if (!known) {
-    known = new Intl.NumberFormat(locale, options)
-    formatters.set(key, known)
+  let cached = formatters.get(key)
+  if (!cached) {
+    cached = new Intl.NumberFormat(locale, options)
+    formatters.set(key, cached)
   }
-  return known
+  return cached
 }
 
 const TWO_DECIMALS = { minimumFractionDigits: 2, maximumFractionDigits: 2, signDisplay: 'negative' } as const
@@ -22,13 +22,16 @@ const TWO_DECIMALS = { minimumFractionDigits: 2, maximumFractionDigits: 2, signD
 /** Formats an amount. The region's own currency is shown with its symbol, every other one with its code. */
 export function formatMoney(amount: Units | null | undefined, currency?: string | null, fallback = MISSING): string {
   if (typeof amount !== 'number' || !Number.isFinite(amount)) return fallback
-  const own = currentRegion().moneda
-  const code = asText(currency).trim().toUpperCase() || own
-  if (!/^[A-Z]{3}$/.test(code)) return `${currency} ${formatter('plain', TWO_DECIMALS).format(amount)}`
-  const currencyDisplay = code === own ? 'symbol' : 'code'
-  return formatter(`${own}|${code}`, { ...TWO_DECIMALS, style: 'currency', currency: code, currencyDisplay }).format(
-    amount,
-  )
+  const ownCurrency = currentRegion().moneda
+  const code = asText(currency).trim().toUpperCase() || ownCurrency
+  if (!/^[A-Z]{3}$/.test(code)) return `${currency} ${cachedFormatter('plain', TWO_DECIMALS).format(amount)}`
+  const currencyDisplay = code === ownCurrency ? 'symbol' : 'code'
+  return cachedFormatter(`${ownCurrency}|${code}`, {
+    ...TWO_DECIMALS,
+    style: 'currency',
+    currency: code,
+    currencyDisplay,
+  }).format(amount)
 }
 
 export function formatCents(cents: Cents | null | undefined, currency?: string | null, fallback = MISSING): string {
@@ -41,15 +44,15 @@ export function formatCents(cents: Cents | null | undefined, currency?: string |
  */
 export function formatMoneyWithSign(amount: Units, currency: string): string {
   if (!Number.isFinite(amount) || !/^[A-Z]{3}$/i.test(currency)) return formatMoney(amount, currency)
-  return formatter(`sign|${currency}`, { ...TWO_DECIMALS, style: 'currency', currency }).format(amount)
+  return cachedFormatter(`sign|${currency}`, { ...TWO_DECIMALS, style: 'currency', currency }).format(amount)
 }
 
 /** Formats an amount as users type it, "1.234,50". `parseAmount` can parse it. */
-export const formatTypedCents = (cents: Cents) => formatter('plain', TWO_DECIMALS).format(cents / 100)
+export const formatTypedCents = (cents: Cents) => cachedFormatter('plain', TWO_DECIMALS).format(cents / 100)
 
 /** Formats a plain number as users type it, "1250,5". */
 export const formatTypedNumber = (value: number) =>
-  formatter('typed', { useGrouping: false, maximumFractionDigits: 6 }).format(value)
+  cachedFormatter('typed', { useGrouping: false, maximumFractionDigits: 6 }).format(value)
 
 /** Returns what `formatMoney` adds to the digits: "$", "USD". */
 export const currencySign = (currency: string) =>
@@ -59,7 +62,11 @@ export const currencySign = (currency: string) =>
 
 export function formatCompact(value: number, maximumFractionDigits = 1, locale?: string): string {
   if (!Number.isFinite(value)) return MISSING
-  const text = formatter(`compact|${maximumFractionDigits}`, { notation: 'compact', maximumFractionDigits }, locale)
+  const text = cachedFormatter(
+    `compact|${maximumFractionDigits}`,
+    { notation: 'compact', maximumFractionDigits },
+    locale,
+  )
   // In some Spanish-speaking regions the browser writes "9 K" but "12 k".
   return text.format(value).replace(/(?<=\s)K$/, 'k')
 }
@@ -67,14 +74,14 @@ export function formatCompact(value: number, maximumFractionDigits = 1, locale?:
 /** Formats a count or a measure, with the separators of the region or of another locale. */
 export function formatNumber(value: number, maximumFractionDigits = 0, locale?: string): string {
   if (!Number.isFinite(value)) return MISSING
-  return formatter(`number|${maximumFractionDigits}`, { maximumFractionDigits }, locale).format(value)
+  return cachedFormatter(`number|${maximumFractionDigits}`, { maximumFractionDigits }, locale).format(value)
 }
 
 /** Formats a value that is already a percentage: 12.5 becomes "12,50 %". */
 export function formatPercent(value: number | null | undefined, digits = 2): string {
   if (typeof value !== 'number' || !Number.isFinite(value)) return MISSING
   const fixed = { minimumFractionDigits: digits, maximumFractionDigits: digits, signDisplay: 'negative' } as const
-  return `${formatter(`fixed|${digits}`, fixed).format(value)} %`
+  return `${cachedFormatter(`fixed|${digits}`, fixed).format(value)} %`
 }
 
 /** Returns "1023 B", "48 KB" or "1,5 MB". */

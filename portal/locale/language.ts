@@ -7,24 +7,24 @@ import { currentLocale } from './regions.ts'
 export const LANGUAGES = ['es', 'en', 'pt'] as const
 export type Language = (typeof LANGUAGES)[number]
 
-const CHOICE_KEY = 'brivok.idioma'
+const LANGUAGE_KEY = 'brivok.idioma'
 
-const asLanguage = (code: unknown) => LANGUAGES.find((language) => language === code)
-const storedChoice = () => asLanguage(localStore.get(CHOICE_KEY))
-const browserLanguage = () => asLanguage(globalThis.navigator?.language?.slice(0, 2).toLowerCase())
+const parseLanguage = (code: unknown) => LANGUAGES.find((language) => language === code)
+const storedLanguage = () => parseLanguage(localStore.get(LANGUAGE_KEY))
+const browserLanguage = () => parseLanguage(globalThis.navigator?.language?.slice(0, 2).toLowerCase())
 
-const startLanguage = () => storedChoice() ?? browserLanguage() ?? 'es'
+const initialLanguage = () => storedLanguage() ?? browserLanguage() ?? 'es'
 
-const language = createStore<Language>(startLanguage())
+const language = createStore<Language>(initialLanguage())
 let isFromRegion = false
 
 /**
  * Sets the language of the document. Screen readers choose their voice by it, and browsers whether to offer a
  * translation.
  */
-const markDocument = () => globalThis.document?.documentElement.setAttribute('lang', language.get())
-markDocument()
-language.subscribe(markDocument)
+const setDocumentLanguage = () => globalThis.document?.documentElement.setAttribute('lang', language.get())
+setDocumentLanguage()
+language.subscribe(setDocumentLanguage)
 
 export const getLanguage = language.get
 
@@ -40,7 +40,7 @@ export function useLanguage() {
 export function setLanguage(code: Language) {
   if (code === getLanguage()) return
   isFromRegion = false
-  localStore.set(CHOICE_KEY, code)
+  localStore.set(LANGUAGE_KEY, code)
   language.set(code)
 }
 
@@ -49,18 +49,18 @@ export function setLanguage(code: Language) {
  * language. The region's language ends when a company without one is selected, or when nobody is signed in.
  */
 export function adoptLanguage(code?: string | null) {
-  if (storedChoice()) return
-  const adopts = Boolean(code) && code !== 'es'
-  if (adopts) language.set(asLanguage(code) ?? 'es')
-  else if (isFromRegion) language.set(startLanguage())
-  isFromRegion = adopts
+  if (storedLanguage()) return
+  const usesRegionLanguage = Boolean(code) && code !== 'es'
+  if (usesRegionLanguage) language.set(parseLanguage(code) ?? 'es')
+  else if (isFromRegion) language.set(initialLanguage())
+  isFromRegion = usesRegionLanguage
 }
 
 /** For a page that is in the same language for every user. Returns the function that ends this. */
 export function overrideLanguage(code: Language) {
-  const usual = language.get()
+  const previous = language.get()
   language.set(code)
-  return () => language.set(usual)
+  return () => language.set(previous)
 }
 
 const screenOverrides = createStore<readonly { code?: Language }[]>([])
@@ -70,12 +70,12 @@ const screenOverrides = createStore<readonly { code?: Language }[]>([])
  * are in the user's language, as for the settings above such a page. Returns the function that ends this.
  */
 export function overrideScreenLanguage(code?: Language) {
-  const screen = { code }
-  screenOverrides.update((screens) => [...screens, screen])
-  return () => screenOverrides.update((screens) => screens.filter((other) => other !== screen))
+  const override = { code }
+  screenOverrides.update((overrides) => [...overrides, override])
+  return () => screenOverrides.update((overrides) => overrides.filter((other) => other !== override))
 }
 
-const overriddenLanguage = (screens = screenOverrides.get()) => screens.at(-1)?.code
+const overriddenLanguage = (overrides = screenOverrides.get()) => overrides.at(-1)?.code
 
 /** The language of the screen, if it is not the user's. */
 export const useScreenLanguageOverride = () => useStore(screenOverrides, overriddenLanguage)

@@ -24,10 +24,10 @@ export function createDateFormatter(locale: string, options: Intl.DateTimeFormat
  */
 export function monthGridCells(month: string): Array<string | null> {
   const { desde, hasta } = monthRange(month)
-  const lead = (new Date(desde).getUTCDay() + 6) % 7
+  const emptyCells = (new Date(desde).getUTCDay() + 6) % 7
   const days = daysBetween(desde, hasta) + 1
-  return Array.from({ length: Math.ceil((lead + days) / 7) * 7 }, (_, cell) =>
-    cell >= lead && cell < lead + days ? addDays(desde, cell - lead) : null,
+  return Array.from({ length: Math.ceil((emptyCells + days) / 7) * 7 }, (_, cell) =>
+    cell >= emptyCells && cell < emptyCells + days ? addDays(desde, cell - emptyCells) : null,
   )
 }
 
@@ -45,12 +45,12 @@ export function monthName(year: number, month: number, language?: string): strin
   return capitalize(createDateFormatter(numberLocale(language), { month: 'long' })(addMonths(`${year}-01`, month - 1)))
 }
 
-function withYear(key: string, locale: string, month: 'short' | 'long'): string {
+function formatMonthAndYear(key: string, locale: string, month: 'short' | 'long'): string {
   return isValidDay(`${key}-01`) ? createDateFormatter(locale, { month, year: 'numeric' })(key) : key
 }
 
 /** Returns "nov 2026", capitalised as usual in the locale. A text that is not a month is returned unchanged. */
-export const monthLabel = (key: string, locale = currentLocale()) => withYear(key, locale, 'short')
+export const monthLabel = (key: string, locale = currentLocale()) => formatMonthAndYear(key, locale, 'short')
 
 /** Returns "noviembre de 2026". */
-export const longMonthLabel = (key: string, locale = currentLocale()) => withYear(key, locale, 'long')
+export const longMonthLabel = (key: string, locale = currentLocale()) => formatMonthAndYear(key, locale, 'long')

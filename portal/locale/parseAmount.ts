@@ -12,15 +12,15 @@ type ParsedAmount = { cents: Cents; error?: undefined } | { cents?: undefined; e
 const AMOUNT = /^([+-]?)(?:\$\s*(-?))?([\d.,\s]*?)(?:([.,])(\d{1,2}))?$/
 
 /** Cached, because a long form parses all its amounts again on every keystroke. */
-const groupMarks = new Map<string, string>()
+const cachedSeparators = new Map<string, string>()
 
-function groupMark(locale: string): string {
-  const mark =
-    groupMarks.get(locale) ??
+function thousandsSeparator(locale: string): string {
+  const separator =
+    cachedSeparators.get(locale) ??
     new Intl.NumberFormat(locale).formatToParts(1_000_000).find(({ type }) => type === 'group')?.value ??
     '.'
-  groupMarks.set(locale, mark)
-  return mark
+  cachedSeparators.set(locale, separator)
+  return separator
 }
 
 /**
@@ -28,18 +28,18 @@ function groupMark(locale: string): string {
  * of another currency stays, so that the amount is rejected. Finding the symbol takes long, so this is used only for
  * text that cannot be parsed without it.
  */
-const withoutOwnSign = (text: string) => text.replace(currencySign(currentRegion().moneda), () => '$')
+const replaceOwnCurrencySymbol = (text: string) => text.replace(currencySign(currentRegion().moneda), () => '$')
 
 function parseCents(text: string, locale: string): number | undefined {
   const typed = text.trim()
   // A tab separates several cells of a spreadsheet. Any other space may separate thousands.
   if (typed.includes('\t')) return undefined
   const [, sign, signAfter, whole = '', decimalMark, decimals = ''] =
-    AMOUNT.exec(typed) ?? AMOUNT.exec(withoutOwnSign(typed)) ?? []
+    AMOUNT.exec(typed) ?? AMOUNT.exec(replaceOwnCurrencySymbol(typed)) ?? []
   if (!whole && !decimals) return undefined
   // If there is a decimal separator, the other character can only separate thousands. Otherwise the region decides.
-  const group = decimalMark ? (decimalMark === '.' ? ',' : '.') : groupMark(locale)
-  if (!new RegExp(String.raw`^(\d*|[1-9]\d{0,2}([${group}\s]\d{3})+)$`).test(whole)) return undefined
+  const thousands = decimalMark ? (decimalMark === '.' ? ',' : '.') : thousandsSeparator(locale)
+  if (!new RegExp(String.raw`^(\d*|[1-9]\d{0,2}([${thousands}\s]\d{3})+)$`).test(whole)) return undefined
   const cents = Number(whole.replace(/\D/g, '') + decimals.padEnd(2, '0'))
   if (!Number.isSafeInteger(cents)) return undefined
   return (sign === '-' || signAfter) && cents ? -cents : cents

@@ -34,7 +34,7 @@ export function separatorOf(text: string): string {
 }
 
 /** Removes the apostrophe that `escapeFormula` and spreadsheets put before text that would run as a formula. */
-const withoutFormulaMark = (cell: string) => (/^'\s*[=@+-]/.test(cell) ? cell.slice(1) : cell)
+const withoutFormulaEscape = (cell: string) => (/^'\s*[=@+-]/.test(cell) ? cell.slice(1) : cell)
 
 /** Whether a spreadsheet has shortened a long barcode or a CUIT to "7,79004E+12". Its last digits are lost. */
 export const isTruncatedNumber = (cell: string) => /^\d([.,]\d+)?E\+\d+$/i.test(cell)
@@ -52,7 +52,7 @@ export function parseCsvLines(content: string | Uint8Array, separator?: string):
   const { data, errors } = Papa.parse<string[]>(table, { delimiter: separator ?? separatorOf(text) })
   const broken = new Set(errors.map(({ row }) => row))
   return data
-    .map((cells, index) => ({ line: index + 1, cells: cells.map(withoutFormulaMark), badQuotes: broken.has(index) }))
+    .map((cells, index) => ({ line: index + 1, cells: cells.map(withoutFormulaEscape), badQuotes: broken.has(index) }))
     .filter(({ cells }) => cells.some((cell) => cell.trim()))
 }
 

@@ -11,7 +11,7 @@ export type Region = {
   autoridad: string
 }
 
-function region(
+function createRegion(
   codigo: string,
   nombre: string,
   moneda: string,
@@ -23,21 +23,21 @@ function region(
   return { codigo, nombre, moneda, locale, zona, idioma: locale.slice(0, 2), idFiscal, autoridad }
 }
 
-const ARGENTINA = region('AR', 'Argentina', 'ARS', 'es-AR', 'America/Argentina/Buenos_Aires', 'CUIT', 'ARCA')
+const ARGENTINA = createRegion('AR', 'Argentina', 'ARS', 'es-AR', 'America/Argentina/Buenos_Aires', 'CUIT', 'ARCA')
 
 export const REGIONS: readonly Region[] = [
   ARGENTINA,
-  region('MX', 'México', 'MXN', 'es-MX', 'America/Mexico_City', 'RFC', 'SAT'),
-  region('CO', 'Colombia', 'COP', 'es-CO', 'America/Bogota', 'NIT', 'DIAN'),
-  region('BR', 'Brasil', 'BRL', 'pt-BR', 'America/Sao_Paulo', 'CNPJ', 'Receita Federal'),
-  region('CL', 'Chile', 'CLP', 'es-CL', 'America/Santiago', 'RUT', 'SII'),
-  region('PE', 'Perú', 'PEN', 'es-PE', 'America/Lima', 'RUC', 'SUNAT'),
-  region('UY', 'Uruguay', 'UYU', 'es-UY', 'America/Montevideo', 'RUT', 'DGI'),
-  region('PY', 'Paraguay', 'PYG', 'es-PY', 'America/Asuncion', 'RUC', 'DNIT'),
-  region('BO', 'Bolivia', 'BOB', 'es-BO', 'America/La_Paz', 'NIT', 'SIN'),
-  region('EC', 'Ecuador', 'USD', 'es-EC', 'America/Guayaquil', 'RUC', 'SRI'),
-  region('US', 'Estados Unidos', 'USD', 'en-US', 'America/New_York', 'EIN', 'IRS'),
-  region('CA', 'Canadá', 'CAD', 'en-CA', 'America/Toronto', 'BN', 'CRA'),
+  createRegion('MX', 'México', 'MXN', 'es-MX', 'America/Mexico_City', 'RFC', 'SAT'),
+  createRegion('CO', 'Colombia', 'COP', 'es-CO', 'America/Bogota', 'NIT', 'DIAN'),
+  createRegion('BR', 'Brasil', 'BRL', 'pt-BR', 'America/Sao_Paulo', 'CNPJ', 'Receita Federal'),
+  createRegion('CL', 'Chile', 'CLP', 'es-CL', 'America/Santiago', 'RUT', 'SII'),
+  createRegion('PE', 'Perú', 'PEN', 'es-PE', 'America/Lima', 'RUC', 'SUNAT'),
+  createRegion('UY', 'Uruguay', 'UYU', 'es-UY', 'America/Montevideo', 'RUT', 'DGI'),
+  createRegion('PY', 'Paraguay', 'PYG', 'es-PY', 'America/Asuncion', 'RUC', 'DNIT'),
+  createRegion('BO', 'Bolivia', 'BOB', 'es-BO', 'America/La_Paz', 'NIT', 'SIN'),
+  createRegion('EC', 'Ecuador', 'USD', 'es-EC', 'America/Guayaquil', 'RUC', 'SRI'),
+  createRegion('US', 'Estados Unidos', 'USD', 'en-US', 'America/New_York', 'EIN', 'IRS'),
+  createRegion('CA', 'Canadá', 'CAD', 'en-CA', 'America/Toronto', 'BN', 'CRA'),
 ]
 
 export function regionByCode(code?: string | null): Region {
@@ -67,10 +67,10 @@ export function usableRegion(region: Region): Region {
   }
 }
 
-type RegionProvider = () => Region | null | undefined
-let provider: RegionProvider | undefined
+type GetRegion = () => Region | null | undefined
+let provider: GetRegion | undefined
 
-export function setRegionProvider(next?: RegionProvider) {
+export function setRegionProvider(next?: GetRegion) {
   provider = next
 }
 

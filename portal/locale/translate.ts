@@ -56,11 +56,14 @@ const formatValue = (value: unknown) =>
  */
 function fillPlaceholders(text: string, values?: Placeholders): string {
   if (!values && !text.includes('|')) return text
-  return text.replace(/\{(\w+)(?:\|([^|}]*)\|([^}]*))?\}/g, (whole, name: string, one?: string, many?: string) => {
-    if (!values || !Object.hasOwn(values, name)) return many ?? whole
-    const value = formatValue(values[name])
-    return (value === '1' ? one : many) ?? value
-  })
+  return text.replace(
+    /\{(\w+)(?:\|([^|}]*)\|([^}]*))?\}/g,
+    (placeholder, name: string, singular?: string, plural?: string) => {
+      if (!values || !Object.hasOwn(values, name)) return plural ?? placeholder
+      const value = formatValue(values[name])
+      return (value === '1' ? singular : plural) ?? value
+    },
+  )
 }
 
 type AnyArea = { keys?: object; phrases?: object }

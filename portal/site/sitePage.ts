@@ -2,7 +2,7 @@ import { html } from 'hono/html'
 import type { SiteSettings } from './siteSettings.ts'
 
 export type Markup = ReturnType<typeof html>
-type Link = readonly [label: string, address: string]
+type Link = readonly [label: string, url: string]
 
 type Page = { path: string; title: string; head: Markup; headerLinks: Link[]; moreFooterLinks?: Link[]; body: Markup }
 
@@ -12,9 +12,12 @@ export const LEGAL_LINKS: Link[] = [
   ['Reembolsos', '/reembolsos/'],
 ]
 
-const links = (list: Link[]) => list.map(([label, address]) => html`<a href="${address}">${label}</a>`)
+const renderLinks = (list: Link[]) => list.map(([label, url]) => html`<a href="${url}">${label}</a>`)
 
-export function sitePage(settings: SiteSettings, { path, title, head, headerLinks, moreFooterLinks = [], body }: Page) {
+export function renderSitePage(
+  settings: SiteSettings,
+  { path, title, head, headerLinks, moreFooterLinks = [], body }: Page,
+) {
   return html`<!doctype html>
 <html lang="es-AR">
   <head>
@@ -30,7 +33,7 @@ export function sitePage(settings: SiteSettings, { path, title, head, headerLink
   <body class="auth-palette">
     <header>
       <a class="wordmark" href="/"><img src="/brivok-logo.svg" alt="" width="30" height="30" />BRIVOK AI</a>
-      <nav aria-label="Principal">${links(headerLinks)}</nav>
+      <nav aria-label="Principal">${renderLinks(headerLinks)}</nav>
     </header>
     <main>
       <h1>${title}</h1>
@@ -39,7 +42,7 @@ export function sitePage(settings: SiteSettings, { path, title, head, headerLink
     <footer>
       <p>BRIVOK AI · Un producto de <a href="${settings.makerSite}">Gallimantra</a></p>
       <nav aria-label="Legales">
-        ${links([...LEGAL_LINKS, ['Botón de arrepentimiento', '/arrepentimiento/'], ...moreFooterLinks])}
+        ${renderLinks([...LEGAL_LINKS, ['Botón de arrepentimiento', '/arrepentimiento/'], ...moreFooterLinks])}
       </nav>
     </footer>
   </body>

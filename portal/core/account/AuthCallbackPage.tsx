@@ -4,12 +4,12 @@ import { SharedComputerNote } from './programs/BrowserSignOut.tsx'
 import { AuthNote } from './shell/AuthControls.tsx'
 import { AuthShell } from './shell/AuthShell.tsx'
 
-const AUTHORIZED = {
+const AUTHORIZED_TEXTS = {
   title: 'Podés volver a BRIVOK',
   subtitle: 'Confirmación enviada. La app va a abrir tu cuenta automáticamente.',
   note: 'Podés cerrar esta pestaña y seguir trabajando en la aplicación.',
 }
-const STRAYED = {
+const NOT_AUTHORIZED_TEXTS = {
   title: 'Ingresar a la aplicación',
   subtitle: 'Iniciá el acceso desde la aplicación de BRIVOK para conectar tu cuenta.',
   note: 'Si el acceso venció, volvé a tocar Iniciar sesión en la aplicación.',
@@ -18,7 +18,7 @@ const STRAYED = {
 /** The last page of a program's sign-in. Trusts only the navigation's state, because anybody can write a URL. */
 export function AuthCallbackPage() {
   const authorized = asRecord(useLocation().state).authorized === true
-  const { note, ...heading } = authorized ? AUTHORIZED : STRAYED
+  const { note, ...heading } = authorized ? AUTHORIZED_TEXTS : NOT_AUTHORIZED_TEXTS
   return (
     <AuthShell {...heading}>
       <AuthNote>{note}</AuthNote>

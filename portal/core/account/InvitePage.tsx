@@ -15,14 +15,18 @@ import { useLeaveAccountPages } from './useLeaveAccountPages.ts'
 
 function JoinForm({ token, org, role }: InviteInfo & { token: string }) {
   const t = useTexts(authTexts, newPasswordTexts)
-  const moveOn = useLeaveAccountPages()
+  const leaveFor = useLeaveAccountPages()
   const form = useAccountForm({
     initial: { name: '', username: '', password: '' },
     fallbackError: t('auth.crear_error'),
     async send(account) {
-      const seen = signInIfDone(() => isLinkSpent(apiClient.inviteInfo(token)), account.username, account.password)
-      const { two_factor } = await apiClient.acceptInvite(token, account, seen)
-      await (two_factor ? moveOn('/login', { email: account.username }) : moveOn('/'))
+      const wasApplied = signInIfDone(
+        () => isLinkSpent(apiClient.inviteInfo(token)),
+        account.username,
+        account.password,
+      )
+      const { two_factor } = await apiClient.acceptInvite(token, account, wasApplied)
+      await (two_factor ? leaveFor('/login', { email: account.username }) : leaveFor('/'))
     },
   })
   return (

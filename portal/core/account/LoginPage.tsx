@@ -24,13 +24,13 @@ import { useLeaveAccountPages } from './useLeaveAccountPages.ts'
  * Leaves the portal for another page. Resolves only if the browser's back button returns here, so that the form stays
  * busy until this page is gone.
  */
-function loadPage(address: string): Promise<unknown> {
+function leavePortalFor(url: string): Promise<unknown> {
   clearNextUrl()
-  location.assign(address)
+  location.assign(url)
   return new Promise((resolve) => addEventListener('pageshow', resolve, { once: true }))
 }
 
-function LeavePortal({ to }: { to: string }) {
+function RedirectOutOfPortal({ to }: { to: string }) {
   useEffect(() => redirectToNextUrl(to), [to])
   return <AuthPlaceholder />
 }
@@ -44,7 +44,7 @@ const TwoStepPage = lazy(async () => ({ default: (await importTwoStep()).TwoStep
  * Loads the next pages while the user reads the form, so that they open at once, and also in a tab that was open during
  * an update of the server.
  */
-const fetchNextPages = () =>
+const preloadNextPages = () =>
   Promise.allSettled([
     importTwoStep(),
     import('./SignupPage.tsx'),
@@ -56,30 +56,30 @@ type FormProps = { oauth: AuthStatus['oauth']; next?: string; notice: string }
 
 function PasswordSignIn({ oauth, next, notice }: FormProps) {
   const t = useTexts(authTexts)
-  const moveOn = useLeaveAccountPages()
-  useEffect(() => whenIdle(fetchNextPages), [])
+  const leaveFor = useLeaveAccountPages()
+  useEffect(() => whenIdle(preloadNextPages), [])
   const [twoStep, setTwoStep] = useState<TwoFactorPending>()
   // Set only by a page that has just saved the user's password, if signing in still needs a second step.
   const email = useEmailFromPreviousPage()
   const reason = useSignOutReason()
-  const enter = () => (next ? loadPage(next) : moveOn(pendingReturnPath() ?? '/'))
+  const openPortal = () => (next ? leavePortalFor(next) : leaveFor(pendingReturnPath() ?? '/'))
   const form = useAccountForm({
     initial: { username: email, password: '' },
     initialError: notice,
     fallbackError: t('auth.login_error'),
     async send({ username, password }): Promise<unknown> {
       const { two_factor } = await apiClient.login(username, password)
-      if (!two_factor) return enter()
+      if (!two_factor) return openPortal()
       setTwoStep(two_factor)
       form.set({ password: '' })
     },
   })
 
-  const typed = { email: form.values.username }
+  const linkState = { email: form.values.username }
   if (twoStep) {
     return (
       <Suspense fallback={<AuthPlaceholder />}>
-        <TwoStepPage {...twoStep} onDone={enter} onBack={() => setTwoStep(undefined)} />
+        <TwoStepPage {...twoStep} onDone={openPortal} onBack={() => setTwoStep(undefined)} />
       </Suspense>
     )
   }
@@ -94,20 +94,20 @@ function PasswordSignIn({ oauth, next, notice }: FormProps) {
           {...USERNAME_FIELD}
           label={t('auth.usuario')}
           placeholder={t('auth.usuario_ph')}
-          autoFocus={!typed.email}
+          autoFocus={!linkState.email}
         />
         <AuthField
           {...form.field('password')}
           label={t('auth.clave')}
           labelRight={
-            <Link to="/forgot-password" state={typed} className={AUTH_LINK_CLASS}>
+            <Link to="/forgot-password" state={linkState} className={AUTH_LINK_CLASS}>
               {t('auth.olvido')}
             </Link>
           }
           type="password"
           placeholder="••••••••"
           autoComplete="current-password"
-          autoFocus={Boolean(typed.email)}
+          autoFocus={Boolean(linkState.email)}
           required
         />
         <AuthAlert text={form.error} />
@@ -116,7 +116,7 @@ function PasswordSignIn({ oauth, next, notice }: FormProps) {
       </form>
       <div className="grid justify-items-center gap-2">
         <AuthLinkRow to="/signup">{t('auth.sin_cuenta')}</AuthLinkRow>
-        <Link to={verifyEmailUrl(t.language)} state={typed} className={`${AUTH_QUIET_LINK_CLASS} text-compact`}>
+        <Link to={verifyEmailUrl(t.language)} state={linkState} className={`${AUTH_QUIET_LINK_CLASS} text-compact`}>
           {t('auth.confirmar_correo')}
         </Link>
       </div>
@@ -131,7 +131,7 @@ export function LoginPage() {
 
   if (pending) return <AuthPlaceholder />
   if (status?.setup_required) return <Navigate to="/setup" replace />
-  if (status?.user) return next ? <LeavePortal to={next} /> : <Navigate to="/" replace />
+  if (status?.user) return next ? <RedirectOutOfPortal to={next} /> : <Navigate to="/" replace />
   if (mobileBridge() || desktopBridge()) {
     return (
       <Suspense fallback={<AuthPlaceholder />}>

@@ -12,15 +12,15 @@ import { useLeaveAccountPages } from './useLeaveAccountPages.ts'
 
 function NewPasswordForm({ token, username }: { token: string; username: string }) {
   const t = useTexts(newPasswordTexts)
-  const moveOn = useLeaveAccountPages()
+  const leaveFor = useLeaveAccountPages()
   const form = useAccountForm({
     initial: { password: '', repeated: '' },
     fallbackError: t('auth.reset_error'),
     async send({ password, repeated }) {
       if (password !== repeated) throw new Error(t('auth.no_coinciden'))
-      const seen = signInIfDone(() => isLinkSpent(apiClient.resetInfo(token)), username, password)
-      const { two_factor } = await apiClient.acceptReset(token, password, seen)
-      await (two_factor ? moveOn('/login', { email: username }) : moveOn('/'))
+      const wasApplied = signInIfDone(() => isLinkSpent(apiClient.resetInfo(token)), username, password)
+      const { two_factor } = await apiClient.acceptReset(token, password, wasApplied)
+      await (two_factor ? leaveFor('/login', { email: username }) : leaveFor('/'))
     },
   })
   const password = { ...NEW_PASSWORD_FIELD, placeholder: t('auth.clave_min') }

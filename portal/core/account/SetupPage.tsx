@@ -18,15 +18,15 @@ import { useLeaveAccountPages } from './useLeaveAccountPages.ts'
 export function SetupPage() {
   const t = useTexts(authTexts, newPasswordTexts)
   const { pending, status } = useAuthStatus()
-  const moveOn = useLeaveAccountPages()
+  const leaveFor = useLeaveAccountPages()
   const form = useAccountForm({
     initial: { org: '', name: '', username: '', password: '', repeated: '' },
     fallbackError: t('auth.crear_error'),
     async send({ repeated, ...account }) {
       if (account.password !== repeated) throw new Error(t('auth.no_coinciden'))
-      const isDone = async () => !(await apiClient.authStatus()).setup_required
-      await apiClient.setup(account, signInIfDone(isDone, account.username, account.password))
-      await moveOn('/')
+      const isSetUp = async () => !(await apiClient.authStatus()).setup_required
+      await apiClient.setup(account, signInIfDone(isSetUp, account.username, account.password))
+      await leaveFor('/')
     },
   })
 

@@ -29,7 +29,7 @@ export function SignupPage() {
   const language = signupLanguage(query, useLanguage())
   const texts = SIGNUP_TEXTS[language]
   const { pending, status } = useAuthStatus()
-  const moveOn = useLeaveAccountPages()
+  const leaveFor = useLeaveAccountPages()
   const [kind, setKind] = useState<AccountKind>(
     query.get('cuenta') === 'empresa' || query.get('org') ? 'empresa' : 'personal',
   )
@@ -48,7 +48,7 @@ export function SignupPage() {
     async send({ repeated, org, ...account }) {
       if (account.password !== repeated) throw new Error(texts.noCoinciden)
       await apiClient.signup({ ...account, org: forCompany ? org : '', cuenta: kind })
-      await moveOn(verifyEmailUrl(language), { email: account.username })
+      await leaveFor(verifyEmailUrl(language), { email: account.username })
     },
   })
 

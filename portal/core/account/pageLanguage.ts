@@ -18,24 +18,25 @@ const SIGNUP_COUNTRY_BY_LOCALE: Record<string, string> = {
   en: 'US',
 }
 
-const browserSpeaks = (language: string) => navigator.language.toLowerCase().startsWith(language)
-const knownCountry = (code?: string | null) => REGIONS.find(({ codigo }) => codigo === code?.toUpperCase())?.codigo
+const isBrowserLanguage = (language: string) => navigator.language.toLowerCase().startsWith(language)
+const findCountryCode = (code?: string | null) => REGIONS.find(({ codigo }) => codigo === code?.toUpperCase())?.codigo
 
-const foreignLanguage = (code?: string | null) => (code === 'pt' || code === 'en' ? code : undefined)
+const languageUnlessSpanish = (code?: string | null) => (code === 'pt' || code === 'en' ? code : undefined)
 
 export function signupLanguage(query: URLSearchParams, fallback = 'es'): PageLanguage {
   const requested = PAGE_LANGUAGES.find((language) => language === query.get('idioma'))
   if (requested) return requested
   const country = query.get('pais')
-  if (country) return foreignLanguage(regionByCode(country).idioma) ?? (country.toUpperCase() === 'AR' ? 'ar' : 'es')
-  return browserSpeaks('pt') ? 'pt' : (foreignLanguage(fallback) ?? 'ar')
+  if (country)
+    return languageUnlessSpanish(regionByCode(country).idioma) ?? (country.toUpperCase() === 'AR' ? 'ar' : 'es')
+  return isBrowserLanguage('pt') ? 'pt' : (languageUnlessSpanish(fallback) ?? 'ar')
 }
 
 export function signupCountry(query: URLSearchParams): string {
-  const named = knownCountry(query.get('pais')) ?? knownCountry(navigator.language.split('-')[1])
+  const named = findCountryCode(query.get('pais')) ?? findCountryCode(navigator.language.split('-')[1])
   if (named) return named
-  if (browserSpeaks('pt')) return 'BR'
-  return browserSpeaks('en') ? 'US' : 'AR'
+  if (isBrowserLanguage('pt')) return 'BR'
+  return isBrowserLanguage('en') ? 'US' : 'AR'
 }
 
 export function countryName(code: string, language: PageLanguage): string {
@@ -61,4 +62,4 @@ export function accessRequestUrl(locale?: string | null, base = ''): string {
 }
 
 export const verifyEmailUrl = (language?: string | null) =>
-  `/verify-email${queryString({ idioma: foreignLanguage(language) })}`
+  `/verify-email${queryString({ idioma: languageUnlessSpanish(language) })}`

@@ -6,26 +6,26 @@ import { SIGN_IN_LIMIT_MS } from './programs/signInRequest.ts'
 export const WHATSAPP_RETURN_KEY = 'brivok.whatsapp-return'
 const DESKTOP_RETURN_KEY = 'brivok.desktop-return'
 const NEXT_KEY = 'brivok.next'
-const timeKey = (key: string) => `${key}-at`
+const savedAtKey = (key: string) => `${key}-at`
 
-function storePath(key: string, address: string) {
-  sessionStore.set(key, address)
-  sessionStore.set(timeKey(key), String(Date.now()))
+function savePath(key: string, path: string) {
+  sessionStore.set(key, path)
+  sessionStore.set(savedAtKey(key), String(Date.now()))
 }
 
 function removePath(key: string) {
   sessionStore.remove(key)
-  sessionStore.remove(timeKey(key))
+  sessionStore.remove(savedAtKey(key))
 }
 
-function readPath(key: string, prefix: string): string | undefined {
-  const address = sessionStore.get(key)
-  const since = Number(sessionStore.get(timeKey(key)) ?? Date.now())
+function loadPath(key: string, prefix: string): string | undefined {
+  const path = sessionStore.get(key)
+  const savedAt = Number(sessionStore.get(savedAtKey(key)) ?? Date.now())
   // After this limit the program no longer waits for its sign-in.
-  return address?.startsWith(prefix) && Date.now() - since <= SIGN_IN_LIMIT_MS ? address : undefined
+  return path?.startsWith(prefix) && Date.now() - savedAt <= SIGN_IN_LIMIT_MS ? path : undefined
 }
 
-export const saveDesktopReturnPath = (search: string) => storePath(DESKTOP_RETURN_KEY, `/desktop-login${search}`)
+export const saveDesktopReturnPath = (search: string) => savePath(DESKTOP_RETURN_KEY, `/desktop-login${search}`)
 export const clearDesktopReturnPath = () => removePath(DESKTOP_RETURN_KEY)
 
 /** The only allowed form of `next`: an external application that asks our own server for access. */
@@ -33,8 +33,8 @@ const APPLICATION_REQUEST = '/oauth/authorize?'
 export const safeNextUrl = (next: string | null) => (next?.startsWith(APPLICATION_REQUEST) ? next : undefined)
 
 /** Remembers `next` for a sign-in provider that returns to the start page, where the URL no longer contains it. */
-export const saveNextUrl = (next: string) => storePath(NEXT_KEY, next)
-export const savedNextUrl = () => readPath(NEXT_KEY, APPLICATION_REQUEST)
+export const saveNextUrl = (next: string) => savePath(NEXT_KEY, next)
+export const savedNextUrl = () => loadPath(NEXT_KEY, APPLICATION_REQUEST)
 export const clearNextUrl = () => removePath(NEXT_KEY)
 
 /** Leaves the portal for one of the server's own pages, which the router does not know. */
@@ -47,5 +47,5 @@ export function redirectToNextUrl(next: string) {
 export function pendingReturnPath(): string | undefined {
   return sessionStore.get(WHATSAPP_RETURN_KEY) === '/whatsapp-login'
     ? '/whatsapp-login'
-    : readPath(DESKTOP_RETURN_KEY, '/desktop-login?')
+    : loadPath(DESKTOP_RETURN_KEY, '/desktop-login?')
 }

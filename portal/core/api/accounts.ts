@@ -35,7 +35,7 @@ const accessMeta = () => get(path`/auth/access`, responseWith<AccessMeta>({ usua
  * Checks after a lost response in the team's list whether a change was made. Otherwise the error would say that a
  * colleague was not suspended, although they were.
  */
-const appliedToMember = (username: string, isDone: (now: TeamMember) => boolean): WriteOptions => ({
+const appliedIfMember = (username: string, isDone: (now: TeamMember) => boolean): WriteOptions => ({
   wasApplied: async () => (await authUsers()).some((member) => member.username === username && isDone(member)),
 })
 
@@ -101,7 +101,7 @@ export const accountCalls = {
     post(
       path`/auth/2fa/reset`,
       { username },
-      appliedToMember(username, (now) => !now.two_factor),
+      appliedIfMember(username, (now) => !now.two_factor),
     ),
   twoFactorOrg: (required: boolean) =>
     put(path`/auth/2fa/org`, { required }, { wasApplied: async () => (await twoFactor()).org_required === required }),
@@ -128,7 +128,7 @@ export const accountCalls = {
     patch(
       path`/auth/users/${username}`,
       change,
-      appliedToMember(username, (now) =>
+      appliedIfMember(username, (now) =>
         'role' in change ? now.role === change.role : Boolean(now.disabled) === change.disabled,
       ),
     ),

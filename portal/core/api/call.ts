@@ -16,12 +16,12 @@ export const { get, post, put, patch, del, postReadOnly } = createRequestMethods
  * Changes a record that has versions. Before going back from `version`, checks that no colleague has already done so:
  * there is no way to return to a newer version.
  */
-export async function patchVersion(
-  address: RequestPath,
+export async function patchVersionedRecord(
+  path: RequestPath,
   change: Parameters<typeof appliedIfChanged>[0],
-  findNow: Parameters<typeof appliedIfChanged>[1],
+  fetchRecord: Parameters<typeof appliedIfChanged>[1],
   version: number,
 ) {
-  if ('volver_version_anterior' in change) assertUnchanged((await findNow())?.version, version)
-  return patch(address, change, appliedIfChanged(change, findNow, version))
+  if ('volver_version_anterior' in change) assertUnchanged((await fetchRecord())?.version, version)
+  return patch(path, change, appliedIfChanged(change, fetchRecord, version))
 }

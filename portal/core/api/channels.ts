@@ -25,7 +25,7 @@ const findChannel = async (id: Id) => (await channels()).canales.find((one) => o
 const findReport = async (id: Id) => (await channels()).informes.find((one) => one.id === id)
 
 /** Returns the delivery made since `before`. Throws if there is none, because the server may still be sending. */
-async function newDelivery(before: Pick<Channel, 'ultimo'>, now?: Pick<Channel, 'ultimo'>) {
+async function requireNewDelivery(before: Pick<Channel, 'ultimo'>, now?: Pick<Channel, 'ultimo'>) {
   if (!now?.ultimo || now.ultimo.fecha === before.ultimo?.fecha) throw new Error('Nothing new was sent')
   return now.ultimo
 }
@@ -53,7 +53,7 @@ export const channelCalls = {
   testChannel: (channel: Pick<Channel, 'id' | 'ultimo'>) =>
     post(path`/channels/${channel.id}/test`, undefined, {
       response: responseWith<{ ok: boolean; error?: string | null }>({}),
-      wasApplied: async () => newDelivery(channel, await findChannel(channel.id)),
+      wasApplied: async () => requireNewDelivery(channel, await findChannel(channel.id)),
     }),
   updateReport: (id: Id, change: PauseOrDelete) =>
     patch(
@@ -63,7 +63,7 @@ export const channelCalls = {
     ),
   runReport: (report: Pick<ScheduledReport, 'id' | 'ultimo'>) =>
     post(path`/reports/${report.id}/run`, undefined, {
-      wasApplied: async () => newDelivery(report, await findReport(report.id)),
+      wasApplied: async () => requireNewDelivery(report, await findReport(report.id)),
     }),
   discordCommand: (id: Id) => post(path`/channels/${id}/comando-discord`, undefined, { idempotent: true }),
   channelSecret: (id: Id) => get(path`/channels/${id}/secreto`, responseWith<{ secreto?: string }>({})),

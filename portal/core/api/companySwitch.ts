@@ -22,7 +22,7 @@ const SETTLE_MS = 50
 const MAX_WAIT_MS = 20_000
 
 /** Keeps other tabs from switching the company until the running writes of this tab have ended. */
-function lockSession() {
+function blockSwitchesInOtherTabs() {
   writesSettled = Promise.withResolvers()
   const lock = acquireLock('session', { mode: 'shared' })
   void writesSettled.promise.then(async () => (await lock)())
@@ -32,7 +32,7 @@ function lockSession() {
  * Delays company switches until a step of a write has ended: an attempt, the pause before a retry, or reading a file.
  */
 export function delayCompanySwitch<Step>(step: Promise<Step>): Promise<Step> {
-  if (!writes.size) lockSession()
+  if (!writes.size) blockSwitchesInOtherTabs()
   writes.add(step)
   function removeWrite() {
     writes.delete(step)

@@ -32,12 +32,12 @@ type RowOptions = {
 
 type RowImport = ImportTable & { mapeo?: ColumnMapping; confirmar?: boolean }
 
-const objectList =
+const createObjectListCall =
   <Item>(list: 'sources' | 'pending' | 'rules') =>
   (key?: string) =>
     get(key ? path`/object-${list}?objeto=${key}` : path`/object-${list}`, rows<Item>)
 
-type Switch = { activo: boolean }
+type ActiveChange = { activo: boolean }
 
 /** Calls for the tables that users define ("objects"). Each table has a key. */
 export const dataObjectCalls = {
@@ -76,15 +76,15 @@ export const dataObjectCalls = {
       { wasApplied: async () => (await dataObjectCalls.proposals()).every(({ clave }) => clave !== key) },
     ),
 
-  objSources: objectList<ObjectSource>('sources'),
+  objSources: createObjectListCall<ObjectSource>('sources'),
   runObjSource: (id: Id) => post(path`/object-sources/${id}/run`),
-  setObjSource: (id: string, change: Switch) =>
+  setObjSource: (id: string, change: ActiveChange) =>
     patch(
       path`/object-sources/${id}`,
       change,
       appliedIfSaved<ObjectSource>({ id, ...change }, dataObjectCalls.objSources),
     ),
-  objPending: objectList<ObjectPendingChange>('pending'),
+  objPending: createObjectListCall<ObjectPendingChange>('pending'),
   /** Approves or rejects a pending change. After a lost response, it was done if the change is no longer pending. */
   async resolvePending(shown: ObjectPendingChange, aprobar: boolean, motivo?: string) {
     // Otherwise an approval could overwrite what a colleague has entered in the row since.
@@ -95,8 +95,8 @@ export const dataObjectCalls = {
       appliedIfRemoved(shown.id, dataObjectCalls.objPending),
     )
   },
-  objRules: objectList<ObjectRule>('rules'),
-  setObjRule: (id: string, change: Switch) =>
+  objRules: createObjectListCall<ObjectRule>('rules'),
+  setObjRule: (id: string, change: ActiveChange) =>
     patch(path`/object-rules/${id}`, change, appliedIfSaved<ObjectRule>({ id, ...change }, dataObjectCalls.objRules)),
   /** Can be repeated: a day, a currency and a kind identify a rate, so a second call replaces the first one's rates. */
   saveRates: (filas: SentRate[]) =>

@@ -17,9 +17,9 @@ const documents = () =>
     path`/documents`,
     responseWith<DocumentsOverview>({ documentos: 'rows', destinos: 'rows', automatizaciones: 'rows' }),
   )
-const destinations = async () => (await documents()).destinos
+const fetchDestinations = async () => (await documents()).destinos
 
-const isChanged = (change: DestinationChange, now?: DocumentDestination) => {
+const isChangeApplied = (change: DestinationChange, now?: DocumentDestination) => {
   if ('borrar' in change) return !now
   return 'quitar_mapeo' in change ? now && !now.mapeo : now?.envio_real === change.envio_real
 }
@@ -40,14 +40,17 @@ export const documentCalls = {
       destination,
       destination.id
         ? { idempotent: true }
-        : appliedIfSaved<DocumentDestination>({ tipo: destination.tipo, nombre: destination.nombre }, destinations),
+        : appliedIfSaved<DocumentDestination>(
+            { tipo: destination.tipo, nombre: destination.nombre },
+            fetchDestinations,
+          ),
     ),
   updateDestination: (id: Id, change: DestinationChange) =>
     patch(path`/destinations/${id}`, change, {
       wasApplied: async () =>
-        isChanged(
+        isChangeApplied(
           change,
-          (await destinations()).find((one) => one.id === id),
+          (await fetchDestinations()).find((one) => one.id === id),
         ),
     }),
   testDestination: (id: Id) =>

@@ -92,7 +92,7 @@ const isUnreadableFile = (error: unknown) =>
   error instanceof DOMException && ['NotFoundError', 'NotReadableError'].includes(error.name)
 
 /** Returns the error's own explanation. Empty for a bare HTTP status, which tells a bookkeeper nothing. */
-function reasonOf(error: unknown): string {
+function explainError(error: unknown): string {
   const genericMessage = error instanceof RequestError && error.genericMessage
   if (genericMessage === 'status') return ''
   if (isUnreadableFile(error)) return failureText('c.archivo_ilegible')
@@ -109,7 +109,7 @@ function reasonOf(error: unknown): string {
 export function errorMessage(error: unknown, fallback?: string, advice?: string): string {
   const generalText = failureText('c.fallo')
   const textWithStatus = error instanceof ApiError ? generalText.replace('.', ` (Error ${error.status}).`) : generalText
-  const reason = reasonOf(error) || fallback || textWithStatus
+  const reason = explainError(error) || fallback || textWithStatus
   return isOutcomeUnknown(error) ? `${endSentence(reason)} ${advice ?? failureText('c.quizas_hecho')}` : reason
 }
 
@@ -117,7 +117,7 @@ export function errorMessage(error: unknown, fallback?: string, advice?: string)
 export function withReason(lead: string, error: unknown): string {
   if (isOutcomeUnknown(error)) return errorMessage(error)
   const isGeneral = error instanceof RequestError && error.genericMessage === 'general'
-  const reason = !isGeneral && reasonOf(error)
+  const reason = !isGeneral && explainError(error)
   return reason ? `${lead} ${reason}` : lead
 }
 

@@ -4,7 +4,7 @@ import {
   del,
   get,
   patch,
-  patchVersion,
+  patchVersionedRecord,
   path,
   post,
   postReadOnly,
@@ -59,8 +59,8 @@ const skills = () => get(path`/skills`, rows<Skill>)
 const aliases = () =>
   get(path`/aliases`, responseWith<StoreAliases>({ comercios: 'rows', cuentas: 'rows', terminales: 'rows' }))
 const mcpServers = () => get(path`/mcp`, responseWith<{ servidores: McpServer[] }>({ servidores: 'rows' }))
-const listedServers = async () => (await mcpServers()).servidores
-const isNamed = (one: { nombre: string; alcance?: string }) => (other: typeof one) =>
+const fetchMcpServers = async () => (await mcpServers()).servidores
+const hasSameName = (one: { nombre: string; alcance?: string }) => (other: typeof one) =>
   other.nombre === one.nombre && other.alcance === one.alcance
 
 export const knowledgeCalls = {
@@ -87,8 +87,8 @@ export const knowledgeCalls = {
       { tipo, clave, fijar },
       {
         async wasApplied() {
-          const listed = (await memory()).sin_uso.find((item) => item.tipo === tipo && item.clave === clave)
-          return fijar ? listed?.fijado : !listed
+          const unused = (await memory()).sin_uso.find((item) => item.tipo === tipo && item.clave === clave)
+          return fijar ? unused?.fijado : !unused
         },
       },
     ),
@@ -108,16 +108,16 @@ export const knowledgeCalls = {
     format: Pick<LearnedFormat, 'alcance' | 'nombre' | 'version'>,
     change: VersionedChange | { compartir: true },
   ) =>
-    patchVersion(
+    patchVersionedRecord(
       path`/formats/${format.alcance}/${format.nombre}`,
       change,
-      async () => (await memory()).formatos.find(isNamed(format)),
+      async () => (await memory()).formatos.find(hasSameName(format)),
       format.version,
     ),
   formatPreview: (scope: string, name: string) =>
     get(path`/formats/${scope}/${name}/vista-previa`, responseWith<FormatPreview>({ columnas: 'list', filas: 'list' })),
   updateScript: ({ nombre, version }: Pick<ReaderScript, 'nombre' | 'version'>, change: VersionedChange) =>
-    patchVersion(
+    patchVersionedRecord(
       path`/scripts/${nombre}`,
       change,
       async () => (await memory()).scripts.find((one) => one.nombre === nombre),
@@ -135,9 +135,9 @@ export const knowledgeCalls = {
     post(
       path`/mcp`,
       { ...server, token },
-      appliedIfSaved<McpServer>({ nombre: server.nombre.trim(), url: server.url.trim() }, listedServers),
+      appliedIfSaved<McpServer>({ nombre: server.nombre.trim(), url: server.url.trim() }, fetchMcpServers),
     ),
-  deleteMcpServer: (id: Id) => del(path`/mcp/${id}`, undefined, appliedIfRemoved(id, listedServers)),
+  deleteMcpServer: (id: Id) => del(path`/mcp/${id}`, undefined, appliedIfRemoved(id, fetchMcpServers)),
   testMcpServer: (id: Id) =>
     postReadOnly(
       path`/mcp/${id}/probar`,

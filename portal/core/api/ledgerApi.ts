@@ -38,7 +38,7 @@ type FiscalYearForm = { desde: string; hasta: string; nombre?: string }
 const ledgerPath = (endpoint: RequestPath, query: Query = {}) =>
   withQuery((path`/ledger` + endpoint) as RequestPath, query)
 
-const report =
+const createReportCall =
   <Reply>(endpoint: RequestPath, response: ResponseCheck<Reply>) =>
   (sociedad: string, filters: Query = {}) =>
     get(ledgerPath(endpoint, { sociedad, ...filters }), response)
@@ -55,7 +55,7 @@ const asiento = (sociedad: string, id: Id) =>
 const cierres = (sociedad: string) =>
   get(ledgerPath(path`/cierres`, { sociedad }), responseWith<{ cierres: YearEndClosing[] }>({ cierres: 'rows' }))
 
-const monthHasState = (state: string, sociedad: string, id: Id) => async () =>
+const appliedIfMonthIs = (state: string, sociedad: string, id: Id) => async () =>
   (await resumen(sociedad)).periodos.some((month) => month.id === id && month.estado === state)
 
 /** Calls for the accounting books. The first argument is the company whose books are meant. */
@@ -101,16 +101,16 @@ export const ledgerApi = {
     post(
       ledgerPath(path`/periodos/${id}/cerrar`, { sociedad }),
       {},
-      { wasApplied: monthHasState('cerrado', sociedad, id) },
+      { wasApplied: appliedIfMonthIs('cerrado', sociedad, id) },
     ),
   reabrirPeriodo: (sociedad: string, id: Id) =>
     post(
       ledgerPath(path`/periodos/${id}/reabrir`, { sociedad }),
       {},
-      { wasApplied: monthHasState('abierto', sociedad, id) },
+      { wasApplied: appliedIfMonthIs('abierto', sociedad, id) },
     ),
 
-  asientos: report(path`/asientos`, responseWith<EntriesPage>({ items: 'rows' })),
+  asientos: createReportCall(path`/asientos`, responseWith<EntriesPage>({ items: 'rows' })),
   asiento,
   /** Saves a journal entry. After a lost response, `findNew` looks for the new entry. */
   guardarAsiento: (sociedad: string, asiento: EntryForm, id?: Id, findNew?: () => Promise<{ id: Id } | undefined>) =>
@@ -143,10 +143,10 @@ export const ledgerApi = {
       },
     }),
 
-  diario: report(path`/diario`, anyResponse),
-  mayor: report(path`/mayor`, responseWith<AccountLedger>({ cuenta: 'record', filas: 'rows' })),
-  sumasSaldos: report(path`/sumas-saldos`, responseWith<TrialBalance>({ filas: 'rows' })),
-  estadosContables: report(
+  diario: createReportCall(path`/diario`, anyResponse),
+  mayor: createReportCall(path`/mayor`, responseWith<AccountLedger>({ cuenta: 'record', filas: 'rows' })),
+  sumasSaldos: createReportCall(path`/sumas-saldos`, responseWith<TrialBalance>({ filas: 'rows' })),
+  estadosContables: createReportCall(
     path`/estados-contables`,
     responseWith<FinancialStatements>({ situacionPatrimonial: 'record', resultados: 'record' }),
   ),

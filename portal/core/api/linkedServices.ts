@@ -16,7 +16,7 @@ export type FigmaDesignPreview = { preview: string; fonts?: Array<{ family?: str
 const mail = () => get(path`/mail`, responseWith<MailAccountsStatus>({ proveedores: 'rows', cuentas: 'rows' }))
 const drive = () => get(path`/drive`, responseWith<DriveStatus>({}))
 const figma = () => get(path`/figma`, responseWith<FigmaState>({}))
-const designs = async () => (await figma()).designs ?? []
+const fetchFigmaDesigns = async () => (await figma()).designs ?? []
 
 /** Calls for the user's own mailboxes, Google Drive and Figma. */
 export const linkedServiceCalls = {
@@ -44,9 +44,11 @@ export const linkedServiceCalls = {
     post(
       path`/figma/designs`,
       { url },
-      { wasApplied: async () => (await designs()).some(({ id }) => known.every((design) => design.id !== id)) },
+      {
+        wasApplied: async () => (await fetchFigmaDesigns()).some(({ id }) => known.every((design) => design.id !== id)),
+      },
     ),
-  removeFigmaDesign: (id: Id) => del(path`/figma/designs/${id}`, undefined, appliedIfRemoved(id, designs)),
+  removeFigmaDesign: (id: Id) => del(path`/figma/designs/${id}`, undefined, appliedIfRemoved(id, fetchFigmaDesigns)),
   previewFigmaDesign: (id: Id) => get(path`/figma/designs/${id}`, responseWith<FigmaDesignPreview>({})),
   exportFigma: (reference: Id, format: string) =>
     postReadOnly(

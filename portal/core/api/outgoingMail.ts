@@ -16,10 +16,10 @@ import type {
 } from './outgoingMailRecords.ts'
 import { anyRecord, createdRecord, type ResponseCheck, responseWith, rows, validRows } from './responseChecks.ts'
 
-const templates = () => get(path`/outgoing-mail/templates`, rows<MailTemplate>)
+const fetchTemplates = () => get(path`/outgoing-mail/templates`, rows<MailTemplate>)
 /** Accepts a draft with missing fields, because it is shown all the same. */
 const draftResponse = responseWith<Partial<OutgoingMailDraft>>({}) as ResponseCheck<OutgoingMailDraft>
-const draft = (id: Id) => get(path`/outgoing-mail/drafts/${id}`, draftResponse)
+const fetchDraft = (id: Id) => get(path`/outgoing-mail/drafts/${id}`, draftResponse)
 
 function trueIfNotFound(error: unknown) {
   if (hasStatus(error, 404)) return true
@@ -45,9 +45,9 @@ export const outgoingMailCalls = {
       {},
       responseWith<{ found: boolean; text: string; samples: number }>({}),
     ),
-  outgoingMailTemplates: templates,
+  outgoingMailTemplates: fetchTemplates,
   outgoingMailSaveTemplate: (template: MailTemplateForm) =>
-    post(path`/outgoing-mail/templates`, template, appliedIfSaved(template, templates)),
+    post(path`/outgoing-mail/templates`, template, appliedIfSaved(template, fetchTemplates)),
   outgoingMailDeleteTemplate: (id: Id) => del(path`/outgoing-mail/templates/${id}`),
 
   outgoingMailInvoicingFeed: () => get(path`/outgoing-mail/invoicing-feed`, rows<InvoiceFeedEntry>),
@@ -56,7 +56,7 @@ export const outgoingMailCalls = {
     postReadOnly(path`/outgoing-mail/attach-invoice`, { invoiceId }, createdRecord<MailAttachment>),
 
   outgoingMailDrafts: () => get(path`/outgoing-mail/drafts`, validRows<OutgoingMailDraft>),
-  outgoingMailDraft: draft,
+  outgoingMailDraft: fetchDraft,
   /**
    * Saves a mail as a draft. After a lost response, `wasApplied` finds the new or changed draft. Only the caller can do
    * that, because it needs the drafts from before.
@@ -67,12 +67,12 @@ export const outgoingMailCalls = {
     post(path`/outgoing-mail/drafts/${id}`, action, {
       response: responseWith<Pick<OutgoingMailDraft, 'state' | 'error'>>({ state: 'text' }),
       async wasApplied() {
-        const mail = await draft(id)
+        const mail = await fetchDraft(id)
         return mail.state !== 'draft' && mail
       },
     }),
   outgoingMailDiscard: (id: Id, confirmation: Confirmation) =>
     del(path`/outgoing-mail/drafts/${id}`, confirmation, {
-      wasApplied: () => draft(id).then(() => false, trueIfNotFound),
+      wasApplied: () => fetchDraft(id).then(() => false, trueIfNotFound),
     }),
 }

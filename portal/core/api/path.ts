@@ -4,7 +4,7 @@ declare const encoded: unique symbol
 export type RequestPath = string & { [encoded]: true }
 export type Query = Record<string, string | number | boolean | null | undefined>
 
-function encode(value: string | number, inQuery: boolean): string {
+function encodeValue(value: string | number, inQuery: boolean): string {
   const text = encodeURIComponent(value)
   // Browsers resolve "." and ".." in a path even if they are encoded once, so encode them twice.
   return !inQuery && /^\.{1,2}$/.test(text) ? text.replaceAll('.', '%252E') : text
@@ -15,7 +15,7 @@ function encode(value: string | number, inQuery: boolean): string {
  */
 export function path(fixed: TemplateStringsArray, ...values: Array<string | number>): RequestPath {
   return values.reduce<string>(
-    (text, value, index) => text + encode(value, text.includes('?')) + fixed[index + 1],
+    (text, value, index) => text + encodeValue(value, text.includes('?')) + fixed[index + 1],
     fixed[0] ?? '',
   ) as RequestPath
 }

@@ -1,4 +1,15 @@
-import { appliedIfRemoved, del, get, patch, patchVersion, path, post, postReadOnly, put, withQuery } from './call.ts'
+import {
+  appliedIfRemoved,
+  del,
+  get,
+  patch,
+  patchVersionedRecord,
+  path,
+  post,
+  postReadOnly,
+  put,
+  withQuery,
+} from './call.ts'
 import type { Fields, Id, VersionedChange } from './commonRecords.ts'
 import type { MergedWithNewest } from './concurrentChanges.ts'
 import type {
@@ -54,7 +65,7 @@ export const platformCalls = {
     put(path`/connections/${platform}/sites`, { sitios }),
   scrapers,
   updateScraper: ({ plataforma, version }: Pick<ScraperRecord, 'plataforma' | 'version'>, change: VersionedChange) =>
-    patchVersion(
+    patchVersionedRecord(
       path`/scrapers/${plataforma}`,
       change,
       async () => (await scrapers()).find((one) => one.plataforma === plataforma),

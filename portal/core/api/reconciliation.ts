@@ -35,7 +35,7 @@ type PreparedPeriod = {
 const REJECTED_IF_REPEATED: WriteOptions = { idempotent: true }
 const STATE_AFTER = { confirmar: 'confirmado', rechazar: 'rechazado', deshacer: 'auto' } as const
 
-const certifiedFigures = ({ certificacion, ...centre }: ControlCenterData) => [
+const figuresToCertify = ({ certificacion, ...centre }: ControlCenterData) => [
   centre.totalAbiertas,
   centre.importeAbiertoAbsCentavos,
   centre.totalResueltas,
@@ -95,7 +95,7 @@ export const reconciliationCalls = {
   async reconcileControlAprobar(corridaId: Id, kind: string, shown: ControlCenterData, notas?: string) {
     // A colleague may have resolved items since, and prepared the period again.
     const now = await reconciliationCalls.reconcileControlCentro(corridaId, kind)
-    assertUnchanged(certifiedFigures(now), certifiedFigures(shown))
+    assertUnchanged(figuresToCertify(now), figuresToCertify(shown))
     return post(path`/reconcile/control/certificar/aprobar`, { corridaId, notas }, REJECTED_IF_REPEATED)
   },
   reconcileControlReabrir: (corridaId: Id, motivo: string) =>

@@ -37,19 +37,19 @@ export const postJson = (value: unknown) => ({ method: 'POST', ...jsonBody(value
 export type JsonResponse = { status: number; ok: boolean; body: unknown }
 
 /** Delays company switches until a step of a write has ended. Requests with GET do not delay them. */
-const delaySwitch = <Step>({ method = 'GET' }: RequestInit, step: Promise<Step>) =>
+const delaySwitchUnlessGet = <Step>({ method = 'GET' }: RequestInit, step: Promise<Step>) =>
   method === 'GET' ? step : delayCompanySwitch(step)
-export const fetchBeforeSwitch = (address: string, options: RequestInit) =>
-  delaySwitch(options, fetch(address, options))
+export const fetchBeforeSwitch = (url: string, options: RequestInit) =>
+  delaySwitchUnlessGet(options, fetch(url, options))
 
 /** Whether a text is the HTML page of a proxy or of a server under maintenance, or JSON that was cut off. */
-const isHtmlOrBrokenJson = (text: string, type: string | null) =>
-  /^\s*[<{["]/.test(text) || (text.trim() !== '' && Boolean(type?.includes('text/html')))
+const isHtmlOrBrokenJson = (text: string, contentType: string | null) =>
+  /^\s*[<{["]/.test(text) || (text.trim() !== '' && Boolean(contentType?.includes('text/html')))
 
 /** Sends a request once, without any headers but the given ones. */
-export async function fetchJson(address: string, options: RequestInit): Promise<JsonResponse | NetworkError> {
+export async function fetchJson(url: string, options: RequestInit): Promise<JsonResponse | NetworkError> {
   try {
-    const response = await fetchBeforeSwitch(address, options)
+    const response = await fetchBeforeSwitch(url, options)
     // Read the body here, so that a response that breaks off counts as lost and not as empty.
     const text = await response.text()
     const body = parseJson(text)
@@ -80,11 +80,11 @@ async function fetchWithRetries(path: RequestPath, options: RequestInit, retries
       // An earlier attempt has deleted the record, and only its response was lost.
       return { ...response, ok: true, body: {} }
     } else if (isLast || !GATEWAY_STATUSES.includes(response.status)) return response
-    await delaySwitch(options, abortableDelay(Math.min(1000 * (attempt + 1), 4000), options.signal))
+    await delaySwitchUnlessGet(options, abortableDelay(Math.min(1000 * (attempt + 1), 4000), options.signal))
   }
 }
 
-function bodyOrThrow({ status, ok, body }: JsonResponse, path: RequestPath): unknown {
+function getBodyOrThrow({ status, ok, body }: JsonResponse, path: RequestPath): unknown {
   if (status === 401 && !AUTH_EXEMPT_PATHS.includes(path)) throw new AuthRequired()
   if (ok && !(isRecord(body) && 'error' in body && !('id' in body))) return body
   const errorBody = asRecord(body)
@@ -101,9 +101,9 @@ export function apiRequest<Reply>(
   const retries =
     IDEMPOTENT_METHODS.includes(method) && !writeOptions.notIdempotent && !writeOptions.hasSecret ? MAX_RETRIES : 0
   const content = body !== undefined && jsonBody(body)
-  const send = async (until = signal) => {
-    const reply = await fetchWithRetries(path, { method, signal: until, ...content }, retries)
-    return parseResponse(bodyOrThrow(reply, path), response, method !== 'GET')
+  const send = async (requestSignal = signal) => {
+    const reply = await fetchWithRetries(path, { method, signal: requestSignal, ...content }, retries)
+    return parseResponse(getBodyOrThrow(reply, path), response, method !== 'GET')
   }
   return method === 'GET' ? withTimeout(send, signal) : sendWrite(send, method, writeOptions)
 }

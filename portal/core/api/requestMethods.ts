@@ -12,7 +12,7 @@ export type RequestOptions<Reply> = WriteOptions<Reply> & {
   signal?: AbortSignal
 }
 
-type Write = {
+type WriteMethod = {
   /** `response` checks the fields that the caller uses, and gives the result its type. */
   <Reply>(
     path: RequestPath,
@@ -24,20 +24,20 @@ type Write = {
 
 /** Creates a function for each HTTP method from a request function. */
 export function createRequestMethods(
-  request: <Reply>(path: RequestPath, call: RequestOptions<Reply>) => Promise<Reply>,
+  request: <Reply>(path: RequestPath, options: RequestOptions<Reply>) => Promise<Reply>,
 ) {
-  const write =
-    (method: string): Write =>
+  const createWriteMethod =
+    (method: string): WriteMethod =>
     (path: RequestPath, body?: unknown, options?: WriteOptions) =>
       request(path, { response: anyResponse, ...options, method, body })
-  const post = write('POST')
+  const post = createWriteMethod('POST')
   return {
     get: <Reply>(path: RequestPath, response: ResponseCheck<Reply>, signal?: AbortSignal) =>
       request(path, { response, signal }),
     post,
-    put: write('PUT'),
-    patch: write('PATCH'),
-    del: write('DELETE'),
+    put: createWriteMethod('PUT'),
+    patch: createWriteMethod('PATCH'),
+    del: createWriteMethod('DELETE'),
     /** Sends a POST that changes nothing: it only returns data, or the URL of another service's page. */
     postReadOnly: <Reply>(path: RequestPath, body: unknown, response: ResponseCheck<Reply>) =>
       post(path, body, { readOnly: true, response }),

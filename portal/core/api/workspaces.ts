@@ -26,18 +26,18 @@ import type { TreasuryProjectionData } from './treasuryRecords.ts'
 type PlatformReference = { platform: string; ext_id: string; sociedad?: string | null }
 type CurrentAccount = { tipo: string; id: Id; moneda?: string | null }
 
-const filtered =
+const createFilteredCall =
   <Reply>(endpoint: RequestPath, response: ResponseCheck<Reply>, rule?: QueryRule) =>
   (filters: Query = {}, signal?: AbortSignal) =>
     get(withQuery(endpoint, filters, rule), response, signal)
 
-const detail =
+const createDetailCall =
   <Reply>(endpoint: RequestPath, response: ResponseCheck<Reply>) =>
   ({ platform, ext_id, sociedad }: PlatformReference, signal?: AbortSignal) =>
     get(withQuery(endpoint, { platform, ext_id, sociedad: sociedad || undefined }, 'defined'), response, signal)
 
 export const workspaceCalls = {
-  taxWorkspace: filtered(
+  taxWorkspace: createFilteredCall(
     path`/taxes/workspace?`,
     responseWith<TaxesWorkspaceData>({
       periodo: 'record',
@@ -50,8 +50,8 @@ export const workspaceCalls = {
     }),
     'truthy',
   ),
-  taxDaily: filtered(path`/taxes/daily?`, responseWith<TaxDailyRecord>({ dias: 'rows' }), 'truthy'),
-  settlementWorkspace: filtered(
+  taxDaily: createFilteredCall(path`/taxes/daily?`, responseWith<TaxDailyRecord>({ dias: 'rows' }), 'truthy'),
+  settlementWorkspace: createFilteredCall(
     path`/settlements/workspace?`,
     responseWith<SettlementsWorkspaceData>({
       resumen: 'record',
@@ -64,7 +64,7 @@ export const workspaceCalls = {
       por_tarjeta: 'rows',
     }),
   ),
-  salesWorkspace: filtered(
+  salesWorkspace: createFilteredCall(
     path`/sales/workspace?`,
     responseWith<SalesWorkspaceData>({
       resumen: 'record',
@@ -78,7 +78,7 @@ export const workspaceCalls = {
       por_sucursal: 'rows',
     }),
   ),
-  promotionsWorkspace: filtered(
+  promotionsWorkspace: createFilteredCall(
     path`/promotions/workspace?`,
     responseWith<PromotionsWorkspaceData>({
       por_tarjeta: 'rows',
@@ -92,7 +92,7 @@ export const workspaceCalls = {
       por_sucursal: 'rows',
     }),
   ),
-  collectionsWorkspace: filtered(
+  collectionsWorkspace: createFilteredCall(
     path`/collections/workspace?`,
     responseWith<CollectionsWorkspaceData>({
       por_tarjeta: 'rows',
@@ -103,7 +103,7 @@ export const workspaceCalls = {
       por_sucursal: 'rows',
     }),
   ),
-  invoicesWorkspace: filtered(
+  invoicesWorkspace: createFilteredCall(
     path`/invoices-workspace?`,
     responseWith<InvoicesWorkspaceData>({
       por_sucursal: 'rows',
@@ -114,11 +114,11 @@ export const workspaceCalls = {
       por_proveedor: 'rows',
     }),
   ),
-  currentAccountsWorkspace: filtered(
+  currentAccountsWorkspace: createFilteredCall(
     path`/current-accounts/workspace?`,
     responseWith<CurrentAccountsWorkspaceData>({ resumen: 'record', aging: 'record', filas: 'rows', monedas: 'list' }),
   ),
-  profitabilityWorkspace: filtered(
+  profitabilityWorkspace: createFilteredCall(
     path`/profitability/workspace?`,
     responseWith<ProfitabilityWorkspaceData>({
       periodo: 'record',
@@ -130,7 +130,7 @@ export const workspaceCalls = {
       evolucion: 'rows',
     }),
   ),
-  crmWorkspace: filtered(
+  crmWorkspace: createFilteredCall(
     path`/crm/workspace?`,
     responseWith<CrmWorkspaceData>({
       moneda: 'text',
@@ -143,7 +143,7 @@ export const workspaceCalls = {
       activities: 'rows',
     }),
   ),
-  pfWorkspace: filtered(
+  pfWorkspace: createFilteredCall(
     path`/personal-finance/workspace?`,
     responseWith<PersonalFinanceWorkspaceData>({
       mes: 'text',
@@ -159,7 +159,7 @@ export const workspaceCalls = {
     }),
     'truthy',
   ),
-  checksWorkspace: filtered(
+  checksWorkspace: createFilteredCall(
     path`/checks-workspace?`,
     responseWith<ChecksWorkspaceData>({
       resumen: 'record',
@@ -170,7 +170,7 @@ export const workspaceCalls = {
       por_mes: 'rows',
     }),
   ),
-  investmentsWorkspace: filtered(
+  investmentsWorkspace: createFilteredCall(
     path`/investments-workspace?`,
     responseWith<InvestmentsWorkspaceData>({
       monedas: 'rows',
@@ -187,13 +187,16 @@ export const workspaceCalls = {
       signal,
     ),
 
-  settlementDetail: detail(
+  settlementDetail: createDetailCall(
     path`/settlements/detail`,
     responseWith<SettlementDetailRecord>({ conceptos: 'rows', ventas: 'rows' }),
   ),
-  salesDetail: detail(path`/sales/detail`, responseWith<SaleDetailRecord>({ hermanas: 'rows' })),
-  checkDetail: detail(path`/checks-workspace/detail`, responseWith<CheckDetailRecord>({})),
-  invoiceDetail: detail(path`/invoices-workspace/detail`, responseWith<ReceivedBillDetail>({ lineas: 'rows' })),
+  salesDetail: createDetailCall(path`/sales/detail`, responseWith<SaleDetailRecord>({ hermanas: 'rows' })),
+  checkDetail: createDetailCall(path`/checks-workspace/detail`, responseWith<CheckDetailRecord>({})),
+  invoiceDetail: createDetailCall(
+    path`/invoices-workspace/detail`,
+    responseWith<ReceivedBillDetail>({ lineas: 'rows' }),
+  ),
   currentAccountStatement: ({ tipo, id, moneda }: CurrentAccount, signal?: AbortSignal) =>
     get(
       withQuery(path`/current-accounts/statement`, { tipo, id, moneda: moneda || undefined }, 'defined'),
@@ -213,5 +216,8 @@ export const workspaceCalls = {
         sin_dato: 'record',
       }),
     ),
-  serviciosFacturas: filtered(path`/servicios/facturas?`, responseWith<UtilityBillList>({ facturas: 'rows' })),
+  serviciosFacturas: createFilteredCall(
+    path`/servicios/facturas?`,
+    responseWith<UtilityBillList>({ facturas: 'rows' }),
+  ),
 }

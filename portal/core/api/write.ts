@@ -80,16 +80,16 @@ export async function confirmCompanyOnce(confirmCompany: ConfirmCompany | false)
 }
 
 /** For each running user action, whether the company is still the one in which it began. */
-const openActions = new Set<() => boolean>()
+const runningActions = new Set<() => boolean>()
 
 /** Marks a task that writes. The caller must show its error to the user, or have a reason not to. */
 export async function runUserAction<Result>(task: () => Promise<Result>): Promise<Result> {
   const isSameCompany = trackCompany()
-  openActions.add(isSameCompany)
+  runningActions.add(isSameCompany)
   try {
     return await task()
   } finally {
-    openActions.delete(isSameCompany)
+    runningActions.delete(isSameCompany)
   }
 }
 
@@ -116,10 +116,10 @@ export async function sendWrite<Reply>(
 ): Promise<Reply> {
   if (options.readOnly) return send()
   if (options.confirmCompany) await confirmCompanyOnce(options.confirmCompany)
-  if (import.meta.env.MODE === 'test' && !openActions.size && globalThis.document)
+  if (import.meta.env.MODE === 'test' && !runningActions.size && globalThis.document)
     throw new Error('Nobody is told how this write ends. Run it in useAction')
   // The user started this action in another company, with that company's data.
-  if (openActions.size && ![...openActions].some((isSameCompany) => isSameCompany()))
+  if (runningActions.size && ![...runningActions].some((isSameCompany) => isSameCompany()))
     throw new Error(failureText('c.otra_empresa'))
   const isSameCompany = trackCompany()
   ignoreDoubleClick()

@@ -23,13 +23,13 @@ const KINDS = [
 ] as const
 const OTHER = { kind: 'other', limit: 20 * MIB } as const
 
-const classOf = (name: string) => KINDS.find(({ ending }) => ending.test(name)) ?? OTHER
+const findKind = (name: string) => KINDS.find(({ ending }) => ending.test(name)) ?? OTHER
 
-export type AttachmentKind = ReturnType<typeof classOf>['kind']
+export type AttachmentKind = ReturnType<typeof findKind>['kind']
 
-export const attachmentKind = (name: string): AttachmentKind => classOf(name).kind
+export const attachmentKind = (name: string): AttachmentKind => findKind(name).kind
 /** Returns the size limit in bytes. */
-export const attachmentLimit = (name: string): number => classOf(name).limit
+export const attachmentLimit = (name: string): number => findKind(name).limit
 
 /** A file over its size limit. Each screen has its own text for this. */
 export class FileTooBig extends Error {
@@ -42,8 +42,8 @@ export function toAttachment(file: File): Attachment {
 }
 
 /** Returns the files that another screen has passed to the chat. Throws if one of them is not a file. */
-export function attachmentsFromSelection(handOver: unknown): Attachment[] {
-  const files = asList(asRecord(handOver).files)
+export function attachmentsFromSelection(passedData: unknown): Attachment[] {
+  const files = asList(asRecord(passedData).files)
   if (!files.every((file) => file instanceof File)) throw new Error('Los archivos seleccionados no son válidos.')
   return files.map(toAttachment)
 }

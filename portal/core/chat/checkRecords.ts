@@ -6,8 +6,8 @@ import type { ChatStreamEvent, StudioEvent } from './streamEvents.ts'
 
 type Fields = Record<string, unknown>
 
-const text = (value: unknown) => (typeof value === 'string' ? value : undefined)
-const recordId = (value: unknown): RecordId | undefined => text(value) ?? asNumber(value)
+const textOrUndefined = (value: unknown) => (typeof value === 'string' ? value : undefined)
+const recordId = (value: unknown): RecordId | undefined => textOrUndefined(value) ?? asNumber(value)
 
 /** Returns a count, a duration or a timestamp. The limit is the latest valid date. */
 function nonNegative(value: unknown): number | undefined {
@@ -15,7 +15,8 @@ function nonNegative(value: unknown): number | undefined {
 }
 
 /** Returns a text, or a number as text. A missing value becomes an empty string, anything else undefined. */
-const textOrNumber = (value: unknown) => (value == null ? '' : typeof value === 'number' ? String(value) : text(value))
+const textOrNumber = (value: unknown) =>
+  value == null ? '' : typeof value === 'number' ? String(value) : textOrUndefined(value)
 
 const withoutUndefined = <Checked extends object>(fields: Checked) =>
   Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined)) as Checked
@@ -48,7 +49,7 @@ function parseRow(row: Fields): HistoryRecord | undefined {
     return { role, id, at: at ?? 0, content: content ?? '', attachments: parseAttachments(row.attachments), unreadable }
   }
   if (role === 'assistant') {
-    const thought = { reasoning: text(row.reasoning), reasoningMs: nonNegative(row.reasoningMs) }
+    const thought = { reasoning: textOrUndefined(row.reasoning), reasoningMs: nonNegative(row.reasoningMs) }
     return content === undefined
       ? undefined
       : { role, id: recordId(row.id), content, ...thought, at, ms: nonNegative(row.ms) }
@@ -61,8 +62,8 @@ function parseRow(row: Fields): HistoryRecord | undefined {
  * Checks a page of a conversation's history. Throws if the response is no page at all, because it must not look like an
  * empty conversation.
  */
-export function checkHistoryPage(answer: unknown): HistoryPage {
-  const { messages, cursor, more, ocultos, en_curso, retomando } = asRecord(answer)
+export function checkHistoryPage(response: unknown): HistoryPage {
+  const { messages, cursor, more, ocultos, en_curso, retomando } = asRecord(response)
   if (!Array.isArray(messages)) throw new Error('El historial de la conversación no es válido.')
   return {
     messages: messages.map((row) => withoutUndefined(parseRow(asRecord(row)) ?? { role: 'unreadable' })),
@@ -80,10 +81,12 @@ function parseStudioEvent(event: Fields): StudioEvent {
     type: 'studio',
     fase: asText(event.fase),
     accion: asText(event.accion),
-    titulo: text(event.titulo),
+    titulo: textOrUndefined(event.titulo),
     seccionId: recordId(event.seccionId)?.toString(),
     widgetId: recordId(event.widgetId)?.toString(),
-    captura: isRecord(captura) ? { escritorio: text(captura.escritorio), movil: text(captura.movil) } : undefined,
+    captura: isRecord(captura)
+      ? { escritorio: textOrUndefined(captura.escritorio), movil: textOrUndefined(captura.movil) }
+      : undefined,
     notas: Array.isArray(notas) ? notas.map(asText).filter(Boolean) : undefined,
     recargar: Boolean(event.recargar),
     actualizadoEn: nonNegative(event.actualizadoEn) ?? Date.now(),
@@ -117,7 +120,9 @@ function parseEvent(event: Fields): ChatStreamEvent {
     }
     case 'retry': {
       const [attempt, max, waitMs] = [event.attempt, event.max, event.waitMs].map(nonNegative)
-      return attempt && max ? { type, attempt, max, waitMs: waitMs ?? 0, motivo: text(event.motivo) } : IGNORED
+      return attempt && max
+        ? { type, attempt, max, waitMs: waitMs ?? 0, motivo: textOrUndefined(event.motivo) }
+        : IGNORED
     }
     case 'title':
       return { type, title: asText(event.title) }

@@ -23,8 +23,8 @@ export function parseSectionContext(value: unknown): SectionContext | undefined 
 }
 
 /** Returns the send options for what another screen has passed to the chat. */
-export function sectionChatContext(handOver: unknown): { seccion?: string; contexto?: SectionContext } {
-  if (!isRecord(handOver)) return {}
-  const { seccion, contexto } = handOver
+export function sectionChatContext(passedData: unknown): { seccion?: string; contexto?: SectionContext } {
+  if (!isRecord(passedData)) return {}
+  const { seccion, contexto } = passedData
   return { seccion: typeof seccion === 'string' ? seccion : undefined, contexto: parseSectionContext(contexto) }
 }

@@ -11,7 +11,7 @@ import { type ChatStreamEvent, readEventStream } from './streamEvents.ts'
 
 const MAX_WAITS = 8
 
-type Send = ChatSendOptions & {
+type SendOptions = ChatSendOptions & {
   signal: AbortSignal
   /** The ids of the user messages that were in the conversation before this one. */
   knownIds?: RecordId[]
@@ -30,7 +30,7 @@ export async function* resumeChatStream(conversationId: string, signal: AbortSig
   yield* readEventStream(response.body)
 }
 
-function postMessage(conversationId: string, text: string, send: Send): Promise<Response> {
+function postMessage(conversationId: string, text: string, send: SendOptions): Promise<Response> {
   const { body, headers } = chatRequestBody(text, send)
   return fetchBeforeSwitch(apiUrl(path`/conversations/${conversationId}/chat`), {
     method: 'POST',
@@ -46,7 +46,7 @@ async function errorFromResponse(response: Response): Promise<Error> {
   return new ChatHttpError(response.status, asText(errorBody.error), errorBody)
 }
 
-async function checkDelivery(conversationId: string, text: string, { signal, knownIds = [] }: Send) {
+async function checkDelivery(conversationId: string, text: string, { signal, knownIds = [] }: SendOptions) {
   try {
     const response = await fetch(apiUrl(path`/conversations/${conversationId}`), { signal })
     if (response.status === 401) throw new AuthRequired()
@@ -70,7 +70,7 @@ async function checkDelivery(conversationId: string, text: string, { signal, kno
 export async function* sendChatMessage(
   conversationId: string,
   text: string,
-  send: Send,
+  send: SendOptions,
 ): AsyncGenerator<ChatStreamEvent> {
   let response = await postMessage(conversationId, text, send)
   for (let waits = 0; !(response.ok && response.body); waits += 1) {

@@ -17,8 +17,8 @@ export type Connector = {
   target?: ConnectionTarget
 }
 
-const connections = (place: { worker: string } | { search: string }) =>
-  ({ kind: 'settings', tab: 'conexiones', ...place }) as const
+const connectionsTarget = (filter: { worker: string } | { search: string }) =>
+  ({ kind: 'settings', tab: 'conexiones', ...filter }) as const
 
 const bankConnector = (slug: string, name: string, logo: string): Connector => ({
   slug,
@@ -26,7 +26,7 @@ const bankConnector = (slug: string, name: string, logo: string): Connector => (
   logo,
   category: 'bank',
   status: 'available',
-  target: connections({ worker: logo }),
+  target: connectionsTarget({ worker: logo }),
   summary: 'Los movimientos que informa el banco.',
   details: ['Cuentas y monedas por separado', 'Una fuente para conciliar'],
   example: `Conciliá mi cuenta de ${name}.`,
@@ -40,13 +40,13 @@ const paymentConnector = (slug: string, name: string, logo: string, summary: str
   summary,
   category: 'payments',
   status: 'available',
-  target: connections({ worker: logo }),
+  target: connectionsTarget({ worker: logo }),
   details: ['Liquidaciones y operaciones', 'Descuentos, comisiones e impuestos', 'Filtros para tus cobros'],
   example: `¿Cuánto me liquidó ${name}?`,
   note: 'Lo disponible depende del acceso y de los reportes de la cuenta.',
 })
 
-const regionalCard = ([slug, name, logo]: [string, string, string]): Connector => ({
+const regionalCardConnector = ([slug, name, logo]: [string, string, string]): Connector => ({
   ...paymentConnector(slug, name, logo, `Revisá las liquidaciones y ventas de ${name}.`),
   note: 'Se conecta por InfoTarjetas con el acceso del comercio. La cobertura depende de lo que informe la tarjeta.',
 })
@@ -62,7 +62,7 @@ const storeSoonConnector = (slug: string, name: string): Connector => ({
   note: 'Mientras tanto podés adjuntar los pedidos exportados.',
 })
 
-const bankSoon = (slug: string, name: string): Connector => ({
+const bankSoonConnector = (slug: string, name: string): Connector => ({
   slug,
   name,
   logo: name,
@@ -74,29 +74,29 @@ const bankSoon = (slug: string, name: string): Connector => ({
   note: 'Mientras tanto podés adjuntar un extracto exportado.',
 })
 
-type Words = [summary: string, details: string[], example: string, note: string]
+type ConnectorTexts = [summary: string, details: string[], example: string, note: string]
 
-function configured(
+function configuredConnector(
   slug: string,
   name: string,
   category: Connector['category'],
   target: ConnectionTarget,
-  words: Words,
+  words: ConnectorTexts,
 ): Connector {
   const [summary, details, example, note] = words
   return { slug, name, category, status: 'configuration', target, summary, details, example, note }
 }
 
-const mailbox = (slug: string, name: string) =>
-  configured(slug, name, 'mail', connections({ search: name }), [
+const mailboxConnector = (slug: string, name: string) =>
+  configuredConnector(slug, name, 'mail', connectionsTarget({ search: name }), [
     'Los documentos de tu casilla.',
     ['Facturas', 'Extractos'],
     'Buscá las facturas del mes.',
     'Solo lee.',
   ])
 
-const channel = (slug: string, name: string, words?: Words) =>
-  configured(
+const channelConnector = (slug: string, name: string, words?: ConnectorTexts) =>
+  configuredConnector(
     slug,
     name,
     'channels',
@@ -148,33 +148,33 @@ export const CONNECTORS: Connector[] = [
   paymentConnector('gocuotas', 'GoCuotas', 'GoCuotas', 'Tus ventas en cuotas con débito.'),
   paymentConnector('data', 'Data', 'Data', 'Tus ventas con la tarjeta Data.'),
   paymentConnector('ultra', 'Ultra', 'Ultra', 'Tus ventas con la tarjeta Ultra.'),
-  { logo: 'ARCA', ...configured('arca', 'ARCA', 'fiscal', { kind: 'billing', tab: 'settings' },
+  { logo: 'ARCA', ...configuredConnector('arca', 'ARCA', 'fiscal', { kind: 'billing', tab: 'settings' },
     ['Facturación electrónica.', ['Comprobantes con CAE', 'Varios emisores'], 'Prepará una factura.', 'Requiere un certificado.']) },
-  mailbox('gmail', 'Gmail'),
-  mailbox('outlook', 'Outlook'),
-  configured('google-drive', 'Google Drive', 'files', connections({ search: 'Drive' }),
+  mailboxConnector('gmail', 'Gmail'),
+  mailboxConnector('outlook', 'Outlook'),
+  configuredConnector('google-drive', 'Google Drive', 'files', connectionsTarget({ search: 'Drive' }),
     ['Guardá lo que creás.', ['Planillas y PDF', 'En carpetas'], 'Guardalo en Drive.', 'Solo ve lo que creó.']),
-  configured('figma', 'Figma', 'design', connections({ search: 'Figma' }),
+  configuredConnector('figma', 'Figma', 'design', connectionsTarget({ search: 'Figma' }),
     ['Tus diseños como referencia.', ['Vista previa', 'Exportación'], 'Usá este diseño.', 'Solo lee los que agregás.']),
-  { logo: 'MercadoLibre', ...configured('mercado-libre', 'Mercado Libre', 'management', { kind: 'billing', tab: 'online' },
+  { logo: 'MercadoLibre', ...configuredConnector('mercado-libre', 'Mercado Libre', 'management', { kind: 'billing', tab: 'online' },
     ['Tus ventas online.', ['Pedidos', 'Facturas'], 'Facturá las ventas de ayer.', 'Se autoriza sin contraseña.']) },
-  configured('tu-sistema', 'Tu sistema', 'management', { kind: 'billing', tab: 'automations' },
+  configuredConnector('tu-sistema', 'Tu sistema', 'management', { kind: 'billing', tab: 'automations' },
     ['Facturá desde otro sistema.', ['Entradas propias', 'Reglas'], 'Conectá mi sistema.', 'Requiere configurarlo.']),
-  configured('oracle-ebs', 'Oracle EBS', 'management', { kind: 'settings', tab: 'documentos' },
+  configuredConnector('oracle-ebs', 'Oracle EBS', 'management', { kind: 'settings', tab: 'documentos' },
     ['Documentos hacia tu ERP.', ['Facturas leídas', 'Envío revisado'], 'Enviá esta factura al ERP.', 'Requiere un destino.']),
-  { ...configured('archivos', 'Excel, CSV y PDF', 'files', { kind: 'chat' },
+  { ...configuredConnector('archivos', 'Excel, CSV y PDF', 'files', { kind: 'chat' },
     ['Trabajá con tus archivos.', ['Planillas', 'Extractos'], 'Revisá esta planilla.', 'Se adjuntan en el chat.']), status: 'available' },
-  channel('whatsapp', 'WhatsApp',
+  channelConnector('whatsapp', 'WhatsApp',
     ['Hablá con el asistente y mandale archivos.', ['Con tu usuario de BRIVOK', 'Grupos autorizados'], '¿Cuánto vendí hoy?', 'Vinculá tu número.']),
-  channel('slack', 'Slack'),
-  channel('teams', 'Microsoft Teams'),
-  channel('discord', 'Discord'),
-  ...REGIONAL_CARDS.map(regionalCard),
+  channelConnector('slack', 'Slack'),
+  channelConnector('teams', 'Microsoft Teams'),
+  channelConnector('discord', 'Discord'),
+  ...REGIONAL_CARDS.map(regionalCardConnector),
   storeSoonConnector('tiendanube', 'Tiendanube'),
   storeSoonConnector('shopify', 'Shopify'),
   storeSoonConnector('woocommerce', 'WooCommerce'),
-  bankSoon('bbva', 'BBVA'),
-  bankSoon('macro', 'Macro'),
+  bankSoonConnector('bbva', 'BBVA'),
+  bankSoonConnector('macro', 'Macro'),
 ]
 
 export const connectorBySlug = (slug: unknown) => CONNECTORS.find((connector) => connector.slug === slug)

@@ -18,7 +18,7 @@ const ONCE_A_PAGE_LOAD = {
 }
 
 /** Whether visitors can sign up. True until the server has responded, so that the link does not appear late. */
-function useSignupOpen(): boolean {
+function useIsSignupOpen(): boolean {
   const { isPending, data } = useQuery({ ...authStatusQuery, ...ONCE_A_PAGE_LOAD })
   return isPending || data?.signup === true
 }
@@ -27,7 +27,7 @@ export function AccessRequestPage() {
   const [query] = useSearchParams()
   const language = signupLanguage(query)
   const texts = CONTACT_TEXTS[language]
-  const signupOpen = useSignupOpen()
+  const signupOpen = useIsSignupOpen()
   const form = useAccountForm({
     initial: { name: '', company: '', email: '', need: '', website: '' },
     send: (request) => sendAccessRequest(request, texts),

@@ -15,7 +15,7 @@ import { SingleCardPage } from './SingleCardPage.tsx'
 const FIRST_REQUEST_LENGTH = 1000
 const FAILED = 'No pudimos abrir la prueba. Probá de nuevo en un momento.'
 
-async function openTrial(query: URLSearchParams, cache: QueryClient) {
+async function startTrial(query: URLSearchParams, cache: QueryClient) {
   const { existente } = await runUserAction(() => apiClient.guestStart(query.get('desde')))
   void cache.invalidateQueries({ queryKey: authStatusQuery.queryKey })
   const user = await cache.fetchQuery({ ...meQuery, staleTime: 0, retry: false })
@@ -36,7 +36,7 @@ function Trial({ onRetry }: { onRetry: () => void }) {
 
   useEffect(() => {
     let isMounted = true
-    trial.current ??= openTrial(query, cache)
+    trial.current ??= startTrial(query, cache)
     trial.current.then(
       () => isMounted && navigate('/', { replace: true }),
       // No advice for an unknown outcome: an extra trial does no harm.

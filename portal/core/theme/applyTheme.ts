@@ -1,7 +1,7 @@
 import { desktopBridge } from '../desktopBridge.ts'
 import { type Theme, type ThemePalette, themeById, themePalette } from './themes.ts'
 
-const SOURCES: Record<string, keyof Theme | keyof ThemePalette> = {
+const THEME_FIELDS: Record<string, keyof Theme | keyof ThemePalette> = {
   '--color-accent': 'accent',
   '--color-accent-soft': 'accentSoft',
   '--color-soft': 'soft',
@@ -23,9 +23,9 @@ const SOURCES: Record<string, keyof Theme | keyof ThemePalette> = {
   '--color-warn-soft': 'warnSoft',
 }
 
-export const THEME_VARIABLES = Object.keys(SOURCES)
+export const THEME_VARIABLES = Object.keys(THEME_FIELDS)
 
-function tellDesktop(mode: 'light' | 'dark') {
+function setDesktopAppearance(mode: 'light' | 'dark') {
   desktopBridge()
     ?.appearance?.(mode)
     .catch(() => {})
@@ -35,9 +35,9 @@ export function applyTheme(id: unknown, notifyDesktop = true) {
   const theme = themeById(id)
   const colours = { ...theme, ...themePalette(theme.id) }
   const root = document.documentElement
-  for (const [property, source] of Object.entries(SOURCES)) root.style.setProperty(property, colours[source])
+  for (const [property, source] of Object.entries(THEME_FIELDS)) root.style.setProperty(property, colours[source])
   root.dataset.brivokTheme = theme.id
-  if (notifyDesktop) tellDesktop(theme.id === 'dark' ? 'dark' : 'light')
+  if (notifyDesktop) setDesktopAppearance(theme.id === 'dark' ? 'dark' : 'light')
 }
 
 /** Restores the stylesheet's own colours, which the pages without a session use. */
@@ -45,5 +45,5 @@ export function removeTheme() {
   const root = document.documentElement
   for (const property of THEME_VARIABLES) root.style.removeProperty(property)
   delete root.dataset.brivokTheme
-  tellDesktop('light')
+  setDesktopAppearance('light')
 }

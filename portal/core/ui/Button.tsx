@@ -48,10 +48,11 @@ const compactButton = cva(
   },
 )
 
-type CompactLook = VariantProps<typeof compactButton> & { className?: string }
+type CompactButtonStyle = VariantProps<typeof compactButton> & { className?: string }
 
 /** Returns the classes of an `ActionButton`, for links that look like one. */
-export const buttonVariants = ({ className, ...look }: CompactLook = {}) => classNames(compactButton(look), className)
+export const buttonVariants = ({ className, ...look }: CompactButtonStyle = {}) =>
+  classNames(compactButton(look), className)
 
 /** The button of forms and pages. */
 export function Button({ variant, className, ...props }: ComponentProps<'button'> & VariantProps<typeof formButton>) {
@@ -59,13 +60,13 @@ export function Button({ variant, className, ...props }: ComponentProps<'button'
 }
 
 /** The compact button of toolbars and cards. Inside a form it submits unless it is given a type. */
-export function ActionButton({ variant, size, className, ...props }: ComponentProps<'button'> & CompactLook) {
+export function ActionButton({ variant, size, className, ...props }: ComponentProps<'button'> & CompactButtonStyle) {
   return <button className={buttonVariants({ variant, size, className })} {...props} />
 }
 
 /** A button that shows only an icon; `label` is what a screen reader says. */
 export function IconButton({ label, className, ...props }: ComponentProps<'button'> & { label: string }) {
-  const look =
+  const classes =
     'touch-target relative inline-grid size-8 shrink-0 place-items-center rounded-compact text-muted transition-colors not-disabled:hover:bg-hover not-disabled:hover:text-ink disabled:cursor-not-allowed disabled:opacity-50 aria-disabled:cursor-not-allowed aria-disabled:opacity-50 aria-expanded:text-ink aria-pressed:bg-hover aria-pressed:text-ink [&_svg]:size-4.5 print:hidden'
-  return <button type="button" aria-label={label} className={classNames(look, className)} {...props} />
+  return <button type="button" aria-label={label} className={classNames(classes, className)} {...props} />
 }

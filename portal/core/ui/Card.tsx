@@ -1,10 +1,10 @@
 import type { ComponentProps, ElementType, ReactNode } from 'react'
 import { classNames } from './classNames.ts'
 
-const BOX = 'rounded-card border border-line bg-surface'
+const CARD_CLASS = 'rounded-card border border-line bg-surface'
 
 export function Card({ className, ...props }: ComponentProps<'div'>) {
-  return <div data-card="" className={classNames(BOX, className)} {...props} />
+  return <div data-card="" className={classNames(CARD_CLASS, className)} {...props} />
 }
 
 export function CardHeader({ className, ...props }: ComponentProps<'div'>) {
@@ -25,5 +25,5 @@ export function CardContent({ className, ...props }: ComponentProps<'div'>) {
 
 /** Looks like a `Card`, but a page's canvas does not restyle it. */
 export function Panel({ className, children }: { className?: string; children?: ReactNode }) {
-  return <div className={classNames(BOX, className)}>{children}</div>
+  return <div className={classNames(CARD_CLASS, className)}>{children}</div>
 }

@@ -7,14 +7,14 @@ type Props = { label: ReactNode; side?: 'top' | 'right' | 'bottom' | 'left'; chi
 >
 
 /** When a dialog closes, the focus returns to its button. Open the tooltip then only for keyboard users. */
-function keepClosed(event: FocusEvent<HTMLElement>) {
+function openOnlyForKeyboard(event: FocusEvent<HTMLElement>) {
   if (!event.currentTarget.matches(':focus-visible')) event.preventDefault()
 }
 
-export function TooltipHint({ label, side = 'right', children, ...held }: Props) {
+export function TooltipHint({ label, side = 'right', children, ...openState }: Props) {
   return (
-    <Tooltip.Root delayDuration={250} {...held}>
-      <Tooltip.Trigger asChild onFocus={keepClosed}>
+    <Tooltip.Root delayDuration={250} {...openState}>
+      <Tooltip.Trigger asChild onFocus={openOnlyForKeyboard}>
         {children}
       </Tooltip.Trigger>
       <Tooltip.Portal>

@@ -29,10 +29,10 @@ export function useValidationMessage() {
   /** Checks the control again. Also called after every render, because a value set by the screen fires no event. */
   function revalidate() {
     if (!invalidControl.current) return
-    const now = validationMessageOf(invalidControl.current, t)
-    setValidationMessage(now)
+    const message = validationMessageOf(invalidControl.current, t)
+    setValidationMessage(message)
     // Stop checking, so that a form that is cleared after saving does not show the message again.
-    if (!now) invalidControl.current = null
+    if (!message) invalidControl.current = null
   }
   useEffect(revalidate)
 
@@ -42,10 +42,10 @@ export function useValidationMessage() {
     event.preventDefault()
     invalidControl.current = control
     setValidationMessage(validationMessageOf(control, t))
-    const first = [...(control.form?.elements ?? [])].find((one) => isControl(one) && !one.validity.valid)
+    const first = [...(control.form?.elements ?? [])].find((element) => isControl(element) && !element.validity.valid)
     // The value of a `Select` is in a hidden input, so focus its button instead.
-    const shown = control.tabIndex < 0 ? event.currentTarget.querySelector('button') : control
-    if (first === control) shown?.focus()
+    const focusTarget = control.tabIndex < 0 ? event.currentTarget.querySelector('button') : control
+    if (first === control) focusTarget?.focus()
   }
 
   return { validationMessage, onInvalid, onInput: revalidate }

@@ -11,17 +11,17 @@ import { type UpdateCardProps, useUpdateCard } from './useUpdateCard.ts'
 
 const CORNER = 'fixed right-4 bottom-4 z-drawer animate-pop-in bg-surface text-ink shadow-float'
 
-function headline({ afterUpdate, phase, notice }: UpdateState) {
+function headlineKey({ afterUpdate, phase, notice }: UpdateState) {
   if (afterUpdate) return 'updated'
   if (phase === 'ready' || phase === 'downloading' || phase === 'installing') return phase
   return notice === 'error' || notice === 'current' ? notice : 'checking'
 }
 
-type FooterProps = { about: ReturnType<typeof headline>; card: ReturnType<typeof useUpdateCard> }
+type FooterProps = { headline: ReturnType<typeof headlineKey>; card: ReturnType<typeof useUpdateCard> }
 
-function UpdateFooter({ about, card }: FooterProps) {
+function UpdateFooter({ headline, card }: FooterProps) {
   const t = useTexts(commonTexts, updateTexts)
-  if (about === 'downloading' || about === 'installing') return null
+  if (headline === 'downloading' || headline === 'installing') return null
   const mainButton = (label: string, onClick: () => void) => (
     <button type="button" className={dialogClasses.primaryCompact} disabled={card.busy} onClick={onClick}>
       {label}
@@ -29,16 +29,16 @@ function UpdateFooter({ about, card }: FooterProps) {
   )
   return (
     <div className="flex justify-end gap-2 border-t px-4 py-3">
-      {about === 'updated' && !card.notesOpen && (
+      {headline === 'updated' && !card.notesOpen && (
         <ActionButton type="button" variant="ghost" className="mr-auto -ml-3 text-accent" onClick={card.openNotes}>
           {t('update.what_changed')}
           <ChevronDownIcon />
         </ActionButton>
       )}
-      {about === 'updated' && mainButton(t('c.listo'), card.close)}
-      {about === 'ready' && mainButton(t('update.restart'), () => card.run('install'))}
-      {about === 'error' && mainButton(t('c.reintentar'), () => card.run('check'))}
-      {(about === 'current' || about === 'checking') && (
+      {headline === 'updated' && mainButton(t('c.listo'), card.close)}
+      {headline === 'ready' && mainButton(t('update.restart'), () => card.run('install'))}
+      {headline === 'error' && mainButton(t('c.reintentar'), () => card.run('check'))}
+      {(headline === 'current' || headline === 'checking') && (
         <ActionButton type="button" variant="ghost" disabled={card.busy} onClick={card.close}>
           {t('c.cerrar')}
         </ActionButton>
@@ -50,13 +50,13 @@ function UpdateFooter({ about, card }: FooterProps) {
 export function UpdateCard({ state, updates }: UpdateCardProps) {
   const t = useTexts(commonTexts, updateTexts)
   const card = useUpdateCard({ state, updates })
-  const about = headline(state)
+  const headline = headlineKey(state)
   const downloading = state.phase === 'downloading'
-  const Mark = !card.asPill && (about === 'updated' || about === 'current') ? CheckIcon : ArrowPathIcon
+  const StatusIcon = !card.asPill && (headline === 'updated' || headline === 'current') ? CheckIcon : ArrowPathIcon
   const status = (
     <>
-      <Mark className="text-accent" />
-      {t(`update.${about}`)}{' '}
+      <StatusIcon className="text-accent" />
+      {t(`update.${headline}`)}{' '}
       {downloading && (
         <span className="figures ml-auto font-medium text-muted">{`${Math.round(state.progress)}%`}</span>
       )}
@@ -64,9 +64,9 @@ export function UpdateCard({ state, updates }: UpdateCardProps) {
   )
 
   if (card.asPill) {
-    const pill = 'flex h-9 items-center gap-2 rounded-full px-3.5 font-semibold text-compact hover:bg-soft'
+    const pillClass = 'flex h-9 items-center gap-2 rounded-full px-3.5 font-semibold text-compact hover:bg-soft'
     return (
-      <button type="button" className={`${CORNER} ${pill}`} onClick={card.expand}>
+      <button type="button" className={`${CORNER} ${pillClass}`} onClick={card.expand}>
         {status}
       </button>
     )
@@ -96,7 +96,7 @@ export function UpdateCard({ state, updates }: UpdateCardProps) {
         <p role="status" className="flex items-center gap-2 font-semibold text-card text-ink">
           {status}
         </p>
-        {about === 'ready' && <p>{t('update.restart_hint')}</p>}
+        {headline === 'ready' && <p>{t('update.restart_hint')}</p>}
         {downloading && (
           <div
             role="progressbar"
@@ -109,20 +109,20 @@ export function UpdateCard({ state, updates }: UpdateCardProps) {
             <div className="h-full bg-accent transition-[width] duration-300" style={{ width: `${state.progress}%` }} />
           </div>
         )}
-        {about === 'updated' && (
+        {headline === 'updated' && (
           <div className="max-h-60 overflow-y-auto">
             <p>{card.note?.summary ?? t('update.latest')}</p>
             {card.note && <NovedadPoints items={card.note.items} />}
           </div>
         )}
-        {state.notice === 'error' && about !== 'updated' && <p>{t('update.error_hint')}</p>}
+        {state.notice === 'error' && headline !== 'updated' && <p>{t('update.error_hint')}</p>}
         {card.stepFailed && (
           <p role="alert" className="text-bad">
             {t('update.step_failed')}
           </p>
         )}
       </div>
-      <UpdateFooter about={about} card={card} />
+      <UpdateFooter headline={headline} card={card} />
     </section>
   )
 }

@@ -20,7 +20,7 @@ function useUpdateState(updates: DesktopBridge['updates'] | undefined) {
 }
 
 /** Whether the card is shown. Automatic checks and their errors have no `notice`, so they do not disturb the user. */
-const deservesCard = ({ afterUpdate, phase, notice }: UpdateState) =>
+const needsCard = ({ afterUpdate, phase, notice }: UpdateState) =>
   afterUpdate || Boolean(notice) || ['ready', 'downloading', 'installing'].includes(phase)
 
 /** Wraps the whole portal. Inside the desktop program it adds the card that shows what the updater is doing. */
@@ -31,7 +31,7 @@ export function UpdatePanel({ children }: { children: ReactNode }) {
   return (
     <IntroSuppressed value={false}>
       {children}
-      {updates && state && deservesCard(state) && (
+      {updates && state && needsCard(state) && (
         <OnDemandPanel open={!failureSeen} onClose={() => setFailureSeen(true)}>
           <UpdateCard state={state} updates={updates} />
         </OnDemandPanel>

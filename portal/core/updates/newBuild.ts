@@ -22,16 +22,16 @@ export function markNewBuildAvailable() {
   if (navigator.onLine) available.set(true)
 }
 
-async function servedModuleScript(signal: AbortSignal): Promise<string | undefined> {
+async function parseServedScriptPath(signal: AbortSignal): Promise<string | undefined> {
   const response = await fetch('/index.html', { cache: 'no-store', headers: { 'cache-control': 'no-cache' }, signal })
   return response.ok ? ENTRY_SCRIPT.exec(await response.text())?.[1] : undefined
 }
 
-const fetchServedScript = () => withTimeout(servedModuleScript, null, MAX_CHECK_MS).catch(() => undefined)
+const fetchServedScriptPath = () => withTimeout(parseServedScriptPath, null, MAX_CHECK_MS).catch(() => undefined)
 
 /** Whether the server responds with another build. The files of the running one then no longer exist. */
 export async function isBuildReplaced(): Promise<boolean> {
-  const [served, running] = [await fetchServedScript(), runningModuleScript()]
+  const [served, running] = [await fetchServedScriptPath(), runningModuleScript()]
   return Boolean(served && running && served !== running)
 }
 
@@ -53,6 +53,6 @@ export function startNewBuildWatcher() {
 const reload = () => location.reload()
 
 /** Reloads the page if the server responds. Otherwise the browser's error page would replace the whole program. */
-export const reloadIfServed = async () => (await fetchServedScript()) && reload()
+export const reloadIfServed = async () => (await fetchServedScriptPath()) && reload()
 
 export const useNewBuild = () => ({ available: useStore(available), apply: reload })

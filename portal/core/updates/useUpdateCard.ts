@@ -30,9 +30,9 @@ export function useUpdateCard({ state: { phase, afterUpdate }, updates }: Update
   const note = useLatestNovedad(afterUpdate)
 
   const stage = `${phase} ${afterUpdate}`
-  const [shownStage, setShownStage] = useState(stage)
-  if (stage !== shownStage) {
-    setShownStage(stage)
+  const [previousStage, setPreviousStage] = useState(stage)
+  if (stage !== previousStage) {
+    setPreviousStage(stage)
     setStepFailed(false)
     setCollapsed(false)
   }

@@ -5,14 +5,14 @@ import type { SiteSettings } from '../siteSettings.ts'
 
 type Assistant = { id: string; label: string; steps: Markup }
 
-export const copyBox = (text: string, label: string) =>
+export const renderCopyBox = (text: string, label: string) =>
   html`<div class="copy"><code>${text}</code><button type="button" class="button" aria-live="polite" data-copiar="${text}">${label}</button></div>`
 
-const outsideButton = (address: string, label: string) =>
-  html`<a class="button" href="${address}" target="_blank" rel="noopener">${label}</a>`
+const renderExternalLink = (url: string, label: string) =>
+  html`<a class="button" href="${url}" target="_blank" rel="noopener">${label}</a>`
 
-const claude = (connector: string, settingsPage: string) => html`<ol>
-    <li>Abrí la configuración de conectores de Claude.<br />${outsideButton(settingsPage, 'Abrir conectores de Claude')}</li>
+const claudeSteps = (connector: string, settingsPage: string) => html`<ol>
+    <li>Abrí la configuración de conectores de Claude.<br />${renderExternalLink(settingsPage, 'Abrir conectores de Claude')}</li>
     <li>Elegí <b>Agregar conector personalizado</b>, ponele de nombre <b>BRIVOK</b> y pegá <code>${connector}</code>.</li>
     <li>Elegí <b>Conectar</b>, ingresá con tu cuenta de BRIVOK, elegí la empresa y aprobá.</li>
     <li>
@@ -25,10 +25,10 @@ const claude = (connector: string, settingsPage: string) => html`<ol>
     conecta con su propia cuenta.
   </p>`
 
-const chatgpt = (connector: string, settingsPage: string) => html`<ol>
+const chatgptSteps = (connector: string, settingsPage: string) => html`<ol>
     <li>
       Entrá a <b>Ajustes → Apps y conectores → Avanzado</b> y activá el <b>Modo desarrollador</b>.<br />
-      ${outsideButton(settingsPage, 'Abrir ajustes de ChatGPT')}
+      ${renderExternalLink(settingsPage, 'Abrir ajustes de ChatGPT')}
     </li>
     <li>
       Elegí <b>Crear</b>, ponele de nombre <b>BRIVOK</b>, pegá <code>${connector}</code> como dirección del servidor MCP y
@@ -42,18 +42,18 @@ const chatgpt = (connector: string, settingsPage: string) => html`<ol>
   </ol>
   <p class="note">En las ediciones de ChatGPT para negocios y empresas, el modo desarrollador lo activa quien administra el espacio de trabajo.</p>`
 
-function editors(url: string, cursorAuthority: string) {
+function editorSteps(url: string, cursorAuthority: string) {
   const { cursor, vscode, command } = editorInstalls(url, cursorAuthority)
   return html`<h3>Cursor</h3>
     <p><a class="button" href="${cursor}">Agregar a Cursor</a></p>
     <h3>VS Code, con Copilot en modo agente</h3>
     <p><a class="button" href="${vscode}">Agregar a VS Code</a></p>
     <h3>Claude Code</h3>
-    ${copyBox(command, 'Copiar comando')}
+    ${renderCopyBox(command, 'Copiar comando')}
     <p>Después ejecutá <code>/mcp</code> para ingresar con tu cuenta.</p>`
 }
 
-const others = (connector: string) => html`<h3>Microsoft Copilot Studio</h3>
+const otherSteps = (connector: string) => html`<h3>Microsoft Copilot Studio</h3>
   <p>
     En tu agente, entrá a <b>Herramientas → Agregar herramienta → Nuevo → Model Context Protocol</b>, pegá
     <code>${connector}</code> y elegí la autenticación <b>OAuth 2.0 → Descubrimiento dinámico</b>.
@@ -63,18 +63,18 @@ const others = (connector: string) => html`<h3>Microsoft Copilot Studio</h3>
   <pre><code>${JSON.stringify({ mcpServers: { brivok: { httpUrl: connector } } }, null, 2)}</code></pre>
   <p>Después ejecutá <code>/mcp auth brivok</code>.</p>`
 
-const tab = ({ id, label }: Assistant, index: number) =>
+const renderTab = ({ id, label }: Assistant, index: number) =>
   html`<button type="button" role="tab" id="t-${id}" aria-controls="p-${id}" aria-selected="${String(index === 0)}" tabindex="${index ? -1 : 0}">${label}</button>`
 
-const panel = ({ id, steps }: Assistant, index: number) =>
+const renderPanel = ({ id, steps }: Assistant, index: number) =>
   html`<div class="card" role="tabpanel" id="p-${id}" aria-labelledby="t-${id}" tabindex="0" ${index ? 'hidden' : ''}>${steps}</div>`
 
-export function assistantTabs(connector: string, settings: SiteSettings) {
+export function renderAssistantTabs(connector: string, settings: SiteSettings) {
   const assistants: Assistant[] = [
-    { id: 'claude', label: 'Claude', steps: claude(connector, settings.claudeSettings) },
-    { id: 'chatgpt', label: 'ChatGPT', steps: chatgpt(connector, settings.chatgptSettings) },
-    { id: 'dev', label: 'Cursor, VS Code y Claude Code', steps: editors(connector, settings.cursorAuthority) },
-    { id: 'otros', label: 'Copilot y Gemini', steps: others(connector) },
+    { id: 'claude', label: 'Claude', steps: claudeSteps(connector, settings.claudeSettings) },
+    { id: 'chatgpt', label: 'ChatGPT', steps: chatgptSteps(connector, settings.chatgptSettings) },
+    { id: 'dev', label: 'Cursor, VS Code y Claude Code', steps: editorSteps(connector, settings.cursorAuthority) },
+    { id: 'otros', label: 'Copilot y Gemini', steps: otherSteps(connector) },
   ]
-  return html`<div role="tablist" aria-label="Asistentes">${assistants.map(tab)}</div>${assistants.map(panel)}`
+  return html`<div role="tablist" aria-label="Asistentes">${assistants.map(renderTab)}</div>${assistants.map(renderPanel)}`
 }

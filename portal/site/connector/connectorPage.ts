@@ -1,8 +1,8 @@
 import { html, raw } from 'hono/html'
 import { CONNECTOR_GUIDE_PATH, connectorAddress } from '#core/connector.ts'
-import { sitePage } from '../sitePage.ts'
+import { renderSitePage } from '../sitePage.ts'
 import type { SiteSettings } from '../siteSettings.ts'
-import { assistantTabs, copyBox } from './assistantTabs.ts'
+import { renderAssistantTabs, renderCopyBox } from './assistantTabs.ts'
 import { EXAMPLE_QUESTIONS, FREQUENT_QUESTIONS } from './questions.ts'
 
 const TITLE = 'Conectá BRIVOK a ChatGPT o Claude en un minuto'
@@ -10,7 +10,7 @@ const DESCRIPTION =
   'Preguntale a tu asistente de IA por los bancos, las tarjetas, los impuestos y el stock de tu empresa. Pegás una dirección, ingresás con tu cuenta y listo.'
 const SIGN_UP = '/signup?utm_source=conector&utm_medium=landing'
 
-function forSearchEngines(origin: string, connector: string) {
+function renderSearchMetadata(origin: string, connector: string) {
   const step = [
     ['Copiá la dirección', `Copiá ${connector}.`],
     ['Agregá el conector', 'Pegala en tu asistente como un conector personalizado.'],
@@ -49,7 +49,7 @@ const DATA_CONTROL = html`<ul>
   </li>
 </ul>`
 
-const inEnglish = (connector: string, supportEmail: string) => html`<section id="en" lang="en">
+const renderEnglishSection = (connector: string, supportEmail: string) => html`<section id="en" lang="en">
   <h2>In English</h2>
   <p>
     BRIVOK works with Claude, ChatGPT, Cursor, VS Code, Claude Code, Copilot Studio and Gemini CLI. Add
@@ -66,22 +66,22 @@ const inEnglish = (connector: string, supportEmail: string) => html`<section id=
 
 export function connectorPage(settings: SiteSettings) {
   const connector = connectorAddress(settings.portalOrigin)
-  return sitePage(settings, {
+  return renderSitePage(settings, {
     path: CONNECTOR_GUIDE_PATH,
     title: TITLE,
-    head: forSearchEngines(settings.portalOrigin, connector),
+    head: renderSearchMetadata(settings.portalOrigin, connector),
     headerLinks: [['Crear cuenta', '/signup']],
     moreFooterLinks: [['English', '/en/refunds/']],
     body: html`<p class="lead">
         Preguntale a tu asistente de IA por tus bancos, tarjetas, Mercado Pago, retenciones, stock, ventas, compras y
         libros contables. Te responde con los importes exactos de cada fuente y con tus mismos permisos.
       </p>
-      ${copyBox(connector, 'Copiar dirección')}
+      ${renderCopyBox(connector, 'Copiar dirección')}
       <p class="note">
         Es lo único que tenés que pegar. Después tu asistente te pide ingresar con tu cuenta de BRIVOK, elegir la empresa
         y aprobar. ¿No tenés cuenta? <a href="${SIGN_UP}">Creá una</a>.
       </p>
-      <section><h2>Elegí tu asistente</h2>${assistantTabs(connector, settings)}</section>
+      <section><h2>Elegí tu asistente</h2>${renderAssistantTabs(connector, settings)}</section>
       <section><h2>Qué le podés preguntar</h2><div class="examples">${examples}</div></section>
       <section><h2>Tus datos, bajo tu control</h2>${DATA_CONTROL}</section>
       <section><h2>Preguntas frecuentes</h2><div>${frequentQuestions}</div></section>
@@ -90,6 +90,6 @@ export function connectorPage(settings: SiteSettings) {
         <p>Creá tu cuenta, conectá tu banco o Mercado Pago y en minutos ya podés preguntarle a tu IA.</p>
         <a class="button main" href="${SIGN_UP}">Crear cuenta</a>
       </section>
-      ${inEnglish(connector, settings.supportEmail)}`,
+      ${renderEnglishSection(connector, settings.supportEmail)}`,
   })
 }

@@ -1,4 +1,4 @@
-import { element } from '../element.ts'
+import { getElement } from '../getElement.ts'
 
 const OUTCOME_SHOWN_MS = 1800
 const ARROW_STEPS: Record<string, number> = { ArrowLeft: -1, ArrowRight: 1 }
@@ -25,7 +25,7 @@ function elegir(chosen: HTMLElement) {
   for (const tab of tabs) {
     tab.ariaSelected = String(tab === chosen)
     tab.tabIndex = tab === chosen ? 0 : -1
-    element(`#${tab.getAttribute('aria-controls')}`).hidden = tab !== chosen
+    getElement(`#${tab.getAttribute('aria-controls')}`).hidden = tab !== chosen
   }
   try {
     history.replaceState(history.state, '', `#${chosen.id.slice('t-'.length)}`)

@@ -5,22 +5,24 @@ const ID = 'gallimantra-measure-preference'
 const QUESTION =
   'Podemos medir tu recorrido entre los sitios de Gallimantra para mejorarlos. Si elegís solo lo esencial, contamos páginas sin identificar tu navegador.'
 
-const create = <Tag extends keyof HTMLElementTagNameMap>(tag: Tag, properties: Partial<HTMLElementTagNameMap[Tag]>) =>
-  Object.assign(document.createElement(tag), properties)
+const createElement = <Tag extends keyof HTMLElementTagNameMap>(
+  tag: Tag,
+  properties: Partial<HTMLElementTagNameMap[Tag]>,
+) => Object.assign(document.createElement(tag), properties)
 
 export function showBanner(onChoice: (choice: Consent) => void) {
   if (document.getElementById(ID)) return
-  const banner = create('section', { id: ID, ariaLabel: 'Medición de nuestros sitios' })
+  const banner = createElement('section', { id: ID, ariaLabel: 'Medición de nuestros sitios' })
   function button(textContent: string, choice: Consent, ariaLabel: string | null = null) {
     function onclick() {
       banner.remove()
       onChoice(choice)
     }
-    return create('button', { type: 'button', textContent, ariaLabel, onclick })
+    return createElement('button', { type: 'button', textContent, ariaLabel, onclick })
   }
   banner.append(
-    create('style', { textContent: style }),
-    create('p', { textContent: QUESTION }),
+    createElement('style', { textContent: style }),
+    createElement('p', { textContent: QUESTION }),
     button('Aceptar medición', 'all'),
     button('Solo esenciales', 'essential'),
     button('×', 'essential', 'Cerrar y usar solo lo esencial'),

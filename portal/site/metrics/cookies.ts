@@ -1,4 +1,4 @@
-import { isOwnHost, parseAddress, siteDomain } from './siteHosts.ts'
+import { isOwnHost, parseUrl, siteDomain } from './siteHosts.ts'
 
 const CONSENT_COOKIE = 'gallimantra_measure'
 const ENTRY_COOKIE = 'gallimantra_entry'
@@ -32,14 +32,14 @@ export const storeConsent = (choice: Consent) => writeCookie(CONSENT_COOKIE, cho
 
 export const campaignTag = (name: 'source' | 'medium') => new URLSearchParams(location.search).get(`utm_${name}`) ?? ''
 
-function thisEntry(): string {
-  const field = (text: string) => text.replaceAll('|', '')
+function entryCookieValue(): string {
+  const withoutSeparator = (text: string) => text.replaceAll('|', '')
   // Cut by characters, because half of a surrogate pair cannot be encoded.
-  const tag = (name: 'source' | 'medium') => [...field(campaignTag(name))].slice(0, TAG_LENGTH).join('')
-  const referrer = parseAddress(document.referrer)?.hostname ?? ''
+  const tag = (name: 'source' | 'medium') => [...withoutSeparator(campaignTag(name))].slice(0, TAG_LENGTH).join('')
+  const referrer = parseUrl(document.referrer)?.hostname ?? ''
   const fields = [
     location.hostname,
-    field(location.pathname),
+    withoutSeparator(location.pathname),
     tag('source'),
     tag('medium'),
     isOwnHost(referrer) ? '' : referrer,
@@ -49,5 +49,5 @@ function thisEntry(): string {
 
 /** Remembers the first page of the visit. The visitor's consent only decides how long the cookie lasts. */
 export function rememberEntry(allowed: boolean) {
-  writeCookie(ENTRY_COOKIE, readCookie(ENTRY_COOKIE) || thisEntry(), allowed ? 30 : undefined)
+  writeCookie(ENTRY_COOKIE, readCookie(ENTRY_COOKIE) || entryCookieValue(), allowed ? 30 : undefined)
 }

@@ -1,4 +1,4 @@
-import { hasLabel, isOwnHost, parseAddress } from './siteHosts.ts'
+import { hasLabel, isOwnHost, parseUrl } from './siteHosts.ts'
 
 const CATEGORIES: Array<[category: string, path: RegExp, fragment?: string]> = [
   ['access', /solicitar|acceso|request-access/],
@@ -11,8 +11,8 @@ const CATEGORIES: Array<[category: string, path: RegExp, fragment?: string]> = [
 ]
 
 /** Returns the category of a clicked link. Only this is reported, never the link's URL. */
-export function actionFor(address: string, base: string): string {
-  const url = parseAddress(address, base)
+export function actionFor(link: string, base: string): string {
+  const url = parseUrl(link, base)
   if (!url) return 'other'
   if (hasLabel(url.hostname, 'whatsapp') || url.hostname === 'wa.me') return 'whatsapp'
   if (url.protocol === 'mailto:') return 'contact'

@@ -1,5 +1,5 @@
 import { campaignTag } from './cookies.ts'
-import { parseAddress } from './siteHosts.ts'
+import { parseUrl } from './siteHosts.ts'
 
 const SEND_DELAY_MS = 500
 const SEND_AT_ONCE = 16
@@ -7,7 +7,7 @@ const MAX_IN_A_BATCH = 32
 const SCROLL_MARKS = [25, 50, 75, 100]
 
 type Kind = 'pageview' | 'click' | 'form_start' | 'form_attempt' | 'form_error' | 'scroll' | 'engagement'
-type Measured = { id: string; kind: Kind; action: string; value: number; path: string; at: number }
+type MeasuredEvent = { id: string; kind: Kind; action: string; value: number; path: string; at: number }
 
 export type Batch = {
   path: string
@@ -16,7 +16,7 @@ export type Batch = {
   medium: string
   test: boolean
   essential: boolean
-  events: Measured[]
+  events: MeasuredEvent[]
 }
 
 /** Returns a random UUID. `crypto.randomUUID` is missing on pages without a secure connection. */
@@ -30,9 +30,9 @@ function randomId(): string {
     .replace(/^(.{8})(.{4})(.{4})(.{4})/, '$1-$2-$3-$4-')
 }
 
-const visibleFromNow = () => (document.visibilityState === 'visible' ? Date.now() : 0)
+const visibleSinceNow = () => (document.visibilityState === 'visible' ? Date.now() : 0)
 
-function post(batch: Batch) {
+function sendBatch(batch: Batch) {
   fetch('/__metrics/event', {
     method: 'POST',
     headers: { 'content-type': 'application/json' },
@@ -46,8 +46,8 @@ function post(batch: Batch) {
 /**
  * Collects the page's events and sends them. Without the visitor's consent (`allowed`), only page views are collected.
  */
-export function createMeasurement(allowed: () => boolean, test: boolean) {
-  let pending: Measured[] = []
+export function createMeasurement(allowed: () => boolean, isTest: boolean) {
+  let pending: MeasuredEvent[] = []
   let timer: number | undefined
   let page = { id: '', path: '', marks: new Set<number>(), visibleSince: 0 }
 
@@ -57,12 +57,12 @@ export function createMeasurement(allowed: () => boolean, test: boolean) {
     // The visitor may have withdrawn the consent since the events were collected.
     if (!allowed()) pending = pending.filter(({ kind }) => kind === 'pageview')
     if (!pending.length) return
-    post({
+    sendBatch({
       path: page.path,
-      referrer: parseAddress(document.referrer)?.origin ?? '',
+      referrer: parseUrl(document.referrer)?.origin ?? '',
       source: campaignTag('source'),
       medium: campaignTag('medium'),
-      test,
+      test: isTest,
       essential: !allowed(),
       events: pending.splice(0, MAX_IN_A_BATCH),
     })
@@ -78,7 +78,7 @@ export function createMeasurement(allowed: () => boolean, test: boolean) {
   /** Adds the time for which the page was visible, and sends all events. */
   function engagement() {
     const visibleMs = page.visibleSince && Date.now() - page.visibleSince
-    page.visibleSince = visibleFromNow()
+    page.visibleSince = visibleSinceNow()
     if (visibleMs > 0) queue('engagement', { value: visibleMs })
     flush()
   }
@@ -94,7 +94,7 @@ export function createMeasurement(allowed: () => boolean, test: boolean) {
     beginPage() {
       if (page.path === location.pathname) return
       if (page.id) engagement()
-      page = { id: randomId(), path: location.pathname, marks: new Set(), visibleSince: visibleFromNow() }
+      page = { id: randomId(), path: location.pathname, marks: new Set(), visibleSince: visibleSinceNow() }
       queue('pageview', { id: page.id })
     },
     /**
@@ -103,7 +103,7 @@ export function createMeasurement(allowed: () => boolean, test: boolean) {
      */
     repeatPageView({ dropPending }: { dropPending: boolean }) {
       if (dropPending) pending = []
-      page.visibleSince = visibleFromNow()
+      page.visibleSince = visibleSinceNow()
       queue('pageview', { id: page.id })
       flush()
     },

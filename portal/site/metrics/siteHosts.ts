@@ -9,9 +9,9 @@ export const isOwnHost = (host: string) => host === SITE_DOMAIN || host.endsWith
 export const hasLabel = (host: string, label: string) => host.split('.').slice(0, -1).includes(label)
 
 /** Parses a URL. Visitors of the public sites may have a browser without `URL.parse`. */
-export function parseAddress(address: string, base?: string): URL | undefined {
+export function parseUrl(url: string, base?: string): URL | undefined {
   try {
-    return new URL(address, base)
+    return new URL(url, base)
   } catch {
     return undefined
   }

@@ -1,10 +1,10 @@
 import { html } from 'hono/html'
-import { LEGAL_LINKS, sitePage } from '../sitePage.ts'
+import { LEGAL_LINKS, renderSitePage } from '../sitePage.ts'
 import type { SiteSettings } from '../siteSettings.ts'
 
 export function revocationPage(settings: SiteSettings) {
   const { contactEmail } = settings
-  return sitePage(settings, {
+  return renderSitePage(settings, {
     path: '/arrepentimiento/',
     title: 'Botón de arrepentimiento',
     head: html`<meta name="robots" content="noindex,follow" />`,

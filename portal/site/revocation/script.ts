@@ -1,13 +1,13 @@
 import { asRecord, asText } from '#base/values.ts'
-import { element } from '../element.ts'
+import { getElement } from '../getElement.ts'
 
-const form = element<HTMLFormElement>('form')
-const button = element<HTMLButtonElement>('form button')
-const errorLine = element('#error')
+const form = getElement<HTMLFormElement>('form')
+const button = getElement<HTMLButtonElement>('form button')
+const errorMessage = getElement('#error')
 
 function showError(text: string) {
-  errorLine.textContent = text
-  errorLine.hidden = !text
+  errorMessage.textContent = text
+  errorMessage.hidden = !text
 }
 
 async function requestCode(fields: object): Promise<string> {
@@ -32,8 +32,8 @@ form.addEventListener('submit', async (event) => {
 
   button.disabled = true
   try {
-    element('#code').textContent = await requestCode(fields)
-    const recorded = element('#recorded')
+    getElement('#code').textContent = await requestCode(fields)
+    const recorded = getElement('#recorded')
     form.hidden = true
     recorded.hidden = false
     recorded.focus()

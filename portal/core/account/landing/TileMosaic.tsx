@@ -3,20 +3,20 @@ import { useSearchParams } from 'react-router'
 import { createStore, useStore } from '#base/store.ts'
 import { prefersReducedMotion, useReducedMotion } from '#base/useMediaQuery.ts'
 import type { Language } from '#locale/language.ts'
-import { firstMosaic, fitMosaic, type Mosaic, mosaicCells, mosaicCellTone, moveOneTile } from './mosaicLayout.ts'
+import { createMosaic, fitMosaic, type Mosaic, mosaicCells, mosaicCellTone, moveOneTile } from './mosaicLayout.ts'
 import { type MosaicTile, mosaicTiles } from './mosaicTiles.tsx'
 
 const MOVE_EVERY_MS = 2200
 const GLIDE = { duration: 780, easing: 'cubic-bezier(.3, .9, .3, 1.08)' }
 const GAP = 5
 
-const UNMEASURED = firstMosaic()
+const UNMEASURED = createMosaic()
 /**
  * Kept outside the component, so that the tiles stay in place when the visitor goes from one account page to the next.
  */
 const mosaicMemory = createStore(UNMEASURED)
 
-function squareStyle(position: number, { columns, cell }: Mosaic) {
+function cellStyle(position: number, { columns, cell }: Mosaic) {
   const side = cell - 2 * GAP
   return {
     left: (position % columns) * cell + GAP,
@@ -26,18 +26,18 @@ function squareStyle(position: number, { columns, cell }: Mosaic) {
   }
 }
 
-function Tile({ tile, place }: { tile: MosaicTile; place: ReturnType<typeof squareStyle> }) {
+function Tile({ tile, style }: { tile: MosaicTile; style: ReturnType<typeof cellStyle> }) {
   const element = useRef<HTMLDivElement>(null)
-  const previous = useRef(place)
+  const previous = useRef(style)
   useLayoutEffect(() => {
     const from = previous.current
-    previous.current = place
-    const [x, y] = [from.left - place.left, from.top - place.top]
-    if (!(x || y) || from.width !== place.width || document.hidden || prefersReducedMotion()) return
+    previous.current = style
+    const [x, y] = [from.left - style.left, from.top - style.top]
+    if (!(x || y) || from.width !== style.width || document.hidden || prefersReducedMotion()) return
     element.current?.animate({ transform: [`translate(${x}px, ${y}px) scale(0.96)`, 'none'], zIndex: [1, 1] }, GLIDE)
-  }, [place])
+  }, [style])
   return (
-    <div ref={element} data-look={tile.look} className="mosaic-tile" style={place}>
+    <div ref={element} data-look={tile.look} className="mosaic-tile" style={style}>
       {tile.body}
     </div>
   )
@@ -45,7 +45,7 @@ function Tile({ tile, place }: { tile: MosaicTile; place: ReturnType<typeof squa
 
 export function TileMosaic({ lang }: { lang: Language }) {
   const mosaic = useStore(mosaicMemory)
-  const box = useRef<HTMLDivElement>(null)
+  const container = useRef<HTMLDivElement>(null)
   const reducedMotion = useReducedMotion()
   const [query] = useSearchParams()
 
@@ -53,7 +53,7 @@ export function TileMosaic({ lang }: { lang: Language }) {
   const [measured, setMeasured] = useState(mosaic !== UNMEASURED)
 
   useEffect(() => {
-    const element = box.current
+    const element = container.current
     if (!element) return
     const observer = new ResizeObserver(() => {
       mosaicMemory.update((current) => fitMosaic(current, element.clientWidth, element.clientHeight))
@@ -70,19 +70,19 @@ export function TileMosaic({ lang }: { lang: Language }) {
   }, [reducedMotion])
 
   return (
-    <div ref={box} className="-mx-1.25 my-2 flex min-h-0 flex-1 select-none items-center overflow-y-clip">
+    <div ref={container} className="-mx-1.25 my-2 flex min-h-0 flex-1 select-none items-center overflow-y-clip">
       {measured && (
         <div className="relative w-full" style={{ height: mosaic.rows * mosaic.cell }}>
           {mosaicCells(mosaic).map((cell) => (
             <div
               key={cell}
               className="absolute rounded-[20px] bg-white"
-              style={{ ...squareStyle(cell, mosaic), opacity: mosaicCellTone(cell, mosaic.columns) }}
+              style={{ ...cellStyle(cell, mosaic), opacity: mosaicCellTone(cell, mosaic.columns) }}
             />
           ))}
           {mosaicTiles(lang, query.get('pais')).map((tile, index) => {
             const position = mosaic.positions[index]
-            return position !== undefined && <Tile key={tile.id} tile={tile} place={squareStyle(position, mosaic)} />
+            return position !== undefined && <Tile key={tile.id} tile={tile} style={cellStyle(position, mosaic)} />
           })}
         </div>
       )}

@@ -1,38 +1,38 @@
 import { clamp } from '#base/values.ts'
 
 const TILE_COUNT = 9
-const IDEAL_CELL = 172
-const SMALLEST_BOX = 60
-const CELL_TONES = [0.1, 0.13, 0.16, 0.19, 0.22]
+const IDEAL_CELL_SIZE = 172
+const MIN_CONTAINER_SIZE = 60
+const CELL_OPACITIES = [0.1, 0.13, 0.16, 0.19, 0.22]
 
 /** `positions` has the cell of each visible tile. */
 export type Mosaic = { columns: number; rows: number; cell: number; positions: number[] }
 
-const cellsOf = (count: number) => Array.from({ length: count }, (_, index) => index)
+const indexesUpTo = (count: number) => Array.from({ length: count }, (_, index) => index)
 const randomIndex = (length: number) => Math.floor(Math.random() * length)
 
-export const mosaicCells = ({ columns, rows }: Mosaic) => cellsOf(columns * rows)
+export const mosaicCells = ({ columns, rows }: Mosaic) => indexesUpTo(columns * rows)
 
 /** Places the tiles, if possible where they were. About a third of the cells stays free, so that tiles can move. */
-function arrange(columns: number, rows: number, cell: number, previous: number[]): Mosaic {
+function arrangeTiles(columns: number, rows: number, cell: number, previous: number[]): Mosaic {
   const cells = columns * rows
-  const shown = clamp(cells - Math.max(3, Math.floor(cells * 0.35)), 1, TILE_COUNT)
-  const fits = previous.length === shown && previous.every((position) => position < cells)
-  const free = cellsOf(cells)
-  const positions = fits ? previous : cellsOf(shown).flatMap(() => free.splice(randomIndex(free.length), 1))
+  const tileCount = clamp(cells - Math.max(3, Math.floor(cells * 0.35)), 1, TILE_COUNT)
+  const fits = previous.length === tileCount && previous.every((position) => position < cells)
+  const free = indexesUpTo(cells)
+  const positions = fits ? previous : indexesUpTo(tileCount).flatMap(() => free.splice(randomIndex(free.length), 1))
   return { columns, rows, cell, positions }
 }
 
-export const firstMosaic = () => arrange(4, 3, IDEAL_CELL, [])
+export const createMosaic = () => arrangeTiles(4, 3, IDEAL_CELL_SIZE, [])
 
 /** Fits the mosaic into its container. Returns the same object if the difference would not be visible. */
 export function fitMosaic(mosaic: Mosaic, width: number, height: number): Mosaic {
-  if (width < SMALLEST_BOX || height < SMALLEST_BOX) return mosaic
-  const columns = clamp(Math.round(width / IDEAL_CELL), 3, 4)
+  if (width < MIN_CONTAINER_SIZE || height < MIN_CONTAINER_SIZE) return mosaic
+  const columns = clamp(Math.round(width / IDEAL_CELL_SIZE), 3, 4)
   const cell = width / columns
   const rows = Math.max(2, Math.floor(height / cell))
   const same = columns === mosaic.columns && rows === mosaic.rows && Math.abs(cell - mosaic.cell) < 0.5
-  return same ? mosaic : arrange(columns, rows, cell, mosaic.positions)
+  return same ? mosaic : arrangeTiles(columns, rows, cell, mosaic.positions)
 }
 
 export function moveOneTile(mosaic: Mosaic): Mosaic {
@@ -45,5 +45,5 @@ export function moveOneTile(mosaic: Mosaic): Mosaic {
 /** Returns the opacity of an empty cell. It varies between cells, but not between visits. */
 export function mosaicCellTone(index: number, columns: number) {
   const [column, row] = [index % columns, Math.floor(index / columns)]
-  return CELL_TONES[(3 * column + 7 * row + ((column + row) % 2)) % CELL_TONES.length]
+  return CELL_OPACITIES[(3 * column + 7 * row + ((column + row) % 2)) % CELL_OPACITIES.length]
 }

@@ -75,20 +75,20 @@ function MosaicTileText({ title, desc, dark }: { title: string; desc: string; da
 /** Returns the tiles, most important first, because a small mosaic shows only the first ones. */
 export function mosaicTiles(lang: Language, country?: string | null): MosaicTile[] {
   const t = textsIn(lang, mosaicTexts)
-  const about = (id: string, topic: Topic, look: MosaicTile['look'] = 'light'): MosaicTile => ({
+  const createTextTile = (id: string, topic: Topic, look: MosaicTile['look'] = 'light'): MosaicTile => ({
     id,
     look,
     body: <MosaicTileText title={t(`landing.${topic}`)} desc={t(`landing.${topic}_desc`)} dark={look === 'dark'} />,
   })
   return [
     { id: 'logo', look: 'dark', body: <MosaicLogo /> },
-    about('t1', !country || country.toUpperCase() === 'AR' ? 'arca' : 'invoices'),
+    createTextTile('t1', !country || country.toUpperCase() === 'AR' ? 'arca' : 'invoices'),
     { id: 'chart', look: 'light', body: <MosaicChart caption={t('landing.collections')}>{BARS}</MosaicChart> },
-    about('t2', 'modules', 'dark'),
-    about('t3', 'banks'),
+    createTextTile('t2', 'modules', 'dark'),
+    createTextTile('t3', 'banks'),
     { id: 'line', look: 'dark', body: <MosaicChart caption={t('landing.cash_flow')}>{LINES}</MosaicChart> },
-    about('t4', 'customers'),
-    about('t5', 'reports'),
-    about('t6', 'channels'),
+    createTextTile('t4', 'customers'),
+    createTextTile('t5', 'reports'),
+    createTextTile('t6', 'channels'),
   ]
 }

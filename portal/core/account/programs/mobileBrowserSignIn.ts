@@ -21,11 +21,11 @@ function base64Url(bytes: Uint8Array): string {
 
 const randomSecret = () => base64Url(crypto.getRandomValues(new Uint8Array(32)))
 
-async function challengeOf(verifier: string): Promise<string> {
+async function hashVerifier(verifier: string): Promise<string> {
   return base64Url(new Uint8Array(await crypto.subtle.digest('SHA-256', new TextEncoder().encode(verifier))))
 }
 
-function assertTrue(condition: unknown) {
+function assertSignInStep(condition: unknown) {
   if (!condition) throw new Error('No pudimos completar el ingreso. Volvé a intentarlo.')
 }
 
@@ -46,10 +46,10 @@ export async function mobileBrowserSignIn({ origin, openAuth, signal, request = 
   }
 
   const offer = await fetchJson('/api/auth/desktop/status')
-  assertTrue(offer.ok && offer.body.poll === true && offer.body.public_callback === true)
+  assertSignInStep(offer.ok && offer.body.poll === true && offer.body.public_callback === true)
 
   const code_verifier = randomSecret()
-  const code_challenge = await challengeOf(code_verifier)
+  const code_challenge = await hashVerifier(code_verifier)
   const redirect_uri = origin + CALLBACK_PATH
   const query = new URLSearchParams({ redirect_uri, state: randomSecret(), code_challenge, return_mode: 'poll' })
   signal.throwIfAborted()
@@ -58,12 +58,12 @@ export async function mobileBrowserSignIn({ origin, openAuth, signal, request = 
   const poll = () => fetchJson('/api/auth/desktop/poll', { code_verifier, redirect_uri })
   let response = await poll()
   while (response.status === 202) {
-    assertTrue(response.body.pending === true)
+    assertSignInStep(response.body.pending === true)
     await abortableDelay(POLL_EVERY_MS, signal)
     response = await poll()
   }
-  assertTrue(response.ok && response.body.ok === true)
+  assertSignInStep(response.ok && response.body.ok === true)
 
   const session = await fetchJson('/api/auth/status')
-  assertTrue(session.ok && session.body.user)
+  assertSignInStep(session.ok && session.body.user)
 }

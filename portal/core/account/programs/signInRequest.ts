@@ -6,8 +6,8 @@ export const SIGN_IN_LIMIT_MS = 600_000
 
 const LOOPBACK_CALLBACK = /^http:\/\/127\.0\.0\.1:(\d+)\/auth\/callback$/
 
-function isLoopbackCallback(address: string): boolean {
-  const port = Number(LOOPBACK_CALLBACK.exec(address)?.[1])
+function isLoopbackCallback(url: string): boolean {
+  const port = Number(LOOPBACK_CALLBACK.exec(url)?.[1])
   return port >= 1024 && port <= 65_535
 }
 

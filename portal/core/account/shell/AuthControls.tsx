@@ -27,9 +27,9 @@ export function AuthAlert({ text }: { text?: string }) {
  * would otherwise not read the new text.
  */
 export function AuthOutcome({ done, failure }: { done?: string | false; failure?: string }) {
-  const look = failure ? 'text-bad' : 'text-ink'
+  const textColor = failure ? 'text-bad' : 'text-ink'
   return (
-    <p role="status" className={`rounded-[14px] bg-soft px-4 py-3 empty:sr-only ${look}`}>
+    <p role="status" className={`rounded-[14px] bg-soft px-4 py-3 empty:sr-only ${textColor}`}>
       {failure || done}
     </p>
   )

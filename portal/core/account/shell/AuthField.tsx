@@ -9,7 +9,7 @@ import { AUTH_INPUT_CLASS } from './authClasses.ts'
 
 type Labels = { label: ReactNode; labelRight?: ReactNode }
 
-function Labelled({ id, label, labelRight, children }: Labels & { id: string; children: ReactNode }) {
+function LabeledControl({ id, label, labelRight, children }: Labels & { id: string; children: ReactNode }) {
   const { validationMessage, ...watching } = useValidationMessage()
   return (
     <div {...watching} className="grid grid-cols-[1fr_auto] gap-y-2">
@@ -35,7 +35,7 @@ export function AuthField({ label, labelRight, type, className, ...input }: Labe
   const secret = type === 'password'
   const toggle = t(shown ? 'auth.ocultar_clave' : 'auth.mostrar_clave')
   return (
-    <Labelled id={id} label={label} labelRight={labelRight}>
+    <LabeledControl id={id} label={label} labelRight={labelRight}>
       <input
         {...input}
         id={id}
@@ -55,25 +55,25 @@ export function AuthField({ label, labelRight, type, className, ...input }: Labe
           {shown ? <EyeSlashIcon /> : <EyeIcon />}
         </IconButton>
       )}
-    </Labelled>
+    </LabeledControl>
   )
 }
 
 export function AuthSelect({ label, ...select }: { label: ReactNode } & ComponentProps<'select'>) {
   const id = useId()
   return (
-    <Labelled id={id} label={label}>
+    <LabeledControl id={id} label={label}>
       <select {...select} id={id} className={classNames(AUTH_INPUT_CLASS, 'appearance-none pr-11.5')} />
       <ChevronDownIcon className="pointer-events-none absolute top-4 right-4 text-muted" />
-    </Labelled>
+    </LabeledControl>
   )
 }
 
 export function AuthTextArea({ label, ...area }: { label: ReactNode } & ComponentProps<'textarea'>) {
   const id = useId()
   return (
-    <Labelled id={id} label={label}>
+    <LabeledControl id={id} label={label}>
       <textarea {...area} id={id} className={classNames(AUTH_INPUT_CLASS, 'block h-24 min-h-24 resize-y py-2.5')} />
-    </Labelled>
+    </LabeledControl>
   )
 }

@@ -12,13 +12,13 @@ import { AUTH_OUTLINE_CLASS, AUTH_SUBMIT_CLASS } from '../shell/authClasses.ts'
  * Asks for confirmation before the user leaves the page, because the recovery codes are never shown again. Returns a
  * function that allows leaving.
  */
-function useStayUntilSaved(question: string) {
+function useConfirmBeforeLeaving(warningText: string) {
   const saved = useRef(false)
-  useBlocker(() => !saved.current && !confirm(question))
+  useBlocker(() => !saved.current && !confirm(warningText))
   useEffect(() => {
-    const warn = (event: Event) => saved.current || event.preventDefault()
-    addEventListener('beforeunload', warn)
-    return () => removeEventListener('beforeunload', warn)
+    const warnBeforeUnload = (event: Event) => saved.current || event.preventDefault()
+    addEventListener('beforeunload', warnBeforeUnload)
+    return () => removeEventListener('beforeunload', warnBeforeUnload)
   }, [])
   return () => {
     saved.current = true
@@ -27,7 +27,7 @@ function useStayUntilSaved(question: string) {
 
 export function RecoveryCodesPage({ codes, onDone }: { codes: string[]; onDone: () => Promise<unknown> }) {
   const t = useTexts(commonTexts, twoStepTexts)
-  const allowLeaving = useStayUntilSaved(t('twostep.leave'))
+  const allowLeaving = useConfirmBeforeLeaving(t('twostep.leave'))
   const [copied, setCopied] = useState<boolean>()
 
   async function copy() {

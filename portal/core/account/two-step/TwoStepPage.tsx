@@ -11,7 +11,7 @@ import { useAccountForm } from '../useAccountForm.ts'
 import { EnrollmentKey } from './EnrollmentKey.tsx'
 import { RecoveryCodesPage } from './RecoveryCodesPage.tsx'
 
-const WORDING = {
+const TEXT_KEYS = {
   app: { title: 'twostep.title', sub: 'twostep.sub', submit: 'twostep.continue' },
   recovery: { title: 'twostep.title', sub: 'twostep.recovery_sub', submit: 'twostep.continue' },
   enroll: { title: 'twostep.enroll_title', sub: 'twostep.enroll_sub', submit: 'twostep.activate' },
@@ -41,9 +41,9 @@ export function TwoStepPage({ challenge, kind, onDone, onBack }: Props) {
 
   if (recoveryCodes) return <RecoveryCodesPage codes={recoveryCodes} onDone={onDone} />
   const mode = recovering ? 'recovery' : 'app'
-  const wording = WORDING[kind === 'enroll' ? kind : mode]
+  const textKeys = TEXT_KEYS[kind === 'enroll' ? kind : mode]
   return (
-    <AuthShell title={t(wording.title)} subtitle={t(wording.sub)}>
+    <AuthShell title={t(textKeys.title)} subtitle={t(textKeys.sub)}>
       <form className={AUTH_FORM_CLASS} onSubmit={form.submit}>
         {kind === 'enroll' && <EnrollmentKey challenge={challenge} />}
         <AuthField
@@ -61,7 +61,7 @@ export function TwoStepPage({ challenge, kind, onDone, onBack }: Props) {
           required
         />
         <AuthAlert text={form.error} />
-        <AuthSubmit busy={form.busy}>{t(form.busy ? 'twostep.checking' : wording.submit)}</AuthSubmit>
+        <AuthSubmit busy={form.busy}>{t(form.busy ? 'twostep.checking' : textKeys.submit)}</AuthSubmit>
       </form>
       <div className="grid justify-items-center gap-2">
         {kind === 'login' && (

@@ -31,7 +31,7 @@ export const toBillingRow = (voucher: ArcaVoucher): ArcaBillingRow => ({
 })
 
 /** For a server without the combined list: returns our own invoices, or ARCA's vouchers if there are none. */
-async function fromSeparateLists(query: BillingQuery, signal?: AbortSignal): Promise<BillingPage> {
+async function fetchFromSeparateLists(query: BillingQuery, signal?: AbortSignal): Promise<BillingPage> {
   const own = await list(query, signal)
   if (own.total !== 0) return { ...own, rows: own.items.map((invoice) => ({ source: 'brivok', invoice })) }
   if (query.state && query.state !== 'issued') return { ...own, rows: [] }
@@ -45,13 +45,13 @@ async function fromSeparateLists(query: BillingQuery, signal?: AbortSignal): Pro
 const isBillingRow = (row: unknown) => isRecord(row) && (row.source === 'arca' || isRecord(row.invoice))
 
 export async function billingList(query: BillingQuery, signal?: AbortSignal): Promise<BillingPage> {
-  const address = invoicingUrl(withQuery(path`/billing-vouchers`, query, 'defined'))
+  const url = invoicingUrl(withQuery(path`/billing-vouchers`, query, 'defined'))
   try {
-    const page = (await sendOnce(address, { signal, fallback: FAILURE })) as BillingPage | null
+    const page = (await sendOnce(url, { signal, fallback: FAILURE })) as BillingPage | null
     if (!Array.isArray(page?.rows) || !page.rows.every(isBillingRow)) throw new ApiError(200, FAILURE)
     return page
   } catch (error) {
-    if (hasStatus(error, 404)) return fromSeparateLists(query, signal)
+    if (hasStatus(error, 404)) return fetchFromSeparateLists(query, signal)
     throw error
   }
 }

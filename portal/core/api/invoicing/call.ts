@@ -10,9 +10,9 @@ export const { get, post, put, patch, del, postReadOnly } = createRequestMethods
 
 /** Creates a call that fetches a list. Empty filters are sent too. */
 export const createListCall =
-  <Reply>(below: RequestPath, response: ResponseCheck<Reply>) =>
+  <Reply>(endpoint: RequestPath, response: ResponseCheck<Reply>) =>
   (query: Query, signal?: AbortSignal) =>
-    get(withQuery(below, query, 'defined'), response, signal)
+    get(withQuery(endpoint, query, 'defined'), response, signal)
 
 /** Rejects if there is no result. For the `wasApplied` of a call whose record may only be late. */
 export async function rejectIfMissing<Found>(found: Promise<Found>): Promise<Found> {

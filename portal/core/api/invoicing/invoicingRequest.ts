@@ -18,13 +18,13 @@ type Attempt = Pick<RequestOptions<unknown>, 'method' | 'body' | 'signal'> & {
 }
 
 /** Sends a request once, without a time limit. */
-export async function sendOnce(address: string, attempt: Attempt): Promise<unknown> {
+export async function sendOnce(url: string, attempt: Attempt): Promise<unknown> {
   const { method = 'GET', signal, fallback, hasErrorField } = attempt
   const content = attempt.body !== undefined && {
     headers: { 'content-type': 'application/json' },
     body: JSON.stringify(attempt.body),
   }
-  const response = await fetchJson(address, { method, signal, credentials: 'include', ...content })
+  const response = await fetchJson(url, { method, signal, credentials: 'include', ...content })
   if (response instanceof NetworkError) throw response
   const { ok, status, body } = response
   if (status === 401) throw new AuthRequired()
@@ -43,11 +43,11 @@ export async function sendOnce(address: string, attempt: Attempt): Promise<unkno
  */
 export const createInvoicingRequest =
   (base: RequestPath, readLimitMs: number) =>
-  <Reply>(below: RequestPath, call: RequestOptions<Reply> & Attempt): Promise<Reply> => {
+  <Reply>(endpoint: RequestPath, call: RequestOptions<Reply> & Attempt): Promise<Reply> => {
     const { method = 'GET', readOnly } = call
     const send = async (signal = call.signal) =>
       parseResponse(
-        await sendOnce(apiUrl(base) + below, { ...call, signal }),
+        await sendOnce(apiUrl(base) + endpoint, { ...call, signal }),
         call.response,
         method !== 'GET' && !readOnly,
       )
@@ -59,4 +59,4 @@ const BASE = path`/invoicing`
 export const invoicingRequest = createInvoicingRequest(BASE, READ_LIMIT_MS)
 
 /** Returns the URL of an endpoint, for links, downloads and previews. */
-export const invoicingUrl = (below: RequestPath) => apiUrl(BASE) + below
+export const invoicingUrl = (endpoint: RequestPath) => apiUrl(BASE) + endpoint

@@ -27,9 +27,9 @@ export const mailCalls = {
   saveTransactionalMail: (settings: TransactionalMailAccess) => put(path`/mail/transactional`, settings),
   deliverySettings: (issuerId: string) => get(path`/issuers/${issuerId}/delivery`, responseWith<DeliverySettings>({})),
   saveDeliverySettings(issuerId: string, settings: DeliveryLook & { autoSend: boolean; confirmed: boolean }) {
-    const { confirmed: _, ...held } = settings
-    const readNow = async () => [await mailCalls.deliverySettings(issuerId)]
-    return put(path`/issuers/${issuerId}/delivery`, settings, appliedIfSaved(held, readNow))
+    const { confirmed: _, ...storedSettings } = settings
+    const fetchSettings = async () => [await mailCalls.deliverySettings(issuerId)]
+    return put(path`/issuers/${issuerId}/delivery`, settings, appliedIfSaved(storedSettings, fetchSettings))
   },
 
   customerRecipient: (customerId: string) =>

@@ -1,5 +1,5 @@
 /** Returns an element that the page must have. */
-export function element<Kind extends HTMLElement>(selector: string): Kind {
+export function getElement<Kind extends HTMLElement>(selector: string): Kind {
   const found = document.querySelector<Kind>(selector)
   if (!found) throw new Error(`The page has no ${selector}.`)
   return found
