@@ -4,14 +4,14 @@
 //
 // The steps:
 // 1. After a click that sends something from a row, remember the layout: where the row under the pointer and its
-//    neighbours are. Remember it again whenever the pointer reaches another row.
+//    neighbors are. Remember it again whenever the pointer reaches another row.
 // 2. When the page changes, compare it with that layout. If rows have moved up inside their list, insert an invisible
 //    placeholder above them. If the whole list has moved, correct the scroll position.
 // 3. Remove the placeholders once this moves nothing under the pointer, or when the user scrolls or presses a key.
 
 const ROWS = ':is(tr, li, article):not(aside *)'
 /** How many rows above and below the pointer are remembered, since a list may have hundreds. */
-const MAX_NEIGHBOURS = 6
+const MAX_NEIGHBORS = 6
 /** Later changes are not the response to the click. */
 const MAX_RESPONSE_MS = 30_000
 /** The details of a row may appear this long after the click that opens them. */
@@ -68,8 +68,8 @@ function rememberLayout(rowUnderPointer: Element | null) {
   const listTop = topOf(list)
   const rows = rowsOf(list)
   const index = rows.indexOf(rowUnderPointer)
-  const neighbours = rows.slice(Math.max(0, index - MAX_NEIGHBOURS), index + MAX_NEIGHBOURS)
-  const rowTops = new Map(neighbours.map((row) => [row, topOf(row) - listTop]))
+  const neighbors = rows.slice(Math.max(0, index - MAX_NEIGHBORS), index + MAX_NEIGHBORS)
+  const rowTops = new Map(neighbors.map((row) => [row, topOf(row) - listTop]))
   layout = { rowUnderPointer, list, listTop, rowTops, scroller, scrollTop: scroller.scrollTop }
 }
 

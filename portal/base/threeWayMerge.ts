@@ -7,8 +7,11 @@ export const isDeepEqual = (first: unknown, second: unknown) => Object.is(replac
 const isListOfPrimitives = (value: unknown): value is unknown[] =>
   Array.isArray(value) && value.every((entry) => typeof entry !== 'object' || entry === null)
 
-/** The "#" keeps the rows in order: JavaScript would sort numeric keys. */
-const groupRowsById = (value: unknown) =>
+/**
+ * Returns a list's rows by id, or undefined if a row has none. The "#" keeps the order of the rows, because JavaScript
+ * sorts numeric keys.
+ */
+const indexRowsById = (value: unknown) =>
   Array.isArray(value) && value.every((row) => isRecord(row) && row.id)
     ? Object.fromEntries(value.map((row) => [`#${row.id}`, row]))
     : undefined
@@ -26,7 +29,7 @@ export function threeWayMerge(base: unknown, mine: unknown, theirs: unknown): un
     const kept = theirs.filter((entry) => mine.includes(entry) || !base.includes(entry))
     return [...kept, ...mine.filter((entry) => !base.includes(entry) && !theirs.includes(entry))]
   }
-  const [before, own, others] = [base, mine, theirs].map(groupRowsById)
+  const [before, own, others] = [base, mine, theirs].map(indexRowsById)
   if (before && own && others) return Object.values(threeWayMerge(before, own, others)).filter(Boolean)
   if (isRecord(base) && isRecord(mine) && isRecord(theirs)) {
     const names = Object.keys({ ...theirs, ...mine })

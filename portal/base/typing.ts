@@ -2,17 +2,20 @@
 const HANDLES_KEYS =
   'input, textarea, [contenteditable], [role=dialog], [role=alertdialog], [role=menu], [role=listbox], [role=combobox][aria-expanded=true]'
 
-/** Whether an element handles key presses itself. Content that appears by itself must not take the focus from it. */
+/**
+ * Whether an element handles key presses itself. Content that appears without a click must not take the focus from it.
+ */
 export const handlesKeys = (element: Element | null) => Boolean(element?.closest(HANDLES_KEYS))
 export const isKeyboardInUse = () => handlesKeys(document.activeElement)
 
-/** Whether the user is in the middle of typing a text. A dialog that opens by itself would swallow the rest of it. */
+/** Whether the user is in the middle of typing a text. A dialog that opens now would receive the rest of it. */
 export const isTypingText = () =>
   Boolean(document.activeElement?.matches(':is(input, textarea):not(:placeholder-shown), [contenteditable]'))
 
 /** Whether a character was typed where no element handles it. Barcode scanners type wherever the focus is. */
 export function isTypedOutsideFields({ key, ctrlKey, metaKey, altKey, target }: KeyboardEvent) {
   if (!/^\S$/.test(key) || ctrlKey || metaKey || altKey || !(target instanceof Element)) return false
-  // A closed select jumps to an option by its first letter. No option starts with a digit, so digits are unhandled.
+  // A closed select jumps to an option by its first letter. Digits are left to barcodes, because hardly any option
+  // starts with one.
   return !target.closest(HANDLES_KEYS) && (!target.matches('[role=combobox]') || /\d/.test(key))
 }

@@ -2,7 +2,10 @@ import { useMemo, useSyncExternalStore } from 'react'
 
 const REDUCED_MOTION = '(prefers-reduced-motion: reduce)'
 
-/** Keeps the result while printing. Paper is narrow, so the layout would change and open panels would close. */
+/**
+ * Watches a media query, but keeps its result while printing. Paper is narrow, so the layout would change and open
+ * panels would close.
+ */
 function createScreenQuery(query: string) {
   const [media, print] = [matchMedia(query), matchMedia('print')]
   let screenMatches = media.matches

@@ -5,6 +5,7 @@ import { ActionButton } from './ui/Button.tsx'
 import { Card } from './ui/Card.tsx'
 import { PageHeading } from './ui/PageHeading.tsx'
 
+/** The parts of the portal that an error report may name. */
 const ERROR_SURFACES = [
   'application',
   'facturacion',
@@ -20,7 +21,8 @@ const SHORT_SEGMENTS = new Map([
   ['s', 'tablero'],
 ])
 
-function reportedAreaOf(pathname: string): string {
+/** Returns the name of the part of the portal to which a path belongs, for the error report. */
+function errorSurfaceOf(pathname: string): string {
   const segment = pathname.split('/')[1] ?? ''
   return SHORT_SEGMENTS.get(segment) ?? (ERROR_SURFACES.includes(segment) ? segment : 'application')
 }
@@ -31,7 +33,7 @@ const reload = () => location.reload()
 export function ScreenFailure({ loadAgain = reload }: { loadAgain?: () => unknown }) {
   const [accepted, setAccepted] = useState(false)
   useEffect(() => {
-    void reportPresentationProblem('screen', reportedAreaOf(location.pathname)).then(setAccepted)
+    void reportPresentationProblem('screen', errorSurfaceOf(location.pathname)).then(setAccepted)
   }, [])
 
   return (

@@ -6,7 +6,10 @@ export const CONNECTOR_GUIDE_PATH = '/conectores/chatgpt-claude/'
 
 export const connectorAddress = (origin: string) => `${origin}/mcp`
 
-/** Reads the addresses from the build's environment. `vite.config.ts` passes these three variables to the portal. */
+/**
+ * Reads the URLs of the AI programs from the build's environment. `vite.config.ts` passes these three variables to the
+ * portal.
+ */
 export function readAssistantAddresses(environment: Record<string, string | undefined>) {
   return {
     claudeSettings: environment.BRIVOK_CLAUDE_SETTINGS_URL?.trim() || 'https://claude.ai/settings/connectors',

@@ -29,7 +29,10 @@ const storeForCompany = (company: string, drafts: object) =>
     ...drafts,
   })
 
-/** Saves a draft for a company that may no longer be chosen, if a tab notices the switch late. No text deletes it. */
+/**
+ * Saves a draft for a company that may no longer be chosen, if a tab notices the switch late. Without a text, deletes
+ * it.
+ */
 export const saveDraftOfCompany = (company: string, draftId: string, text?: string) =>
   storeForCompany(company, { [draftKey(draftId)]: text })
 

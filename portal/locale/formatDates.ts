@@ -13,7 +13,7 @@ const ISO_INSTANT = /^\d{4}-\d{2}-\d{2}T\d{2}:\d{2}(:\d{2}(\.\d+)?)?(Z|[+-]\d{2}
 
 const twoDigits = (value: number) => String(value).padStart(2, '0')
 
-/** Formats the date as it is written and ignores the time and time zone after it. */
+/** Formats the day at the beginning of an ISO text. Ignores the time and the time zone after it. */
 export function formatDate(value: string | null | undefined): string {
   if (typeof value !== 'string') return MISSING
   const [, year, month, day] = /^(\d{4})-(\d{2})-(\d{2})(?:$|[T ])/.exec(value) ?? []
@@ -37,11 +37,11 @@ export function formatAnyDate(value: DateInput): string {
   return instant ? formatDate(localDay(instant)) : MISSING
 }
 
-/** With the full name of the month, as in "5 de marzo de 2026". */
+/** Formats a day with the full name of the month: "5 de marzo de 2026". */
 export const formatLongDate = (value: DateInput) =>
   toInstant(value)?.toLocaleDateString(numberLocale(), { day: 'numeric', month: 'long', year: 'numeric' }) ?? MISSING
 
-/** Independent of language and region, because all that we support write the 24-hour clock in the same way. */
+/** Formats a day and time as "18/06/2026 14:30", in every language and region. */
 export function formatDateTime(value: DateInput): string {
   const instant = toInstant(value)
   if (!instant) return MISSING
@@ -55,6 +55,7 @@ export function formatIsoValue(text: string): string | undefined {
   return ISO_INSTANT.test(value) && toInstant(value) ? formatDateTime(value) : undefined
 }
 
+/** Formats the key of a day, a month or a week: "2024-03" becomes "mar 24", "2024-S07" becomes "sem 07 24". */
 export function formatPeriod(key: string): string {
   if (ISO_DAY.test(key)) return formatDate(key)
   const [, year, week, number] = /^\d{2}(\d{2})-(S?)(\d{2})$/.exec(key) ?? []
@@ -63,6 +64,7 @@ export function formatPeriod(key: string): string {
   return month ? `${month} ${year}` : key
 }
 
+/** Returns "45 s", "2:05" or "1:02:05". */
 export function formatDuration(seconds: number): string {
   const whole = Number.isFinite(seconds) ? Math.max(0, Math.floor(seconds)) : 0
   if (whole < 60) return `${whole} s`
@@ -101,6 +103,7 @@ export const formatHour = (hour: number) => `${twoDigits(hour)}:00`
 /** Formats the day of an instant in UTC, for records that the server keeps by UTC days. */
 export const formatUtcDate = (value: DateInput) => formatDate(toInstant(value)?.toISOString())
 
+/** Describes the parameters of a job, which are stored as JSON text: its period, and whether it was only a test. */
 export function describeRunParams(json: string | null | undefined, language = 'es'): string {
   const { desde, hasta, modo } = asRecord(parseJson(json))
   const period = desde && hasta && formatDateRange(asText(desde), asText(hasta))

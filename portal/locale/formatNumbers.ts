@@ -2,6 +2,7 @@ import { asText } from '#base/values.ts'
 import type { Cents, Units } from './money.ts'
 import { currentLocale, currentRegion } from './regions.ts'
 
+/** Shown in place of a missing value. */
 export const MISSING = '—'
 
 const formatters = new Map<string, Intl.NumberFormat>()
@@ -39,8 +40,8 @@ export function formatCents(cents: Cents | null | undefined, currency?: string |
 }
 
 /**
- * Formats an amount with the region's symbol for its currency, as in "US$". `formatMoney` shows the code of a foreign
- * one.
+ * Formats an amount with the symbol that the region uses for its currency, as in "US$". `formatMoney` shows the code of
+ * a foreign currency instead.
  */
 export function formatMoneyWithSign(amount: Units, currency: string): string {
   if (!Number.isFinite(amount) || !/^[A-Z]{3}$/i.test(currency)) return formatMoney(amount, currency)

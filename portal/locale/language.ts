@@ -28,7 +28,7 @@ language.subscribe(setDocumentLanguage)
 
 export const getLanguage = language.get
 
-/** The language of a part of the screen that is the same for every user. */
+/** The language of a part of the screen that does not follow the user's language. */
 export const PageLanguage = createContext<Language | undefined>(undefined)
 
 export function useLanguage() {
@@ -56,7 +56,7 @@ export function adoptLanguage(code?: string | null) {
   isFromRegion = usesRegionLanguage
 }
 
-/** For a page that is in the same language for every user. Returns the function that ends this. */
+/** Shows a page in the same language to every user. Returns a function that restores the previous language. */
 export function overrideLanguage(code: Language) {
   const previous = language.get()
   language.set(code)
@@ -66,8 +66,9 @@ export function overrideLanguage(code: Language) {
 const screenOverrides = createStore<readonly { code?: Language }[]>([])
 
 /**
- * The same for dialogs and error messages that belong to such a page but are rendered outside it. Without a code, they
- * are in the user's language, as for the settings above such a page. Returns the function that ends this.
+ * Sets the language of dialogs and error messages, which are rendered outside the page to which they belong. Without a
+ * code they are in the user's language: the settings need that if they are opened above a page in another language.
+ * Returns a function that ends the override.
  */
 export function overrideScreenLanguage(code?: Language) {
   const override = { code }

@@ -1,4 +1,5 @@
-// Names of months and weekdays. All dates are read in UTC, so that the PC's time zone never shifts a day.
+// Names of months and weekdays. All dates are parsed and formatted in UTC, so that the PC's time zone never shifts a
+// day.
 import { capitalize } from '#base/text.ts'
 import { addDays, addMonths, daysBetween, isValidDay, monthRange } from './calendar.ts'
 import { numberLocale } from './language.ts'
@@ -7,7 +8,7 @@ import { currentLocale } from './regions.ts'
 /** Any seven days from a Monday to a Sunday. */
 export const SAMPLE_WEEK = Array.from({ length: 7 }, (_, offset) => addDays('2024-01-01', offset))
 
-/** Creating a format takes as long as rendering a whole card, and labels need one at every render. */
+/** Cached, because creating a format takes as long as rendering a whole card. */
 const formats = new Map<string, Intl.DateTimeFormat>()
 
 /** Returns a function that formats ISO days or months. */
@@ -36,7 +37,7 @@ export function weekdayNames(language?: string): string[] {
   return SAMPLE_WEEK.map(createDateFormatter(numberLocale(language), { weekday: 'long' })).map(capitalize)
 }
 
-/** Returns "mié", capitalised as usual in the locale. Empty if the text is not a day. */
+/** Returns "mié", capitalized as usual in the locale. Empty if the text is not a day. */
 export const weekdayLabel = (day: string, locale = currentLocale()) =>
   isValidDay(day) ? createDateFormatter(locale, { weekday: 'short' })(day).replace('.', '') : ''
 
@@ -49,7 +50,7 @@ function formatMonthAndYear(key: string, locale: string, month: 'short' | 'long'
   return isValidDay(`${key}-01`) ? createDateFormatter(locale, { month, year: 'numeric' })(key) : key
 }
 
-/** Returns "nov 2026", capitalised as usual in the locale. A text that is not a month is returned unchanged. */
+/** Returns "nov 2026", capitalized as usual in the locale. A text that is not a month is returned unchanged. */
 export const monthLabel = (key: string, locale = currentLocale()) => formatMonthAndYear(key, locale, 'short')
 
 /** Returns "noviembre de 2026". */

@@ -1,7 +1,7 @@
 import Papa from 'papaparse'
 
 /**
- * Recognises "Pérez", "José", "Sánchez", "Descripción" and "Peña" from a Mac, wrongly decoded as Windows text. There
+ * Recognizes "Pérez", "José", "Sánchez", "Descripción" and "Peña" from a Mac, wrongly decoded as Windows text. There
  * "ó" and "ñ" become dashes. Real dashes are found between words too, but not before a single last letter.
  */
 const MAC_LETTERS = /\p{L}[Ž‡]\p{Ll}|\p{Ll}Ž|i—n(?!\p{L})|\p{L}{2}–[ao](?!\p{L})/u

@@ -38,7 +38,7 @@ export function translate(key: string, code: string = getLanguage()): string {
   return row ? pickByLanguage(code, ...row) : key
 }
 
-/** For a key that ends in an id from the server, which may be newer than our texts. */
+/** Translates a key that ends in an id from the server. Undefined if the server is newer and our texts lack the key. */
 export const translateIfKnown = (key: string, code?: string) => (rows.has(key) ? translate(key, code) : undefined)
 
 export function translatePair(code: string, es: string, en: string): string {

@@ -32,8 +32,8 @@ const authUsers = () => get(path`/auth/users`, rows<TeamMember>)
 const accessMeta = () => get(path`/auth/access`, responseWith<AccessMeta>({ usuarios: 'rows' }))
 
 /**
- * Checks after a lost response in the team's list whether a change was made. Otherwise the error would say that a
- * colleague was not suspended, although they were.
+ * Returns write options that look in the team's list, after a lost response, whether the change was made. Otherwise the
+ * error could say that a colleague was not suspended, although they were.
  */
 const appliedIfMember = (username: string, isDone: (now: TeamMember) => boolean): WriteOptions => ({
   wasApplied: async () => (await authUsers()).some((member) => member.username === username && isDone(member)),

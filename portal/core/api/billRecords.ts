@@ -48,7 +48,7 @@ type BillHead = {
   plataforma_nombre: string
   numero: string
   estado: BillDueState
-  /** The company's account number at the provider. */
+  /** The company's account or customer number at the provider. */
   cliente: string | null
   fecha: string | null
   vencimiento: string | null

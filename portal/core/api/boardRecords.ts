@@ -61,7 +61,7 @@ export type WidgetRecord = {
   pestana?: string
   seccion_id: string
   personal?: boolean
-  /** The widget's unfiltered data, as it was when the server built this record. */
+  /** The widget's data without any filter, to show until its own request has ended. A preview has no other data. */
   datos?: WidgetPayload
   fuente?: WidgetSource
 }

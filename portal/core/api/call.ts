@@ -13,8 +13,8 @@ export { appliedIfChanged, appliedIfRemoved, appliedIfSaved } from './write.ts'
 export const { get, post, put, patch, del, postReadOnly } = createRequestMethods(apiRequest)
 
 /**
- * Changes a record that has versions. Before going back from `version`, checks that no colleague has already done so:
- * there is no way to return to a newer version.
+ * Changes a record that has versions. Before it restores the version before `version`, it checks that no colleague has
+ * already done that, because nobody can return to a newer version.
  */
 export async function patchVersionedRecord(
   path: RequestPath,

@@ -8,7 +8,7 @@ export type SaleSiblingRow = {
   cupon: string | null
   fecha: string | null
   tarjeta: string | null
-  /** The number of instalments. Null if no plan was reported; 0 or less means a single payment. */
+  /** The number of installments. Null if no plan was reported; 0 or less means a single payment. */
   cuotas: number | null
   /** Negative for a refund. */
   bruto: Figure
@@ -39,7 +39,7 @@ export type SaleDetailRecord = CardSale & {
   hermanas_cantidad: number
   campana: boolean
   cargo_campana: Figure
-  /** The number of the instalment that the settlement paid. */
+  /** The number of the installment that the settlement paid. */
   cuota: number | null
 }
 

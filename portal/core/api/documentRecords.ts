@@ -22,7 +22,7 @@ export type DocumentUploadFile = { name: string; text: string } | { name: string
 
 export type DocumentUploadResult = {
   archivo: string
-  /** The kind of document, if it was recognised. */
+  /** The kind of document, if it was recognized. */
   reconocido?: string | null
   /** What the server did with the document. */
   resultado?: string | null

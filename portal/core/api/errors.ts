@@ -3,15 +3,15 @@ import { screenLanguage } from '#locale/language.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { type TextKey, textsIn } from '#locale/translate.ts'
 
-/** Returns an error text in the language of the screen, for errors that no screen words itself. */
+/** Returns an error text in the language of the screen, for errors for which the screen has no text of its own. */
 export const failureText = (key: TextKey<typeof commonTexts>) => textsIn(screenLanguage(), commonTexts)(key)
 
 /** The generic text of an error: its HTTP status, "the server is restarting", or a general sentence. */
 type GenericMessage = 'status' | 'restart' | 'general'
 
-/** A request that returned no data. */
+/** The error of a request that returned no data. */
 export class RequestError extends Error {
-  /** Set if nobody knows whether the server did the write: what sending it again would do if it did. */
+  /** Set if nobody knows whether the server did the write: the damage if it did and the write is sent again. */
   repeatRisk?: 'none' | 'duplicate'
   /** Set if `message` comes neither from the server nor from the caller. */
   genericMessage?: GenericMessage
@@ -54,7 +54,7 @@ export class ChatHttpError extends ApiError {
   override name = 'ChatHttpError'
 }
 
-/** The request got no response. */
+/** The error of a request that got no response. */
 export class NetworkError extends RequestError {
   override name = 'NetworkError'
 
@@ -103,8 +103,8 @@ function explainError(error: unknown): string {
 }
 
 /**
- * Returns the text to show for any error. Without a better text it names the HTTP status, for the support. `advice` is
- * added if nobody knows whether the write was done. By default it says to look at the data first.
+ * Returns the text to show for any error. Without a better text it names the HTTP status, which helps the support.
+ * `advice` is added if nobody knows whether the write was done. By default it says to look at the data first.
  */
 export function errorMessage(error: unknown, fallback?: string, advice?: string): string {
   const generalText = failureText('c.fallo')

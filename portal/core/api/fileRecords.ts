@@ -32,12 +32,12 @@ export type ConversationFiles = { adjuntos: AttachedFile[]; generados: Generated
 export type ExportVersion = { id: string; descarga: string; formato: string; tamano: number; creado: number | string }
 export type WorkspaceItem = { ruta: string; tipo: 'carpeta' | 'archivo'; bytes?: number }
 
-/** Colours are six hex digits without "#". */
+/** Colors are six hex digits without "#". */
 export type CellStyle = {
   b?: boolean
   i?: boolean
   u?: boolean
-  /** The colour of the text. `bg` is that of the background. */
+  /** The color of the text. `bg` is that of the background. */
   c?: string
   bg?: string
   /** The font size in points. */
@@ -46,7 +46,7 @@ export type CellStyle = {
   v?: 'top' | 'middle' | 'bottom'
   /** Whether the text wraps. */
   w?: boolean
-  /** The colours of the right, bottom, left and top borders. */
+  /** The colors of the right, bottom, left and top borders. */
   br?: string
   bb?: string
   bl?: string

@@ -1,6 +1,9 @@
 import type { Id } from './commonRecords.ts'
 
-/** How good a learned rule is, as fractions: how many past matches it found, and how many of its matches were right. */
+/**
+ * How good a learned rule is, from 0 to 1. `cobertura` is the share of past matches that the rule found, `aciertos` the
+ * share of its own matches that were right.
+ */
 export type SkillScore = { cobertura: number; aciertos: number }
 
 export type Skill = {

@@ -25,7 +25,7 @@ export type PersonalMovement = {
   installmentsTotal: number
   cardName: string
   currency: string
-  /** Always positive. For a purchase in instalments, only this month's instalment. */
+  /** Always positive. For a purchase in installments, only this month's installment. */
   monthImpactCents: Cents
 }
 

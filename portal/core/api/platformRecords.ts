@@ -69,7 +69,7 @@ export type ConnectionRequest = {
   campos?: CredentialField[]
   datos?: Record<string, string>
   notas_catalogo?: string | null
-  /** `nuevo` if the catalogue does not have the platform. */
+  /** `nuevo` if the catalog does not have the platform. */
   origen?: string
   url_portal?: string | null
   sftp_nombre?: string | null

@@ -37,7 +37,7 @@ export type PortfolioGroup = {
   evolucion: Array<{ fecha: string; invertido: Amount; efectivo: Amount }>
 }
 
-/** An entry of `eventos` (a collection) or of `movimientos` (a movement of an account). */
+/** A past or expected collection from a holding (in `eventos`), or a movement of an account (in `movimientos`). */
 export type PortfolioEntry = Record<'id' | 'fecha' | 'nombre' | 'cuenta' | 'tipo' | 'moneda' | 'estado', string> & {
   importe: Amount
 }

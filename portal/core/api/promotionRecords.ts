@@ -1,4 +1,4 @@
-// The costs of selling in instalments and with bank promotions. They may be positive or negative.
+// The costs of selling in installments and with bank promotions. They may be positive or negative.
 import type { Units } from '#locale/money.ts'
 import type { Figure, NamedGroup, WorkspaceAlert, WorkspacePage } from './analyticRecords.ts'
 
@@ -29,7 +29,7 @@ export type PromotionsSummary = PromotionCosts & {
   anterior: { bruto_en_promocion: Figure; costo_total: Figure; alicuota_efectiva: Figure } | null
 }
 
-/** Sales by number of instalments. `clave` is `1`, `2_3`, `4_6`, `7_mas` or `sin_cuotas`. */
+/** Sales by number of installments. `clave` is `1`, `2_3`, `4_6`, `7_mas` or `sin_cuotas`. */
 export type InstalmentTierRow = Sold & { clave: string; etiqueta: string; alicuota_efectiva: Figure }
 
 type Plan = {

@@ -35,10 +35,10 @@ type PreparedPeriod = {
 const REJECTED_IF_REPEATED: WriteOptions = { idempotent: true }
 const STATE_AFTER = { confirmar: 'confirmado', rechazar: 'rechazado', deshacer: 'auto' } as const
 
-const figuresToCertify = ({ certificacion, ...centre }: ControlCenterData) => [
-  centre.totalAbiertas,
-  centre.importeAbiertoAbsCentavos,
-  centre.totalResueltas,
+const figuresToCertify = ({ certificacion, ...center }: ControlCenterData) => [
+  center.totalAbiertas,
+  center.importeAbiertoAbsCentavos,
+  center.totalResueltas,
   certificacion?.preparadoPor,
 ]
 

@@ -39,21 +39,28 @@ type ListFields<Reply> = {
 }
 type Fields<Reply> = ListFields<Reply> & { [Field in keyof Reply]?: keyof typeof KINDS }
 
-/** A list of records. One invalid row rejects the whole list, because a total without that row would be wrong. */
+/**
+ * Accepts a list of records. One invalid row rejects the whole list, because a total without that row would be wrong.
+ */
 export const rows = <Row>(response: unknown) => (KINDS.rows(response) ? (response as Row[]) : undefined)
 
 /**
- * A list of records without its invalid rows, for names and the like. They are more useful incomplete than not at all.
+ * Accepts a list of records and leaves out the invalid ones. For names and the like, which are more useful incomplete
+ * than not at all.
  */
 export const validRows = <Row>(response: unknown) =>
   Array.isArray(response) ? (response.filter(isRecord) as Row[]) : undefined
 
-/** The list in a field of the response. The server may leave out an empty list, but an error does not count as one. */
+/**
+ * Returns the list in a field of the response. The server may leave out an empty list, but an error response does not
+ * count as one.
+ */
 export const listIn =
   <Row>(field: string): ResponseCheck<Row[]> =>
   (response) =>
     isRecord(response) ? rows(response[field] ?? (response.error ? undefined : [])) : undefined
 
+/** Returns the record in a field of the response. It must not be empty. */
 export const recordIn =
   <Found>(field: string): ResponseCheck<Found> =>
   (response) => {
@@ -62,7 +69,7 @@ export const recordIn =
   }
 
 /**
- * The whole response, if it has these fields: `responseWith<Result>({ creados: 'number' })`. Rejects an empty record.
+ * Accepts a response that has these fields: `responseWith<Result>({ creados: 'number' })`. Rejects an empty record.
  */
 export const responseWith =
   <Reply>(fields: Fields<Reply>): ResponseCheck<Reply> =>
@@ -72,10 +79,10 @@ export const responseWith =
     return isWhole && KINDS.nonEmptyRecord(response) ? (response as Reply) : undefined
   }
 
-/** A new record, which must have an id. */
+/** Accepts a new record, which must have an id. */
 export const createdRecord = <Made>(response: unknown) => (asRecord(response).id ? (response as Made) : undefined)
 
-/** Any record, even an empty one, because all its fields are optional. */
+/** Accepts any record, even an empty one, because all its fields are optional. */
 export const anyRecord = <Reply>(response: unknown) => (isRecord(response) ? (response as Reply) : undefined)
 
 /** Accepts null too, for a record that may not exist. */

@@ -25,7 +25,7 @@ export type OrganizationLimits = { users: OrganizationUser[]; [block: string]: u
 
 /**
  * An announcement as the administrator edits it. A new one has an empty `id`, and `org: null` reaches every
- * organisation. `starts` and `ends` are in epoch milliseconds.
+ * organization. `starts` and `ends` are in epoch milliseconds.
  */
 export type EditedAnnouncement = Announcement & {
   published: boolean
@@ -45,7 +45,7 @@ export type ServiceEmail = {
   onboardingEnabled: boolean
 }
 export type ServiceEmailSettings = ServiceEmail & { ready: boolean; publicUrlReady: boolean; hasKey: boolean }
-/** `available` is false while the server has no Google client for the authorisation. */
+/** `available` is false while the server has no Google client for the authorization. */
 export type SenderGoogleState = { email?: string | null; available: boolean }
 export type InboxGoogleState = { email?: string | null; ready: boolean }
 

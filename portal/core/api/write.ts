@@ -18,7 +18,7 @@ export type WriteOptions<Reply = unknown> = {
   notIdempotent?: boolean
   /** For a request with a typed password or key, which must not be sent again and again over a broken connection. */
   hasSecret?: boolean
-  /** For a POST that has the same effect if it is sent twice, for example because the server recognises its key. */
+  /** For a POST that has the same effect if it is sent twice, for example because the server recognizes its key. */
   idempotent?: boolean
   /** For a request that changes no record although it is no GET: a search, an export, a company switch. */
   readOnly?: boolean
@@ -63,7 +63,7 @@ export const appliedIfChanged = (
   },
 })
 
-/** The user said no in a confirmation dialog. Nothing was sent, and there is no error to show. */
+/** Thrown if the user says no in a confirmation dialog. Nothing was sent, and there is no error to show. */
 export class CancelledByUser extends Error {}
 
 /**

@@ -1,4 +1,4 @@
-// The initial search text of the connections pane. In its own file, because the pane does not need the catalogue.
+// The initial search text of the connections pane. In its own file, because the pane does not need the catalog.
 let focus = ''
 
 export const connectionFocus = () => focus

@@ -9,7 +9,7 @@ type Props = Omit<ComponentProps<typeof SingleCardPage>, 'children'> & {
   children?: ReactNode
 }
 
-/** The page to which another service redirects the browser after its authorisation page. */
+/** The page to which another service redirects the browser after its authorization page. */
 export function ReturnCard({ to, back = 'Volver a BRIVOK', children, ...card }: Props) {
   return (
     <SingleCardPage {...card}>

@@ -7,7 +7,7 @@ import { PageHeading } from '../ui/PageHeading.tsx'
 
 type Props = { mark?: ReactNode; title: string; description?: string; children: ReactNode }
 
-/** A page with a single card, in the colours of the sign-in pages. All these pages are in Spanish for everybody. */
+/** A page with a single card, in the colors of the sign-in pages. All these pages are in Spanish for everybody. */
 export function SingleCardPage({ mark = <BrandLogo size={30} />, title, description, children }: Props) {
   return (
     <div className="auth-palette">

@@ -33,14 +33,14 @@ function setDesktopAppearance(mode: 'light' | 'dark') {
 
 export function applyTheme(id: unknown, notifyDesktop = true) {
   const theme = themeById(id)
-  const colours = { ...theme, ...themePalette(theme.id) }
+  const colors = { ...theme, ...themePalette(theme.id) }
   const root = document.documentElement
-  for (const [property, source] of Object.entries(THEME_FIELDS)) root.style.setProperty(property, colours[source])
+  for (const [property, source] of Object.entries(THEME_FIELDS)) root.style.setProperty(property, colors[source])
   root.dataset.brivokTheme = theme.id
   if (notifyDesktop) setDesktopAppearance(theme.id === 'dark' ? 'dark' : 'light')
 }
 
-/** Restores the stylesheet's own colours, which the pages without a session use. */
+/** Restores the stylesheet's own colors, which the pages without a session use. */
 export function removeTheme() {
   const root = document.documentElement
   for (const property of THEME_VARIABLES) root.style.removeProperty(property)

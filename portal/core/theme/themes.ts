@@ -1,4 +1,4 @@
-// Plain data, because the desktop program uses these colours for its window too.
+// Plain data, because the desktop program uses these colors for its window too.
 
 export const THEMES = [
   {

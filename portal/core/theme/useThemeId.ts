@@ -7,7 +7,7 @@ function subscribe(listener: () => void) {
 }
 
 /**
- * Returns the current theme's id, for drawings with fixed colours. Not needed for what uses the theme's CSS variables.
+ * Returns the current theme's id, for drawings with fixed colors. Not needed for what uses the theme's CSS variables.
  */
 export const useThemeId = () => useSyncExternalStore(subscribe, () => document.documentElement.dataset.brivokTheme)
 

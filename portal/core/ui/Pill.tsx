@@ -9,7 +9,7 @@ const TONES = {
   ok: 'bg-ok-soft text-ok',
   bad: 'bg-bad-soft text-bad',
   warn: 'bg-warn-soft text-warn',
-  // Not the theme's accent colour: in a green theme, pending work would look finished.
+  // Not the theme's accent color: in a green theme, pending work would look finished.
   accent: 'bg-tone-violet/11 text-tone-violet',
 }
 export type PillTone = keyof typeof TONES

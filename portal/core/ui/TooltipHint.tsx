@@ -6,7 +6,10 @@ type Props = { label: ReactNode; side?: 'top' | 'right' | 'bottom' | 'left'; chi
   'open' | 'onOpenChange'
 >
 
-/** When a dialog closes, the focus returns to its button. Open the tooltip then only for keyboard users. */
+/**
+ * Opens the tooltip on focus only for keyboard users. Otherwise it would open whenever a dialog closes, which returns
+ * the focus to the button.
+ */
 function openOnlyForKeyboard(event: FocusEvent<HTMLElement>) {
   if (!event.currentTarget.matches(':focus-visible')) event.preventDefault()
 }

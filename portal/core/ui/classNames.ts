@@ -1,7 +1,7 @@
 import { type ClassValue, clsx } from 'clsx'
 import { extendTailwindMerge } from 'tailwind-merge'
 
-// The names defined in styles/theme.css. Without them `text-body` would be treated as a colour.
+// The names defined in styles/theme.css. Without them `text-body` would be treated as a color.
 const merge = extendTailwindMerge({
   extend: {
     theme: {

@@ -2,7 +2,7 @@ const PRIMARY =
   'touch-target inline-flex items-center justify-center gap-2 rounded-control bg-brand font-semibold text-white transition-colors not-disabled:hover:bg-brand-hover disabled:opacity-60 dark:ring-1 dark:ring-white/20 dark:ring-inset'
 
 /**
- * Classes for the parts of a modal dialog. The header and the main button have the brand's colours in every theme. The
+ * Classes for the parts of a modal dialog. The header and the main button have the brand's colors in every theme. The
  * backdrop is not blurred: on a computer without a graphics card that would make every frame ten times slower.
  */
 export const dialogClasses = {

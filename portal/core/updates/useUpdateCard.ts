@@ -44,7 +44,7 @@ export function useUpdateCard({ state: { phase, afterUpdate }, updates }: Update
       await updates[step]()
     } catch {
       setStepFailed(true)
-      // Show the whole card, because the minimised one has no room for the error.
+      // Show the whole card, because the minimized one has no room for the error.
       setCollapsed(false)
     } finally {
       setBusy(false)

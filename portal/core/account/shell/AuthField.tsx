@@ -40,7 +40,7 @@ export function AuthField({ label, labelRight, type, className, ...input }: Labe
         {...input}
         id={id}
         type={secret && shown ? 'text' : type}
-        // Otherwise the browser could capitalise a visible password, or send it to a spelling service.
+        // Otherwise the browser could capitalize a visible password, or send it to a spelling service.
         {...(secret && { spellCheck: false, autoCapitalize: 'none' })}
         className={classNames(AUTH_INPUT_CLASS, secret && 'pr-11.5 [&::-ms-reveal]:hidden', className)}
       />

@@ -80,7 +80,7 @@ export type Invoice = {
   taxes: InvoiceTax[]
   notes?: string
   totals?: StoredTotals
-  /** The CAE, ARCA's authorisation code. */
+  /** The CAE, ARCA's authorization code. */
   authorization?: string | null
   authorizationDue?: string | null
   /** The amount to collect. If missing, it is the total. */

@@ -1,7 +1,7 @@
 // What a company needs to issue invoices: its data at ARCA, and the server's access to ARCA on its behalf.
 import type { Issuer, IssuerMode } from './setupRecords.ts'
 
-/** The platform's own certificate for one of ARCA's environments. Companies authorise its CUIT to invoice for them. */
+/** The platform's own certificate for one of ARCA's environments. Companies authorize its CUIT to invoice for them. */
 export type PlatformAuthorization = { available: boolean; certificateCuit?: string }
 
 /** The texts of a certificate file and its key file. The key is sent once and not stored by the portal. */

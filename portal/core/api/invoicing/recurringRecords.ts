@@ -25,7 +25,10 @@ export type ContractTerms = Pick<ContractSummary, 'name' | 'reference' | 'freque
   /** Null or empty if the contract is open-ended. */
   endDate: string | null
   notes: string
-  /** `source`: service periods are as long as in the base invoice. `calendar`: they are whole calendar periods. */
+  /**
+   * How the service period of each invoice is set. `source`: it is as long as in the base invoice. `calendar`: it is a
+   * whole calendar period.
+   */
   period: 'source' | 'calendar'
   autoEmit: boolean
 }

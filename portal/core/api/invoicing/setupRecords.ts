@@ -23,7 +23,7 @@ export type Issuer = {
   pointOfSale: number
   /** Vouchers issued in `homologation` are tests without fiscal validity. */
   mode?: IssuerMode
-  /** `delegation`: the company has authorised the platform's certificate. `certificate`: it uses its own. */
+  /** `delegation`: the company has authorized the platform's certificate. `certificate`: it uses its own. */
   connectionType?: 'delegation' | 'certificate'
   connected?: boolean
   enabled?: boolean
