@@ -45,7 +45,7 @@ let pageObserver: MutationObserver | undefined
 let listeners: AbortController | undefined
 
 const topOf = (element: Element) => element.getBoundingClientRect().top
-const listOf = (row: Element | null) => (row?.matches('tr') ? row.closest('table') : row?.parentElement)
+const findList = (row: Element | null) => (row?.matches('tr') ? row.closest('table') : row?.parentElement)
 const rowsOf = (list: Element) => [...(list instanceof HTMLTableElement ? list.rows : list.children)]
 const isAwaitingResponse = () => performance.now() - sentAt < MAX_RESPONSE_MS
 
@@ -61,7 +61,7 @@ function findScroller(list: Element) {
 }
 
 function rememberLayout(rowUnderPointer: Element | null) {
-  const list = listOf(rowUnderPointer)
+  const list = findList(rowUnderPointer)
   const scroller = list && findScroller(list)
   layout = undefined
   if (!rowUnderPointer || !scroller) return

@@ -55,9 +55,9 @@ export function useFocusAfterClose(findFallback?: () => HTMLElement | null | und
  * Use as the `ref` of an error message. Focus stays on the page if there is no card or tab around the message: in a
  * chat, whatever the user types next goes to the composer.
  */
-export const focusSectionOnUnmount = (box: HTMLElement | null) => () => {
+export const focusSectionOnUnmount = (message: HTMLElement | null) => () => {
   const section =
-    box?.contains(document.activeElement) && box.closest<HTMLElement>('[role=group], [role=tabpanel], section')
+    message?.contains(document.activeElement) && message.closest<HTMLElement>('[role=group], [role=tabpanel], section')
   if (!section) return
   requestAnimationFrame(() => {
     if (!isFocusLost()) return

@@ -3,8 +3,11 @@ import type { Query, QueryClient } from '@tanstack/react-query'
 /**
  * The words with which a cache key may begin, so that a misspelled key does not compile. Defined here are those that
  * the core uses, and those that live events and the chat make stale. Every other area adds its own next to its query,
- * or in a `cacheNames.d.ts` if there are several:  declare module '#core/cacheKeys.ts' { interface CacheNames extends
- * Names<'suppliers' | 'purchase-orders'> {} }
+ * or in a `cacheNames.d.ts` if there are several:
+ *
+ *     declare module '#core/cacheKeys.ts' {
+ *       interface CacheNames extends Names<'suppliers' | 'purchase-orders'> {}
+ *     }
  */
 export interface CacheNames extends Names<SessionName | SignInName | AssistantName | BusinessName> {}
 

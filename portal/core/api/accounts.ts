@@ -25,18 +25,18 @@ const recoveryCodesResponse = responseWith<RecoveryCodes>({ recovery_codes: 'lis
 const enrollmentResponse = responseWith<TwoFactorEnrollment>({ qr: 'text', secret: 'text' })
 const tokenResponse = responseWith<{ token: string }>({ token: 'text' })
 
-const twoFactor = () => get(path`/auth/2fa`, responseWith<TwoStepStatus>({}))
-const sessions = () => get(path`/auth/sessions`, rows<AuthSession>)
-const invites = () => get(path`/auth/invites`, rows<Invitation>)
-const authUsers = () => get(path`/auth/users`, rows<TeamMember>)
-const accessMeta = () => get(path`/auth/access`, responseWith<AccessMeta>({ usuarios: 'rows' }))
+const fetchTwoFactor = () => get(path`/auth/2fa`, responseWith<TwoStepStatus>({}))
+const fetchSessions = () => get(path`/auth/sessions`, rows<AuthSession>)
+const fetchInvites = () => get(path`/auth/invites`, rows<Invitation>)
+const fetchAuthUsers = () => get(path`/auth/users`, rows<TeamMember>)
+const fetchAccessMeta = () => get(path`/auth/access`, responseWith<AccessMeta>({ usuarios: 'rows' }))
 
 /**
  * Returns write options that look in the team's list, after a lost response, whether the change was made. Otherwise the
  * error could say that a colleague was not suspended, although they were.
  */
 const appliedIfMember = (username: string, isDone: (now: TeamMember) => boolean): WriteOptions => ({
-  wasApplied: async () => (await authUsers()).some((member) => member.username === username && isDone(member)),
+  wasApplied: async () => (await fetchAuthUsers()).some((member) => member.username === username && isDone(member)),
 })
 
 export const accountCalls = {
@@ -82,18 +82,18 @@ export const accountCalls = {
     }),
 
   // The user's own security
-  twoFactor,
+  twoFactor: fetchTwoFactor,
   twoFactorSetup: () => post(path`/auth/2fa/setup`, undefined, { response: enrollmentResponse }),
   twoFactorEnable: (code: string) => post(path`/auth/2fa/enable`, { code }, { response: recoveryCodesResponse }),
   twoFactorDisable: (password: string, code: string) =>
-    post(path`/auth/2fa/disable`, { password, code }, { wasApplied: async () => !(await twoFactor()).enabled }),
+    post(path`/auth/2fa/disable`, { password, code }, { wasApplied: async () => !(await fetchTwoFactor()).enabled }),
   twoFactorRecovery: (code: string) => post(path`/auth/2fa/recovery`, { code }, { response: recoveryCodesResponse }),
   changePassword: (current: string, next: string) => post(path`/auth/password`, { current, next }),
-  sessions,
-  dropSession: (id: string) => del(path`/auth/sessions/${id}`, undefined, appliedIfRemoved(id, sessions)),
+  sessions: fetchSessions,
+  dropSession: (id: string) => del(path`/auth/sessions/${id}`, undefined, appliedIfRemoved(id, fetchSessions)),
   dropOtherSessions: () =>
     del(path`/auth/sessions/others`, undefined, {
-      wasApplied: async () => (await sessions()).every(({ current }) => current),
+      wasApplied: async () => (await fetchSessions()).every(({ current }) => current),
     }),
 
   // The team, for administrators
@@ -104,8 +104,12 @@ export const accountCalls = {
       appliedIfMember(username, (now) => !now.two_factor),
     ),
   twoFactorOrg: (required: boolean) =>
-    put(path`/auth/2fa/org`, { required }, { wasApplied: async () => (await twoFactor()).org_required === required }),
-  invites,
+    put(
+      path`/auth/2fa/org`,
+      { required },
+      { wasApplied: async () => (await fetchTwoFactor()).org_required === required },
+    ),
+  invites: fetchInvites,
   createInvite: (role: Role, empresas: string[] | null = null) =>
     post(path`/auth/invites`, { role, empresas }, { response: tokenResponse }),
   /**
@@ -115,14 +119,14 @@ export const accountCalls = {
   revokeInvite: (id: string, members?: number) =>
     del(path`/auth/invites/${id}`, undefined, {
       async wasApplied() {
-        const [open, team] = await Promise.all([invites(), authUsers()])
+        const [open, team] = await Promise.all([fetchInvites(), fetchAuthUsers()])
         return open.every((one) => one.id !== id) && team.length === members
       },
     }),
   /** Can be repeated: if the response is lost, nobody has received the first link. */
   createReset: (username: string) =>
     post(path`/auth/resets`, { username }, { response: tokenResponse, idempotent: true }),
-  authUsers,
+  authUsers: fetchAuthUsers,
   createAuthUser: (user: NewAccount & { role?: Role }) => post(path`/auth/users`, user),
   updateAuthUser: (username: string, change: { role: Role } | { disabled: boolean }) =>
     patch(
@@ -132,6 +136,6 @@ export const accountCalls = {
         'role' in change ? now.role === change.role : Boolean(now.disabled) === change.disabled,
       ),
     ),
-  accessMeta,
+  accessMeta: fetchAccessMeta,
   setAccess: (username: string, grant: MergedWithNewest<UserAccess>) => put(path`/auth/access/${username}`, grant),
 }

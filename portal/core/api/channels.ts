@@ -18,11 +18,11 @@ type PersonalMail = { asunto: string; de: string; texto: string }
 /** `siguiente` is the cursor of the next page. The last page has none. */
 export type PersonalMailPage = { correos: Array<{ id: string; asunto: string; de: string }>; siguiente?: string | null }
 
-const whatsappMe = () => get(path`/whatsapp/me`, responseWith<WhatsappLinkState>({}))
-const channels = () =>
+const fetchWhatsappMe = () => get(path`/whatsapp/me`, responseWith<WhatsappLinkState>({}))
+const fetchChannels = () =>
   get(path`/channels`, responseWith<ChannelsOverview>({ canales: 'rows', informes: 'rows', historial: 'rows' }))
-const findChannel = async (id: Id) => (await channels()).canales.find((one) => one.id === id)
-const findReport = async (id: Id) => (await channels()).informes.find((one) => one.id === id)
+const findChannel = async (id: Id) => (await fetchChannels()).canales.find((one) => one.id === id)
+const findReport = async (id: Id) => (await fetchChannels()).informes.find((one) => one.id === id)
 
 /** Returns the delivery made since `before`. Throws if there is none, because the server may still be sending. */
 async function requireNewDelivery(before: Pick<Channel, 'ultimo'>, now?: Pick<Channel, 'ultimo'>) {
@@ -31,7 +31,7 @@ async function requireNewDelivery(before: Pick<Channel, 'ultimo'>, now?: Pick<Ch
 }
 
 export const channelCalls = {
-  channels,
+  channels: fetchChannels,
   /** Channel names are unique. So after a lost response, a channel with this name shows that the new one was saved. */
   saveChannel: ({ ...channel }: MergedWithNewest<ChannelForm>) =>
     post(
@@ -41,7 +41,7 @@ export const channelCalls = {
         ? { idempotent: true }
         : appliedIfSaved<Channel>(
             { tipo: channel.tipo, nombre: channel.nombre },
-            async () => (await channels()).canales,
+            async () => (await fetchChannels()).canales,
           ),
     ),
   updateChannel: (id: Id, change: PauseOrDelete) =>
@@ -68,11 +68,12 @@ export const channelCalls = {
   discordCommand: (id: Id) => post(path`/channels/${id}/comando-discord`, undefined, { idempotent: true }),
   channelSecret: (id: Id) => get(path`/channels/${id}/secreto`, responseWith<{ secreto?: string }>({})),
 
-  whatsappMe,
+  whatsappMe: fetchWhatsappMe,
   whatsappOperator: () => get(path`/whatsapp/operator`, anyRecord<WhatsappOperatorState>),
   whatsappConnect: () => post(path`/whatsapp/connect`, undefined, { idempotent: true }),
   whatsappDisconnect: () => post(path`/whatsapp/disconnect`, undefined, { idempotent: true }),
-  whatsappRevoke: () => del(path`/whatsapp/me`, undefined, { wasApplied: async () => !(await whatsappMe()).vinculado }),
+  whatsappRevoke: () =>
+    del(path`/whatsapp/me`, undefined, { wasApplied: async () => !(await fetchWhatsappMe()).vinculado }),
   /**
    * Without `confirmar` the server only describes the pending link. With it, it returns a code, and links the number
    * once its owner sends that code.

@@ -13,11 +13,11 @@ import {
 import { anyRecord, createdRecord, responseWith } from './responseChecks.ts'
 import type { Approval, ApprovalDecision, Task } from './workRecords.ts'
 
-const conversations = () => get(path`/conversations`, conversationsResponse)
-const findConversation = async (id: string) => (await conversations()).find((entry) => entry.id === id)
+const fetchConversations = () => get(path`/conversations`, conversationsResponse)
+const findConversation = async (id: string) => (await fetchConversations()).find((entry) => entry.id === id)
 
 export const conversationCalls = {
-  conversations,
+  conversations: fetchConversations,
   /** Another try is always safe: an extra empty conversation does no harm. */
   createConversation: () =>
     post(path`/conversations`, undefined, { response: createdRecord<{ id: string }>, wasApplied: async () => false }),

@@ -12,12 +12,12 @@ import type {
 } from './documentRecords.ts'
 import { responseWith, rows } from './responseChecks.ts'
 
-const documents = () =>
+const fetchDocuments = () =>
   get(
     path`/documents`,
     responseWith<DocumentsOverview>({ documentos: 'rows', destinos: 'rows', automatizaciones: 'rows' }),
   )
-const fetchDestinations = async () => (await documents()).destinos
+const fetchDestinations = async () => (await fetchDocuments()).destinos
 
 const isChangeApplied = (change: DestinationChange, now?: DocumentDestination) => {
   if ('borrar' in change) return !now
@@ -25,7 +25,7 @@ const isChangeApplied = (change: DestinationChange, now?: DocumentDestination) =
 }
 
 export const documentCalls = {
-  documents,
+  documents: fetchDocuments,
   uploadDocuments: (files: DocumentUploadFile[]) =>
     post(
       path`/documents/upload`,
@@ -59,6 +59,6 @@ export const documentCalls = {
     patch(
       path`/automations/${id}`,
       change,
-      appliedIfChanged(change, async () => (await documents()).automatizaciones.find((one) => one.id === id)),
+      appliedIfChanged(change, async () => (await fetchDocuments()).automatizaciones.find((one) => one.id === id)),
     ),
 }

@@ -42,7 +42,7 @@ export type StoreAlias = Omit<Alias, 'nombre'> & {
 export type StoreAliases = Record<'comercios' | 'cuentas' | 'terminales', StoreAlias[]>
 export type SkillChange = { estado: 'activa' | 'descartada' } | { activa: boolean }
 
-const memory = () =>
+const fetchMemory = () =>
   get(
     path`/memory`,
     responseWith<AssistantMemory>({
@@ -55,11 +55,11 @@ const memory = () =>
       scripts: 'rows',
     }),
   )
-const skills = () => get(path`/skills`, rows<Skill>)
-const aliases = () =>
+const fetchSkills = () => get(path`/skills`, rows<Skill>)
+const fetchAliases = () =>
   get(path`/aliases`, responseWith<StoreAliases>({ comercios: 'rows', cuentas: 'rows', terminales: 'rows' }))
-const mcpServers = () => get(path`/mcp`, responseWith<{ servidores: McpServer[] }>({ servidores: 'rows' }))
-const fetchMcpServers = async () => (await mcpServers()).servidores
+const fetchMcpSettings = () => get(path`/mcp`, responseWith<{ servidores: McpServer[] }>({ servidores: 'rows' }))
+const fetchMcpServers = async () => (await fetchMcpSettings()).servidores
 const hasSameName = (one: { nombre: string; alcance?: string }) => (other: typeof one) =>
   other.nombre === one.nombre && other.alcance === one.alcance
 
@@ -67,38 +67,38 @@ export const knowledgeCalls = {
   assistantChoices: () => get(path`/assistant-options`, responseWith<AssistantChoices>({ models: 'list' })),
   saveAssistantChoices: (options: AssistantOptions) => put(path`/assistant-options`, options),
 
-  memory,
+  memory: fetchMemory,
   forget: (id: Id) =>
     del(path`/memory/${id}`, undefined, {
-      wasApplied: async () => (await memory()).memorias.every((one) => one.id !== id),
+      wasApplied: async () => (await fetchMemory()).memorias.every((one) => one.id !== id),
     }),
   forgetProfile: (id: Id) =>
     del(path`/profile/${id}`, undefined, {
       async wasApplied() {
-        const { perfil, estilo } = await memory()
+        const { perfil, estilo } = await fetchMemory()
         return [...perfil, ...estilo].every((one) => one.id !== id)
       },
     }),
   setVoz: (voz: VoiceMode) =>
-    put(path`/profile/voz`, { voz }, { wasApplied: async () => (await memory()).voz === voz }),
+    put(path`/profile/voz`, { voz }, { wasApplied: async () => (await fetchMemory()).voz === voz }),
   restoreUnused: ({ tipo, clave, fijar }: Pick<IdleItem, 'tipo' | 'clave'> & { fijar?: boolean }) =>
     post(
       path`/curador/restaurar`,
       { tipo, clave, fijar },
       {
         async wasApplied() {
-          const unused = (await memory()).sin_uso.find((item) => item.tipo === tipo && item.clave === clave)
+          const unused = (await fetchMemory()).sin_uso.find((item) => item.tipo === tipo && item.clave === clave)
           return fijar ? unused?.fijado : !unused
         },
       },
     ),
-  aliases,
+  aliases: fetchAliases,
   setAlias: (alias: MergedWithNewest<Alias>) =>
     put(
       path`/aliases`,
       alias,
       appliedIfSaved<Alias>(alias, async () =>
-        Object.values(await aliases())
+        Object.values(await fetchAliases())
           .flat()
           .map(({ tipo, valor, nombre, grupo }) => ({ tipo, valor, nombre: nombre ?? '', grupo: grupo || null })),
       ),
@@ -111,7 +111,7 @@ export const knowledgeCalls = {
     patchVersionedRecord(
       path`/formats/${format.alcance}/${format.nombre}`,
       change,
-      async () => (await memory()).formatos.find(hasSameName(format)),
+      async () => (await fetchMemory()).formatos.find(hasSameName(format)),
       format.version,
     ),
   formatPreview: (scope: string, name: string) =>
@@ -120,17 +120,17 @@ export const knowledgeCalls = {
     patchVersionedRecord(
       path`/scripts/${nombre}`,
       change,
-      async () => (await memory()).scripts.find((one) => one.nombre === nombre),
+      async () => (await fetchMemory()).scripts.find((one) => one.nombre === nombre),
       version,
     ),
-  skills,
+  skills: fetchSkills,
   skillContent: (name: string) => get(path`/skills/${name}`, responseWith<{ contenido: string }>({})),
   updateSkill: (name: string, change: SkillChange) =>
-    patch(path`/skills/${name}`, change, appliedIfSaved<Skill>({ nombre: name, ...change }, skills)),
+    patch(path`/skills/${name}`, change, appliedIfSaved<Skill>({ nombre: name, ...change }, fetchSkills)),
 
   plugins: () => get(path`/plugins`, responseWith<PluginStatus>({ cargados: 'rows' })),
   reloadPlugins: () => post(path`/plugins/recargar`, undefined, { idempotent: true }),
-  mcpServers,
+  mcpServers: fetchMcpSettings,
   saveMcpServer: ({ token, ...server }: { nombre: string; url: string; token?: string }) =>
     post(
       path`/mcp`,

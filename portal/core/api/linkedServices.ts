@@ -13,29 +13,29 @@ export type FigmaDesign = { id: string; name: string; url: string }
 export type FigmaState = { available: boolean; connected: boolean; account?: string | null; designs?: FigmaDesign[] }
 export type FigmaDesignPreview = { preview: string; fonts?: Array<{ family?: string }>; reference: string }
 
-const mail = () => get(path`/mail`, responseWith<MailAccountsStatus>({ proveedores: 'rows', cuentas: 'rows' }))
-const drive = () => get(path`/drive`, responseWith<DriveStatus>({}))
-const figma = () => get(path`/figma`, responseWith<FigmaState>({}))
-const fetchFigmaDesigns = async () => (await figma()).designs ?? []
+const fetchMail = () => get(path`/mail`, responseWith<MailAccountsStatus>({ proveedores: 'rows', cuentas: 'rows' }))
+const fetchDrive = () => get(path`/drive`, responseWith<DriveStatus>({}))
+const fetchFigma = () => get(path`/figma`, responseWith<FigmaState>({}))
+const fetchFigmaDesigns = async () => (await fetchFigma()).designs ?? []
 
 /** Calls for the user's own mailboxes, Google Drive and Figma. */
 export const linkedServiceCalls = {
-  mail,
+  mail: fetchMail,
   startMail: (provider: string) => postReadOnly(path`/mail/${provider}/start`, undefined, anyRecord<AuthorizationPage>),
   deleteMail: (provider: string) =>
     del(path`/mail/${provider}`, undefined, {
-      wasApplied: async () => (await mail()).cuentas.every(({ proveedor }) => proveedor !== provider),
+      wasApplied: async () => (await fetchMail()).cuentas.every(({ proveedor }) => proveedor !== provider),
     }),
 
-  drive,
+  drive: fetchDrive,
   startDrive: () => postReadOnly(path`/drive/start`, undefined, anyRecord<AuthorizationPage>),
-  deleteDrive: () => del(path`/drive`, undefined, { wasApplied: async () => !(await drive()).conectado }),
+  deleteDrive: () => del(path`/drive`, undefined, { wasApplied: async () => !(await fetchDrive()).conectado }),
   uploadToDrive: (archivo: Id, carpeta: string) =>
     post(path`/drive/upload`, { archivo, carpeta }, { response: responseWith<SavedInDrive>({ carpeta: 'text' }) }),
 
-  figma,
+  figma: fetchFigma,
   startFigma: () => postReadOnly(path`/figma/start`, undefined, anyRecord<AuthorizationPage>),
-  disconnectFigma: () => del(path`/figma`, undefined, { wasApplied: async () => !(await figma()).connected }),
+  disconnectFigma: () => del(path`/figma`, undefined, { wasApplied: async () => !(await fetchFigma()).connected }),
   /**
    * `known` are the designs from before the call. After a lost response, any other design is the new one. Its URL
    * proves nothing, because the server may write it differently.

@@ -29,11 +29,11 @@ import { anyRecord, anyResponse, createdRecord, responseWith, rows, validRows } 
 /** `cuenta` is the id of a saved login, or `nueva` to add another one. */
 type AccountChoice = { cuenta?: string; nombre?: string }
 
-const accounts = (platform: string) => get(path`/connections/${platform}/accounts`, rows<ConnectionAccount>)
-const scrapers = () => get(path`/scrapers`, rows<ScraperRecord>)
-const request = (id: Id) => get(path`/requests/${id}`, responseWith<ConnectionRequest>({}))
-const jobs = () => get(path`/jobs`, validRows<SyncJob>)
-const schedules = () => get(path`/schedules`, rows<JobSchedule>)
+const fetchAccounts = (platform: string) => get(path`/connections/${platform}/accounts`, rows<ConnectionAccount>)
+const fetchScrapers = () => get(path`/scrapers`, rows<ScraperRecord>)
+const fetchRequest = (id: Id) => get(path`/requests/${id}`, responseWith<ConnectionRequest>({}))
+const fetchJobs = () => get(path`/jobs`, validRows<SyncJob>)
+const fetchSchedules = () => get(path`/schedules`, rows<JobSchedule>)
 
 export const platformCalls = {
   platforms: () => get(path`/platforms`, validRows<Platform>),
@@ -54,21 +54,21 @@ export const platformCalls = {
   deleteConnection: (platform: string, account?: string, known = 0) =>
     del(account ? path`/connections/${platform}?cuenta=${account}` : path`/connections/${platform}`, undefined, {
       notIdempotent: !account,
-      wasApplied: async () => (await accounts(platform)).length < known,
+      wasApplied: async () => (await fetchAccounts(platform)).length < known,
     }),
-  accounts,
+  accounts: fetchAccounts,
   renameAccount: (platform: string, cuenta: string, nombre: string) =>
     patch(path`/connections/${platform}/accounts`, { cuenta, nombre }),
   connectionSites: (platform: string) =>
     get(path`/connections/${platform}/sites`, responseWith<ConnectionSiteList>({ sitios: 'list' })),
   saveConnectionSites: (platform: string, sitios: MergedWithNewest<string[]>) =>
     put(path`/connections/${platform}/sites`, { sitios }),
-  scrapers,
+  scrapers: fetchScrapers,
   updateScraper: ({ plataforma, version }: Pick<ScraperRecord, 'plataforma' | 'version'>, change: VersionedChange) =>
     patchVersionedRecord(
       path`/scrapers/${plataforma}`,
       change,
-      async () => (await scrapers()).find((one) => one.plataforma === plataforma),
+      async () => (await fetchScrapers()).find((one) => one.plataforma === plataforma),
       version,
     ),
 
@@ -87,11 +87,11 @@ export const platformCalls = {
     postReadOnly(path`/secure-connections/${id}/huella`, { values }, anyRecord<{ huella?: string }>),
 
   requests: () => get(path`/requests`, rows<ConnectionRequest>),
-  request,
+  request: fetchRequest,
   cancelRequest: (id: Id) =>
-    del(path`/requests/${id}`, undefined, { wasApplied: async () => (await request(id)).estado === 'cancelada' }),
+    del(path`/requests/${id}`, undefined, { wasApplied: async () => (await fetchRequest(id)).estado === 'cancelada' }),
 
-  jobs,
+  jobs: fetchJobs,
   job: (id: Id) => get(path`/jobs/${id}`, responseWith<SyncJob>({})),
   /**
    * Starts a job. `earlier` are the jobs known before: after a lost response, a newer one must be this job, so the user
@@ -106,14 +106,14 @@ export const platformCalls = {
         wasApplied:
           earlier &&
           (async () => {
-            const last = (await jobs()).find((job) => job.platform === platform)
+            const last = (await fetchJobs()).find((job) => job.platform === platform)
             return last && earlier.every(({ id }) => id !== last.id) && { job_id: last.id }
           }),
       },
     ),
   cancelJob: (id: Id) => post(path`/jobs/${id}/cancel`, undefined, { idempotent: true }),
-  schedules,
+  schedules: fetchSchedules,
   /** `params` replaces all stored parameters. */
   updateSchedule: (id: Id, params: MergedWithNewest<Fields>) => patch(path`/schedules/${id}`, { params }),
-  deleteSchedule: (id: Id) => del(path`/schedules/${id}`, undefined, appliedIfRemoved(id, schedules)),
+  deleteSchedule: (id: Id) => del(path`/schedules/${id}`, undefined, appliedIfRemoved(id, fetchSchedules)),
 }

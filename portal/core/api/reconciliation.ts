@@ -42,8 +42,8 @@ const figuresToCertify = ({ certificacion, ...center }: ControlCenterData) => [
   certificacion?.preparadoPor,
 ]
 
-const matches = () => get(path`/reconcile/matches`, rows<SettlementMatch>)
-const feeSla = ({ desde, hasta, plataforma }: { desde?: string; hasta?: string; plataforma?: string } = {}) =>
+const fetchMatches = () => get(path`/reconcile/matches`, rows<SettlementMatch>)
+const fetchFeeSla = ({ desde, hasta, plataforma }: { desde?: string; hasta?: string; plataforma?: string } = {}) =>
   get(
     withQuery(path`/reconcile/control/fee-sla`, { desde, hasta, plataforma }),
     responseWith<FeeSlaReport>({ contratos: 'rows', porPlataforma: 'rows', items: 'rows' }),
@@ -55,9 +55,13 @@ export const reconciliationCalls = {
       from && to ? path`/reconcile?desde=${from}&hasta=${to}` : path`/reconcile`,
       responseWith<CardSalesReconciliation>({}),
     ),
-  reconMatches: matches,
+  reconMatches: fetchMatches,
   decideMatch: (id: string, accion: MatchAction) =>
-    patch(path`/reconcile/matches/${id}`, { accion }, appliedIfSaved({ id, estado: STATE_AFTER[accion] }, matches)),
+    patch(
+      path`/reconcile/matches/${id}`,
+      { accion },
+      appliedIfSaved({ id, estado: STATE_AFTER[accion] }, fetchMatches),
+    ),
   reconcilers: () => get(path`/reconcile/reconcilers`, responseWith<Reconcilers>({ conciliadores: 'rows' })),
   bankAccounting: <View extends keyof BankAccountingViews>(parameters: Query & { vista: View }, signal?: AbortSignal) =>
     get(
@@ -101,12 +105,12 @@ export const reconciliationCalls = {
   reconcileControlReabrir: (corridaId: Id, motivo: string) =>
     post(path`/reconcile/control/certificar/reabrir`, { corridaId, motivo }, REJECTED_IF_REPEATED),
 
-  reconcileFeeSla: feeSla,
+  reconcileFeeSla: fetchFeeSla,
   reconcileGuardarContrato: (contract: FeeContract) =>
     post(
       path`/reconcile/control/contratos`,
       contract,
-      appliedIfSaved({ ...contract, notas: undefined }, async () => (await feeSla()).contratos),
+      appliedIfSaved({ ...contract, notas: undefined }, async () => (await fetchFeeSla()).contratos),
     ),
   reconcileEliminarContrato: (id: Id) => del(path`/reconcile/control/contratos/${id}`),
 

@@ -5,10 +5,11 @@ import type { MergedWithNewest } from './concurrentChanges.ts'
 import { anyRecord, responseWith } from './responseChecks.ts'
 import type { Appearance, AuthStatus, CurrentUser, MenuModules, ServerInfo } from './sessionRecords.ts'
 
-const region = () => get(path`/auth/region`, responseWith<{ actual?: Region; paises: Region[] }>({ paises: 'rows' }))
-const appearance = () => get(path`/auth/appearance`, responseWith<Appearance>({}))
+const fetchRegion = () =>
+  get(path`/auth/region`, responseWith<{ actual?: Region; paises: Region[] }>({ paises: 'rows' }))
+const fetchAppearance = () => get(path`/auth/appearance`, responseWith<Appearance>({}))
 
-async function authStatus() {
+async function fetchAuthStatus() {
   const status = await get(path`/auth/status`, responseWith<AuthStatus>({}))
   applyRegion(status.user?.region)
   return status
@@ -16,17 +17,17 @@ async function authStatus() {
 
 export const sessionCalls = {
   info: () => get(path`/info`, responseWith<ServerInfo>({})),
-  authStatus,
+  authStatus: fetchAuthStatus,
   async me() {
     // Without the user name this would look like another user, and the text that the user has typed would be deleted.
     const user = await get(path`/auth/me`, responseWith<CurrentUser>({ username: 'text' }))
     applyRegion(user.region)
     return user
   },
-  logout: () => post(path`/auth/logout`, undefined, { wasApplied: async () => !(await authStatus()).user }),
+  logout: () => post(path`/auth/logout`, undefined, { wasApplied: async () => !(await fetchAuthStatus()).user }),
   selectCompany: (empresa: string | null) =>
     post(path`/auth/company`, { empresa }, { readOnly: true, response: responseWith<{ empresa: string | null }>({}) }),
-  region,
+  region: fetchRegion,
   saveRegion: (pais: string) =>
     put(
       path`/auth/region`,
@@ -34,7 +35,7 @@ export const sessionCalls = {
       {
         response: responseWith<{ actual: Region }>({ actual: 'nonEmptyRecord' }),
         async wasApplied() {
-          const { actual } = await region()
+          const { actual } = await fetchRegion()
           return actual?.codigo === pais && { actual }
         },
       },
@@ -43,7 +44,7 @@ export const sessionCalls = {
     put(path`/auth/espacio`, workspace),
   menuModules: () => get(path`/auth/menu-modules`, anyRecord<MenuModules>),
   saveMenuModules: (menu: MenuModules) => put(path`/auth/menu-modules`, menu, { response: anyRecord<MenuModules> }),
-  appearance,
+  appearance: fetchAppearance,
   saveAppearance: (theme: string) =>
     put(
       path`/auth/appearance`,
@@ -51,7 +52,7 @@ export const sessionCalls = {
       {
         response: responseWith<Appearance>({ theme: 'text' }),
         async wasApplied() {
-          const stored = await appearance()
+          const stored = await fetchAppearance()
           return stored.theme === theme && stored
         },
       },

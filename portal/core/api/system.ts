@@ -18,22 +18,22 @@ import type {
 
 export type FigmaAppSettings = { clientId: string; hasSecret: boolean; callback: string; scopes: string }
 
-const userLimits = (org: Id) =>
+const fetchUserLimits = (org: Id) =>
   get(path`/system/organizations/${org}/limits`, responseWith<OrganizationLimits>({ users: 'rows' }))
-const serviceEmailGoogle = () => get(path`/system/service-email/google`, responseWith<SenderGoogleState>({}))
+const fetchServiceEmailGoogle = () => get(path`/system/service-email/google`, responseWith<SenderGoogleState>({}))
 
 /** Calls for the global administrators of the service. */
 export const systemCalls = {
   organizations: () =>
     get(path`/system/organizations`, responseWith<{ empresas: OrganizationEntry[] }>({ empresas: 'rows' })),
-  userLimits,
+  userLimits: fetchUserLimits,
   saveLimits: (org: Id, limit: { username: string; limit: number | null }) =>
     put(path`/system/organizations/${org}/limits`, limit),
   systemUpdateUser: (org: Id, username: string, change: { role: Role }) =>
     patch(
       path`/system/organizations/${org}/users/${username}`,
       change,
-      appliedIfSaved<OrganizationUser>({ username, ...change }, async () => (await userLimits(org)).users),
+      appliedIfSaved<OrganizationUser>({ username, ...change }, async () => (await fetchUserLimits(org)).users),
     ),
   inferenceStats: (days: number) =>
     get(
@@ -69,11 +69,13 @@ export const systemCalls = {
     post(path`/system/service-email/test`, undefined, {
       response: responseWith<{ to: string; expectedFrom: string }>({ to: 'text', expectedFrom: 'text' }),
     }),
-  serviceEmailGoogle,
+  serviceEmailGoogle: fetchServiceEmailGoogle,
   connectServiceEmailGoogle: (email: string) =>
     postReadOnly(path`/system/service-email/google/start`, { email }, anyRecord<AuthorizationPage>),
   disconnectServiceEmailGoogle: () =>
-    del(path`/system/service-email/google`, undefined, { wasApplied: async () => !(await serviceEmailGoogle()).email }),
+    del(path`/system/service-email/google`, undefined, {
+      wasApplied: async () => !(await fetchServiceEmailGoogle()).email,
+    }),
   inboxGoogle: () => get(path`/system/inbox-google`, responseWith<InboxGoogleState>({})),
   connectInboxGoogle: (email: string) =>
     postReadOnly(path`/system/inbox-google/start`, { email }, anyRecord<AuthorizationPage>),

@@ -6,17 +6,17 @@ import type { ChatStreamEvent, StudioEvent } from './streamEvents.ts'
 
 type Fields = Record<string, unknown>
 
-const textOrUndefined = (value: unknown) => (typeof value === 'string' ? value : undefined)
-const recordId = (value: unknown): RecordId | undefined => textOrUndefined(value) ?? asNumber(value)
+const parseText = (value: unknown) => (typeof value === 'string' ? value : undefined)
+const parseRecordId = (value: unknown): RecordId | undefined => parseText(value) ?? asNumber(value)
 
 /** Returns a count, a duration or a timestamp. The limit is the latest valid date. */
-function nonNegative(value: unknown): number | undefined {
+function parseNonNegative(value: unknown): number | undefined {
   return typeof value === 'number' && value >= 0 && value <= 8.64e15 ? value : undefined
 }
 
 /** Returns a text, or a number as text. A missing value becomes an empty string, anything else undefined. */
-const textOrNumber = (value: unknown) =>
-  value == null ? '' : typeof value === 'number' ? String(value) : textOrUndefined(value)
+const parseTextOrNumber = (value: unknown) =>
+  value == null ? '' : typeof value === 'number' ? String(value) : parseText(value)
 
 const withoutUndefined = <Checked extends object>(fields: Checked) =>
   Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined)) as Checked
@@ -24,38 +24,43 @@ const withoutUndefined = <Checked extends object>(fields: Checked) =>
 function parseAttachments(value: unknown): AttachmentInfo[] | undefined {
   const files = asList(value)
     .map(asRecord)
-    .map(({ name, type, size }) => ({ name: asText(name), type: asText(type), size: nonNegative(size) ?? 0 }))
+    .map(({ name, type, size }) => ({ name: asText(name), type: asText(type), size: parseNonNegative(size) ?? 0 }))
     .filter(({ name }) => name)
   return files.length ? files : undefined
 }
 
 function parseUsage({ input, cached, output, ms }: Fields): UsageRecord {
-  return { input: nonNegative(input), cached: nonNegative(cached), output: nonNegative(output), ms: nonNegative(ms) }
+  return {
+    input: parseNonNegative(input),
+    cached: parseNonNegative(cached),
+    output: parseNonNegative(output),
+    ms: parseNonNegative(ms),
+  }
 }
 
 function parseToolStep({ name, args, ok, result, ms }: Fields): ToolStep | undefined {
-  return asText(name) ? { name: asText(name), args, ok: Boolean(ok), result, ms: nonNegative(ms) } : undefined
+  return asText(name) ? { name: asText(name), args, ok: Boolean(ok), result, ms: parseNonNegative(ms) } : undefined
 }
 
 function parseRow(row: Fields): HistoryRecord | undefined {
   const { role } = row
-  const [at, content] = [nonNegative(row.at), textOrNumber(row.content)]
+  const [at, content] = [parseNonNegative(row.at), parseTextOrNumber(row.content)]
   if (role === 'usage') return { role, ...parseUsage(row) }
   if (role === 'compaction') return { role, at }
   if (role === 'user') {
     // Keep a user's row even if it is invalid, because edits, votes and the search for a sent message count these rows.
-    const id = recordId(row.id) ?? `sin-id:${at}`
+    const id = parseRecordId(row.id) ?? `sin-id:${at}`
     const unreadable = content === undefined || undefined
     return { role, id, at: at ?? 0, content: content ?? '', attachments: parseAttachments(row.attachments), unreadable }
   }
   if (role === 'assistant') {
-    const thought = { reasoning: textOrUndefined(row.reasoning), reasoningMs: nonNegative(row.reasoningMs) }
+    const thought = { reasoning: parseText(row.reasoning), reasoningMs: parseNonNegative(row.reasoningMs) }
     return content === undefined
       ? undefined
-      : { role, id: recordId(row.id), content, ...thought, at, ms: nonNegative(row.ms) }
+      : { role, id: parseRecordId(row.id), content, ...thought, at, ms: parseNonNegative(row.ms) }
   }
   const step = parseToolStep(row)
-  return step && { role: 'tool', id: recordId(row.id), at, ...step }
+  return step && { role: 'tool', id: parseRecordId(row.id), at, ...step }
 }
 
 /**
@@ -67,8 +72,8 @@ export function checkHistoryPage(response: unknown): HistoryPage {
   if (!Array.isArray(messages)) throw new Error('El historial de la conversación no es válido.')
   return {
     messages: messages.map((row) => withoutUndefined(parseRow(asRecord(row)) ?? { role: 'unreadable' })),
-    cursor: recordId(cursor) ?? 0,
-    more: Boolean(more && recordId(cursor)),
+    cursor: parseRecordId(cursor) ?? 0,
+    more: Boolean(more && parseRecordId(cursor)),
     ocultos: Boolean(ocultos),
     en_curso: Boolean(en_curso),
     retomando: Boolean(retomando),
@@ -81,15 +86,15 @@ function parseStudioEvent(event: Fields): StudioEvent {
     type: 'studio',
     fase: asText(event.fase),
     accion: asText(event.accion),
-    titulo: textOrUndefined(event.titulo),
-    seccionId: recordId(event.seccionId)?.toString(),
-    widgetId: recordId(event.widgetId)?.toString(),
+    titulo: parseText(event.titulo),
+    seccionId: parseRecordId(event.seccionId)?.toString(),
+    widgetId: parseRecordId(event.widgetId)?.toString(),
     captura: isRecord(captura)
-      ? { escritorio: textOrUndefined(captura.escritorio), movil: textOrUndefined(captura.movil) }
+      ? { escritorio: parseText(captura.escritorio), movil: parseText(captura.movil) }
       : undefined,
     notas: Array.isArray(notas) ? notas.map(asText).filter(Boolean) : undefined,
     recargar: Boolean(event.recargar),
-    actualizadoEn: nonNegative(event.actualizadoEn) ?? Date.now(),
+    actualizadoEn: parseNonNegative(event.actualizadoEn) ?? Date.now(),
   }
 }
 
@@ -98,7 +103,7 @@ const IGNORED = { type: 'ignored' } as const
 
 function parseEvent(event: Fields): ChatStreamEvent {
   const { type } = event
-  const eventText = textOrNumber(event.text)
+  const eventText = parseTextOrNumber(event.text)
   switch (type) {
     case 'text':
       return eventText === undefined ? UNREADABLE : { type, text: eventText }
@@ -113,21 +118,19 @@ function parseEvent(event: Fields): ChatStreamEvent {
     case 'tool_start':
       return asText(event.name) ? { type, name: asText(event.name), args: event.args } : IGNORED
     case 'user_message': {
-      const id = recordId(event.id)
+      const id = parseRecordId(event.id)
       return id === undefined
         ? IGNORED
         : { type, id, text: eventText, attachments: parseAttachments(event.attachments) }
     }
     case 'retry': {
-      const [attempt, max, waitMs] = [event.attempt, event.max, event.waitMs].map(nonNegative)
-      return attempt && max
-        ? { type, attempt, max, waitMs: waitMs ?? 0, motivo: textOrUndefined(event.motivo) }
-        : IGNORED
+      const [attempt, max, waitMs] = [event.attempt, event.max, event.waitMs].map(parseNonNegative)
+      return attempt && max ? { type, attempt, max, waitMs: waitMs ?? 0, motivo: parseText(event.motivo) } : IGNORED
     }
     case 'title':
       return { type, title: asText(event.title) }
     case 'reasoning':
-      return { type, text: eventText ?? '', ms: nonNegative(event.ms) }
+      return { type, text: eventText ?? '', ms: parseNonNegative(event.ms) }
     case 'usage':
       return { type, ...parseUsage(event) }
     case 'status':
@@ -135,7 +138,7 @@ function parseEvent(event: Fields): ChatStreamEvent {
     case 'studio':
       return parseStudioEvent(event)
     case 'done':
-      return { type, ms: nonNegative(event.ms) }
+      return { type, ms: parseNonNegative(event.ms) }
     case 'discard_text':
       return { type }
     default:

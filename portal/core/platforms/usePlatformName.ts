@@ -15,7 +15,7 @@ const lettersAndDigits = (text: unknown) =>
  */
 function findPlatform(platforms: Platform[], id: unknown): Platform | undefined {
   const wanted = lettersAndDigits(id)
-  const resembles = ({ platform, nombre }: Platform) => {
+  const isSimilar = ({ platform, nombre }: Platform) => {
     const code = lettersAndDigits(platform)
     return (
       code === wanted ||
@@ -23,7 +23,7 @@ function findPlatform(platforms: Platform[], id: unknown): Platform | undefined 
       (wanted.length >= SHORTEST_PREFIX && code.startsWith(wanted))
     )
   }
-  return platforms.find(({ platform }) => platform === id) ?? platforms.find(resembles)
+  return platforms.find(({ platform }) => platform === id) ?? platforms.find(isSimilar)
 }
 
 /**

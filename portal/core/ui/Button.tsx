@@ -51,8 +51,8 @@ const compactButton = cva(
 type CompactButtonStyle = VariantProps<typeof compactButton> & { className?: string }
 
 /** Returns the classes of an `ActionButton`, for links that look like one. */
-export const buttonVariants = ({ className, ...look }: CompactButtonStyle = {}) =>
-  classNames(compactButton(look), className)
+export const buttonVariants = ({ className, ...variants }: CompactButtonStyle = {}) =>
+  classNames(compactButton(variants), className)
 
 /** The button of forms and pages. */
 export function Button({ variant, className, ...props }: ComponentProps<'button'> & VariantProps<typeof formButton>) {

@@ -22,12 +22,12 @@ export function markNewBuildAvailable() {
   if (navigator.onLine) available.set(true)
 }
 
-async function parseServedScriptPath(signal: AbortSignal): Promise<string | undefined> {
+async function requestServedScriptPath(signal: AbortSignal): Promise<string | undefined> {
   const response = await fetch('/index.html', { cache: 'no-store', headers: { 'cache-control': 'no-cache' }, signal })
   return response.ok ? ENTRY_SCRIPT.exec(await response.text())?.[1] : undefined
 }
 
-const fetchServedScriptPath = () => withTimeout(parseServedScriptPath, null, MAX_CHECK_MS).catch(() => undefined)
+const fetchServedScriptPath = () => withTimeout(requestServedScriptPath, null, MAX_CHECK_MS).catch(() => undefined)
 
 /** Whether the server responds with another build. The files of the running one then no longer exist. */
 export async function isBuildReplaced(): Promise<boolean> {

@@ -16,7 +16,7 @@ declare global {
   }
 }
 
-function start() {
+function startMetrics() {
   const test = Boolean(
     window.__gallimantraMetricsTest || navigator.webdriver || /__e2e|seo-audit|seomator/.test(location.search),
   )
@@ -60,5 +60,5 @@ function start() {
 
 if (window.top === window && !window.__gallimantraMetricsLoaded && !hasLabel(location.hostname, 'admin')) {
   window.__gallimantraMetricsLoaded = true
-  start()
+  startMetrics()
 }

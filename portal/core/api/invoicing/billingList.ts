@@ -11,8 +11,8 @@ const FAILURE = 'No pudimos cargar los comprobantes.'
 
 type BillingQuery = { q: string; state: string; page: number }
 
-export const list = createListCall(path`/invoices`, responseWith<ListPage<Invoice>>({ items: 'rows' }))
-export const arcaVouchers = createListCall(path`/arca/vouchers`, responseWith<ArcaVoucherPage>({ filas: 'rows' }))
+export const fetchInvoices = createListCall(path`/invoices`, responseWith<ListPage<Invoice>>({ items: 'rows' }))
+export const fetchArcaVouchers = createListCall(path`/arca/vouchers`, responseWith<ArcaVoucherPage>({ filas: 'rows' }))
 
 export const arcaVoucherKey = ({ empresa, tipo, comprobante, documento }: ArcaVoucher) =>
   [empresa, tipo, comprobante, documento].join('-')
@@ -32,10 +32,10 @@ export const toBillingRow = (voucher: ArcaVoucher): ArcaBillingRow => ({
 
 /** For a server without the combined list: returns our own invoices, or ARCA's vouchers if there are none. */
 async function fetchFromSeparateLists(query: BillingQuery, signal?: AbortSignal): Promise<BillingPage> {
-  const own = await list(query, signal)
+  const own = await fetchInvoices(query, signal)
   if (own.total !== 0) return { ...own, rows: own.items.map((invoice) => ({ source: 'brivok', invoice })) }
   if (query.state && query.state !== 'issued') return { ...own, rows: [] }
-  const { filas, total, pagina } = await arcaVouchers({ ...query, sentido: 'emitidos' }, signal)
+  const { filas, total, pagina } = await fetchArcaVouchers({ ...query, sentido: 'emitidos' }, signal)
   return { rows: filas.map(toBillingRow), items: [], total, page: pagina, pages: Math.ceil(total / ARCA_PAGE_SIZE) }
 }
 
@@ -44,7 +44,7 @@ async function fetchFromSeparateLists(query: BillingQuery, signal?: AbortSignal)
  */
 const isBillingRow = (row: unknown) => isRecord(row) && (row.source === 'arca' || isRecord(row.invoice))
 
-export async function billingList(query: BillingQuery, signal?: AbortSignal): Promise<BillingPage> {
+export async function fetchBillingList(query: BillingQuery, signal?: AbortSignal): Promise<BillingPage> {
   const url = invoicingUrl(withQuery(path`/billing-vouchers`, query, 'defined'))
   try {
     const page = (await sendOnce(url, { signal, fallback: FAILURE })) as BillingPage | null

@@ -1,7 +1,7 @@
 import { assertRowUnchanged } from '../concurrentChanges.ts'
 import { anyResponse, createdRecord, responseWith, rows } from '../responseChecks.ts'
 import type { ConfirmCompany } from '../write.ts'
-import { arcaVouchers, billingList, list } from './billingList.ts'
+import { fetchArcaVouchers, fetchBillingList, fetchInvoices } from './billingList.ts'
 import { appliedIfRemoved, appliedIfSaved, del, get, path, post, put, rejectIfMissing, withQuery } from './call.ts'
 import type { AgingReport, BankMatchScan, CollectionBatchResult, CollectionRow } from './collectionRecords.ts'
 import type { HistoryEntry, Invoice, InvoiceDraft, InvoicePayment, NewPayment } from './invoiceRecords.ts'
@@ -14,9 +14,9 @@ const UNISSUED_STATES = ['draft', 'rejected']
 type CreditNoteBatch = { invoiceIds: string[]; reason: string; percentBp: number }
 
 export const invoiceCalls = {
-  billingList,
-  list,
-  arcaVouchers,
+  billingList: fetchBillingList,
+  list: fetchInvoices,
+  arcaVouchers: fetchArcaVouchers,
   overview: () => get(path`/overview`, responseWith<InvoicingOverview>({ balances: 'rows', states: 'rows' })),
 
   get: (id: string) => get(path`/invoices/${id}`, responseWith<Invoice>({ items: 'rows', taxes: 'rows' })),
