@@ -120,7 +120,7 @@ export const accountCalls = {
     del(path`/auth/invites/${id}`, undefined, {
       async wasApplied() {
         const [open, team] = await Promise.all([fetchInvites(), fetchAuthUsers()])
-        return open.every((one) => one.id !== id) && team.length === members
+        return open.every((invite) => invite.id !== id) && team.length === members
       },
     }),
   /** Can be repeated: if the response is lost, nobody has received the first link. */

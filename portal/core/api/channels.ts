@@ -21,8 +21,8 @@ export type PersonalMailPage = { correos: Array<{ id: string; asunto: string; de
 const fetchWhatsappMe = () => get(path`/whatsapp/me`, responseWith<WhatsappLinkState>({}))
 const fetchChannels = () =>
   get(path`/channels`, responseWith<ChannelsOverview>({ canales: 'rows', informes: 'rows', historial: 'rows' }))
-const findChannel = async (id: Id) => (await fetchChannels()).canales.find((one) => one.id === id)
-const findReport = async (id: Id) => (await fetchChannels()).informes.find((one) => one.id === id)
+const findChannel = async (id: Id) => (await fetchChannels()).canales.find((channel) => channel.id === id)
+const findReport = async (id: Id) => (await fetchChannels()).informes.find((report) => report.id === id)
 
 /** Returns the delivery made since `before`. Throws if there is none, because the server may still be sending. */
 async function requireNewDelivery(before: Pick<Channel, 'ultimo'>, now?: Pick<Channel, 'ultimo'>) {

@@ -128,7 +128,8 @@ export const crmCalls = {
   crmCreateActivity: (activity: ActivityForm) => post(path`/crm/activities`, activity),
   crmUpdateActivity: (id: Id, change: { done: boolean }) =>
     patch(path`/crm/activities/${id}`, change, {
-      wasApplied: async () => (await fetchActivities()).some((one) => one.id === id && one.done === change.done),
+      wasApplied: async () =>
+        (await fetchActivities()).some((activity) => activity.id === id && activity.done === change.done),
     }),
   crmDeleteActivity: (id: Id) => del(path`/crm/activities/${id}`, undefined, appliedIfRemoved(id, fetchActivities)),
 }

@@ -50,7 +50,7 @@ export const documentCalls = {
       wasApplied: async () =>
         isChangeApplied(
           change,
-          (await fetchDestinations()).find((one) => one.id === id),
+          (await fetchDestinations()).find((destination) => destination.id === id),
         ),
     }),
   testDestination: (id: Id) =>
@@ -59,6 +59,8 @@ export const documentCalls = {
     patch(
       path`/automations/${id}`,
       change,
-      appliedIfChanged(change, async () => (await fetchDocuments()).automatizaciones.find((one) => one.id === id)),
+      appliedIfChanged(change, async () =>
+        (await fetchDocuments()).automatizaciones.find((automation) => automation.id === id),
+      ),
     ),
 }

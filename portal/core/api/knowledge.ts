@@ -60,8 +60,8 @@ const fetchAliases = () =>
   get(path`/aliases`, responseWith<StoreAliases>({ comercios: 'rows', cuentas: 'rows', terminales: 'rows' }))
 const fetchMcpSettings = () => get(path`/mcp`, responseWith<{ servidores: McpServer[] }>({ servidores: 'rows' }))
 const fetchMcpServers = async () => (await fetchMcpSettings()).servidores
-const hasSameName = (one: { nombre: string; alcance?: string }) => (other: typeof one) =>
-  other.nombre === one.nombre && other.alcance === one.alcance
+const hasSameName = (format: { nombre: string; alcance?: string }) => (other: typeof format) =>
+  other.nombre === format.nombre && other.alcance === format.alcance
 
 export const knowledgeCalls = {
   assistantChoices: () => get(path`/assistant-options`, responseWith<AssistantChoices>({ models: 'list' })),
@@ -70,13 +70,13 @@ export const knowledgeCalls = {
   memory: fetchMemory,
   forget: (id: Id) =>
     del(path`/memory/${id}`, undefined, {
-      wasApplied: async () => (await fetchMemory()).memorias.every((one) => one.id !== id),
+      wasApplied: async () => (await fetchMemory()).memorias.every((note) => note.id !== id),
     }),
   forgetProfile: (id: Id) =>
     del(path`/profile/${id}`, undefined, {
       async wasApplied() {
         const { perfil, estilo } = await fetchMemory()
-        return [...perfil, ...estilo].every((one) => one.id !== id)
+        return [...perfil, ...estilo].every((note) => note.id !== id)
       },
     }),
   setVoz: (voz: VoiceMode) =>
@@ -120,7 +120,7 @@ export const knowledgeCalls = {
     patchVersionedRecord(
       path`/scripts/${nombre}`,
       change,
-      async () => (await fetchMemory()).scripts.find((one) => one.nombre === nombre),
+      async () => (await fetchMemory()).scripts.find((script) => script.nombre === nombre),
       version,
     ),
   skills: fetchSkills,

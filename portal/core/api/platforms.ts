@@ -68,7 +68,7 @@ export const platformCalls = {
     patchVersionedRecord(
       path`/scrapers/${plataforma}`,
       change,
-      async () => (await fetchScrapers()).find((one) => one.plataforma === plataforma),
+      async () => (await fetchScrapers()).find((scraper) => scraper.plataforma === plataforma),
       version,
     ),
 

@@ -54,7 +54,9 @@ export const invoiceCalls = {
   voidPayment: (id: string, paymentId: string) =>
     del(path`/invoices/${id}/payments/${paymentId}`, undefined, {
       wasApplied: () =>
-        rejectIfMissing(invoiceCalls.payments(id).then((all) => all.some((one) => one.id === paymentId && one.voided))),
+        rejectIfMissing(
+          invoiceCalls.payments(id).then((all) => all.some((payment) => payment.id === paymentId && payment.voided)),
+        ),
     }),
   aging: (asOf?: string) => get(withQuery(path`/aging`, { asOf }), responseWith<AgingReport>({ byCurrency: 'rows' })),
   importCollections: (rows: CollectionRow[], confirmCompany: ConfirmCompany) =>
