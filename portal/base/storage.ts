@@ -31,7 +31,7 @@ function withMemoryFallback(getStorage: () => Storage) {
       attempt((storage) => storage.removeItem(key), undefined)
     },
     /** Removes values with this key prefix that are only kept in memory. Values in the storage stay. */
-    forgetUnstored(prefix: string) {
+    removeFromMemory(prefix: string) {
       for (const key of inMemory.keys()) if (key.startsWith(prefix)) inMemory.delete(key)
     },
     getJson: (key: string): unknown => parseJson(get(key) ?? 'null') ?? null,

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { safeAuthorisationUrl } from './authorisation.ts'
+import { safeAuthorizationUrl } from './authorisation.ts'
 
 const GOOGLE = 'https://accounts.google.com'
 
@@ -15,5 +15,5 @@ test.for<[address: unknown, origin: string | undefined, followed: boolean]>([
   ['/api/../login', undefined, false],
   [undefined, undefined, false],
 ])('the URL %s is opened if %s is the required origin: %s', ([address, origin, followed]) => {
-  expect(safeAuthorisationUrl(address, origin)).toBe(followed ? address : undefined)
+  expect(safeAuthorizationUrl(address, origin)).toBe(followed ? address : undefined)
 })

@@ -17,14 +17,14 @@ const LEAVING_MS = 4000
 /**
  * Returns the URL if it is on our own `/api/` or uses `https:`. With `origin`, an `https:` URL must have that origin.
  */
-export function safeAuthorisationUrl(value: unknown, origin?: string): string | undefined {
+export function safeAuthorizationUrl(value: unknown, origin?: string): string | undefined {
   const own = safeApiPath(value)
   if (own) return own
   const url = URL.parse(safeWebUrl(value, { secureOnly: true }) ?? '')
   return url && !url.username && !url.password && (!origin || url.origin === origin) ? url.href : undefined
 }
 
-type AuthorisationOptions = {
+type AuthorizationOptions = {
   /** Fetches the URL of the service's page. */
   start: () => Promise<AuthorizationPage>
   origin?: string
@@ -46,7 +46,7 @@ export async function authorise({
   origin,
   refused,
   desktop,
-}: AuthorisationOptions): Promise<'elsewhere' | 'here'> {
+}: AuthorizationOptions): Promise<'elsewhere' | 'here'> {
   const bridge = desktopBridge()
   if (bridge && desktop) {
     const open = bridge[desktop.operation]
@@ -54,7 +54,7 @@ export async function authorise({
     await open()
     return 'elsewhere'
   }
-  const url = safeAuthorisationUrl((await start()).url, origin)
+  const url = safeAuthorizationUrl((await start()).url, origin)
   if (!url) throw new Error(refused ?? textsIn(getLanguage(), authorisationTexts)('authorisation.refused'))
   location.assign(url)
   await new Promise((resolve) => setTimeout(resolve, LEAVING_MS))

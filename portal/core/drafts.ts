@@ -61,7 +61,7 @@ export function discardDrafts() {
 export function swapDrafts(previousCompany: string, newCompany: string) {
   const from = localStore.get(COMPANY_KEY) ?? previousCompany
   // What did not fit into a full storage is only in this tab's memory, where the first tab could not store it away.
-  if (from === newCompany) return COMPANY_PREFIXES.forEach(localStore.forgetUnstored)
+  if (from === newCompany) return COMPANY_PREFIXES.forEach(localStore.removeFromMemory)
   const current = COMPANY_PREFIXES.flatMap(keysWithPrefix).map((key) => [key, localStore.get(key)] as const)
   for (const [key] of current) localStore.remove(key)
   const parked = asRecord(localStore.getJson(OTHER_COMPANY_PREFIX + newCompany))

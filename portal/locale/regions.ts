@@ -57,7 +57,7 @@ function isLocale(tag: unknown): tag is string {
  * Replaces the values of a region with which the browser cannot format. They would break every screen that shows a
  * number.
  */
-export function usableRegion(region: Region): Region {
+export function repairRegion(region: Region): Region {
   const known = regionByCode(asText(region.codigo))
   const currency = asText(region.moneda).trim().toUpperCase()
   return {
