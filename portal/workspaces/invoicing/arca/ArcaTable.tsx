@@ -13,9 +13,9 @@ import { counterpartyName, formatArcaDate, voucherLabel } from './arcaVouchers.t
 const NARROW_LAYOUT =
   '@max-3xl:[&_tr>:nth-child(4)]:hidden @max-xl:[&_tr>:is(:nth-child(1),:nth-child(3))]:not-only:hidden'
 
-const totalOf = ({ totalCentavos, moneda }: ArcaVoucher) => formatAmount(totalCentavos, moneda)
+const formatTotal = ({ totalCentavos, moneda }: ArcaVoucher) => formatAmount(totalCentavos, moneda)
 
-const columnsFor = (counterpartyLabel: string): Columns<ArcaVoucher> => [
+const createColumns = (counterpartyLabel: string): Columns<ArcaVoucher> => [
   { key: 'date', header: 'Fecha', tabular: true, render: ({ fecha }) => formatArcaDate(fecha) },
   {
     key: 'voucher',
@@ -41,7 +41,7 @@ const columnsFor = (counterpartyLabel: string): Columns<ArcaVoucher> => [
     key: 'total',
     header: 'Total',
     align: 'right',
-    render: (voucher) => <span className="font-semibold">{totalOf(voucher)}</span>,
+    render: (voucher) => <span className="font-semibold">{formatTotal(voucher)}</span>,
   },
 ]
 
@@ -53,7 +53,7 @@ export const ArcaTable = memo(
       <>
         <DataTable
           label="Comprobantes en ARCA"
-          columns={columnsFor(counterpartyLabel)}
+          columns={createColumns(counterpartyLabel)}
           rows={vouchers}
           rowKey={arcaVoucherKey}
           onRowClick={setChosen}
@@ -65,7 +65,7 @@ export const ArcaTable = memo(
             onOpenChange={() => setChosen(undefined)}
             title={voucherLabel(chosen)}
             subtitle={`${counterpartyName(chosen)} · ${formatArcaDate(chosen.fecha)}`}
-            amount={totalOf(chosen)}
+            amount={formatTotal(chosen)}
           >
             <DetailSection title="Información de ARCA (Mis Comprobantes)">
               <ArcaFields

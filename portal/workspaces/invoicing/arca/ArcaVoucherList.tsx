@@ -25,7 +25,7 @@ const TABS = (['emitidos', 'recibidos'] as const).map((value) => ({ value, label
 const NOTHING_YET =
   'Todavía no trajimos comprobantes de ARCA. Conectá ARCA con tu CUIT y clave fiscal desde Conexiones y los traemos solos.'
 
-const summaryOf = ({ total, traidoHasta }: ArcaVoucherPage) =>
+const describeVouchers = ({ total, traidoHasta }: ArcaVoucherPage) =>
   joinFacts(
     pluralize(total, 'comprobante', 'comprobantes'),
     traidoHasta && `actualizado hasta el ${formatArcaDate(traidoHasta)}`,
@@ -54,11 +54,11 @@ export function ArcaVoucherList() {
 
   // While another search is loading, the empty list still belongs to the previous search, so use the search text of the
   // data.
-  const nothing = data?.q ? 'No encontramos comprobantes con esa búsqueda.' : NOTHING_YET
+  const emptyText = data?.q ? 'No encontramos comprobantes con esa búsqueda.' : NOTHING_YET
 
   return (
     // The non-breaking space keeps the height of the line, so that the search box does not move while the user types.
-    <TitledCard title={TITLE} description={data?.total ? summaryOf(data) : '\u00a0'}>
+    <TitledCard title={TITLE} description={data?.total ? describeVouchers(data) : '\u00a0'}>
       <div className="flex flex-wrap items-center gap-2 border-b px-4.5 pt-1 pb-3 print:hidden">
         <div className="mr-auto">
           <ViewTabs label={TITLE} overflow="scroll" items={TABS} value={sentido} onChange={setSentido} />
@@ -84,7 +84,7 @@ export function ArcaVoucherList() {
       <ScreenState
         query={refreshError ? { ...list, error: null } : list}
         loading={<TableSkeleton label={LOADING} rows={8} className="rounded-none border-0" />}
-        empty={list.isPlaceholderData ? LOADING : nothing}
+        empty={list.isPlaceholderData ? LOADING : emptyText}
       >
         {(answer) => (
           <>

@@ -1,6 +1,6 @@
 import type { ArcaDirection, ArcaVoucher } from '#core/api/invoicing/listRecords.ts'
 import { formatDateOrEmpty } from '#locale/formatDates.ts'
-import { csvAmount, saveCsv } from '../parts/csvExport.ts'
+import { formatCsvAmount, saveCsv } from '../parts/csvExport.ts'
 
 const VOUCHER_TYPE_NAMES: Record<number, string> = {
   1: 'Factura A',
@@ -33,7 +33,15 @@ export const formatArcaDate = (date: string | null | undefined) => formatDateOrE
 export function exportArcaCsv(vouchers: ArcaVoucher[], direction: ArcaDirection) {
   const lines = vouchers.map((voucher) => {
     const { fecha, contraparte, documento, moneda, totalCentavos, cae } = voucher
-    return [formatArcaDate(fecha), voucherLabel(voucher), contraparte, documento, moneda, csvAmount(totalCentavos), cae]
+    return [
+      formatArcaDate(fecha),
+      voucherLabel(voucher),
+      contraparte,
+      documento,
+      moneda,
+      formatCsvAmount(totalCentavos),
+      cae,
+    ]
   })
   const head = ['Fecha', 'Comprobante', DIRECTIONS[direction].party, 'CUIT', 'Moneda', 'Total', 'CAE']
   saveCsv([head, ...lines], `arca-${direction}.csv`)

@@ -14,9 +14,9 @@ const LEAVE_DIALOG = {
   confirm: 'Salir sin guardarla',
 }
 
-type Props = { name: string; access: ApiConnectionAccess; onKept: () => void }
+type Props = { name: string; access: ApiConnectionAccess; onKeyStored: () => void }
 
-export function AccessCard({ name, access, onKept }: Props) {
+export function AccessCard({ name, access, onKeyStored }: Props) {
   useLeaveCheck({ ...LEAVE_DIALOG, changed: Boolean(access.key) })
   // Focus the key to scroll it into view. It is shown only once, and the user may have requested it from far down the
   // page.
@@ -42,7 +42,7 @@ export function AccessCard({ name, access, onKept }: Props) {
       <div className="flex flex-wrap items-center gap-2">
         <CopyButton showLabel label="Copiar clave" text={access.key} />
         <CopyButton showLabel label="Copiar dirección" text={access.url} />
-        <ActionButton variant="dark" onClick={onKept}>
+        <ActionButton variant="dark" onClick={onKeyStored}>
           Ya la guardé
         </ActionButton>
       </div>

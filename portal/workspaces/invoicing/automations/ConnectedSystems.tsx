@@ -11,7 +11,7 @@ import type { LeaveForm } from '#kit/fields/useLeaveCheck.ts'
 import { Outcome } from '../parts/Outcome.tsx'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { AccessCard } from './AccessCard.tsx'
-import { ConnectionForm, issuerTerms } from './ConnectionForm.tsx'
+import { ConnectionForm, termsForIssuer } from './ConnectionForm.tsx'
 import { ConnectionList } from './ConnectionList.tsx'
 import { Introduction } from './Introduction.tsx'
 import { ReceivedDocuments } from './ReceivedDocuments.tsx'
@@ -33,18 +33,18 @@ const authorizationDialog = ({ autoEmit }: ConnectionTerms) => ({
 const LOST_KEY_ADVICE =
   'El sistema pudo haberse conectado igual, y su clave ya no se puede ver. Si figura en la lista, no lo conectes de nuevo: renová su acceso.'
 
-const renewAgainAdvice = (name: string) =>
+const lostRenewalAdvice = (name: string) =>
   `Puede que la clave anterior de «${name}» ya no funcione: renová el acceso otra vez.`
 
 type NewKey = { id: string; name: string; access: ApiConnectionAccess }
 
-const withoutKey = (id: string) => (keys: NewKey[]) => keys.filter((key) => key.id !== id)
+const removeKey = (id: string) => (keys: NewKey[]) => keys.filter((key) => key.id !== id)
 
 export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
   const action = useInvoicingRunner()
-  const [form, setForm] = useState<{ terms: ConnectionTerms; opening: string }>()
+  const [form, setForm] = useState<{ terms: ConnectionTerms; formKey: string }>()
   const [selectedId, setSelectedId] = useState<string>()
-  const leaving = useRef<LeaveForm>(null)
+  const leaveFormRef = useRef<LeaveForm>(null)
   const [keys, setKeys] = useState<NewKey[]>([])
   const canManage = setup.canConnect && setup.canSchedule && setup.canEdit
   const disabled = action.busy || !canManage
@@ -54,14 +54,14 @@ export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
     action.run(task, { name, fallback: 'No pudimos guardar los cambios.', ...options })
 
   /** Shows a new key. It stays until the user confirms having saved it, because it cannot be displayed again. */
-  const showKey = (key: NewKey) => setKeys((shown) => [...withoutKey(key.id)(shown), key])
+  const showKey = (key: NewKey) => setKeys((shown) => [...removeKey(key.id)(shown), key])
 
   function openForm(terms: ConnectionTerms) {
     const open = () => {
-      setForm({ terms, opening: crypto.randomUUID() })
+      setForm({ terms, formKey: crypto.randomUUID() })
       action.dismiss()
     }
-    if (leaving.current) void leaving.current(open)
+    if (leaveFormRef.current) void leaveFormRef.current(open)
     else open()
   }
 
@@ -93,12 +93,12 @@ export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
         const access = await invoicingApi.rotateApi(id)
         showKey({ id, name, access })
       },
-      { advice: renewAgainAdvice(name), safeToRepeat: true },
+      { advice: lostRenewalAdvice(name), safeToRepeat: true },
     )
   }
 
   const connect =
-    firstIssuer && (() => openForm({ name: '', ...issuerTerms(firstIssuer), active: true, autoEmit: false }))
+    firstIssuer && (() => openForm({ name: '', ...termsForIssuer(firstIssuer), active: true, autoEmit: false }))
   const retry = (reference: string) =>
     selectedId && run(`retry ${reference}`, () => invoicingApi.retryApi(selectedId, reference))
 
@@ -111,15 +111,15 @@ export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
       />
       <Outcome {...action} />
       {keys.map(({ id, ...key }) => (
-        <AccessCard key={id} {...key} onKept={() => setKeys(withoutKey(id))} />
+        <AccessCard key={id} {...key} onKeyStored={() => setKeys(removeKey(id))} />
       ))}
       {form && (
         <ConnectionForm
-          key={form.opening}
-          stored={form.terms}
+          key={form.formKey}
+          initial={form.terms}
           setup={setup}
           disabled={disabled}
-          leaving={leaving}
+          leaveFormRef={leaveFormRef}
           onSave={save(form.terms)}
           onCancel={() => setForm(undefined)}
         />

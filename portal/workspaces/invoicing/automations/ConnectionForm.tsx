@@ -15,44 +15,44 @@ import { Hint } from '../parts/Hint.tsx'
 import { namedOptions } from '../parts/namedOptions.tsx'
 import { PaddedCard } from '../parts/PaddedCard.tsx'
 
-export const issuerTerms = ({ id, taxCondition }: Issuer) => ({
+export const termsForIssuer = ({ id, taxCondition }: Issuer) => ({
   issuerId: id,
   voucherType: usualVoucherType(taxCondition),
 })
 
-function automaticEmissionObstacle({ canEmit, issuers }: InvoicingSetup, issuerId: string) {
+function describeEmissionObstacle({ canEmit, issuers }: InvoicingSetup, issuerId: string) {
   if (!canEmit) return 'Para emitir automáticamente necesitás permiso para emitir facturas.'
   const enabled = issuers.some(({ id, enabled }) => id === issuerId && enabled === true)
   return enabled ? undefined : 'Para emitir automáticamente, habilitá la emisión de esta empresa en Configuración.'
 }
 
 type Props = {
-  stored: ConnectionTerms
+  initial: ConnectionTerms
   setup: InvoicingSetup
   disabled: boolean
-  leaving: RefObject<LeaveForm | null>
+  leaveFormRef: RefObject<LeaveForm | null>
   onSave: (typed: Partial<ConnectionTerms>) => unknown
   onCancel: () => void
 }
 
-export function ConnectionForm({ stored, setup, disabled, leaving, onSave, onCancel }: Props) {
-  const { values, typed, change, leave } = useDraft(stored, { name: `sistema:${stored.id ?? ''}` })
+export function ConnectionForm({ initial, setup, disabled, leaveFormRef, onSave, onCancel }: Props) {
+  const { values, typed, change, leave } = useDraft(initial, { name: `sistema:${initial.id ?? ''}` })
   const { id, name, issuerId, voucherType, active, autoEmit } = values
   const title = id ? 'Configurar conexión' : 'Nuevo sistema conectado'
   // If another tab has switched the company, the chosen issuer is no longer available.
-  const isOffered = setup.issuers.some((issuer) => issuer.id === issuerId)
-  const obstacle = automaticEmissionObstacle(setup, issuerId)
+  const isIssuerAvailable = setup.issuers.some((issuer) => issuer.id === issuerId)
+  const obstacle = describeEmissionObstacle(setup, issuerId)
   // Every save authorizes automatic issuing again. Without that permission, a user can only pause the system or switch
   // off automatic issuing.
-  const forbidden = active && autoEmit && !setup.canEmit
+  const lacksPermission = active && autoEmit && !setup.canEmit
 
-  useImperativeHandle(leaving, () => leave.ask)
+  useImperativeHandle(leaveFormRef, () => leave.ask)
   const nameField = useRef<HTMLInputElement>(null)
   useEffect(() => nameField.current?.focus(), [])
 
   function chooseIssuer(chosenId: string) {
     const issuer = setup.issuers.find((one) => one.id === chosenId)
-    if (issuer) change({ ...issuerTerms(issuer), autoEmit: autoEmit && issuer.enabled === true })
+    if (issuer) change({ ...termsForIssuer(issuer), autoEmit: autoEmit && issuer.enabled === true })
   }
 
   return (
@@ -70,7 +70,7 @@ export function ConnectionForm({ stored, setup, disabled, leaving, onSave, onCan
           </Field>
           <Field label="Empresa que factura" required>
             <Select
-              value={isOffered ? issuerId : ''}
+              value={isIssuerAvailable ? issuerId : ''}
               placeholder="Elegí una empresa"
               onChange={({ target }) => chooseIssuer(target.value)}
             >
@@ -100,13 +100,13 @@ export function ConnectionForm({ stored, setup, disabled, leaving, onSave, onCan
           onChange={(ticked) => change({ active: ticked })}
         />
         <ButtonRow>
-          <Button type="submit" variant="dark" disabled={disabled || forbidden}>
+          <Button type="submit" variant="dark" disabled={disabled || lacksPermission}>
             Guardar conexión
           </Button>
           <Button variant="ghost" onClick={() => leave.ask(onCancel)}>
             Cancelar
           </Button>
-          {forbidden && <Hint>Sin permiso para emitir, solo podés pausarla o pasarla a borradores.</Hint>}
+          {lacksPermission && <Hint>Sin permiso para emitir, solo podés pausarla o pasarla a borradores.</Hint>}
         </ButtonRow>
       </Form>
     </PaddedCard>

@@ -13,9 +13,9 @@ import { apiEventStateLabel } from './apiEventStateLabel.ts'
 const POLL_MS = 5000
 
 /** If `onRetry` is undefined, documents cannot be checked again. */
-type Retrying = { busy: boolean; onRetry?: (reference: string) => unknown }
+type RetryProps = { busy: boolean; onRetry?: (reference: string) => unknown }
 
-function Received({ event, busy, onRetry }: Retrying & { event: ApiEvent }) {
+function ReceivedDocument({ event, busy, onRetry }: RetryProps & { event: ApiEvent }) {
   const { reference, state, invoiceId, receivedAt, error } = event
   return (
     <Line
@@ -42,7 +42,7 @@ function Received({ event, busy, onRetry }: Retrying & { event: ApiEvent }) {
   )
 }
 
-export function ReceivedDocuments({ connectionId, ...retrying }: Retrying & { connectionId?: string }) {
+export function ReceivedDocuments({ connectionId, ...retrying }: RetryProps & { connectionId?: string }) {
   const events = useQuery({
     queryKey: ['invoicing', 'api-events', connectionId],
     queryFn: connectionId ? () => invoicingApi.apiEvents(connectionId) : skipToken,
@@ -61,7 +61,7 @@ export function ReceivedDocuments({ connectionId, ...retrying }: Retrying & { co
           {(rows) => (
             <LineList>
               {rows.map((event) => (
-                <Received key={event.reference} event={event} {...retrying} />
+                <ReceivedDocument key={event.reference} event={event} {...retrying} />
               ))}
             </LineList>
           )}

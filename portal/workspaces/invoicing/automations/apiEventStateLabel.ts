@@ -1,7 +1,7 @@
 import type { ApiEvent } from '#core/api/invoicing/connectionRecords.ts'
 import type { InvoiceState } from '#core/api/invoicing/invoiceRecords.ts'
 
-const BY_INVOICE: Record<InvoiceState, string> = {
+const LABELS_BY_INVOICE_STATE: Record<InvoiceState, string> = {
   draft: 'Borrador',
   queued: 'En emisión',
   processing: 'En emisión',
@@ -18,5 +18,5 @@ const BY_INVOICE: Record<InvoiceState, string> = {
 export function apiEventStateLabel({ state, invoiceState }: Pick<ApiEvent, 'state' | 'invoiceState'>): string {
   if (state === 'review') return 'Para revisar'
   if (state === 'queued') return 'Recibido'
-  return BY_INVOICE[invoiceState ?? 'draft'] ?? 'Recibido'
+  return LABELS_BY_INVOICE_STATE[invoiceState ?? 'draft'] ?? 'Recibido'
 }

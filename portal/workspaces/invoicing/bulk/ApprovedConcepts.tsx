@@ -1,5 +1,5 @@
 import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
-import { Concepts } from './Concepts.tsx'
+import { ConceptList } from './ConceptList.tsx'
 
 export function ApprovedConcepts({ invoice }: { invoice: Invoice }) {
   const currency = invoice.currency || 'ARS'
@@ -11,7 +11,7 @@ export function ApprovedConcepts({ invoice }: { invoice: Invoice }) {
   return (
     <section>
       <h3 className="pb-2 font-semibold text-compact">Conceptos aprobados · {currency}</h3>
-      <Concepts items={items} taxes={invoice.taxes ?? []} currency={currency} unknownVat="IVA sin informar" />
+      <ConceptList items={items} taxes={invoice.taxes ?? []} currency={currency} unknownVat="IVA sin informar" />
     </section>
   )
 }

@@ -7,13 +7,13 @@ import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import type { useAction } from '#kit/actions/useAction.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { ApprovedConcepts } from './ApprovedConcepts.tsx'
-import { BasePicker, isOfParties, type Offer } from './BasePicker.tsx'
-import { totalOf } from './baseInvoices.ts'
+import { type BaseFilter, BasePicker, hasParties } from './BasePicker.tsx'
+import { formatInvoiceTotal } from './baseInvoices.ts'
 
-type Props = Offer & {
+type Props = BaseFilter & {
   base: Invoice | undefined
   /** The action that fetches the chosen invoice. */
-  picking: ReturnType<typeof useAction>
+  fetchAction: ReturnType<typeof useAction>
   disabled: boolean
   /** Whether to focus the heading, because the button that has opened the form was removed. */
   takesFocus?: boolean
@@ -21,7 +21,7 @@ type Props = Offer & {
 }
 
 /** Shows the invoice that a contract or a schedule repeats, and lets the user choose another one. */
-export function BaseInvoice({ base, parties, isOffered, picking, disabled, takesFocus, onChange }: Props) {
+export function BaseInvoice({ base, parties, canBeBase, fetchAction, disabled, takesFocus, onChange }: Props) {
   // Undefined until the user opens or closes the selection, because a recovered form may get its invoice only after the
   // first render.
   const [chosenOpen, setOpen] = useState<boolean>()
@@ -32,9 +32,9 @@ export function BaseInvoice({ base, parties, isOffered, picking, disabled, takes
   }, [takesFocus])
 
   const pick = (id: string) =>
-    picking.run(async () => {
+    fetchAction.run(async () => {
       const invoice = await invoicingApi.get(id)
-      if (!isOfParties(invoice, parties)) throw new Error('Elegí una factura del mismo cliente y emisor.')
+      if (!hasParties(invoice, parties)) throw new Error('Elegí una factura del mismo cliente y emisor.')
       onChange(invoice)
       setOpen(false)
       heading.current?.focus()
@@ -49,7 +49,7 @@ export function BaseInvoice({ base, parties, isOffered, picking, disabled, takes
           </p>
           <p className="text-muted text-note">
             {base
-              ? joinFacts(formatDate(base.date), totalOf(base))
+              ? joinFacts(formatDate(base.date), formatInvoiceTotal(base))
               : 'Elegí un comprobante con conceptos e importes revisados.'}
           </p>
         </div>
@@ -57,12 +57,12 @@ export function BaseInvoice({ base, parties, isOffered, picking, disabled, takes
           {open && base ? 'Cerrar selección' : 'Elegir factura'}
         </ActionButton>
       </div>
-      <ActionLine error={picking.error} />
-      {open && <BasePicker parties={parties} isOffered={isOffered} disabled={disabled} onPick={pick} />}
+      <ActionLine error={fetchAction.error} />
+      {open && <BasePicker parties={parties} canBeBase={canBeBase} disabled={disabled} onPick={pick} />}
       {base && (
         <>
           <ApprovedConcepts invoice={base} />
-          <p className="figures text-right font-semibold">{`Total por período: ${totalOf(base)}`}</p>
+          <p className="figures text-right font-semibold">{`Total por período: ${formatInvoiceTotal(base)}`}</p>
         </>
       )}
     </div>

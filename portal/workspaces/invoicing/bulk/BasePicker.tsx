@@ -6,7 +6,7 @@ import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { formatDate } from '#locale/formatDates.ts'
-import { totalOf } from './baseInvoices.ts'
+import { formatInvoiceTotal } from './baseInvoices.ts'
 import { CardPager, Entries, Entry, LoadingEntries } from './Entries.tsx'
 
 const PAGE_SIZE = 30
@@ -14,18 +14,18 @@ const PAGE_SIZE = 30
 /** The customer and the issuer to which the choice of invoices is limited, if any. */
 export type Parties = { customer?: string; issuer?: string }
 
-export const isOfParties = (invoice: Invoice, { customer, issuer }: Parties = {}) =>
+export const hasParties = (invoice: Invoice, { customer, issuer }: Parties = {}) =>
   (!customer || invoice.customer?.id === customer) && (!issuer || invoice.issuerId === issuer)
 
-export type Offer = {
+export type BaseFilter = {
   parties?: Parties
   /** Whether a found invoice can be used as the base. */
-  isOffered: (invoice: Invoice) => boolean
+  canBeBase: (invoice: Invoice) => boolean
 }
 
-type Props = Offer & { disabled: boolean; onPick: (id: string) => void }
+type Props = BaseFilter & { disabled: boolean; onPick: (id: string) => void }
 
-export function BasePicker({ parties, isOffered, disabled, onPick }: Props) {
+export function BasePicker({ parties, canBeBase, disabled, onPick }: Props) {
   const [search, setSearch] = useState({ q: '', page: 1 })
   const query = { ...useDeferredValue(search), limit: PAGE_SIZE, ...parties }
   const found = useQuery({
@@ -33,7 +33,7 @@ export function BasePicker({ parties, isOffered, disabled, onPick }: Props) {
     queryFn: ({ signal }) => invoicingApi.list(query, signal),
     placeholderData: keepPreviousData,
   })
-  const offered = (invoices: Invoice[]) => invoices.filter((one) => isOffered(one) && isOfParties(one, parties))
+  const filterBases = (invoices: Invoice[]) => invoices.filter((one) => canBeBase(one) && hasParties(one, parties))
 
   return (
     <div className="overflow-clip rounded-control border">
@@ -50,7 +50,7 @@ export function BasePicker({ parties, isOffered, disabled, onPick }: Props) {
         <ScreenState
           query={found}
           loading={<LoadingEntries label="Cargando facturas…" />}
-          isEmpty={({ items }) => !offered(items).length}
+          isEmpty={({ items }) => !filterBases(items).length}
           empty={
             found.data?.items.length
               ? 'Ningún comprobante de esta página sirve como factura de base.'
@@ -60,8 +60,13 @@ export function BasePicker({ parties, isOffered, disabled, onPick }: Props) {
           {({ items }) => (
             <Refreshing active={found.isPlaceholderData}>
               <Entries>
-                {offered(items).map((invoice) => (
-                  <Entry key={invoice.id} end={totalOf(invoice)} disabled={disabled} onClick={() => onPick(invoice.id)}>
+                {filterBases(items).map((invoice) => (
+                  <Entry
+                    key={invoice.id}
+                    end={formatInvoiceTotal(invoice)}
+                    disabled={disabled}
+                    onClick={() => onPick(invoice.id)}
+                  >
                     {joinFacts(invoice.customer?.name, formatDate(invoice.date))}
                   </Entry>
                 ))}

@@ -7,17 +7,17 @@ import { DataTable } from '#kit/table/DataTable.tsx'
 
 const MIN_COLUMNS_WIDTH = 720
 
-type Cell<Row> = (row: Row) => ReactNode
+type RenderCell<Row> = (row: Row) => ReactNode
 
 type Props<Row> = {
   label: string
   rows: Row[]
   rowKey: (row: Row) => Key
-  customer: Cell<Row>
+  renderCustomer: RenderCell<Row>
   /** The columns between the customer and the total. The keys are their headings. */
-  facts: Record<string, (row: Row) => string>
-  total: Cell<Row>
-  situation: Cell<Row>
+  middleColumns: Record<string, (row: Row) => string>
+  renderTotal: RenderCell<Row>
+  renderSituation: RenderCell<Row>
   empty: string
 }
 
@@ -31,34 +31,38 @@ export const CellButton = (props: { onClick: () => void; children: ReactNode }) 
 
 /** The vouchers of a batch or a cycle. In a narrow card, everything except the total is shown below the customer. */
 export function VoucherTable<Row extends { error?: string | null }>(props: Props<Row>) {
-  const { customer, facts, total, situation, ...table } = props
+  const { renderCustomer, middleColumns, renderTotal, renderSituation, ...table } = props
   const [box, width] = useElementWidth()
   const narrow = width < MIN_COLUMNS_WIDTH
   // A fixed width keeps the columns from moving when the states change.
-  const situationCell = (row: Row) => (
+  const renderSituationCell = (row: Row) => (
     <div className={classNames('wrap-anywhere whitespace-normal', !narrow && 'w-52')}>
-      {situation(row)}
+      {renderSituation(row)}
       {row.error && <p className="mt-0.5 text-caption text-muted">{row.error}</p>}
     </div>
   )
-  const combinedCell = (row: Row) => (
+  const renderCombinedCell = (row: Row) => (
     <div className="grid gap-1 py-1">
-      <div>{customer(row)}</div>
-      <p className="text-caption text-muted">{joinFacts(...Object.values(facts).map((fact) => fact(row)))}</p>
-      {situationCell(row)}
+      <div>{renderCustomer(row)}</div>
+      <p className="text-caption text-muted">{joinFacts(...Object.values(middleColumns).map((fact) => fact(row)))}</p>
+      {renderSituationCell(row)}
     </div>
   )
-  const column = (header: string, render: Cell<Row>): DataTableColumn<Row> => ({ key: header, header, render })
-  const amount = { ...column('Total', total), align: 'right' as const }
+  const createColumn = (header: string, render: RenderCell<Row>): DataTableColumn<Row> => ({
+    key: header,
+    header,
+    render,
+  })
+  const amount = { ...createColumn('Total', renderTotal), align: 'right' as const }
   const columns = narrow
-    ? [column('Cliente', combinedCell), amount]
+    ? [createColumn('Cliente', renderCombinedCell), amount]
     : [
-        column('Cliente', customer),
-        ...Object.entries(facts).map(([header, fact]) =>
-          column(header, (row) => <span className="figures whitespace-nowrap">{fact(row)}</span>),
+        createColumn('Cliente', renderCustomer),
+        ...Object.entries(middleColumns).map(([header, fact]) =>
+          createColumn(header, (row) => <span className="figures whitespace-nowrap">{fact(row)}</span>),
         ),
         amount,
-        column('Situación', situationCell),
+        createColumn('Situación', renderSituationCell),
       ]
   return (
     <div ref={box}>

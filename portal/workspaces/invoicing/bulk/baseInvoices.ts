@@ -10,4 +10,4 @@ import { voucherTypeOf } from '../invoice/vouchers.ts'
 export const canBeRepeated = ({ type, state, associatedId }: Invoice, types: VoucherType[]) =>
   voucherTypeOf(types, type).kind === 'invoice' && state !== 'cancelled' && !associatedId
 
-export const totalOf = ({ totals, currency }: Invoice) => formatAmount(totals?.totalCents, currency)
+export const formatInvoiceTotal = ({ totals, currency }: Invoice) => formatAmount(totals?.totalCents, currency)

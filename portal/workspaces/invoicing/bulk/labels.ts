@@ -9,7 +9,8 @@ export const CONTRACT_FREQUENCIES: Record<ContractFrequency, string> = {
   yearly: 'Anual',
 }
 
-export const countVouchers = (count: number) => `${formatCount(count)} ${count === 1 ? 'comprobante' : 'comprobantes'}`
+export const formatVoucherCount = (count: number) =>
+  `${formatCount(count)} ${count === 1 ? 'comprobante' : 'comprobantes'}`
 
 /** Returns the sentence for confirmation dialogs about the vouchers that are left out. */
 export function describeExcluded(count: number, need: 'atención' | 'revisión') {

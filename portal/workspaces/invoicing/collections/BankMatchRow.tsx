@@ -18,52 +18,52 @@ type Props = {
   match: BankMatch
   canEdit: boolean
   /** The card shows the result of an action, because the row may have disappeared by then, even after an error. */
-  card: Pick<InvoicingRunner, 'showNotice' | 'showError' | 'dismiss'>
+  cardRunner: Pick<InvoicingRunner, 'showNotice' | 'showError' | 'dismiss'>
 }
 
-export function BankMatchRow({ match, canEdit, card }: Props) {
+export function BankMatchRow({ match, canEdit, cardRunner }: Props) {
   const { amountCents, outstandingCents, currency } = match
   const action = useAction()
   useFocusAfterBusy(action.busy)
   const voucher = `${match.voucherLabel} ${match.voucherNumber}`
   const amount = formatAmount(amountCents, currency)
-  const shortCents = (outstandingCents ?? 0) - amountCents
-  const leavesDebt = shortCents > 0
-  const withheld = `, más ${formatAmount(shortCents, currency)} de retención`
+  const uncoveredCents = (outstandingCents ?? 0) - amountCents
+  const leavesDebt = uncoveredCents > 0
+  const withholdingText = `, más ${formatAmount(uncoveredCents, currency)} de retención`
 
-  const buttonProps = (
+  const createButtonProps = (
     send: () => Promise<unknown>,
     messages: Record<'done' | 'failed', string>,
     refresh: StaleKeys,
   ) => ({
     disabled: action.busy,
     onClick() {
-      card.dismiss()
+      cardRunner.dismiss()
       // Show the error in the card, since the row may have disappeared. Rethrow it, so that the row asks for
       // confirmation before it repeats the request.
-      const fail = (error: unknown) => {
-        card.showError(`${voucher}: ${errorMessage(error, messages.failed)}`)
+      const reportFailure = (error: unknown) => {
+        cardRunner.showError(`${voucher}: ${errorMessage(error, messages.failed)}`)
         throw error
       }
       void action.run(
         () =>
           send()
             .catch(withFallbackMessage(messages.failed))
-            .then(() => card.showNotice(messages.done), fail),
+            .then(() => cardRunner.showNotice(messages.done), reportFailure),
         { name: messages.done, refresh, reportsOwnFailure: true },
       )
     },
   })
-  const confirm = (includeWithholding: boolean) =>
-    buttonProps(
+  const confirmButtonProps = (includeWithholding: boolean) =>
+    createButtonProps(
       () => invoicingApi.confirmBankMatch(match, { includeWithholding }),
       {
-        done: `Imputamos ${amount} a ${voucher}${includeWithholding ? withheld : ''}.`,
+        done: `Imputamos ${amount} a ${voucher}${includeWithholding ? withholdingText : ''}.`,
         failed: 'No pudimos imputar el cobro detectado.',
       },
       ['invoicing'],
     )
-  const dismiss = buttonProps(
+  const dismissButtonProps = createButtonProps(
     () => invoicingApi.dismissBankMatch(match.id),
     {
       done: `Descartamos la sugerencia para ${voucher}.`,
@@ -96,12 +96,12 @@ export function BankMatchRow({ match, canEdit, card }: Props) {
       </div>
       {canEdit && (
         <fieldset aria-label={voucher} className="flex min-w-0 flex-wrap gap-2 print:hidden">
-          <ActionButton variant="default" {...confirm(false)}>
+          <ActionButton variant="default" {...confirmButtonProps(false)}>
             <CheckIcon />
             Confirmar
           </ActionButton>
-          {leavesDebt && <ActionButton {...confirm(true)}>Con retención</ActionButton>}
-          <ActionButton {...dismiss}>Descartar</ActionButton>
+          {leavesDebt && <ActionButton {...confirmButtonProps(true)}>Con retención</ActionButton>}
+          <ActionButton {...dismissButtonProps}>Descartar</ActionButton>
         </fieldset>
       )}
     </li>

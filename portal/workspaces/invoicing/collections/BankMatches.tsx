@@ -14,12 +14,12 @@ import { withFallbackMessage } from '../parts/withFallbackMessage.ts'
 import { BankMatchRow } from './BankMatchRow.tsx'
 import { bankMatchesQuery } from './queries.ts'
 
-const scanNotice = ({ scan: { scannedMovements, autoApplied, pending } }: BankMatchScan) =>
+const describeScan = ({ scan: { scannedMovements, autoApplied, pending } }: BankMatchScan) =>
   autoApplied > 0 || pending > 0
     ? `Revisamos ${scannedMovements} créditos bancarios: ${autoApplied} imputados automáticamente y ${pending} sugerencias listas para confirmar.`
     : `Revisamos ${scannedMovements} créditos bancarios y no encontramos cobros nuevos sin imputar.`
 
-const nothingPending = (applied = 0) =>
+const describeNoMatches = (applied = 0) =>
   applied
     ? `Sin sugerencias pendientes · ${pluralize(applied, 'cobro ya imputado', 'cobros ya imputados')} desde bancos.`
     : 'Cuando entren transferencias o resúmenes de tus bancos conectados, te avisamos acá para confirmar o imputar el cobro.'
@@ -33,7 +33,7 @@ export function BankMatches({ canEdit }: { canEdit: boolean }) {
     runner.run(
       () => invoicingApi.scanBankMatches().catch(withFallbackMessage('No pudimos revisar los movimientos bancarios.')),
       {
-        notice: scanNotice,
+        notice: describeScan,
       },
     )
   const setAutoApply = (on: boolean) =>
@@ -75,13 +75,13 @@ export function BankMatches({ canEdit }: { canEdit: boolean }) {
         {data?.pending.length ? (
           <ul aria-label="Cobros detectados" className="divide-y rounded-control border">
             {data.pending.map((match) => (
-              <BankMatchRow key={match.id} match={match} canEdit={canEdit} card={runner} />
+              <BankMatchRow key={match.id} match={match} canEdit={canEdit} cardRunner={runner} />
             ))}
           </ul>
         ) : (
           !matches.error && (
             <p className="text-compact text-muted">
-              {data ? nothingPending(data.recentApplied?.length) : 'Cargando los cobros detectados…'}
+              {data ? describeNoMatches(data.recentApplied?.length) : 'Cargando los cobros detectados…'}
             </p>
           )
         )}

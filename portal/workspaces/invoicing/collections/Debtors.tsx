@@ -16,7 +16,7 @@ import { formatAmount } from '../invoice/amounts.ts'
 const MAX_DEBTORS = 10
 
 /** Finds the debtor's sheet by the document number, because the report does not contain customer ids. */
-async function customerSheetUrl({ documentNumber, customerName }: Debtor) {
+async function findCustomerSheetUrl({ documentNumber, customerName }: Debtor) {
   const digits = digitsOf(documentNumber)
   const found = digits ? await invoicingApi.customers({ q: documentNumber, active: 'all' }) : undefined
   const customer = found?.items.find((one) => digitsOf(one.documentNumber) === digits)
@@ -25,18 +25,18 @@ async function customerSheetUrl({ documentNumber, customerName }: Debtor) {
 }
 
 export function Debtors({ debtors, currency }: { debtors: Debtor[]; currency: string }) {
-  const opening = useAction()
+  const openAction = useAction()
   const [navigate, isMounted] = [useNavigate(), useIsMounted()]
-  const open = (debtor?: Debtor) =>
+  const openCustomerSheet = (debtor?: Debtor) =>
     debtor &&
-    opening.run(async () => {
-      const address = await customerSheetUrl(debtor)
-      if (isMounted()) await navigate(address)
+    openAction.run(async () => {
+      const url = await findCustomerSheetUrl(debtor)
+      if (isMounted()) await navigate(url)
     })
 
-  const money = (cents: Cents) => <span className="whitespace-nowrap">{formatAmount(cents, currency)}</span>
-  const overdue = ({ overdueCents }: Debtor) =>
-    overdueCents > 0 && <span className="text-bad">{money(overdueCents)}</span>
+  const renderAmount = (cents: Cents) => <span className="whitespace-nowrap">{formatAmount(cents, currency)}</span>
+  const renderOverdue = ({ overdueCents }: Debtor) =>
+    overdueCents > 0 && <span className="text-bad">{renderAmount(overdueCents)}</span>
   const columns: Columns<Debtor> = [
     {
       key: 'customer',
@@ -49,8 +49,8 @@ export function Debtors({ debtors, currency }: { debtors: Debtor[]; currency: st
       ),
     },
     { key: 'vouchers', header: 'Facturas', align: 'right', render: ({ vouchers }) => vouchers },
-    { key: 'overdue', header: 'Vencido', align: 'right', render: (debtor) => overdue(debtor) || MISSING },
-    { key: 'pending', header: 'Saldo total', align: 'right', render: ({ pendingCents }) => money(pendingCents) },
+    { key: 'overdue', header: 'Vencido', align: 'right', render: (debtor) => renderOverdue(debtor) || MISSING },
+    { key: 'pending', header: 'Saldo total', align: 'right', render: ({ pendingCents }) => renderAmount(pendingCents) },
   ]
   const narrowColumns: Columns<Debtor> = [
     {
@@ -65,8 +65,8 @@ export function Debtors({ debtors, currency }: { debtors: Debtor[]; currency: st
       header: 'Saldo total',
       align: 'right',
       render: (debtor) => (
-        <TwoLineCell secondLine={debtor.overdueCents > 0 && <>Vencido {overdue(debtor)}</>}>
-          {money(debtor.pendingCents)}
+        <TwoLineCell secondLine={debtor.overdueCents > 0 && <>Vencido {renderOverdue(debtor)}</>}>
+          {renderAmount(debtor.pendingCents)}
         </TwoLineCell>
       ),
     },
@@ -74,13 +74,13 @@ export function Debtors({ debtors, currency }: { debtors: Debtor[]; currency: st
   const rows = debtors.slice(0, MAX_DEBTORS).map((debtor, index) => ({ ...debtor, id: String(index) }))
   return (
     <>
-      <ActionLine {...opening} className="mx-4.5 mb-3" />
+      <ActionLine {...openAction} className="mx-4.5 mb-3" />
       <RecordTable<(typeof rows)[number]>
         label={`Mayores deudores en ${currency}`}
         rows={rows}
         columns={columns}
         narrowColumns={narrowColumns}
-        onOpen={(id) => open(debtors[Number(id)])}
+        onOpen={(id) => openCustomerSheet(debtors[Number(id)])}
       />
     </>
   )

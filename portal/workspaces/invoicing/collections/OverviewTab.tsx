@@ -21,22 +21,22 @@ import { agingQuery, bankMatchesQuery } from './queries.ts'
 
 type Props = { setup: InvoicingSetup; onState: (state: InvoiceState) => void }
 
-const SHORTEST_BAR = 2
+const MIN_BAR_PERCENT = 2
 
 function BalanceCard({ balance }: { balance: CurrencyBalance }) {
   const { currency, billedCents, collectedCents, pendingCents } = balance
   const percent = collectedPercent(balance)
-  const tile = (cents: Cents) => ({ value: formatAmount(cents, currency), className: FLAT_TILE })
+  const tileProps = (cents: Cents) => ({ value: formatAmount(cents, currency), className: FLAT_TILE })
   return (
     <PaddedCard
       title={`Saldos · ${currency}`}
       action={<span className="figures text-muted text-note">{`${percent}% cobrado`}</span>}
     >
       <div className="grid @xl:grid-cols-3 grid-cols-1 gap-2">
-        <StatTile {...tile(billedCents)} label="Facturado" tone="blue" icon={WalletIcon} />
-        <StatTile {...tile(collectedCents)} label="Cobrado y retenido" tone="green" icon={CheckIcon} />
+        <StatTile {...tileProps(billedCents)} label="Facturado" tone="blue" icon={WalletIcon} />
+        <StatTile {...tileProps(collectedCents)} label="Cobrado y retenido" tone="green" icon={CheckIcon} />
         <StatTile
-          {...tile(pendingCents)}
+          {...tileProps(pendingCents)}
           label="Pendiente"
           tone={pendingCents > 0 ? 'amber' : 'neutral'}
           icon={ClockIcon}
@@ -46,7 +46,7 @@ function BalanceCard({ balance }: { balance: CurrencyBalance }) {
         <ProgressBar
           label={`Cobrado en ${currency}`}
           tone="ok"
-          done={Math.max(SHORTEST_BAR, percent)}
+          done={Math.max(MIN_BAR_PERCENT, percent)}
           valueText={`${percent}%`}
         />
       )}

@@ -6,10 +6,10 @@ import type { Cents } from '#locale/money.ts'
 import { isTruncatedNumber, parseCsv } from '#locale/parseCsv.ts'
 import { centsToText, parseMoneyCents } from '../invoice/amounts.ts'
 
-const VOUCHER = /^(\d{1,5})-(\d{1,8})$/
+const VOUCHER_NUMBER = /^(\d{1,5})-(\d{1,8})$/
 
 /** Returns the lines that are neither empty nor a comment, with their line numbers in the text. */
-export const collectionLines = (text: string) =>
+export const splitCollectionLines = (text: string) =>
   text.split(/\r?\n/).flatMap((content, index) => (/^\s*(#|$)/.test(content) ? [] : { line: index + 1, content }))
 
 /**
@@ -31,7 +31,7 @@ function splitCells(content: string) {
 }
 
 function parseTarget(cell: string): CollectionTarget {
-  const [, pointOfSale, number] = VOUCHER.exec(cell) ?? []
+  const [, pointOfSale, number] = VOUCHER_NUMBER.exec(cell) ?? []
   return number
     ? { pointOfSale: Number(pointOfSale), number: Number(number) }
     : { customerDocumentNumber: digitsOf(cell) }
@@ -47,7 +47,9 @@ const parseDay = (cell: string) => (isValidDay(cell) ? cell : parseDisplayDate(c
 export function parseCollectionRows(text: string, currency: string, today = businessToday()) {
   // Rows that were already sent are comments now. Equal new rows must not get the same references.
   const sent = Array.from(text.matchAll(/^# (.*)/gm), ([, content]) => content).join('\n')
-  const taken = new Set(sent && parseCollectionRows(sent, currency, today).rows.map(({ reference }) => reference))
+  const usedReferences = new Set(
+    sent && parseCollectionRows(sent, currency, today).rows.map(({ reference }) => reference),
+  )
   const rows: CollectionRow[] = []
   const lines: number[] = []
   const problems: string[] = []
@@ -57,12 +59,12 @@ export function parseCollectionRows(text: string, currency: string, today = busi
   function createReference(target: CollectionTarget, cents: Cents, date: string) {
     const base = ['LOTE', date, ...Object.values(target), centsToText(cents)].join('-')
     let counter = 1
-    while (taken.has(`${base}-${counter}`)) counter += 1
-    taken.add(`${base}-${counter}`)
+    while (usedReferences.has(`${base}-${counter}`)) counter += 1
+    usedReferences.add(`${base}-${counter}`)
     return `${base}-${counter}`
   }
 
-  for (const { line, content } of collectionLines(text)) {
+  for (const { line, content } of splitCollectionLines(text)) {
     const [payer = '', amount, day, reference, method] = splitCells(content)
     const amountCents = parseMoneyCents(amount)
     const date = day ? parseDay(day) : today

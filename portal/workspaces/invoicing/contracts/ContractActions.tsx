@@ -3,7 +3,7 @@ import type { ContractAction, RecurringContract } from '#core/api/invoicing/recu
 import { Button } from '#core/ui/Button.tsx'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
-import { actionDialog } from './contractLabels.ts'
+import { contractActionDialog } from './contractLabels.ts'
 
 type Props = { contract: RecurringContract; canEmit: boolean; runner: InvoicingRunner; onEdit: () => void }
 
@@ -14,9 +14,9 @@ export function ContractActions({ contract, canEmit, runner: { run, busy }, onEd
   // not.
   const locked = autoEmit && !canEmit
 
-  const act = (action: ContractAction) => () =>
+  const handleAction = (action: ContractAction) => () =>
     run(async () => {
-      if (await confirmDialog(actionDialog(action, contract))) {
+      if (await confirmDialog(contractActionDialog(action, contract))) {
         await invoicingApi.contractAction(id, action, { revision, confirmed: true })
       }
     })
@@ -27,11 +27,11 @@ export function ContractActions({ contract, canEmit, runner: { run, busy }, onEd
         Editar contrato
       </Button>
       {(state === 'active' || (state === 'paused' && !locked)) && (
-        <Button disabled={busy} onClick={act(state === 'active' ? 'pause' : 'resume')}>
+        <Button disabled={busy} onClick={handleAction(state === 'active' ? 'pause' : 'resume')}>
           {state === 'active' ? 'Pausar' : 'Reanudar'}
         </Button>
       )}
-      <Button variant="danger" disabled={busy} onClick={act('cancel')}>
+      <Button variant="danger" disabled={busy} onClick={handleAction('cancel')}>
         Finalizar
       </Button>
       {locked && (

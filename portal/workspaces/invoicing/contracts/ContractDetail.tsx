@@ -14,9 +14,9 @@ import { CONTRACT_FREQUENCIES, modeLabel } from '../bulk/labels.ts'
 import { formatAmount } from '../invoice/amounts.ts'
 import { CONTRACT_POLL_MS } from './ContractList.tsx'
 import { ContractStatePill } from './ContractStatePill.tsx'
-import { CONTRACT_DOCUMENT_LABELS, validityOf } from './contractLabels.ts'
+import { CONTRACT_DOCUMENT_LABELS, formatValidity } from './contractLabels.ts'
 
-function Terms({ contract, children }: { contract: RecurringContract; children: ReactNode }) {
+function ContractTermsCard({ contract, children }: { contract: RecurringContract; children: ReactNode }) {
   const { name, customer, reference, state, frequency, autoEmit, nextDate, issuer, mode, notes } = contract
   return (
     <TitledCard title={name} description={joinFacts(customer, reference)} action={<ContractStatePill state={state} />}>
@@ -30,7 +30,7 @@ function Terms({ contract, children }: { contract: RecurringContract; children: 
             </p>
           </div>
           <div className="grid gap-1 text-compact text-muted">
-            <p>{validityOf(contract, ' · Sin fecha de cierre')}</p>
+            <p>{formatValidity(contract, ' · Sin fecha de cierre')}</p>
             <p className="font-semibold text-ink">
               {state === 'active' ? 'Próxima factura' : 'Fecha prevista'}: {formatDate(nextDate)}
             </p>
@@ -46,7 +46,7 @@ function Terms({ contract, children }: { contract: RecurringContract; children: 
   )
 }
 
-const History = ({ history }: Pick<RecurringContract, 'history'>) => (
+const ContractHistory = ({ history }: Pick<RecurringContract, 'history'>) => (
   <TitledCard title="Historial del contrato">
     <ol className="wrap-anywhere grid gap-3 px-4.5 pt-2 pb-4.5">
       {[...history.entries()].map(([index, { action, actor, at }]) => (
@@ -59,9 +59,9 @@ const History = ({ history }: Pick<RecurringContract, 'history'>) => (
   </TitledCard>
 )
 
-type Props = { id: string; onInvoice: (id: string) => void; actions: (contract: RecurringContract) => ReactNode }
+type Props = { id: string; onInvoice: (id: string) => void; renderActions: (contract: RecurringContract) => ReactNode }
 
-export function ContractDetail({ id, onInvoice, actions }: Props) {
+export function ContractDetail({ id, onInvoice, renderActions }: Props) {
   const [page, setPage] = useState(1)
   const detail = useQuery({
     queryKey: ['invoicing', 'contract', id, page],
@@ -73,7 +73,7 @@ export function ContractDetail({ id, onInvoice, actions }: Props) {
     <DetailState query={detail} loading="Cargando el contrato…">
       {(contract) => (
         <>
-          <Terms contract={contract}>{actions(contract)}</Terms>
+          <ContractTermsCard contract={contract}>{renderActions(contract)}</ContractTermsCard>
           <div className="grid @2xl:grid-cols-[3fr_2fr] grid-cols-1 items-start gap-3.5">
             <TitledCard title="Comprobantes del abono">
               <Refreshing active={detail.isPlaceholderData}>
@@ -95,7 +95,7 @@ export function ContractDetail({ id, onInvoice, actions }: Props) {
               </Refreshing>
               {contract.documentPages > 1 && <CardPager page={page} pages={contract.documentPages} onPage={setPage} />}
             </TitledCard>
-            <History history={contract.history} />
+            <ContractHistory history={contract.history} />
           </div>
         </>
       )}

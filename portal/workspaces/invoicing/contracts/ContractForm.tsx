@@ -20,7 +20,7 @@ import { CONTRACT_FREQUENCIES } from '../bulk/labels.ts'
 import { NameField } from '../bulk/NameField.tsx'
 import { useIdempotentDraft } from '../bulk/useIdempotentDraft.ts'
 import { CardForm } from '../parts/Form.tsx'
-import { saveDialog } from './contractLabels.ts'
+import { contractSaveDialog } from './contractLabels.ts'
 
 const MAX_NOTES_LENGTH = 5000
 
@@ -36,7 +36,7 @@ type Props = {
   onSave: (contract: ContractSave) => void
 }
 
-const startingValues = (contract?: RecurringContract): ContractTerms & { base?: Invoice } => ({
+const initialValues = (contract?: RecurringContract): ContractTerms & { base?: Invoice } => ({
   name: contract?.name ?? '',
   reference: contract?.reference ?? '',
   frequency: contract?.frequency ?? 'monthly',
@@ -52,7 +52,7 @@ const startingValues = (contract?: RecurringContract): ContractTerms & { base?: 
 const billsServices = (invoice?: Invoice) => (invoice?.concept ?? 1) !== 1
 
 export function ContractForm({ initial, setup, customerId, busy, onCancel, onSave }: Props) {
-  const draft = useIdempotentDraft(startingValues(initial), {
+  const draft = useIdempotentDraft(initialValues(initial), {
     name: `abono:${initial?.id ?? customerId ?? ''}`,
     message: LEAVE_MESSAGE,
     busy,
@@ -67,35 +67,35 @@ export function ContractForm({ initial, setup, customerId, busy, onCancel, onSav
     // invoice is not mixed with the stored one.
     change(draft.typed)
   }
-  const picking = useAction()
+  const fetchAction = useAction()
   const title = initial ? 'Editar contrato' : 'Nuevo abono'
 
   async function submit() {
     if (!base) return
-    picking.dismiss()
+    fetchAction.dismiss()
     const terms = { ...typed, endDate: typed.endDate || null }
-    if (!(await confirmDialog(saveDialog(terms, base, setup.issuers, 'base' in draft.typed)))) return
+    if (!(await confirmDialog(contractSaveDialog(terms, base, setup.issuers, 'base' in draft.typed)))) return
     const edited = initial && { id: initial.id, revision: initial.revision }
     onSave({ ...terms, ...edited, invoiceId: base.id, invoiceVersion: base.version, requestKey, confirmed: true })
   }
 
-  const back = (
+  const backButton = (
     <ActionButton disabled={busy} onClick={() => leave.ask(onCancel)}>
       <ArrowLeftIcon />
       Volver
     </ActionButton>
   )
   return (
-    <TitledCard title={title} action={back}>
+    <TitledCard title={title} action={backButton}>
       <CardForm label={title} onSubmit={submit}>
         <div className="grid @3xl:grid-cols-2 grid-cols-1 gap-x-8 gap-y-5">
           <BaseInvoice
             takesFocus
             base={base}
             parties={{ customer: customerId || initial?.customerId || undefined, issuer: initial?.template.issuerId }}
-            isOffered={(invoice) => canBeRepeated(invoice, setup.types) && !invoice.sourceOrderId}
-            picking={picking}
-            disabled={busy || picking.busy}
+            canBeBase={(invoice) => canBeRepeated(invoice, setup.types) && !invoice.sourceOrderId}
+            fetchAction={fetchAction}
+            disabled={busy || fetchAction.busy}
             onChange={(picked) => change({ base: picked, ...(!billsServices(picked) && { period: 'source' }) })}
           />
           <div className="grid @md:grid-cols-2 grid-cols-1 content-start gap-x-4 gap-y-3">
@@ -139,7 +139,7 @@ export function ContractForm({ initial, setup, customerId, busy, onCancel, onSav
             <Button
               type="submit"
               variant="dark"
-              disabled={busy || !base || picking.busy || (typed.autoEmit && !setup.canEmit)}
+              disabled={busy || !base || fetchAction.busy || (typed.autoEmit && !setup.canEmit)}
               className="col-span-full @md:justify-self-start"
             >
               {busy ? 'Guardando…' : typed.autoEmit ? 'Revisar y autorizar' : 'Revisar y guardar'}

@@ -21,13 +21,13 @@ export const useContracts = (query: { q: string; page: number; customer?: string
 
 type Props = {
   contracts: ReturnType<typeof useContracts>
-  chosen?: string
+  chosenId?: string
   page: number
   onChoose: (id: string) => void
   onPage: (page: number) => void
 }
 
-export function ContractList({ contracts, chosen, page, onChoose, onPage }: Props) {
+export function ContractList({ contracts, chosenId, page, onChoose, onPage }: Props) {
   const { items, pages = 1 } = contracts.data ?? {}
   return (
     <TitledCard title={<>Abonos {items && <Pill className="ml-1">{items.length}</Pill>}</>}>
@@ -43,7 +43,7 @@ export function ContractList({ contracts, chosen, page, onChoose, onPage }: Prop
               {found.items.map(({ id, name, state, customer, reference, totalCents, currency, frequency }) => (
                 <Entry
                   key={id}
-                  chosen={id === chosen}
+                  chosen={id === chosenId}
                   onClick={() => onChoose(id)}
                   end={<ContractStatePill state={state} />}
                   secondLine={

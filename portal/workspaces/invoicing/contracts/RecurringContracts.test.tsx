@@ -5,7 +5,7 @@ import { failing } from '#tests/support/fakeServer.ts'
 import { FINAL_CONSUMER } from '../invoice/customers.ts'
 import { ITEM, ownRow, SETUP } from '../samples.fixture.ts'
 import { type Answers, answer, button, choose, field, openInvoicing, shows } from '../screen.fixture.tsx'
-import { saveDialog } from './contractLabels.ts'
+import { contractSaveDialog } from './contractLabels.ts'
 import { RecurringContracts } from './RecurringContracts.tsx'
 
 const ANA = { ...FINAL_CONSUMER, id: 'ana', name: 'Ana' }
@@ -177,7 +177,7 @@ test('if a colleague has saved the contract first, the edit can be saved on top 
 })
 
 test('the confirmation dialog lists all terms, and names the current mode of the issuer', () => {
-  const { message } = saveDialog(CONTRACT, { ...BASE, issuerId: 'test', state: 'draft' }, SETUP.issuers, true)
+  const { message } = contractSaveDialog(CONTRACT, { ...BASE, issuerId: 'test', state: 'draft' }, SETUP.issuers, true)
   expect(message.split('\n')).toEqual([
     'Ana · Resmas',
     expect.stringContaining('1.234,56 por período mensual, con los conceptos que revisaste.'),

@@ -10,7 +10,7 @@ import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { PlusIcon } from '#locale/brivokUiIcons.ts'
 import { ListAndDetail, useSideBySide } from '../parts/ListAndDetail.tsx'
 import { Outcome } from '../parts/Outcome.tsx'
-import { useLinkedChoice } from '../parts/useChoice.ts'
+import { useChoiceInUrl } from '../parts/useChoice.ts'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { ContractActions } from './ContractActions.tsx'
 import { ContractDetail } from './ContractDetail.tsx'
@@ -35,20 +35,20 @@ function Contracts({ setup, onInvoice, customerId }: Props) {
   const runner = useInvoicingRunner()
   const [search, setSearch] = useState({ q: '', page: 1 })
   const contracts = useContracts({ ...useDeferredValue(search), customer: customerId })
-  const choice = useLinkedChoice(customerId ? undefined : 'contract')
+  const choice = useChoiceInUrl(customerId ? undefined : 'contract')
   // The contract as it was when the form was opened. The changes are based on its revision.
   const [form, setForm] = useState<{ initial?: RecurringContract }>()
   // A customer's sheet needs a wider window, because the list of customers is next to it.
   const sideBySide = useSideBySide(customerId ? 1680 : undefined)
   const canManage = setup.canEdit && setup.canSchedule
-  const box = {
+  const containerProps = {
     ref: useFocusAfterSwitch<HTMLDivElement>(form ? 'form' : 'list'),
     tabIndex: -1,
     className: 'grid grid-cols-1 gap-3.5 outline-none',
   }
 
-  const first = contracts.data?.items[0]?.id
-  if (sideBySide && first && !choice.id && !form) choice.choose(first)
+  const firstId = contracts.data?.items[0]?.id
+  if (sideBySide && firstId && !choice.id && !form) choice.choose(firstId)
 
   function showForm(next: typeof form) {
     runner.dismiss()
@@ -69,17 +69,17 @@ function Contracts({ setup, onInvoice, customerId }: Props) {
     throw new Error(`${endSentence(errorMessage(saveError))} ${REFETCHED_MESSAGE}`)
   }
   async function save(contract: ContractSave) {
-    const saving = async () =>
+    const saveAndSelect = async () =>
       choice.choose(
-        (await invoicingApi.saveContract(contract).catch((refusal) => loadNewestIntoForm(refusal, contract))).id,
+        (await invoicingApi.saveContract(contract).catch((saveError) => loadNewestIntoForm(saveError, contract))).id,
       )
-    const saved = await runner.run(saving, { advice: RETRY_UNCHANGED_ADVICE })
+    const saved = await runner.run(saveAndSelect, { advice: RETRY_UNCHANGED_ADVICE })
     if (saved) setForm(undefined)
   }
 
   if (form) {
     return (
-      <div {...box}>
+      <div {...containerProps}>
         <Outcome {...runner} />
         <ContractForm
           initial={form.initial}
@@ -92,7 +92,7 @@ function Contracts({ setup, onInvoice, customerId }: Props) {
       </div>
     )
   }
-  const actions = (contract: RecurringContract) =>
+  const renderActions = (contract: RecurringContract) =>
     canManage && (
       <ContractActions
         contract={contract}
@@ -102,7 +102,7 @@ function Contracts({ setup, onInvoice, customerId }: Props) {
       />
     )
   return (
-    <div {...box}>
+    <div {...containerProps}>
       <div
         hidden={!sideBySide && Boolean(choice.id)}
         className="flex flex-wrap items-center justify-between gap-2 print:hidden"
@@ -131,14 +131,14 @@ function Contracts({ setup, onInvoice, customerId }: Props) {
         list={
           <ContractList
             contracts={contracts}
-            chosen={choice.id}
+            chosenId={choice.id}
             page={search.page}
             onChoose={choose}
             onPage={(page) => setSearch({ ...search, page })}
           />
         }
       >
-        {(id) => <ContractDetail id={id} onInvoice={onInvoice} actions={actions} />}
+        {(id) => <ContractDetail id={id} onInvoice={onInvoice} renderActions={renderActions} />}
       </ListAndDetail>
     </div>
   )

@@ -10,7 +10,7 @@ import type { Issuer } from '#core/api/invoicing/setupRecords.ts'
 import type { PillTone } from '#core/ui/Pill.tsx'
 import { businessToday } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
-import { totalOf } from '../bulk/baseInvoices.ts'
+import { formatInvoiceTotal } from '../bulk/baseInvoices.ts'
 import { CONTRACT_FREQUENCIES, modeLabel } from '../bulk/labels.ts'
 import { formatAmount } from '../invoice/amounts.ts'
 import { INVOICE_STATE_LABELS } from '../invoice/states.ts'
@@ -40,10 +40,10 @@ const BASE_STAYS_DRAFT_NOTE = 'La factura de base sigue como borrador: fijate qu
 
 const ACTION_TITLES = { pause: 'Pausar abono', resume: 'Reanudar abono', cancel: 'Finalizar contrato' }
 
-export const validityOf = ({ startDate, endDate }: ContractTerms, openEnded: string) =>
+export const formatValidity = ({ startDate, endDate }: ContractTerms, openEnded: string) =>
   `Desde ${formatDate(startDate)}${endDate ? ` hasta ${formatDate(endDate)}` : openEnded}`
 
-export function actionDialog(action: ContractAction, contract: RecurringContract) {
+export function contractActionDialog(action: ContractAction, contract: RecurringContract) {
   const { autoEmit, nextDate, totalCents, currency, customer, mode } = contract
   const message =
     action === 'resume'
@@ -56,7 +56,7 @@ export function actionDialog(action: ContractAction, contract: RecurringContract
  * `isNewBase`: whether the user has chosen another base invoice. The contract's own template is an old copy, so its
  * state may be outdated.
  */
-export function saveDialog(terms: ContractTerms, base: Invoice, issuers: Issuer[], isNewBase: boolean) {
+export function contractSaveDialog(terms: ContractTerms, base: Invoice, issuers: Issuer[], isNewBase: boolean) {
   const { name, frequency, nextDate, autoEmit } = terms
   // Use the current mode of the issuer, not the one of the base invoice, because new vouchers are issued in the current
   // mode.
@@ -67,8 +67,8 @@ export function saveDialog(terms: ContractTerms, base: Invoice, issuers: Issuer[
     confirm: autoEmit ? 'Autorizar abono' : 'Guardar abono',
     message: [
       `${base.customer?.name ?? 'Sin identificar'} · ${name}`,
-      `${totalOf(base)} por período ${CONTRACT_FREQUENCIES[frequency].toLowerCase()}, con los conceptos que revisaste.`,
-      `${validityOf(terms, ', sin fecha de cierre')}. Primera fecha: ${formatDate(nextDate)}.`,
+      `${formatInvoiceTotal(base)} por período ${CONTRACT_FREQUENCIES[frequency].toLowerCase()}, con los conceptos que revisaste.`,
+      `${formatValidity(terms, ', sin fecha de cierre')}. Primera fecha: ${formatDate(nextDate)}.`,
       nextDate < businessToday() ? `${outcome} ${PAST_DATES_NOTE}` : outcome,
       ...(isNewBase && base.state === 'draft' ? [BASE_STAYS_DRAFT_NOTE] : []),
     ].join('\n'),

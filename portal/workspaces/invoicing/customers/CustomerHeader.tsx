@@ -11,7 +11,7 @@ import { FLAT_TILE } from '../parts/AmountFact.tsx'
 import { formatBalance } from './customerSheet.ts'
 import { InitialsSquare } from './InitialsSquare.tsx'
 
-const Detail = ({ text, copyLabel }: { text?: string; copyLabel?: string }) =>
+const ContactDetail = ({ text, copyLabel }: { text?: string; copyLabel?: string }) =>
   text && (
     <span className="flex min-h-6 min-w-0 items-center gap-0.5">
       {text}
@@ -20,12 +20,16 @@ const Detail = ({ text, copyLabel }: { text?: string; copyLabel?: string }) =>
   )
 
 function BalanceTiles({ currency, billedCents, collectedCents, pendingCents }: CustomerBalance) {
-  const tile = (cents: Cents | null) => ({ value: formatBalance(cents, currency), className: FLAT_TILE })
+  const tileProps = (cents: Cents | null) => ({ value: formatBalance(cents, currency), className: FLAT_TILE })
   return (
     <div className="grid @xl:grid-cols-3 grid-cols-1 gap-2">
-      <StatTile {...tile(billedCents)} label={`Facturado · ${currency}`} />
-      <StatTile {...tile(collectedCents)} label="Cobrado y retenido" tone="green" />
-      <StatTile {...tile(pendingCents)} label="Saldo pendiente" tone={(pendingCents ?? 0) > 0 ? 'amber' : 'neutral'} />
+      <StatTile {...tileProps(billedCents)} label={`Facturado · ${currency}`} />
+      <StatTile {...tileProps(collectedCents)} label="Cobrado y retenido" tone="green" />
+      <StatTile
+        {...tileProps(pendingCents)}
+        label="Saldo pendiente"
+        tone={(pendingCents ?? 0) > 0 ? 'amber' : 'neutral'}
+      />
     </div>
   )
 }
@@ -50,13 +54,13 @@ export function CustomerHeader({ sheet, typed: { customer, profile }, children }
             <div className="flex flex-wrap gap-x-3 text-muted text-note">
               {saved ? (
                 <>
-                  <Detail
+                  <ContactDetail
                     text={documentText(customer)}
                     copyLabel={customer.documentType === UNIDENTIFIED_DOCUMENT ? undefined : 'Copiar documento'}
                   />
-                  <Detail text={customer.email} copyLabel="Copiar correo" />
-                  <Detail text={customer.phone} />
-                  <Detail text={profile.owner && `Resp.: ${profile.owner}`} />
+                  <ContactDetail text={customer.email} copyLabel="Copiar correo" />
+                  <ContactDetail text={customer.phone} />
+                  <ContactDetail text={profile.owner && `Resp.: ${profile.owner}`} />
                 </>
               ) : (
                 'Completá los datos fiscales y comerciales para darlo de alta.'

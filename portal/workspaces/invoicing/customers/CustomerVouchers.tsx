@@ -10,7 +10,7 @@ import type { Columns } from '#kit/table/columns.ts'
 import { RecordTable, TwoLineCell } from '../../shared/page/RecordTable.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { CustomerVoucherDetail } from './CustomerVoucherDetail.tsx'
-import { type VoucherLine, voucherLine } from './voucherLine.ts'
+import { toVoucherLine, type VoucherLine } from './voucherLine.ts'
 
 const COLUMNS: Columns<VoucherLine> = [
   { key: 'date', header: 'Fecha', tabular: true, render: ({ date }) => date },
@@ -42,7 +42,7 @@ export function CustomerVouchers({ customer: { id, name }, setup, onInvoice }: P
     queryFn: () => invoicingApi.customerVouchers(id, page),
     placeholderData: keepPreviousData,
   })
-  const lines = vouchers.data?.rows.map((row) => voucherLine(row, setup.types)) ?? []
+  const lines = vouchers.data?.rows.map((row) => toVoucherLine(row, setup.types)) ?? []
   return (
     <TitledCard
       title="Comprobantes del cliente"

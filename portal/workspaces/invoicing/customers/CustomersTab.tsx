@@ -14,9 +14,9 @@ import { FilterChips } from '../../shared/page/FilterChips.tsx'
 import { ListAndDetail, useSideBySide } from '../parts/ListAndDetail.tsx'
 import { useChoice } from '../parts/useChoice.ts'
 import { CustomerList } from './CustomerList.tsx'
+import { CustomerLoader } from './CustomerLoader.tsx'
 import { CustomerWorkspace, type SheetNavigation } from './CustomerWorkspace.tsx'
 import { emptyCustomerSheet } from './customerSheet.ts'
-import { OpenCustomer } from './OpenCustomer.tsx'
 import { CUSTOMER_STATUS_FILTERS, exportCustomersCsv } from './portfolio.ts'
 
 /** Selected instead of an id while a new customer is being created. */
@@ -38,18 +38,18 @@ function Portfolio({ initialId, onChosen, ...navigation }: Props) {
   const exporting = useAction()
 
   const { data, isPlaceholderData } = customers
-  const first = data?.items[0]?.id
-  if (sideBySide && first && !choice.id && !isPlaceholderData) choice.choose(first)
+  const firstId = data?.items[0]?.id
+  if (sideBySide && firstId && !choice.id && !isPlaceholderData) choice.choose(firstId)
   // The last page is empty now, because its last customer no longer matches the filter.
   const lastPage = Math.max(1, data?.pages ?? 1)
   if (data && !isPlaceholderData && deferredSearch === search && search.page > lastPage)
     setSearch({ ...search, page: lastPage })
 
-  function show(id?: string) {
+  function openSheet(id?: string) {
     choice.choose(id)
     onChosen(id === NEW_CUSTOMER ? undefined : id)
   }
-  const choose = (id?: string) => id !== choice.id && void leaveForms('page', () => show(id))
+  const chooseCustomer = (id?: string) => id !== choice.id && void leaveForms('page', () => openSheet(id))
 
   return (
     <>
@@ -69,7 +69,7 @@ function Portfolio({ initialId, onChosen, ...navigation }: Props) {
           onChange={(active) => setSearch({ ...search, active, page: 1 })}
         />
         <div className="ml-auto flex flex-wrap gap-2">
-          {first && (
+          {firstId && (
             <ActionButton
               aria-disabled={exporting.busy}
               onClick={() => exporting.run(() => exportCustomersCsv(search))}
@@ -79,7 +79,7 @@ function Portfolio({ initialId, onChosen, ...navigation }: Props) {
             </ActionButton>
           )}
           {navigation.setup.canEdit && (
-            <ActionButton onClick={() => choose(NEW_CUSTOMER)}>
+            <ActionButton onClick={() => chooseCustomer(NEW_CUSTOMER)}>
               <PlusIcon />
               Nuevo cliente
             </ActionButton>
@@ -88,7 +88,7 @@ function Portfolio({ initialId, onChosen, ...navigation }: Props) {
       </div>
       <ActionLine {...exporting} />
       <ListAndDetail
-        choice={{ ...choice, choose }}
+        choice={{ ...choice, choose: chooseCustomer }}
         sideBySide={sideBySide}
         listWidth={isVeryWide ? 320 : 264}
         backLabel="Volver a la cartera"
@@ -99,16 +99,16 @@ function Portfolio({ initialId, onChosen, ...navigation }: Props) {
             customers={customers}
             chosenId={choice.id}
             page={search.page}
-            onChoose={choose}
+            onChoose={chooseCustomer}
             onPage={(page) => setSearch({ ...search, page })}
           />
         }
       >
         {(id) =>
           id === NEW_CUSTOMER ? (
-            <CustomerWorkspace {...navigation} sheet={emptyCustomerSheet} onCreated={show} />
+            <CustomerWorkspace {...navigation} sheet={emptyCustomerSheet} onCreated={openSheet} />
           ) : (
-            <OpenCustomer {...navigation} id={id} />
+            <CustomerLoader {...navigation} id={id} />
           )
         }
       </ListAndDetail>
@@ -118,14 +118,14 @@ function Portfolio({ initialId, onChosen, ...navigation }: Props) {
 
 /** A link to another customer resets the tab. A selection in the list only updates the URL. */
 export function CustomersTab({ setup, onInvoice, onNewInvoice }: SheetNavigation) {
-  const [address, setAddress] = useSearchParams()
+  const [address, setSearchParams] = useSearchParams()
   const isChosenInList = asRecord(useLocation().state).chosenInList
   const id = address.get('customer')
   const [seen, setSeen] = useState({ id, start: 0 })
   if (seen.id !== id) setSeen({ id, start: seen.start + Number(!isChosenInList) })
 
   const saveInUrl = (customer?: string) =>
-    setAddress(withParameters(address, { customer }), { replace: true, state: { chosenInList: true } })
+    setSearchParams(withParameters(address, { customer }), { replace: true, state: { chosenInList: true } })
   return (
     <Portfolio
       key={seen.start}

@@ -16,7 +16,7 @@ type CustomerSearch = { q: string; active: string; page: number }
 
 const CSV_HEAD = ['Nombre', 'Documento', 'Condición IVA', 'Correo', 'Teléfono', 'Domicilio', 'Estado']
 
-const csvLine = (customer: Customer) => [
+const toCsvLine = (customer: Customer) => [
   customer.name,
   customer.documentType === UNIDENTIFIED_DOCUMENT ? '' : customer.documentNumber,
   vatConditionName(customer.vatCondition),
@@ -39,5 +39,5 @@ export async function exportCustomersCsv(search: CustomerSearch) {
     last = pages ?? 1
   }
   if (!isSameCompany()) throw new Error(failureText('c.otra_empresa'))
-  saveCsv([CSV_HEAD, ...[...found.values()].map(csvLine)], 'clientes.csv')
+  saveCsv([CSV_HEAD, ...[...found.values()].map(toCsvLine)], 'clientes.csv')
 }

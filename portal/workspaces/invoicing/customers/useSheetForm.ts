@@ -19,14 +19,16 @@ const DEACTIVATION_DIALOG = {
 }
 
 /** Returns the parts of a sheet that the user can edit. */
-const editableParts = ({ customer, profile }: CustomerSheet) => [customer, profile]
-const isDifferent = (one: CustomerSheet, other: CustomerSheet) =>
-  JSON.stringify(editableParts(one)) !== JSON.stringify(editableParts(other))
+const pickEditableParts = ({ customer, profile }: CustomerSheet) => [customer, profile]
+const differsInEditableParts = (one: CustomerSheet, other: CustomerSheet) =>
+  JSON.stringify(pickEditableParts(one)) !== JSON.stringify(pickEditableParts(other))
 
 /** Merges the changes of the user with a colleague's. Returns undefined if both have changed the same field. */
 function mergeSheets(base: CustomerSheet, mine: CustomerSheet, theirs: CustomerSheet) {
   const joined = threeWayMerge(base, mine, theirs)
-  return isDeepEqual(editableParts(joined), editableParts(threeWayMerge(base, theirs, mine))) ? joined : undefined
+  return isDeepEqual(pickEditableParts(joined), pickEditableParts(threeWayMerge(base, theirs, mine)))
+    ? joined
+    : undefined
 }
 
 /**
@@ -38,7 +40,7 @@ export function useSheetForm(sheet: CustomerSheet, onSaved: (id: string) => void
   const isMounted = useIsMounted()
   const [{ base, typed }, setForm] = useState({ base: sheet, typed: sheet })
   const [mailChanged, setMailChanged] = useState(false)
-  const changed = isDifferent(base, typed)
+  const changed = differsInEditableParts(base, typed)
   const leave = useLeaveCheck({ message: LEAVE_MESSAGE, changed, busy: runner.busy })
   useFormRecovery<CustomerSheet>(`ficha:${sheet.customer.id}`, {
     unsaved: () => (changed ? { base, typed } : undefined),
@@ -56,10 +58,10 @@ export function useSheetForm(sheet: CustomerSheet, onSaved: (id: string) => void
    * Checks after a lost response whether the sheet was saved. If it has changed to something else, the outcome stays
    * unknown.
    */
-  async function findSaved(id: string) {
+  async function findSavedSheet(id: string) {
     const stored = await invoicingApi.customer(id)
     if (stored.revision === base.revision) return undefined
-    return isDifferent(stored, typed) ? Promise.reject(new Error('Stored otherwise')) : stored
+    return differsInEditableParts(stored, typed) ? Promise.reject(new Error('Stored otherwise')) : stored
   }
 
   async function saveCustomerSheet() {
@@ -73,7 +75,7 @@ export function useSheetForm(sheet: CustomerSheet, onSaved: (id: string) => void
       async () => {
         const sheet = { customer, profile, revision: base.revision }
         const saved = await invoicingApi
-          .saveWorkspace(customer.id || null, sheet, () => findSaved(customer.id))
+          .saveWorkspace(customer.id || null, sheet, () => findSavedSheet(customer.id))
           .catch(withFallbackMessage('No pudimos guardar la ficha.'))
         if (customer.id && customer.email !== base.customer.email) setMailChanged(true)
         // Mark the values as saved, so that the next revision can replace them.

@@ -5,7 +5,7 @@ import { isTestInvoice } from '../invoice/states.ts'
 import { formatVoucherNumber, voucherTypeOf } from '../invoice/vouchers.ts'
 import { formatBalance } from './customerSheet.ts'
 
-function factsOf(row: BillingRow) {
+function normalizeRow(row: BillingRow) {
   if (row.source === 'arca') return { ...row, id: row.reference, origin: 'ARCA', invoice: undefined }
   const { invoice } = row
   return {
@@ -18,8 +18,8 @@ function factsOf(row: BillingRow) {
 }
 
 /** Formats a voucher of a customer for display. `invoice` is undefined if the voucher is only known from ARCA. */
-export function voucherLine(row: BillingRow, types: VoucherType[]) {
-  const { id, invoice, origin, number, currency, authorization, type, date, totalCents } = factsOf(row)
+export function toVoucherLine(row: BillingRow, types: VoucherType[]) {
+  const { id, invoice, origin, number, currency, authorization, type, date, totalCents } = normalizeRow(row)
   return {
     id,
     invoice,
@@ -33,4 +33,4 @@ export function voucherLine(row: BillingRow, types: VoucherType[]) {
   }
 }
 
-export type VoucherLine = ReturnType<typeof voucherLine>
+export type VoucherLine = ReturnType<typeof toVoucherLine>

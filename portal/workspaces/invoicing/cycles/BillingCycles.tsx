@@ -5,10 +5,10 @@ import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { Entries, Entry, LoadingEntries } from '../bulk/Entries.tsx'
-import { BATCH_POLL_MS, countVouchers } from '../bulk/labels.ts'
+import { BATCH_POLL_MS, formatVoucherCount } from '../bulk/labels.ts'
 import { ListAndDetail, useSideBySide } from '../parts/ListAndDetail.tsx'
 import { Outcome } from '../parts/Outcome.tsx'
-import { useLinkedChoice } from '../parts/useChoice.ts'
+import { useChoiceInUrl } from '../parts/useChoice.ts'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { CycleDetail } from './CycleDetail.tsx'
 import { CycleForm } from './CycleForm.tsx'
@@ -16,7 +16,7 @@ import { CYCLE_STATE_LABELS } from './cycleStates.tsx'
 
 const FAILURE = 'No pudimos completar el paso.'
 
-function CycleList({ chosen, onChoose }: { chosen?: string; onChoose: (id: string) => void }) {
+function CycleList({ chosenId, onChoose }: { chosenId?: string; onChoose: (id: string) => void }) {
   const cycles = useQuery({
     queryKey: ['invoicing', 'cycles'],
     queryFn: invoicingApi.cycles,
@@ -36,12 +36,12 @@ function CycleList({ chosen, onChoose }: { chosen?: string; onChoose: (id: strin
             {rows.map(({ id, name, issuer, state, dualControl, total }) => (
               <Entry
                 key={id}
-                chosen={id === chosen}
+                chosen={id === chosenId}
                 onClick={() => onChoose(id)}
                 secondLine={
                   <>
                     <span>{joinFacts(issuer, CYCLE_STATE_LABELS[state], dualControl && 'Doble control')}</span>
-                    <span>{countVouchers(total)}</span>
+                    <span>{formatVoucherCount(total)}</span>
                   </>
                 }
               >
@@ -57,7 +57,7 @@ function CycleList({ chosen, onChoose }: { chosen?: string; onChoose: (id: strin
 
 export function BillingCycles({ setup, onInvoice }: { setup: InvoicingSetup; onInvoice: (id: string) => void }) {
   const runner = useInvoicingRunner(FAILURE)
-  const choice = useLinkedChoice('cycle')
+  const choice = useChoiceInUrl('cycle')
   const sideBySide = useSideBySide(1024)
   // Hide the error of the previous cycle.
   function choose(id: string) {
@@ -76,7 +76,7 @@ export function BillingCycles({ setup, onInvoice }: { setup: InvoicingSetup; onI
         sideBySide={sideBySide}
         listWidth={280}
         placeholder="Elegí un ciclo para revisar sus comprobantes y seguir el avance."
-        list={<CycleList chosen={choice.id} onChoose={choose} />}
+        list={<CycleList chosenId={choice.id} onChoose={choose} />}
       >
         {(id) => <CycleDetail id={id} setup={setup} runner={runner} onInvoice={onInvoice} />}
       </ListAndDetail>

@@ -8,7 +8,7 @@ import { useAction } from '#kit/actions/useAction.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { downloadFile } from '#kit/download.ts'
 import { DownloadIcon } from '#locale/brivokUiIcons.ts'
-import { countVouchers, describeExcluded, modeLabel } from '../bulk/labels.ts'
+import { describeExcluded, formatVoucherCount, modeLabel } from '../bulk/labels.ts'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { countProblems } from './CycleSummary.tsx'
 
@@ -21,7 +21,7 @@ const DISCARD_DIALOG = {
 
 const emissionDialog = ({ counts, issuer, mode }: BillingCycle) => ({
   title: 'Autorizar ciclo de facturación',
-  message: `Vamos a emitir ${countVouchers(counts.ready)} de ${issuer} en ${modeLabel(mode)}. ${describeExcluded(counts.exceptions, 'atención')} Volvemos a comprobar cada documento antes de emitir.`,
+  message: `Vamos a emitir ${formatVoucherCount(counts.ready)} de ${issuer} en ${modeLabel(mode)}. ${describeExcluded(counts.exceptions, 'atención')} Volvemos a comprobar cada documento antes de emitir.`,
   confirm: 'Autorizar emisión',
 })
 
@@ -49,7 +49,7 @@ export function CycleActions({ cycle, setup, runner: { run, busy }, children }: 
     <>
       {state === 'ready' && setup.canEmit && (
         <ActionButton variant="dark" disabled={busy || !counts.ready} onClick={() => run(approve)}>
-          {`Autorizar ${countVouchers(counts.ready)}`}
+          {`Autorizar ${formatVoucherCount(counts.ready)}`}
         </ActionButton>
       )}
       {children}

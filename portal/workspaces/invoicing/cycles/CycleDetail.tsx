@@ -100,12 +100,12 @@ export function CycleDetail({ id, setup, runner, onInvoice }: Props) {
                   label={title}
                   rows={cycle.examples}
                   rowKey={(example) => example.id}
-                  customer={(example) => (
+                  renderCustomer={(example) => (
                     <CellButton onClick={() => onInvoice(example.id)}>{example.customer}</CellButton>
                   )}
-                  facts={FACTS}
-                  total={({ totalCents, currency }) => formatAmount(totalCents, currency)}
-                  situation={({ state }) => <CycleStatePill state={state} />}
+                  middleColumns={FACTS}
+                  renderTotal={({ totalCents, currency }) => formatAmount(totalCents, currency)}
+                  renderSituation={({ state }) => <CycleStatePill state={state} />}
                   empty={empty}
                 />
               </Refreshing>

@@ -35,7 +35,7 @@ export function CycleForm({ issuers, runner: { run, busy }, isMainAction, onCrea
   )
 
   // If another tab has switched the company, the chosen issuer is no longer available.
-  const isOffered = issuers.some(({ id }) => id === values.issuerId)
+  const isIssuerAvailable = issuers.some(({ id }) => id === values.issuerId)
 
   async function create() {
     const { id } = await invoicingApi.createCycle({ ...values, requestKey })
@@ -53,7 +53,7 @@ export function CycleForm({ issuers, runner: { run, busy }, isMainAction, onCrea
         <div className="grid @4xl:grid-cols-[1fr_1fr_10rem_10rem_auto] @md:grid-cols-2 grid-cols-1 items-start gap-3">
           <NameField label="Nombre" placeholder="Abonos de octubre" {...field('name')} />
           <Field label="Empresa" required>
-            <Select {...choice('issuerId')} value={isOffered ? values.issuerId : ''}>
+            <Select {...choice('issuerId')} value={isIssuerAvailable ? values.issuerId : ''}>
               {namedOptions(issuers, 'Elegí una empresa')}
             </Select>
           </Field>

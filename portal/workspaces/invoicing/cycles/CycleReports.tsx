@@ -6,7 +6,7 @@ import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { DetailState } from '../bulk/DetailState.tsx'
-import { countVouchers } from '../bulk/labels.ts'
+import { formatVoucherCount } from '../bulk/labels.ts'
 import { formatAmount, formatCount } from '../invoice/amounts.ts'
 import { withFallbackMessage } from '../parts/withFallbackMessage.ts'
 
@@ -20,7 +20,7 @@ const SUMS = [
   ['Sin encolar', 'unqueuedCents'],
 ] as const
 
-const changeText = (percent: number | null) =>
+const formatChange = (percent: number | null) =>
   percent == null ? '' : ` (${percent > 0 ? '+' : ''}${percent.toLocaleString('es-AR')}%)`
 
 function Anomalies({ anomalies }: Pick<CycleTrial, 'anomalies'>) {
@@ -53,14 +53,14 @@ export function TrialCard({ id }: { id: string }) {
         <TitledCard title={`Control previo contra período anterior (${formatDate(from)} al ${formatDate(to)})`}>
           <div className={BODY}>
             <div className="flex flex-wrap gap-x-6 gap-y-1">
-              <p>Este ciclo: {countVouchers(currentCount)}</p>
-              <p>Período anterior emitido: {countVouchers(previousCount)}</p>
+              <p>Este ciclo: {formatVoucherCount(currentCount)}</p>
+              <p>Período anterior emitido: {formatVoucherCount(previousCount)}</p>
             </div>
             {totalsByCurrency.map(({ currency, currentCents, previousCents, deltaPct }) => (
               <p key={currency} className={BOX}>
                 <span className="font-semibold">{currency}</span>
                 <span>
-                  {`${formatAmount(currentCents, currency)} vs ${formatAmount(previousCents, currency)}${changeText(deltaPct)}`}
+                  {`${formatAmount(currentCents, currency)} vs ${formatAmount(previousCents, currency)}${formatChange(deltaPct)}`}
                 </span>
               </p>
             ))}

@@ -7,7 +7,7 @@ import { ProgressBar } from '#kit/page/ProgressBar.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { Counters, ReviewedTotals } from '../bulk/Counters.tsx'
-import { countVouchers, modeLabel } from '../bulk/labels.ts'
+import { formatVoucherCount, modeLabel } from '../bulk/labels.ts'
 import { formatCount } from '../invoice/amounts.ts'
 import { CycleStatePill } from './cycleStates.tsx'
 
@@ -44,7 +44,7 @@ export function CycleSummary({ cycle, children }: { cycle: BillingCycle; childre
           tone="ok"
           done={share(counts.issued)}
           waiting={share(countProblems(cycle))}
-          valueText={`${formatCount(counts.issued)} de ${countVouchers(total)}`}
+          valueText={`${formatCount(counts.issued)} de ${formatVoucherCount(total)}`}
         />
         <ReviewedTotals totals={cycle.totals} />
         {cycle.error && <Warning>{cycle.error}</Warning>}

@@ -14,7 +14,7 @@ import type { PageRunner } from '../parts/useCardRunner.ts'
 import { useRecordForm } from '../parts/useRecordForm.ts'
 
 const BLANK: InvoiceDesign = { name: '', color: '#27272f', footer: '' }
-const DESIGN = {
+const DESIGN_FORM_OPTIONS = {
   blank: BLANK,
   fetchRows: async () => (await invoicingApi.setup()).designs,
   send: invoicingApi.saveDesign,
@@ -28,7 +28,7 @@ async function readLogo(file: File) {
   return `data:${file.type};base64,${await readBase64(file)}`
 }
 
-function logoOf({ logo }: InvoiceDesign) {
+function renderLogo({ logo }: InvoiceDesign) {
   const source = safeImageData(logo)
   return source && <img src={source} alt="Logo" className="h-8 max-w-24 shrink-0 bg-white object-contain" />
 }
@@ -40,14 +40,14 @@ const DesignSample = ({ design }: { design: InvoiceDesign }) => (
       <span style={{ color: design.color || BLANK.color }} className="font-bold">
         {design.name}
       </span>
-      {logoOf(design)}
+      {renderLogo(design)}
     </span>
     <span className="mt-1.5 block whitespace-pre-line text-muted text-note">{design.footer || 'Sin texto al pie'}</span>
   </>
 )
 
 export function InvoiceDesignEditor({ setup, run, busy }: PageRunner & { setup: InvoicingSetup }) {
-  const form = useRecordForm(DESIGN, { run, busy })
+  const form = useRecordForm(DESIGN_FORM_OPTIONS, { run, busy })
   const { values: design, change, action } = form
 
   // Do not run this as an action of the page, which would ignore the chosen file while another action is running.
@@ -92,7 +92,7 @@ export function InvoiceDesignEditor({ setup, run, busy }: PageRunner & { setup: 
             className="cursor-pointer p-1 [&::-webkit-color-swatch-wrapper]:p-0 [&::-webkit-color-swatch]:rounded-md [&::-webkit-color-swatch]:border-0"
           />
         </Field>
-        <FileField label="Logo" accept={LOGO_TYPES.join(',')} chosen={logoOf(design)} onFile={loadLogo} />
+        <FileField label="Logo" accept={LOGO_TYPES.join(',')} chosen={renderLogo(design)} onFile={loadLogo} />
         <Field label="Texto al pie" className="col-span-full">
           <TextArea value={design.footer} onChange={(footer) => change({ footer })} />
         </Field>

@@ -19,7 +19,7 @@ const APPROVAL_DIALOG = {
 
 type Props = PageRunner & { setup: InvoicingSetup }
 
-function Review({ format, setup, ...page }: Props & { format: InvoiceDesign }) {
+function FormatReview({ format, setup, ...page }: Props & { format: InvoiceDesign }) {
   const action = useCardRunner(page)
   const { id = '', name, revision, approved } = format
 
@@ -67,7 +67,7 @@ export function PreparedInvoiceFormats({ setup, run, busy }: Props) {
             <Line key={id} detail={joinFacts(issuer?.name, stateText)} end={toggle}>
               {name}
             </Line>,
-            isOpen && <Review key={`${id} review`} format={format} setup={setup} run={run} busy={busy} />,
+            isOpen && <FormatReview key={`${id} review`} format={format} setup={setup} run={run} busy={busy} />,
           ]
         })}
       </LineList>

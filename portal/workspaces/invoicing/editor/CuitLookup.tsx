@@ -19,7 +19,7 @@ export const VAT_CONDITION_SHORT_LABELS = new Map([
 
 const CUIT_DOCUMENT = 80
 
-type Suggestion = Taxpayer & { vatCondition: number }
+type SuggestedCustomer = Taxpayer & { vatCondition: number }
 
 /** Runs a step on Enter, and keeps Enter from submitting the surrounding invoice form. */
 const onEnter = (step: () => unknown) => (event: KeyboardEvent) => {
@@ -30,18 +30,18 @@ const onEnter = (step: () => unknown) => (event: KeyboardEvent) => {
 
 export function CuitLookup({ runner, onFound }: { runner: InvoicingRunner; onFound: (customer: Customer) => void }) {
   const [cuit, setCuit] = useState('')
-  const [found, setFound] = useState<Suggestion | 'nobody'>()
+  const [found, setFound] = useState<SuggestedCustomer | 'nobody'>()
   const suggestion = found === 'nobody' ? undefined : found
-  const isWhole = digitsOf(cuit).length === 11
+  const isComplete = digitsOf(cuit).length === 11
 
-  async function ask() {
+  async function fetchTaxpayer() {
     const { customer, suggested } = await invoicingApi.lookupCustomer(cuit)
     if (customer) onFound(customer)
     else setFound(suggested ? { ...suggested, vatCondition: suggested.vatCondition ?? 5 } : 'nobody')
   }
-  const lookUp = () => isWhole && runner.run(ask, { name: 'lookup', refresh: undefined })
+  const lookUp = () => isComplete && runner.run(fetchTaxpayer, { name: 'lookup', refresh: undefined })
 
-  function save() {
+  function saveCustomer() {
     if (!suggestion?.name.trim()) return
     const { name, documentNumber, vatCondition, address } = suggestion
     const sheet = { name, documentType: CUIT_DOCUMENT, documentNumber, vatCondition, address, active: true }
@@ -65,7 +65,7 @@ export function CuitLookup({ runner, onFound }: { runner: InvoicingRunner; onFou
           onKeyDown={onEnter(lookUp)}
           className="max-w-100 grow basis-56"
         />
-        <Button disabled={!isWhole} onClick={lookUp}>
+        <Button disabled={!isComplete} onClick={lookUp}>
           {runner.running === 'lookup' ? 'Buscando…' : 'Buscar en ARCA'}
         </Button>
       </div>
@@ -78,7 +78,7 @@ export function CuitLookup({ runner, onFound }: { runner: InvoicingRunner; onFou
               placeholder="Razón social"
               value={suggestion.name}
               onChange={(name) => setFound({ ...suggestion, name })}
-              onKeyDown={onEnter(save)}
+              onKeyDown={onEnter(saveCustomer)}
             />
           </Field>
           <Field label="Condición frente al IVA">
@@ -95,10 +95,14 @@ export function CuitLookup({ runner, onFound }: { runner: InvoicingRunner; onFou
               placeholder="Domicilio fiscal"
               value={suggestion.address}
               onChange={(address) => setFound({ ...suggestion, address })}
-              onKeyDown={onEnter(save)}
+              onKeyDown={onEnter(saveCustomer)}
             />
           </Field>
-          <Button disabled={!suggestion.name.trim()} onClick={save} className="col-span-full justify-self-start">
+          <Button
+            disabled={!suggestion.name.trim()}
+            onClick={saveCustomer}
+            className="col-span-full justify-self-start"
+          >
             Guardar y usar este cliente
           </Button>
         </div>

@@ -22,7 +22,7 @@ const MODES: Array<{ value: Mode; label: string }> = [
 
 const BOX = 'wrap-anywhere rounded-control bg-soft px-3.5 py-2.5'
 
-const summaryOf = ({ documentNumber, vatCondition, address }: Customer) =>
+const describeCustomer = ({ documentNumber, vatCondition, address }: Customer) =>
   joinFacts(
     documentNumber && `Doc. ${documentNumber}`,
     VAT_CONDITION_SHORT_LABELS.get(vatCondition) ?? 'IVA informado',
@@ -76,7 +76,7 @@ export function CustomerChoice({ form }: { form: InvoiceForm }) {
           {customer?.id && (
             <div className={`${BOX} grid @2xl:min-h-20 content-center @2xl:mb-4`}>
               <p className="font-semibold">{customer.name}</p>
-              <p className="text-muted text-note">{summaryOf(customer)}</p>
+              <p className="text-muted text-note">{describeCustomer(customer)}</p>
             </div>
           )}
         </div>

@@ -5,28 +5,28 @@ import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { thousandsWarning } from '../../shared/figures.ts'
-import { NO_RATE } from './changes.ts'
+import { NO_RATE } from './dependentChanges.ts'
 import type { InvoiceForm } from './useInvoiceForm.ts'
 
 export function ExchangeRate({ form: { invoice, change, runner } }: { form: InvoiceForm }) {
   const { issuerId, date, exchangeRateId, exchangeRateSource: source, paysSameCurrency = false } = invoice
   const rate = String(invoice.exchangeRate ?? '')
-  const rateBox = useRef<HTMLInputElement>(null)
+  const rateInput = useRef<HTMLInputElement>(null)
   // This input replaces a typed comma with a point. In some regions, the comma separates thousands, so check both.
   const warning = thousandsWarning(rate) || thousandsWarning(rate.replace('.', ','))
 
-  function quote() {
+  function fetchOfficialRate() {
     if (!issuerId || !date) return
-    const ask = async () => {
+    const fetchQuotation = async () => {
       const quotation = await invoicingApi.quotation(issuerId, date)
       change({ exchangeRateId: quotation.id, exchangeRate: quotation.rate, exchangeRateSource: quotation })
     }
-    void runner.run(ask, { name: 'quotation', refresh: undefined })
+    void runner.run(fetchQuotation, { name: 'quotation', refresh: undefined })
   }
 
-  function typeRate() {
+  function typeOtherRate() {
     change(NO_RATE)
-    rateBox.current?.focus()
+    rateInput.current?.focus()
   }
 
   return (
@@ -41,7 +41,7 @@ export function ExchangeRate({ form: { invoice, change, runner } }: { form: Invo
         }
       >
         <TextInput
-          ref={rateBox}
+          ref={rateInput}
           inputMode="decimal"
           pattern="\d+(\.\d+)?"
           title="Un número sin separador de miles."
@@ -51,7 +51,7 @@ export function ExchangeRate({ form: { invoice, change, runner } }: { form: Invo
         />
       </Field>
       <div className="flex flex-wrap items-center gap-x-3 gap-y-2 @2xl:pt-6">
-        <Button disabled={!issuerId || !date} onClick={quote}>
+        <Button disabled={!issuerId || !date} onClick={fetchOfficialRate}>
           {runner.running === 'quotation' ? 'Consultando…' : 'Usar ARCA'}
         </Button>
         <Checkbox
@@ -60,7 +60,7 @@ export function ExchangeRate({ form: { invoice, change, runner } }: { form: Invo
           onChange={(on) => change({ paysSameCurrency: on })}
         />
         {exchangeRateId && !paysSameCurrency && (
-          <Button variant="ghost" onClick={typeRate} className="px-2 text-accent">
+          <Button variant="ghost" onClick={typeOtherRate} className="px-2 text-accent">
             Usar otra cotización
           </Button>
         )}

@@ -13,7 +13,7 @@ import { pluralize } from '../../shared/pluralize.ts'
 import { CONCEPT_LABELS, NOTE_TYPES } from '../invoice/vouchers.ts'
 import { customerQuery } from '../parts/customerQuery.ts'
 import { Suggestion } from '../parts/Suggestion.tsx'
-import { NO_RATE, withIssuer } from './changes.ts'
+import { changesForIssuer, NO_RATE } from './dependentChanges.ts'
 import { ExchangeRate } from './ExchangeRate.tsx'
 import { ServicePeriod } from './ServicePeriod.tsx'
 import type { TypedInvoice } from './typedInvoice.ts'
@@ -24,7 +24,7 @@ const CURRENCIES = { ARS: 'Pesos argentinos (ARS)', USD: 'Dólares estadounidens
 /**
  * Returns the payment term agreed with the customer, in days. If the sheet cannot be fetched, no due date is suggested.
  */
-function useAgreedDays({ customer }: TypedInvoice) {
+function useAgreedPaymentDays({ customer }: TypedInvoice) {
   const id = customer?.id ?? ''
   return useQuery({ ...customerQuery(id), enabled: Boolean(id) }).data?.profile.paymentDays
 }
@@ -32,15 +32,15 @@ function useAgreedDays({ customer }: TypedInvoice) {
 export function FiscalFields({ form }: { form: InvoiceForm }) {
   const { invoice, setup, change } = form
   const concept = invoice.concept ?? 1
-  const agreedDays = useAgreedDays(invoice)
-  const agreedDue = agreedDays && invoice.date && addDays(invoice.date, agreedDays)
+  const agreedDays = useAgreedPaymentDays(invoice)
+  const agreedDueDate = agreedDays && invoice.date && addDays(invoice.date, agreedDays)
   const isNote = NOTE_TYPES.includes(invoice.type ?? 0)
   // Changing the customer or the date does not change the due date, so suggest the agreed one again.
-  const offersDue = agreedDue && (isNote ? !invoice.paymentDue : invoice.paymentDue !== agreedDue)
+  const suggestsDueDate = agreedDueDate && (isNote ? !invoice.paymentDue : invoice.paymentDue !== agreedDueDate)
 
   function chooseIssuer(id: string) {
     const issuer = setup.issuers.find((one) => one.id === id)
-    if (issuer) change(withIssuer(invoice, issuer))
+    if (issuer) change(changesForIssuer(invoice, issuer))
   }
 
   return (
@@ -101,9 +101,9 @@ export function FiscalFields({ form }: { form: InvoiceForm }) {
       <Field
         label="Vencimiento de pago"
         hint={
-          offersDue && (
-            <Suggestion onClick={() => change({ paymentDue: agreedDue })}>
-              {`A ${pluralize(agreedDays, 'día', 'días')}: ${formatDate(agreedDue)}`}
+          suggestsDueDate && (
+            <Suggestion onClick={() => change({ paymentDue: agreedDueDate })}>
+              {`A ${pluralize(agreedDays, 'día', 'días')}: ${formatDate(agreedDueDate)}`}
             </Suggestion>
           )
         }

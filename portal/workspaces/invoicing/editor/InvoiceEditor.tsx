@@ -18,7 +18,7 @@ import { InvoiceLines } from './InvoiceLines.tsx'
 import { LivePreview } from './LivePreview.tsx'
 import { Remarks } from './Remarks.tsx'
 import { recoveryIdFor } from './recovery.ts'
-import { computeTypedTotals, fingerprintOf, recordOf } from './typedInvoice.ts'
+import { computeTypedTotals, fingerprintOf, toInvoiceDraft } from './typedInvoice.ts'
 import { useInvoiceForm } from './useInvoiceForm.ts'
 
 type Props = {
@@ -40,15 +40,15 @@ export function InvoiceEditor({ initial, unsaved = false, corrects, setup, busy,
   const { onSave, onCancel, onDirtyChange } = on
   const form = useInvoiceForm(initial, setup)
   const { invoice, voucher, runner } = form
-  const [opened] = useState(() => ({
+  const [initialState] = useState(() => ({
     fingerprint: fingerprintOf(invoice),
     requestKey: (unsaved && initial.requestKey) || crypto.randomUUID(),
   }))
-  const dirty = unsaved || fingerprintOf(invoice) !== opened.fingerprint
+  const dirty = unsaved || fingerprintOf(invoice) !== initialState.fingerprint
   useEffect(() => onDirtyChange(dirty), [dirty, onDirtyChange])
-  const record = () => ({ ...recordOf(invoice), requestKey: opened.requestKey })
-  useSaveForRecovery(recoveryIdFor(opened.requestKey), () =>
-    dirty || corrects ? { ...record(), corrects, untyped: !dirty } : undefined,
+  const buildRecord = () => ({ ...toInvoiceDraft(invoice), requestKey: initialState.requestKey })
+  useSaveForRecovery(recoveryIdFor(initialState.requestKey), () =>
+    dirty || corrects ? { ...buildRecord(), corrects, untyped: !dirty } : undefined,
   )
 
   const totals = computeTypedTotals(invoice, voucher.letter)
@@ -59,7 +59,7 @@ export function InvoiceEditor({ initial, unsaved = false, corrects, setup, busy,
   function submitInvoiceDraft(event: FormEvent) {
     event.preventDefault()
     runner.dismiss()
-    onSave(record())
+    onSave(buildRecord())
   }
 
   return (

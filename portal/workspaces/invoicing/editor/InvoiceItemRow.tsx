@@ -15,7 +15,7 @@ import type { Cents } from '#locale/money.ts'
 import { thousandsWarning } from '../../shared/figures.ts'
 import { vatChoiceOf, withVat } from '../invoice/vatChoice.ts'
 import { formatRate } from '../invoice/vouchers.ts'
-import { withProduct } from './changes.ts'
+import { changesForProduct } from './dependentChanges.ts'
 import type { TypedLine } from './typedInvoice.ts'
 
 export const LINE_COLUMNS = '@4xl:grid-cols-[minmax(0,1fr)_4.5rem_9.5rem_7.25rem_4.5rem_8.25rem_2rem]'
@@ -77,24 +77,24 @@ export const InvoiceItemRow = memo(function InvoiceItemRow({
 
   function chooseProduct(id: string) {
     const product = catalogue.find((one) => one.id === id)
-    change(product ? withProduct(product) : { productId: undefined })
+    change(product ? changesForProduct(product) : { productId: undefined })
   }
 
-  const find = matcherFor(line.description)
+  const matchesDescription = matcherFor(line.description)
   const mayChoose = line.description.trim() && !line.productId && !fromOrder
-  const found = mayChoose ? catalogue.filter(({ name, sku }) => find(name, sku)) : []
+  const matchingProducts = mayChoose ? catalogue.filter(({ name, sku }) => matchesDescription(name, sku)) : []
   /**
    * On Enter, chooses the catalogue product that matches the description, or opens the list if there are several. Does
    * not submit the form then.
    */
-  function chooseFoundProduct(event: KeyboardEvent<HTMLInputElement>) {
-    const [product, ...others] = found
+  function chooseMatchingProduct(event: KeyboardEvent<HTMLInputElement>) {
+    const [product, ...others] = matchingProducts
     const isScanned = /^\d{8,}$/.test(line.description.trim())
     if (event.key !== 'Enter' || !(product || isScanned)) return
     event.preventDefault()
     if (!product) return
     if (others.length) event.currentTarget.closest('li')?.querySelector<HTMLElement>('[role=combobox]')?.click()
-    else change(withProduct(product))
+    else change(changesForProduct(product))
   }
 
   return (
@@ -113,7 +113,7 @@ export const InvoiceItemRow = memo(function InvoiceItemRow({
             autoFocus={isNew}
             value={line.description}
             onChange={(description) => change({ description })}
-            onKeyDown={chooseFoundProduct}
+            onKeyDown={chooseMatchingProduct}
           />
         </Cell>
         {catalogue.length > 0 && (
@@ -127,11 +127,11 @@ export const InvoiceItemRow = memo(function InvoiceItemRow({
             {rules.productOptions}
           </Select>
         )}
-        {found[0] && (
+        {matchingProducts[0] && (
           <p role="status" className="text-caption text-muted">
-            {found.length > 1
-              ? `${found.length} productos del catálogo · Enter los muestra`
-              : `${found[0].name} · Enter lo elige`}
+            {matchingProducts.length > 1
+              ? `${matchingProducts.length} productos del catálogo · Enter los muestra`
+              : `${matchingProducts[0].name} · Enter lo elige`}
           </p>
         )}
       </div>

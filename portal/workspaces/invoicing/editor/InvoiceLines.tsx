@@ -8,9 +8,9 @@ import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { vatChoices } from '../invoice/vatChoice.ts'
 import { FCE_NOTE_TYPES } from '../invoice/vouchers.ts'
 import { InvoiceItemRow, LINE_COLUMNS, type LineRules } from './InvoiceItemRow.tsx'
+import { BLANK_ITEM } from './newInvoice.ts'
 import { OtherTaxes } from './OtherTaxes.tsx'
-import { BLANK_ITEM } from './startingRecords.ts'
-import { typedLine } from './typedInvoice.ts'
+import { toTypedLine } from './typedInvoice.ts'
 import type { InvoiceForm } from './useInvoiceForm.ts'
 
 function useLineRules({ setup: { products, vat }, invoice, currency, voucher: { letter } }: InvoiceForm): LineRules {
@@ -35,10 +35,10 @@ export function InvoiceLines({ form, totals }: { form: InvoiceForm; totals: Invo
   const { invoice, change } = form
   const { lines } = invoice
   const rules = useLineRules(form)
-  const [added, setAdded] = useState<number>()
+  const [addedKey, setAdded] = useState<number>()
 
   function addLine() {
-    const line = typedLine(BLANK_ITEM)
+    const line = toTypedLine(BLANK_ITEM)
     change({ lines: [...lines, line] })
     setAdded(line.key)
   }
@@ -64,7 +64,7 @@ export function InvoiceLines({ form, totals }: { form: InvoiceForm; totals: Invo
             line={line}
             rules={rules}
             totalCents={totals.lines[index]?.totalCents}
-            isNew={line.key === added}
+            isNew={line.key === addedKey}
             isOnly={lines.length === 1}
             onChange={form.changeLine}
           />

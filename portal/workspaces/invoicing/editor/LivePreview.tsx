@@ -7,14 +7,14 @@ import { businessToday } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatCents } from '#locale/formatNumbers.ts'
 import { currencyText, formatPointOfSale, formatRate } from '../invoice/vouchers.ts'
-import { Fact, SumLine } from '../parts/Figure.tsx'
+import { Fact, SumLine } from '../parts/Facts.tsx'
 import { LetterSquare, TestPill } from '../parts/VoucherHeading.tsx'
-import { missingFields } from './typedInvoice.ts'
+import { listMissingFields } from './typedInvoice.ts'
 import type { InvoiceForm } from './useInvoiceForm.ts'
 
 const MAX_MISSING_SHOWN = 4
 
-function sumsOf(totals: InvoiceTotals, letter: string): Array<readonly [string, number | null]> {
+function listSums(totals: InvoiceTotals, letter: string): Array<readonly [string, number | null]> {
   const groups = totals.vatGroups.map(({ bp, amountCents }) => [`IVA ${formatRate(bp)}`, amountCents] as const)
   const others = { Exento: totals.exemptCents, 'No gravado': totals.untaxedCents, 'Otros impuestos': totals.taxCents }
   return [
@@ -37,7 +37,7 @@ export function LivePreview({
   const { customer, secondPaymentDue, secondDue } = invoice
   // After a company switch, the chosen issuer belongs to the previous company.
   const withoutIssuer = issuer ? [] : ['Elegí el emisor']
-  const missing = [...withoutIssuer, ...missingFields(invoice, voucher.letter)].slice(0, MAX_MISSING_SHOWN)
+  const missing = [...withoutIssuer, ...listMissingFields(invoice, voucher.letter)].slice(0, MAX_MISSING_SHOWN)
   return (
     <Card role="region" aria-label="Vista previa en vivo" className="@5xl:sticky top-3 grid grid-cols-1 gap-3.5 p-4.5">
       <div className="flex items-start justify-between gap-3">
@@ -57,7 +57,7 @@ export function LivePreview({
         <Fact label="Moneda">{currencyText(invoice)}</Fact>
       </dl>
       <dl className="grid gap-1.5 border-t pt-3.5 text-compact">
-        {sumsOf(totals, voucher.letter).map(([label, cents]) => (
+        {listSums(totals, voucher.letter).map(([label, cents]) => (
           <SumLine key={label} label={label}>
             {formatCents(cents, currency)}
           </SumLine>

@@ -10,22 +10,22 @@ import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { PlusIcon } from '#locale/brivokUiIcons.ts'
 import { TAX_KIND_LABELS } from '../invoice/vouchers.ts'
-import { FoldedBlock } from '../parts/FoldedBlock.tsx'
-import { INCOMPLETE_TAX, isTaxIncomplete, type TypedTax, typedTax } from './typedInvoice.ts'
+import { CollapsibleSection } from '../parts/CollapsibleSection.tsx'
+import { INCOMPLETE_TAX, isTaxIncomplete, type TypedTax, toTypedTax } from './typedInvoice.ts'
 import type { InvoiceForm } from './useInvoiceForm.ts'
 
 const BLANK_TAX = { id: 99, description: '', baseCents: null, amountCents: null, rateBp: null }
 
 export function OtherTaxes({ form: { invoice, currency, change } }: { form: InvoiceForm }) {
   const { taxes } = invoice
-  const [added, setAdded] = useState<number>()
+  const [addedKey, setAdded] = useState<number>()
   const [hasInvalidField, setHasInvalidField] = useState(false)
   const addButton = useRef<HTMLButtonElement>(null)
   const changeTax = (tax: TypedTax, fields: Partial<TypedTax>) =>
     change({ taxes: taxes.map((one) => (one === tax ? { ...tax, ...fields } : one)) })
 
   function addTax() {
-    const tax = typedTax(BLANK_TAX)
+    const tax = toTypedTax(BLANK_TAX)
     change({ taxes: [...taxes, tax] })
     setAdded(tax.key)
     setHasInvalidField(false)
@@ -37,7 +37,7 @@ export function OtherTaxes({ form: { invoice, currency, change } }: { form: Invo
   }
 
   return (
-    <FoldedBlock
+    <CollapsibleSection
       startsOpen={taxes.length > 0}
       summary={<>Otros impuestos y percepciones {taxes.length > 0 && <Pill>{taxes.length}</Pill>}</>}
     >
@@ -59,7 +59,7 @@ export function OtherTaxes({ form: { invoice, currency, change } }: { form: Invo
           </Field>
           <Field label="Nombre del impuesto" required labelClassName="whitespace-nowrap">
             <TextInput
-              autoFocus={tax.key === added}
+              autoFocus={tax.key === addedKey}
               value={tax.description}
               onChange={(description) => changeTax(tax, { description })}
             />
@@ -87,6 +87,6 @@ export function OtherTaxes({ form: { invoice, currency, change } }: { form: Invo
         <PlusIcon />
         Agregar percepción o impuesto
       </ActionButton>
-    </FoldedBlock>
+    </CollapsibleSection>
   )
 }

@@ -5,7 +5,7 @@ import { focusNextFieldOnEnter } from '#kit/fields/barcodeInput.ts'
 import { DateInput } from '#kit/fields/DateInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextArea, TextInput } from '#kit/fields/TextInput.tsx'
-import { FoldedBlock } from '../parts/FoldedBlock.tsx'
+import { CollapsibleSection } from '../parts/CollapsibleSection.tsx'
 import type { InvoiceForm } from './useInvoiceForm.ts'
 
 const COUPON_FIELDS: Array<[name: keyof PaymentCoupon, label: string, placeholder?: string]> = [
@@ -28,7 +28,7 @@ export function Remarks({ form: { invoice, currency, change } }: { form: Invoice
           onChange={(notes) => change({ notes })}
         />
       </Field>
-      <FoldedBlock
+      <CollapsibleSection
         summary="Segundo vencimiento y cupón de pago (servicios / abonos)"
         startsOpen={Boolean(secondPaymentDue) || Object.values(coupon ?? {}).some(Boolean)}
       >
@@ -62,7 +62,7 @@ export function Remarks({ form: { invoice, currency, change } }: { form: Invoice
             </Field>
           ))}
         </div>
-      </FoldedBlock>
+      </CollapsibleSection>
     </Card>
   )
 }

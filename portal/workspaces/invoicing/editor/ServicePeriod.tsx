@@ -5,7 +5,7 @@ import { createDateFormatter } from '#locale/months.ts'
 import { Suggestion } from '../parts/Suggestion.tsx'
 import type { InvoiceForm } from './useInvoiceForm.ts'
 
-const nameOfMonth = createDateFormatter('es', { month: 'long' })
+const formatMonthName = createDateFormatter('es', { month: 'long' })
 
 /**
  * The service period. It suggests the previous and the current month, because services are usually billed by the month.
@@ -26,7 +26,7 @@ export function ServicePeriod({ form: { invoice, change } }: { form: InvoiceForm
                 const { desde, hasta } = monthRange(one)
                 return (
                   <Suggestion key={one} onClick={() => change({ serviceFrom: desde, serviceTo: hasta })}>
-                    Todo {nameOfMonth(one)}
+                    Todo {formatMonthName(one)}
                   </Suggestion>
                 )
               })}

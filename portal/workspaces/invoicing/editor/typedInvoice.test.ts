@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
 import type { InvoiceDraft } from '#core/api/invoicing/invoiceRecords.ts'
 import { ITEM, ownRow, UNISSUED } from '../samples.fixture.ts'
-import { missingFields, recordOf, typedInvoice } from './typedInvoice.ts'
+import { listMissingFields, toInvoiceDraft, toTypedInvoice } from './typedInvoice.ts'
 
-const saved = (record: InvoiceDraft) => recordOf(typedInvoice(record))
+const saved = (record: InvoiceDraft) => toInvoiceDraft(toTypedInvoice(record))
 
 test('saving an unchanged draft loses no data', () => {
   const { invoice } = ownRow('Ana', {
@@ -31,16 +31,16 @@ test('a second amount without a second due date and an empty coupon are not sent
 })
 
 test('missing values are listed line by line, and a Factura C needs no VAT rate', () => {
-  const draft = typedInvoice({
+  const draft = toTypedInvoice({
     items: [
       { ...ITEM, unitPriceCents: null, vatBp: null },
       { ...ITEM, description: ' ', vatBp: null },
     ],
   })
-  expect(missingFields(draft, 'A')).toEqual([
+  expect(listMissingFields(draft, 'A')).toEqual([
     'Elegí un cliente o Consumidor Final',
     'Falta precio en «Resma»',
     'Falta IVA en «Concepto 2»',
   ])
-  expect(missingFields(draft, 'C')).toHaveLength(2)
+  expect(listMissingFields(draft, 'C')).toHaveLength(2)
 })

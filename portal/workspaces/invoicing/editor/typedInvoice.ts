@@ -33,14 +33,14 @@ export type TypedInvoice = Omit<InvoiceDraft, 'pointOfSale' | 'items' | 'taxes' 
 
 let lastKey = 0
 
-export const typedLine = ({ unitPriceCents, discountBp, ...item }: InvoiceItem): TypedLine => ({
+export const toTypedLine = ({ unitPriceCents, discountBp, ...item }: InvoiceItem): TypedLine => ({
   ...item,
   key: ++lastKey,
   price: unitPriceCents ?? null,
   discount: discountBp ? discountBp / 100 : null,
 })
 
-export const typedTax = ({ baseCents, amountCents, rateBp, ...tax }: InvoiceTax): TypedTax => ({
+export const toTypedTax = ({ baseCents, amountCents, rateBp, ...tax }: InvoiceTax): TypedTax => ({
   ...tax,
   key: ++lastKey,
   base: baseCents,
@@ -48,30 +48,30 @@ export const typedTax = ({ baseCents, amountCents, rateBp, ...tax }: InvoiceTax)
   rate: rateBp == null ? null : rateBp / 100,
 })
 
-export const typedInvoice = ({ items, taxes, secondDueTotalCents, ...record }: InvoiceDraft): TypedInvoice => ({
+export const toTypedInvoice = ({ items, taxes, secondDueTotalCents, ...record }: InvoiceDraft): TypedInvoice => ({
   ...record,
   pointOfSale: record.pointOfSale ?? undefined,
   exchangeRateId: record.exchangeRateSource?.id ?? null,
-  lines: (items ?? []).map(typedLine),
-  taxes: (taxes ?? []).map(typedTax),
+  lines: (items ?? []).map(toTypedLine),
+  taxes: (taxes ?? []).map(toTypedTax),
   secondDue: secondDueTotalCents ?? null,
 })
 
-const centsOf = (amount: TypedAmount) => (typeof amount === 'number' ? amount : null)
-const basisPoints = (percent: Percent) => Math.round((percent ?? 0) * 100) || 0
+const validCents = (amount: TypedAmount) => (typeof amount === 'number' ? amount : null)
+const toBasisPoints = (percent: Percent) => Math.round((percent ?? 0) * 100) || 0
 
-const itemOf = ({ key: _, price, discount, ...line }: TypedLine): InvoiceItem => ({
+const toInvoiceItem = ({ key: _, price, discount, ...line }: TypedLine): InvoiceItem => ({
   ...line,
-  unitPriceCents: centsOf(price),
-  discountBp: basisPoints(discount),
+  unitPriceCents: validCents(price),
+  discountBp: toBasisPoints(discount),
 })
 
 export function computeTypedTotals({ lines, taxes }: TypedInvoice, letter: string) {
-  const prices = lines.map(({ price }) => centsToText(centsOf(price)))
+  const prices = lines.map(({ price }) => centsToText(validCents(price)))
   return computeInvoiceTotals(
-    lines.map(itemOf),
+    lines.map(toInvoiceItem),
     prices,
-    taxes.map(({ amount }) => centsToText(centsOf(amount))),
+    taxes.map(({ amount }) => centsToText(validCents(amount))),
     letter,
   )
 }
@@ -82,20 +82,20 @@ export const isTaxIncomplete = ({ base, amount, rate }: TypedTax) => base === nu
  * Converts the form values to a record. Call this only when all fields are valid, because invalid values are not
  * detected here.
  */
-export function recordOf({ lines, taxes, secondDue, ...record }: TypedInvoice): InvoiceDraft {
+export function toInvoiceDraft({ lines, taxes, secondDue, ...record }: TypedInvoice): InvoiceDraft {
   const coupon = Object.entries(record.paymentCoupon ?? {}).filter(([, text]) => text)
   return {
     ...record,
     pointOfSale: record.pointOfSale ?? undefined,
     customerId: record.customer?.id || undefined,
-    items: lines.map(itemOf),
+    items: lines.map(toInvoiceItem),
     taxes: taxes.map(({ key: _, base, amount, rate, ...tax }) => ({
       ...tax,
-      baseCents: centsOf(base),
-      amountCents: centsOf(amount),
-      rateBp: basisPoints(rate),
+      baseCents: validCents(base),
+      amountCents: validCents(amount),
+      rateBp: toBasisPoints(rate),
     })),
-    secondDueTotalCents: record.secondPaymentDue ? centsOf(secondDue) : null,
+    secondDueTotalCents: record.secondPaymentDue ? validCents(secondDue) : null,
     paymentCoupon: coupon.length ? Object.fromEntries(coupon) : null,
   }
 }
@@ -108,10 +108,10 @@ export const fingerprintOf = (invoice: TypedInvoice) =>
   })
 
 /** Lists what is missing before the invoice can be issued. The draft can be saved without it. */
-export function missingFields({ customer, lines }: TypedInvoice, letter: string): string[] {
+export function listMissingFields({ customer, lines }: TypedInvoice, letter: string): string[] {
   const inLines = lines.flatMap((line, index) => {
     const name = `«${line.description.trim() || `Concepto ${index + 1}`}»`
-    if (centsOf(line.price) === null) return `Falta precio en ${name}`
+    if (validCents(line.price) === null) return `Falta precio en ${name}`
     if (lacksVat(line, letter)) return `Falta IVA en ${name}`
     return parseQuantityMicros(line.quantity) ? [] : `Falta cantidad en ${name}`
   })

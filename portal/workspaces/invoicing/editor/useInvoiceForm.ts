@@ -5,8 +5,8 @@ import type { Customer, InvoiceCurrency, InvoicingSetup } from '#core/api/invoic
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { voucherTypeOf } from '../invoice/vouchers.ts'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
-import { withCurrency, withCustomer } from './changes.ts'
-import { type TypedInvoice, type TypedLine, typedInvoice } from './typedInvoice.ts'
+import { changesForCurrency, changesForCustomer } from './dependentChanges.ts'
+import { type TypedInvoice, type TypedLine, toTypedInvoice } from './typedInvoice.ts'
 
 /**
  * Returns a `ref` for the description of the first line. Focuses it when a customer is chosen and the line is still
@@ -14,10 +14,10 @@ import { type TypedInvoice, type TypedLine, typedInvoice } from './typedInvoice.
  */
 function useFirstLineFocus({ customer, lines }: TypedInvoice, busy: boolean) {
   const description = useRef<HTMLInputElement>(null)
-  const known = useRef<Customer>(undefined)
+  const lastCustomer = useRef<Customer>(undefined)
   useEffect(() => {
-    if (busy || customer === known.current) return
-    known.current = customer
+    if (busy || customer === lastCustomer.current) return
+    lastCustomer.current = customer
     if (customer && !lines[0]?.description && mayTakeFocus()) description.current?.focus()
   }, [busy, customer, lines])
   return description
@@ -25,7 +25,7 @@ function useFirstLineFocus({ customer, lines }: TypedInvoice, busy: boolean) {
 
 /** Holds the invoice that is being edited. Its parts share `runner`, which runs one request at a time. */
 export function useInvoiceForm(initial: InvoiceDraft, setup: InvoicingSetup) {
-  const [invoice, setInvoice] = useState(() => typedInvoice(initial))
+  const [invoice, setInvoice] = useState(() => toTypedInvoice(initial))
   const runner = useInvoicingRunner()
   const firstLine = useFirstLineFocus(invoice, runner.busy)
   const issuer = setup.issuers.find(({ id }) => id === invoice.issuerId)
@@ -53,7 +53,7 @@ export function useInvoiceForm(initial: InvoiceDraft, setup: InvoicingSetup) {
     })
     if (!agreed) return
     runner.dismiss()
-    change(withCurrency(invoice, currency))
+    change(changesForCurrency(invoice, currency))
   }
 
   return {
@@ -68,7 +68,7 @@ export function useInvoiceForm(initial: InvoiceDraft, setup: InvoicingSetup) {
     change,
     changeLine,
     changeCurrency,
-    chooseCustomer: (customer?: Customer) => change(withCustomer(invoice, issuer, customer)),
+    chooseCustomer: (customer?: Customer) => change(changesForCustomer(invoice, issuer, customer)),
   }
 }
 

@@ -1,7 +1,7 @@
 import type { ImportBatch } from '#core/api/invoicing/batchRecords.ts'
 import { Warning } from '#kit/actions/Warning.tsx'
 import { formatCount } from '../invoice/amounts.ts'
-import { FoldedBlock } from '../parts/FoldedBlock.tsx'
+import { CollapsibleSection } from '../parts/CollapsibleSection.tsx'
 
 /** Shows what happened to all lines of the file, so that no line stays unbilled without the user noticing. */
 export function Coverage({ coverage }: Pick<ImportBatch, 'coverage'>) {
@@ -17,7 +17,7 @@ export function Coverage({ coverage }: Pick<ImportBatch, 'coverage'>) {
         {formatCount(discarded)} separados con motivo.
       </p>
       {exclusions.length > 0 && (
-        <FoldedBlock summary="Revisar lo que no se factura" startsOpen={false}>
+        <CollapsibleSection summary="Revisar lo que no se factura" startsOpen={false}>
           <ul className="wrap-anywhere grid max-h-64 gap-1.5 overflow-y-auto pl-5.5 text-muted">
             {[...exclusions.entries()].map(([index, { file, unit, reason }]) => (
               <li key={index}>
@@ -25,7 +25,7 @@ export function Coverage({ coverage }: Pick<ImportBatch, 'coverage'>) {
               </li>
             ))}
           </ul>
-        </FoldedBlock>
+        </CollapsibleSection>
       )}
     </section>
   )

@@ -2,7 +2,7 @@ import type { ImportBatch } from '#core/api/invoicing/batchRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
-import { countVouchers, describeExcluded } from '../bulk/labels.ts'
+import { describeExcluded, formatVoucherCount } from '../bulk/labels.ts'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
 
 const DISCARD_DIALOG = {
@@ -14,7 +14,7 @@ const DISCARD_DIALOG = {
 
 const loadDialog = ({ ready, issuer, issues }: ImportBatch) => ({
   title: 'Cargar clientes y borradores',
-  message: `Vamos a preparar ${countVouchers(ready)} de ${issuer} con los importes revisados y crear los clientes nuevos. ${describeExcluded(issues, 'revisión')} Este paso no emite facturas ni envía correos.`,
+  message: `Vamos a preparar ${formatVoucherCount(ready)} de ${issuer} con los importes revisados y crear los clientes nuevos. ${describeExcluded(issues, 'revisión')} Este paso no emite facturas ni envía correos.`,
   confirm: 'Confirmar carga',
 })
 

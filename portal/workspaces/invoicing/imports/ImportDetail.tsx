@@ -28,7 +28,7 @@ const FACTS = {
   Fecha: ({ date }: ImportRow) => (date ? formatDate(date) : TO_REVIEW),
 }
 
-function Summary({ batch, children }: { batch: ImportBatch; children: ReactNode }) {
+function ImportSummary({ batch, children }: { batch: ImportBatch; children: ReactNode }) {
   const { name, issuer, files, state } = batch
   return (
     <TitledCard
@@ -58,10 +58,10 @@ type Props = {
   id: string
   types: VoucherType[]
   onInvoice: (id: string) => void
-  actions: (batch: ImportBatch) => ReactNode
+  renderActions: (batch: ImportBatch) => ReactNode
 }
 
-export function ImportDetail({ id, types, onInvoice, actions }: Props) {
+export function ImportDetail({ id, types, onInvoice, renderActions }: Props) {
   const [page, setPage] = useState(1)
   const [opened, setOpened] = useState<number>()
   const detail = useQuery({
@@ -88,17 +88,17 @@ export function ImportDetail({ id, types, onInvoice, actions }: Props) {
     <DetailState query={detail} loading="Cargando la vista previa…">
       {(batch) => (
         <>
-          <Summary batch={batch}>{actions(batch)}</Summary>
+          <ImportSummary batch={batch}>{renderActions(batch)}</ImportSummary>
           <TitledCard title={ROWS_TITLE}>
             <Refreshing active={detail.isPlaceholderData}>
               <VoucherTable
                 label={ROWS_TITLE}
                 rows={batch.rows}
                 rowKey={({ position }) => position}
-                customer={customerCell}
-                facts={FACTS}
-                total={({ totalCents, currency }) => (currency ? formatAmount(totalCents, currency) : TO_REVIEW)}
-                situation={situationCell}
+                renderCustomer={customerCell}
+                middleColumns={FACTS}
+                renderTotal={({ totalCents, currency }) => (currency ? formatAmount(totalCents, currency) : TO_REVIEW)}
+                renderSituation={situationCell}
                 empty="No leímos ningún comprobante de este archivo."
               />
             </Refreshing>

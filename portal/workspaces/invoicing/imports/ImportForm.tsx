@@ -17,24 +17,24 @@ import { namedOptions } from '../parts/namedOptions.tsx'
 
 const TITLE = 'Prepará la facturación de un archivo'
 
-const issuerDefaults = (issuer?: Issuer) => ({
+const defaultsForIssuer = (issuer?: Issuer) => ({
   issuerId: issuer?.id ?? '',
   type: String(usualVoucherType(issuer?.taxCondition)),
 })
 
 function FilesPager({ page, hasMore, onPage }: { page: number; hasMore: boolean; onPage: (page: number) => void }) {
-  const step = (label: string, to: number, allowed: boolean) => (
+  const renderStep = (label: string, to: number, allowed: boolean) => (
     <ActionButton type="button" size="sm" aria-disabled={!allowed} onClick={() => allowed && onPage(to)}>
       {label}
     </ActionButton>
   )
   return (
     <div className="flex flex-wrap items-center gap-2.5">
-      {step('Archivos anteriores', page - 1, page > 1)}
+      {renderStep('Archivos anteriores', page - 1, page > 1)}
       <span role="status" className="figures text-muted text-note">
         {`Página ${page}`}
       </span>
-      {step('Más archivos', page + 1, hasMore)}
+      {renderStep('Más archivos', page + 1, hasMore)}
     </div>
   )
 }
@@ -56,16 +56,16 @@ export function ImportForm({ setup: { issuers, types }, busy, isMainAction, onPr
     placeholderData: keepPreviousData,
   })
   const { values, field, choice, change, restart } = useDraft(
-    { name: '', script: '', ...issuerDefaults(issuers[0]) },
+    { name: '', script: '', ...defaultsForIssuer(issuers[0]) },
     { name: 'importacion', busy, presets: ['issuerId', 'type'] },
   )
   // Keep the name too, so that the chosen file stays in the select while the user looks at other pages of files.
   const [file, setFile] = useState<ImportOptions['files'][number]>()
   const { files = [], readers = [], hasMore = false } = options.data ?? {}
-  const offered = file && !files.some(({ id }) => id === file.id) ? [file, ...files] : files
+  const offeredFiles = file && !files.some(({ id }) => id === file.id) ? [file, ...files] : files
   // If another tab has switched the company, the chosen issuer is no longer available.
-  const isOffered = issuers.some(({ id }) => id === values.issuerId)
-  const usable = files.length > 0 && readers.length > 0
+  const isIssuerAvailable = issuers.some(({ id }) => id === values.issuerId)
+  const hasFilesAndReaders = files.length > 0 && readers.length > 0
 
   async function prepare() {
     if (file && (await onPrepare({ ...values, type: Number(values.type), files: [file.id] }))) restart({})
@@ -79,14 +79,14 @@ export function ImportForm({ setup: { issuers, types }, busy, isMainAction, onPr
     >
       <CardForm label={TITLE} onSubmit={prepare}>
         <FetchError query={options} />
-        {usable && (
+        {hasFilesAndReaders && (
           <div className="grid @3xl:grid-cols-3 @md:grid-cols-2 grid-cols-1 items-start gap-x-4 gap-y-3">
             <NameField label="Nombre del lote" {...field('name')} />
             <Field label="Emisor" required>
               <Select
-                value={isOffered ? values.issuerId : ''}
+                value={isIssuerAvailable ? values.issuerId : ''}
                 placeholder="Elegí un emisor"
-                onChange={({ target }) => change(issuerDefaults(issuers.find(({ id }) => id === target.value)))}
+                onChange={({ target }) => change(defaultsForIssuer(issuers.find(({ id }) => id === target.value)))}
               >
                 {namedOptions(issuers)}
               </Select>
@@ -99,9 +99,9 @@ export function ImportForm({ setup: { issuers, types }, busy, isMainAction, onPr
             <Field label="Archivo" required>
               <Select
                 value={file?.id ?? ''}
-                onChange={({ target }) => setFile(offered.find(({ id }) => id === target.value))}
+                onChange={({ target }) => setFile(offeredFiles.find(({ id }) => id === target.value))}
               >
-                {namedOptions(offered, 'Elegí un archivo')}
+                {namedOptions(offeredFiles, 'Elegí un archivo')}
               </Select>
             </Field>
             <Field label="Formato de lectura" required>
@@ -118,7 +118,7 @@ export function ImportForm({ setup: { issuers, types }, busy, isMainAction, onPr
           </div>
         )}
         <div className="flex flex-wrap items-center justify-between gap-x-6 gap-y-3">
-          {(usable || page > 1) && (
+          {(hasFilesAndReaders || page > 1) && (
             <FilesPager page={page} hasMore={hasMore && !options.isPlaceholderData} onPage={setPage} />
           )}
           <p className="text-caption text-muted">

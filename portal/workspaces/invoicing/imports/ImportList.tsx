@@ -5,10 +5,10 @@ import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { CardPager, Entries, Entry, LoadingEntries } from '../bulk/Entries.tsx'
-import { BATCH_POLL_MS, countVouchers } from '../bulk/labels.ts'
+import { BATCH_POLL_MS, formatVoucherCount } from '../bulk/labels.ts'
 import { IMPORT_STATE_LABELS } from './ImportStatePill.tsx'
 
-export function ImportList({ chosen, onChoose }: { chosen?: string; onChoose: (id: string) => void }) {
+export function ImportList({ chosenId, onChoose }: { chosenId?: string; onChoose: (id: string) => void }) {
   const [page, setPage] = useState(1)
   const batches = useQuery({
     queryKey: ['invoicing', 'imports', page],
@@ -30,12 +30,12 @@ export function ImportList({ chosen, onChoose }: { chosen?: string; onChoose: (i
               {items.map(({ id, name, issuer, state, total }) => (
                 <Entry
                   key={id}
-                  chosen={id === chosen}
+                  chosen={id === chosenId}
                   onClick={() => onChoose(id)}
                   secondLine={
                     <>
                       <span>{issuer}</span>
-                      <span>{joinFacts(IMPORT_STATE_LABELS[state], countVouchers(total))}</span>
+                      <span>{joinFacts(IMPORT_STATE_LABELS[state], formatVoucherCount(total))}</span>
                     </>
                   }
                 >

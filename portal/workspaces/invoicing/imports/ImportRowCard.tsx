@@ -7,7 +7,7 @@ import { ActionButton } from '#core/ui/Button.tsx'
 import { Warning } from '#kit/actions/Warning.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
-import { Concepts } from '../bulk/Concepts.tsx'
+import { ConceptList } from '../bulk/ConceptList.tsx'
 import { LoadingEntries } from '../bulk/Entries.tsx'
 import { formatAmount } from '../invoice/amounts.ts'
 import { voucherTypeOf } from '../invoice/vouchers.ts'
@@ -50,7 +50,7 @@ export function ImportRowCard({ batchId, position, types, onClose }: Props) {
                 <p>{joinFacts(voucherTypeOf(types, detail.type).name, detail.reference)}</p>
                 <p>{detail.address || 'Domicilio por revisar'}</p>
               </div>
-              <Concepts
+              <ConceptList
                 items={detail.items}
                 taxes={detail.taxes}
                 currency={detail.currency}

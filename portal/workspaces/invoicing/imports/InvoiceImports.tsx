@@ -3,7 +3,7 @@ import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { ListAndDetail, useSideBySide } from '../parts/ListAndDetail.tsx'
 import { Outcome } from '../parts/Outcome.tsx'
-import { useLinkedChoice } from '../parts/useChoice.ts'
+import { useChoiceInUrl } from '../parts/useChoice.ts'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { ImportActions } from './ImportActions.tsx'
 import { ImportDetail } from './ImportDetail.tsx'
@@ -19,7 +19,7 @@ type Props = { setup: InvoicingSetup; onInvoice: (id: string) => void }
 export function InvoiceImports({ setup, onInvoice }: Props) {
   const { canEdit, canReadDocuments } = setup
   const runner = useInvoicingRunner()
-  const choice = useLinkedChoice('import')
+  const choice = useChoiceInUrl('import')
   const sideBySide = useSideBySide()
 
   const prepare = (batch: NewImport) =>
@@ -28,7 +28,7 @@ export function InvoiceImports({ setup, onInvoice }: Props) {
     runner.dismiss()
     choice.choose(id)
   }
-  const actions = (batch: ImportBatch) =>
+  const renderActions = (batch: ImportBatch) =>
     canEdit && (
       <ImportActions batch={batch} canReadDocuments={canReadDocuments} runner={runner} onReread={choice.choose} />
     )
@@ -46,9 +46,9 @@ export function InvoiceImports({ setup, onInvoice }: Props) {
         listWidth={280}
         backLabel="Volver a las importaciones"
         placeholder="Elegí un lote para revisar sus clientes y comprobantes."
-        list={<ImportList chosen={choice.id} onChoose={choose} />}
+        list={<ImportList chosenId={choice.id} onChoose={choose} />}
       >
-        {(id) => <ImportDetail id={id} types={setup.types} onInvoice={onInvoice} actions={actions} />}
+        {(id) => <ImportDetail id={id} types={setup.types} onInvoice={onInvoice} renderActions={renderActions} />}
       </ListAndDetail>
     </>
   )

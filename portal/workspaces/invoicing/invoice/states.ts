@@ -34,7 +34,7 @@ export const invoiceStateLabel = (invoice: StateFields): string =>
 
 export const isEditable = ({ state }: Invoice) => state === 'draft' || state === 'rejected'
 
-export const countOf = (states: Array<{ state: string; count: number }> | undefined, state: InvoiceState) =>
+export const countInState = (states: Array<{ state: string; count: number }> | undefined, state: InvoiceState) =>
   states?.find((entry) => entry.state === state)?.count ?? 0
 
 export const isTestInvoice = ({ issuerSnapshot, issuerId }: Partial<Invoice>, issuers: Issuer[]) =>

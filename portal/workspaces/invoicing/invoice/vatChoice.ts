@@ -6,8 +6,8 @@ export type Vat = Pick<InvoicingProduct, 'taxType' | 'vatBp'>
 
 export const WITHOUT_VAT = { exempt: 'Exento', untaxed: 'No gravado' }
 
-export const vatChoices = (rates: InvoicingSetup['vat'], unstated: string): Array<[string | number, string]> => [
-  ['', unstated],
+export const vatChoices = (rates: InvoicingSetup['vat'], emptyLabel: string): Array<[string | number, string]> => [
+  ['', emptyLabel],
   ...rates.map(({ bp, name }): [number, string] => [bp, name]),
   ...Object.entries(WITHOUT_VAT),
 ]

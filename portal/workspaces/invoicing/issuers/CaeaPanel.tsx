@@ -10,7 +10,7 @@ import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { businessToday, monthOf } from '#locale/calendar.ts'
 import { LabelSelect } from '../../shared/forms/LabelSelect.tsx'
 import { Line, LineList } from '../../shared/page/LineList.tsx'
-import { FoldedCard } from '../parts/FoldedCard.tsx'
+import { CollapsibleCard } from '../parts/CollapsibleCard.tsx'
 import { Form } from '../parts/Form.tsx'
 import { CardOutcome } from '../parts/Outcome.tsx'
 import { type PageRunner, useCardRunner } from '../parts/useCardRunner.ts'
@@ -44,17 +44,17 @@ function CaeaCodes({ issuerId }: { issuerId: string }) {
 
 export function CaeaPanel({ issuerId, canEmit, ...page }: PageRunner & { issuerId: string; canEmit: boolean }) {
   const action = useCardRunner(page)
-  const [askedFor, setAskedFor] = useState<string>()
+  const [requestedIssuerId, setRequestedIssuerId] = useState<string>()
   const draft = useDraft(fortnightOf(businessToday()), { warnOnLeave: false, presets: ['period', 'order'] })
   const { period, order } = draft.values
 
   function request() {
-    setAskedFor(issuerId)
+    setRequestedIssuerId(issuerId)
     return action.run(() => invoicingApi.requestIssuerCaea(issuerId, period, order === '2' ? 2 : 1))
   }
 
   return (
-    <FoldedCard
+    <CollapsibleCard
       title="Contingencia y alto volumen (CAEA)"
       description="Autorizaciones anticipadas por quincena para emitir sin cortes y rendir luego a ARCA."
     >
@@ -76,11 +76,11 @@ export function CaeaPanel({ issuerId, canEmit, ...page }: PageRunner & { issuerI
                 Solicitar / Consultar CAEA
               </Button>
             </div>
-            {askedFor === issuerId && <CardOutcome {...action} />}
+            {requestedIssuerId === issuerId && <CardOutcome {...action} />}
           </Form>
         </div>
       )}
       <CaeaCodes issuerId={issuerId} />
-    </FoldedCard>
+    </CollapsibleCard>
   )
 }

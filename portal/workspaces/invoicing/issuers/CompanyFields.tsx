@@ -10,10 +10,10 @@ import { LabelSelect } from '../../shared/forms/LabelSelect.tsx'
 export type CompanyForm = { values: Partial<Issuer>; change: (some: Partial<Issuer>) => void }
 
 type TextName = { [Name in keyof Issuer]-?: string extends Issuer[Name] ? Name : never }[keyof Issuer]
-type Labelled = { form: CompanyForm; label: string; required?: boolean }
-type TextProps = Labelled & { name: TextName } & Pick<ComponentProps<'input'>, 'type' | 'inputMode' | 'placeholder'>
+type LabeledField = { form: CompanyForm; label: string; required?: boolean }
+type TextProps = LabeledField & { name: TextName } & Pick<ComponentProps<'input'>, 'type' | 'inputMode' | 'placeholder'>
 
-export function CompanyText({ form, name, label, required, ...input }: TextProps) {
+export function CompanyTextField({ form, name, label, required, ...input }: TextProps) {
   return (
     <Field label={label} required={required}>
       <TextInput {...input} value={form.values[name]} onChange={(text) => form.change({ [name]: text })} />
@@ -21,7 +21,7 @@ export function CompanyText({ form, name, label, required, ...input }: TextProps
   )
 }
 
-type ChoiceProps = Labelled & {
+type ChoiceProps = LabeledField & {
   name: 'taxCondition' | 'mode' | 'connectionType' | 'startDateOmission'
   /** The options. The one with an empty key removes the field from the record. */
   labels: Record<string, string>
@@ -30,7 +30,7 @@ type ChoiceProps = Labelled & {
   hint?: string
 }
 
-export function CompanyChoice({ form, name, labels, unset = '', ...field }: ChoiceProps) {
+export function CompanySelectField({ form, name, labels, unset = '', ...field }: ChoiceProps) {
   return (
     <Field {...field}>
       <LabelSelect
@@ -44,17 +44,17 @@ export function CompanyChoice({ form, name, labels, unset = '', ...field }: Choi
 
 export const ContactFields = ({ form }: { form: CompanyForm }) => (
   <>
-    <CompanyText form={form} name="address" label="Domicilio fiscal" />
-    <CompanyText form={form} name="city" label="Localidad" />
-    <CompanyText form={form} name="province" label="Provincia" />
-    <CompanyText form={form} name="postalCode" label="Código postal" />
-    <CompanyText form={form} name="email" label="Correo de la empresa" type="email" />
-    <CompanyText form={form} name="phone" label="Teléfono" type="tel" />
+    <CompanyTextField form={form} name="address" label="Domicilio fiscal" />
+    <CompanyTextField form={form} name="city" label="Localidad" />
+    <CompanyTextField form={form} name="province" label="Provincia" />
+    <CompanyTextField form={form} name="postalCode" label="Código postal" />
+    <CompanyTextField form={form} name="email" label="Correo de la empresa" type="email" />
+    <CompanyTextField form={form} name="phone" label="Teléfono" type="tel" />
   </>
 )
 
 export const TaxConditionField = ({ form }: { form: CompanyForm }) => (
-  <CompanyChoice
+  <CompanySelectField
     form={form}
     name="taxCondition"
     label="Condición frente al IVA"
@@ -64,7 +64,7 @@ export const TaxConditionField = ({ form }: { form: CompanyForm }) => (
 )
 
 export const ConnectionTypeField = (field: { form: CompanyForm; unset: Issuer['connectionType'] }) => (
-  <CompanyChoice
+  <CompanySelectField
     {...field}
     name="connectionType"
     label="Conexión con ARCA"
@@ -87,7 +87,7 @@ export const PointOfSaleNumber = ({ form, placeholder }: { form: CompanyForm; pl
 
 export const ActivityFields = ({ form, omissionHint }: { form: CompanyForm; omissionHint: string }) => (
   <>
-    <CompanyText
+    <CompanyTextField
       form={form}
       name="iibb"
       label="Ingresos brutos"
@@ -96,7 +96,7 @@ export const ActivityFields = ({ form, omissionHint }: { form: CompanyForm; omis
     <Field label="Inicio de actividades del local o punto de venta">
       <DateInput value={form.values.startDate} onChange={({ target }) => form.change({ startDate: target.value })} />
     </Field>
-    <CompanyChoice
+    <CompanySelectField
       form={form}
       name="startDateOmission"
       label="Fecha en facturas de servicios"

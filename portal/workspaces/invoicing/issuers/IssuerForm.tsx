@@ -10,15 +10,15 @@ import { PaddedCard } from '../parts/PaddedCard.tsx'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import {
   ActivityFields,
-  CompanyChoice,
   type CompanyForm,
-  CompanyText,
+  CompanySelectField,
+  CompanyTextField,
   ConnectionTypeField,
   ContactFields,
   PointOfSaleNumber,
   TaxConditionField,
 } from './CompanyFields.tsx'
-import { MODE_CHOICES } from './issuerLabels.ts'
+import { MODE_LABELS } from './issuerLabels.ts'
 
 type Props = { form: CompanyForm; action: InvoicingRunner; maySave: boolean; onSave: () => unknown }
 
@@ -29,18 +29,18 @@ export function IssuerForm({ form, action, maySave, onSave }: Props) {
       <Form label="Datos de la empresa" onSubmit={onSave}>
         {!maySave && <Hint>Para guardar necesitás permiso para editar datos y conexiones.</Hint>}
         <FieldGrid>
-          <CompanyText form={form} name="name" label="Razón social" required />
-          <CompanyText form={form} name="cuit" label="CUIT" inputMode="numeric" required />
+          <CompanyTextField form={form} name="name" label="Razón social" required />
+          <CompanyTextField form={form} name="cuit" label="CUIT" inputMode="numeric" required />
           <ContactFields form={form} />
           <TaxConditionField form={form} />
           <PointOfSaleNumber form={form} />
           {/* There is no default, because this decides whether invoices are legally valid. */}
-          <CompanyChoice
+          <CompanySelectField
             form={form}
             name="mode"
             label="Facturación"
             required
-            labels={values.mode ? MODE_CHOICES : { '': 'Elegí cómo factura', ...MODE_CHOICES }}
+            labels={values.mode ? MODE_LABELS : { '': 'Elegí cómo factura', ...MODE_LABELS }}
           />
           <ConnectionTypeField form={form} unset="certificate" />
           <ActivityFields
@@ -50,9 +50,9 @@ export function IssuerForm({ form, action, maySave, onSave }: Props) {
           <Field label="CBU para cobrar">
             <CbuInput value={values.cbu} onChange={(cbu) => change({ cbu })} />
           </Field>
-          <CompanyText form={form} name="paymentBank" label="Banco de la cuenta de cobro" />
-          <CompanyText form={form} name="paymentAlias" label="Alias para cobrar" />
-          <CompanyText form={form} name="paymentAccount" label="Número de cuenta" />
+          <CompanyTextField form={form} name="paymentBank" label="Banco de la cuenta de cobro" />
+          <CompanyTextField form={form} name="paymentAlias" label="Alias para cobrar" />
+          <CompanyTextField form={form} name="paymentAccount" label="Número de cuenta" />
           <Field label="No permitir fechas anteriores a">
             <DateInput
               value={values.restrictionDate}

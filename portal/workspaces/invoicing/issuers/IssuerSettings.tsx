@@ -13,7 +13,7 @@ import { ArcaConnection } from './access/ArcaConnection.tsx'
 import { fetchIssuers } from './access/queries.ts'
 import { CaeaPanel } from './CaeaPanel.tsx'
 import { IssuerForm } from './IssuerForm.tsx'
-import { MODE_CHOICES } from './issuerLabels.ts'
+import { MODE_LABELS } from './issuerLabels.ts'
 
 const IssuerRow = ({ name, cuit, connected, mode }: Issuer) => (
   <>
@@ -21,7 +21,7 @@ const IssuerRow = ({ name, cuit, connected, mode }: Issuer) => (
     <span className="block text-muted text-note">
       {joinFacts(cuit, connected ? 'Acceso configurado' : 'Conexión pendiente')}
     </span>
-    <span className="block text-muted text-note">{MODE_CHOICES[mode === 'production' ? mode : 'homologation']}</span>
+    <span className="block text-muted text-note">{MODE_LABELS[mode === 'production' ? mode : 'homologation']}</span>
   </>
 )
 
@@ -30,7 +30,7 @@ const OLD_LINKS_NOTE =
   'Los enlaces que ya les mandaste a tus clientes no cambian: si muestran otra cuenta para pagarte, revocalos y creá otros.'
 
 /** Returns the bank account to which customers pay the company. */
-const collectionAccount = (issuer?: Issuer) => joinFacts(issuer?.cbu, issuer?.paymentAlias)
+const formatCollectionAccount = (issuer?: Issuer) => joinFacts(issuer?.cbu, issuer?.paymentAlias)
 
 type Props = PageRunner & {
   setup: InvoicingSetup
@@ -43,14 +43,14 @@ type Props = PageRunner & {
 
 export function IssuerSettings({ setup, initialIssuer, isNew, scrollToConnection, ...page }: Props) {
   const action = useCardRunner(page)
-  const { values: copy, open, ...form } = useEditedRecord(initialIssuer, page.busy, 'emisor')
-  const saved = setup.issuers.find(({ id }) => id === copy.id)
+  const { values: edited, open, ...form } = useEditedRecord(initialIssuer, page.busy, 'emisor')
+  const saved = setup.issuers.find(({ id }) => id === edited.id)
   const { canConnect, canEdit, canEmit } = setup
 
   // After the registration, the next step is the connection. Scroll to it, because it is below the form.
   const connection = useRef<HTMLDivElement>(null)
   const [idToConnect, setIdToConnect] = useState(scrollToConnection && initialIssuer.id)
-  const showNew = useEffectEvent(() =>
+  const showNewIssuer = useEffectEvent(() =>
     open(initialIssuer, () => {
       action.dismiss()
       setIdToConnect(initialIssuer.id)
@@ -58,14 +58,14 @@ export function IssuerSettings({ setup, initialIssuer, isNew, scrollToConnection
   )
   const newId = isNew && initialIssuer.id
   useEffect(() => {
-    if (newId) showNew()
+    if (newId) showNewIssuer()
   }, [newId])
-  const connectedId = setup.issuers.find(({ id }) => id === idToConnect)?.id
+  const idInSetup = setup.issuers.find(({ id }) => id === idToConnect)?.id
   useEffect(() => {
-    if (!connectedId) return
+    if (!idInSetup) return
     connection.current?.focus({ preventScroll: true })
     connection.current?.scrollIntoView({ block: 'center' })
-  }, [connectedId])
+  }, [idInSetup])
 
   function change(some: Partial<Issuer>) {
     form.change(some)
@@ -73,9 +73,9 @@ export function IssuerSettings({ setup, initialIssuer, isNew, scrollToConnection
   }
 
   function save() {
-    const isMoved = collectionAccount(copy) !== collectionAccount(saved)
+    const hasNewAccount = formatCollectionAccount(edited) !== formatCollectionAccount(saved)
     return action.run(() => form.save(fetchIssuers, invoicingApi.saveIssuer, (saved) => saved), {
-      notice: isMoved ? `${SAVED} ${OLD_LINKS_NOTE}` : SAVED,
+      notice: hasNewAccount ? `${SAVED} ${OLD_LINKS_NOTE}` : SAVED,
       // The top bar and the chat composer show the name of the company, so refetch their data too.
       refresh: ['invoicing', 'me', 'sociedades'],
     })
@@ -87,7 +87,7 @@ export function IssuerSettings({ setup, initialIssuer, isNew, scrollToConnection
         <PickList
           label="Empresas"
           rows={setup.issuers}
-          chosenId={copy.id}
+          chosenId={edited.id}
           busy={page.busy}
           onChoose={(issuer) => open(issuer, action.dismiss)}
           className="max-h-[70dvh] overflow-y-auto"
@@ -97,8 +97,8 @@ export function IssuerSettings({ setup, initialIssuer, isNew, scrollToConnection
       </TitledCard>
       <div className="grid grid-cols-1 gap-3.5">
         <IssuerForm
-          key={copy.id}
-          form={{ values: copy, change }}
+          key={edited.id}
+          form={{ values: edited, change }}
           action={action}
           maySave={canConnect && canEdit}
           onSave={save}
@@ -109,7 +109,7 @@ export function IssuerSettings({ setup, initialIssuer, isNew, scrollToConnection
               <ActionLine notice="Registramos la empresa. Ahora conectala con ARCA." />
             )}
             <ArcaConnection
-              key={[copy.id, copy.mode, copy.pointOfSale, copy.connectionType, saved.cuit].join()}
+              key={[edited.id, edited.mode, edited.pointOfSale, edited.connectionType, saved.cuit].join()}
               issuer={saved}
               canConnect={canConnect}
               // Keep unsaved changes in the form.

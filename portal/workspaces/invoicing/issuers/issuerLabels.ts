@@ -1,8 +1,8 @@
 import type { IssuerMode } from '#core/api/invoicing/setupRecords.ts'
 
-export const MODE_CHOICES = { production: 'Comprobantes reales', homologation: 'Pruebas sin validez fiscal' }
+export const MODE_LABELS = { production: 'Comprobantes reales', homologation: 'Pruebas sin validez fiscal' }
 
-export const modeStatus = (mode?: IssuerMode) =>
-  mode === 'production' ? 'Facturación real' : MODE_CHOICES.homologation
+export const modeStatusLabel = (mode?: IssuerMode) =>
+  mode === 'production' ? 'Facturación real' : MODE_LABELS.homologation
 
-export const isWholeCuit = (digits: string) => /^\d{11}$/.test(digits)
+export const isCompleteCuit = (digits: string) => /^\d{11}$/.test(digits)

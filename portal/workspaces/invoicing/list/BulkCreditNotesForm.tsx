@@ -11,7 +11,7 @@ type Props = CreditNotesForm & { count: number; busy: boolean }
 
 export function BulkCreditNotesForm({ count, busy, reason, percent, change, submit }: Props) {
   useFocusAfterClose()
-  const close = () => change({ opening: 0 })
+  const close = () => change({ openCount: 0 })
   return (
     <TitledCard title={`Preparar notas de crédito masivas (${pluralize(count, 'factura', 'facturas')})`}>
       <form

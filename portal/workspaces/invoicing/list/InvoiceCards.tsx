@@ -6,7 +6,7 @@ import { formatDate } from '#locale/formatDates.ts'
 import { formatAmount } from '../invoice/amounts.ts'
 import { InvoiceStatePill } from '../parts/InvoiceStatePill.tsx'
 import type { InvoiceListRow } from './listRows.ts'
-import { type RowsProps, RowTick } from './rowControls.tsx'
+import { RowCheckbox, type RowsProps } from './rowControls.tsx'
 
 const BLOCK_CARDS = 12
 /** The estimated height of a card, including the gap below it. */
@@ -33,7 +33,7 @@ const InvoiceCard = memo(({ row, position, total, ticked, onSelection, onOpen }:
     >
       <div className="flex h-5.5 items-center justify-between">
         <InvoiceStatePill state={row.state} label={row.label} test={row.test} />
-        {onSelection && <RowTick row={row} ticked={ticked} onSelection={onSelection} />}
+        {onSelection && <RowCheckbox row={row} ticked={ticked} onSelection={onSelection} />}
       </div>
       <button
         type="button"
@@ -53,15 +53,15 @@ const InvoiceCard = memo(({ row, position, total, ticked, onSelection, onOpen }:
   )
 })
 
-type BlockProps = RowsProps & { start: number; always: boolean }
+type BlockProps = RowsProps & { start: number; alwaysRendered: boolean }
 
 /**
  * A block of cards. Far from the visible area it renders only an empty space, unless one of its cards has the focus.
  */
-function Block({ rows, start, always, selection, ...handlers }: BlockProps) {
-  const { box, near, height } = useNearViewport<HTMLDivElement>(always)
+function CardBlock({ rows, start, alwaysRendered, selection, ...handlers }: BlockProps) {
+  const { box, near, height } = useNearViewport<HTMLDivElement>(alwaysRendered)
   const [focused, setFocused] = useState(false)
-  const own = rows.slice(start, start + BLOCK_CARDS)
+  const blockRows = rows.slice(start, start + BLOCK_CARDS)
   const isRendered = near || focused
   return (
     <div
@@ -70,12 +70,14 @@ function Block({ rows, start, always, selection, ...handlers }: BlockProps) {
       onFocus={() => setFocused(true)}
       onBlur={() => setFocused(false)}
       style={
-        isRendered ? undefined : { height: height || `calc(${own.length * ESTIMATED_CARD_PX}px / var(--columns))` }
+        isRendered
+          ? undefined
+          : { height: height || `calc(${blockRows.length * ESTIMATED_CARD_PX}px / var(--columns))` }
       }
       className="grid grid-cols-[repeat(var(--columns),minmax(0,1fr))] gap-2.5"
     >
       {isRendered &&
-        own.map((row, offset) => (
+        blockRows.map((row, offset) => (
           <InvoiceCard
             key={row.key}
             row={row}
@@ -101,7 +103,7 @@ export const InvoiceCards = memo((props: RowsProps) => {
       className="isolate grid grid-cols-1 gap-2.5 p-3 [--columns:1] @min-[481px]:[--columns:2]"
     >
       {starts.map((start) => (
-        <Block key={start} {...props} start={start} always={!isLong || start === 0} />
+        <CardBlock key={start} {...props} start={start} alwaysRendered={!isLong || start === 0} />
       ))}
     </div>
   )

@@ -71,7 +71,7 @@ const NothingFound = ({ filtered }: { filtered: boolean }) => (
  * A button that removes all filters. When it disappears, the focus returns to where it was before, usually to the
  * search box.
  */
-function RemoveFilters({ onClick }: { onClick: () => void }) {
+function RemoveFiltersButton({ onClick }: { onClick: () => void }) {
   useFocusAfterClose()
   return <ActionButton onClick={onClick}>Quitar filtros</ActionButton>
 }
@@ -81,7 +81,7 @@ export function InvoiceList({ setup, vouchers, stateCounts, onOpen, ...props }: 
   const { canEdit, canExport } = setup
   const [box, width] = useElementWidth()
   const isNarrow = width > 0 && width <= MAX_CARDS_WIDTH_PX
-  const [inDrawer, setInDrawer] = useState<InvoiceListRow>()
+  const [drawerRow, setDrawerRow] = useState<InvoiceListRow>()
   const exporting = useAction()
   const onSelection = setup.canSend && canExport ? vouchers.onSelection : undefined
   const filtered = Boolean(vouchers.search || vouchers.state)
@@ -95,7 +95,7 @@ export function InvoiceList({ setup, vouchers, stateCounts, onOpen, ...props }: 
 
   const openRow = useCallback(
     (row: InvoiceListRow) => {
-      if (row.voucher) return setInDrawer(row)
+      if (row.voucher) return setDrawerRow(row)
       openedKey.current = row.key
       onOpen(row.key)
     },
@@ -131,7 +131,7 @@ export function InvoiceList({ setup, vouchers, stateCounts, onOpen, ...props }: 
         className="py-12"
         loading={<TableSkeleton label="Cargando comprobantes…" rows={8} className="rounded-none border-0" />}
         empty={<NothingFound filtered={filtered || list.isPlaceholderData} />}
-        emptyAction={filtered && <RemoveFilters onClick={removeFilters} />}
+        emptyAction={filtered && <RemoveFiltersButton onClick={removeFilters} />}
       >
         {() => (
           <>
@@ -164,7 +164,7 @@ export function InvoiceList({ setup, vouchers, stateCounts, onOpen, ...props }: 
           </>
         )}
       </ScreenState>
-      <ArcaVoucherDrawer row={inDrawer} onClose={() => setInDrawer(undefined)} />
+      <ArcaVoucherDrawer row={drawerRow} onClose={() => setDrawerRow(undefined)} />
     </Card>
   )
 }

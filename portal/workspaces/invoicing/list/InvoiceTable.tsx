@@ -7,7 +7,7 @@ import { formatDate } from '#locale/formatDates.ts'
 import { formatAmount } from '../invoice/amounts.ts'
 import { InvoiceStatePill } from '../parts/InvoiceStatePill.tsx'
 import { automationNotes, type InvoiceListRow } from './listRows.ts'
-import { type ActionRights, RowActions, type RowsProps, RowTick, type SetSelection } from './rowControls.tsx'
+import { type ActionPermissions, RowActions, RowCheckbox, type RowsProps, type SetSelection } from './rowControls.tsx'
 
 type Column = DataTableColumn<InvoiceListRow>
 
@@ -66,29 +66,29 @@ const COLUMNS: Column[] = [
   { key: 'state', header: 'Situación', render: (row) => <StateCell row={row} /> },
 ]
 
-function tickColumn({ rows, selection }: RowsProps, onSelection: SetSelection): Column {
+function createCheckboxColumn({ rows, selection }: RowsProps, onSelection: SetSelection): Column {
   const sendable = rows.flatMap((row) => (row.sendable ? row.key : []))
-  const all = sendable.every((id) => selection.has(id))
+  const allSelected = sendable.every((id) => selection.has(id))
   return {
     key: 'tick',
     header: sendable.length ? (
       <Checkbox
         aria-label="Seleccionar todos los comprobantes enviables de esta página"
-        checked={all}
-        mixed={!all && selection.size > 0}
+        checked={allSelected}
+        mixed={!allSelected && selection.size > 0}
         onChange={(on) => onSelection((ids) => (on ? [...ids, ...sendable] : []))}
         className="-my-0.5 print:hidden"
       />
     ) : (
       <span className="sr-only">Seleccionar para enviar</span>
     ),
-    render: (row) => <RowTick row={row} ticked={selection.has(row.key)} onSelection={onSelection} />,
+    render: (row) => <RowCheckbox row={row} ticked={selection.has(row.key)} onSelection={onSelection} />,
   }
 }
 
 const Actions = memo(RowActions)
 
-export const InvoiceTable = memo(({ canExport, onDuplicate, ...props }: RowsProps & ActionRights) => {
+export const InvoiceTable = memo(({ canExport, onDuplicate, ...props }: RowsProps & ActionPermissions) => {
   const { rows, selection, onSelection } = props
   const actions: Column = {
     key: 'actions',
@@ -98,7 +98,7 @@ export const InvoiceTable = memo(({ canExport, onDuplicate, ...props }: RowsProp
   return (
     <DataTable
       label="Comprobantes"
-      columns={[...(onSelection ? [tickColumn(props, onSelection)] : []), ...COLUMNS, actions]}
+      columns={[...(onSelection ? [createCheckboxColumn(props, onSelection)] : []), ...COLUMNS, actions]}
       rows={rows}
       rowKey={({ key }) => key}
       rowClassName={({ key }) => (selection.has(key) ? 'group bg-accent-soft/45' : 'group')}

@@ -8,7 +8,7 @@ import { InfinityLoader } from '#kit/loading/InfinityLoader.tsx'
 import { DownloadIcon } from '#locale/brivokUiIcons.ts'
 import { FilterChips } from '../../shared/page/FilterChips.tsx'
 import { RefreshButton } from '../../shared/page/RefreshButton.tsx'
-import { countOf, INVOICE_COUNT_LABELS, INVOICE_STATE_LABELS } from '../invoice/states.ts'
+import { countInState, INVOICE_COUNT_LABELS, INVOICE_STATE_LABELS } from '../invoice/states.ts'
 import type { StateFilter, VoucherList } from './useVoucherList.ts'
 
 const INVOICE_LIST_FILTERS = ['issued', 'draft', 'queued', 'rejected'] as const
@@ -38,7 +38,7 @@ export function ListToolbar({ vouchers, stateCounts, exporting, onExport }: Prop
   const chips = INVOICE_LIST_FILTERS.map((value) => ({
     value,
     label: INVOICE_COUNT_LABELS[value],
-    count: countOf(stateCounts, value),
+    count: countInState(stateCounts, value),
   }))
 
   return (

@@ -17,7 +17,7 @@ type Props = {
 export function SelectionBar({ count, coversTableHead, disabled, onSend, onCreditNotes, onClear }: Props) {
   useFocusAfterClose()
   // Use `aria-disabled`, so that the focus can return to the button when the confirmation dialog closes.
-  const action = (step: () => void) => ({ 'aria-disabled': disabled, onClick: () => disabled || step() })
+  const buttonProps = (step: () => void) => ({ 'aria-disabled': disabled, onClick: () => disabled || step() })
   return (
     <div
       className={classNames(
@@ -29,12 +29,12 @@ export function SelectionBar({ count, coversTableHead, disabled, onSend, onCredi
         {pluralize(count, 'comprobante seleccionado', 'comprobantes seleccionados')}
       </span>
       <div className="@max-xl:order-last flex @max-xl:basis-full gap-2">
-        <ActionButton type="button" size="sm" {...action(onSend)}>
+        <ActionButton type="button" size="sm" {...buttonProps(onSend)}>
           <EnvelopeIcon />
           Revisar destinatarios
         </ActionButton>
         {onCreditNotes && (
-          <ActionButton type="button" size="sm" {...action(onCreditNotes)}>
+          <ActionButton type="button" size="sm" {...buttonProps(onCreditNotes)}>
             <UndoIcon />
             Notas de crédito
           </ActionButton>

@@ -4,7 +4,7 @@ import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { pluralize } from '../../shared/pluralize.ts'
-import { isSentOrPending, isSentTo } from '../mail/recipients.ts'
+import { hasDeliveryTo, isSentOrPending } from '../mail/recipients.ts'
 
 /** Users can select thousands of rows, but browsers reject thousands of requests at once. */
 const MAX_PARALLEL_REQUESTS = 50
@@ -15,18 +15,18 @@ const MAX_NAMES = 5
 const CHANGED_MESSAGE =
   'Mientras mirabas la lista salió alguno de estos comprobantes, o cambió un destinatario. No enviamos nada: revisala de nuevo.'
 
-const nameOf = ({ customer }: Invoice) => customer?.name ?? 'Sin identificar'
+const customerName = ({ customer }: Invoice) => customer?.name ?? 'Sin identificar'
 
-async function recipientLine(invoice: Invoice) {
+async function fetchRecipientLine(invoice: Invoice) {
   const { recipient, items } = await invoicingApi.deliveries(invoice.id)
   if (!recipient) return undefined
   const copies = recipient.cc?.length ? ` (copias: ${recipient.cc.join(', ')})` : ''
-  const again = isSentTo(recipient, items.filter(isSentOrPending)) ? ' (ya enviado)' : ''
-  return `${nameOf(invoice)}: ${recipient.to}${copies}${again}`
+  const again = hasDeliveryTo(recipient, items.filter(isSentOrPending)) ? ' (ya enviado)' : ''
+  return `${customerName(invoice)}: ${recipient.to}${copies}${again}`
 }
 
 function missingRecipientsError(invoices: Invoice[]) {
-  const names = [...new Set(invoices.map(nameOf))]
+  const names = [...new Set(invoices.map(customerName))]
   const more = names.length > MAX_NAMES ? ` y ${names.length - MAX_NAMES} más` : ''
   return new Error(
     endSentence(
@@ -35,11 +35,11 @@ function missingRecipientsError(invoices: Invoice[]) {
   )
 }
 
-async function recipientLines(invoices: Invoice[]) {
+async function fetchRecipientLines(invoices: Invoice[]) {
   const lines: Array<string | undefined> = []
   while (lines.length < invoices.length) {
     const next = invoices.slice(lines.length, lines.length + MAX_PARALLEL_REQUESTS)
-    lines.push(...(await Promise.all(next.map(recipientLine))))
+    lines.push(...(await Promise.all(next.map(fetchRecipientLine))))
   }
   return lines
 }
@@ -48,13 +48,13 @@ async function recipientLines(invoices: Invoice[]) {
  * Asks the user to confirm all recipients, and sends the invoices. Returns whether they were sent. If invoices have no
  * recipient, this deselects them with `untick` and throws, so that the next try sends the others.
  */
-export async function mailInvoices(invoices: Invoice[], untick: (ids: Set<string>) => void): Promise<boolean> {
+export async function mailInvoices(invoices: Invoice[], deselect: (ids: Set<string>) => void): Promise<boolean> {
   if (!invoices.length) throw new Error('Seleccioná comprobantes emitidos de esta vista para enviarlos.')
-  const lines = await recipientLines(invoices)
-  const unready = invoices.filter((_, index) => !lines[index])
-  if (unready.length) {
-    untick(new Set(unready.map(({ id }) => id)))
-    throw missingRecipientsError(unready)
+  const lines = await fetchRecipientLines(invoices)
+  const withoutRecipient = invoices.filter((_, index) => !lines[index])
+  if (withoutRecipient.length) {
+    deselect(new Set(withoutRecipient.map(({ id }) => id)))
+    throw missingRecipientsError(withoutRecipient)
   }
   const agreed = await confirmDialog({
     title: `Enviar comprobantes seleccionados (${invoices.length})`,
@@ -62,7 +62,7 @@ export async function mailInvoices(invoices: Invoice[], untick: (ids: Set<string
     confirm: 'Confirmar envíos',
   })
   if (!agreed) return false
-  assertUnchanged(await recipientLines(invoices), lines, CHANGED_MESSAGE)
+  assertUnchanged(await fetchRecipientLines(invoices), lines, CHANGED_MESSAGE)
   await invoicingApi.sendBatch({ ids: invoices.map(({ id }) => id), confirmed: true })
   return true
 }

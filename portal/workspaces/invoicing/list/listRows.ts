@@ -5,12 +5,12 @@ import { formatDate } from '#locale/formatDates.ts'
 import type { Cents } from '#locale/money.ts'
 import { invoiceStateLabel, isIssuedInProduction, isTestInvoice } from '../invoice/states.ts'
 import { formatVoucherNumber, voucherTypeOf } from '../invoice/vouchers.ts'
-import { csvAmount, saveCsv } from '../parts/csvExport.ts'
+import { formatCsvAmount, saveCsv } from '../parts/csvExport.ts'
 import type { DisplayState } from '../parts/InvoiceStatePill.tsx'
 
 const UNIDENTIFIED = 'Sin identificar'
 
-type Catalogues = Pick<InvoicingSetup, 'types' | 'issuers'>
+type TypesAndIssuers = Pick<InvoicingSetup, 'types' | 'issuers'>
 type Scheduled = NonNullable<OwnBillingRow['automation']>['scheduled']
 
 /**
@@ -40,25 +40,29 @@ export type InvoiceListRow = {
 
 export const billingRowKey = (row: BillingRow) => (row.source === 'arca' ? row.reference : row.invoice.id)
 
-function typeOf(code: number, { types }: Catalogues) {
+function typeNameAndLetter(code: number, { types }: TypesAndIssuers) {
   const { name, letter } = voucherTypeOf(types, code)
   return { type: name, letter }
 }
 
-function numberText({ number, state, pointOfSale, issuerId }: Invoice, { issuers }: Catalogues, planned: Scheduled) {
+function numberOrStatusText(
+  { number, state, pointOfSale, issuerId }: Invoice,
+  { issuers }: TypesAndIssuers,
+  planned: Scheduled,
+) {
   if (number != null)
     return formatVoucherNumber(pointOfSale ?? issuers.find(({ id }) => id === issuerId)?.pointOfSale ?? 1, number)
   if (planned) return planned.autoEmit ? 'Emite sola en ARCA' : 'Solo borrador'
   return state === 'draft' || state === 'rejected' ? 'Sin emitir' : 'Sin número informado'
 }
 
-function ownRow({ invoice, automation }: OwnBillingRow, setup: Catalogues): InvoiceListRow {
+function toOwnRow({ invoice, automation }: OwnBillingRow, setup: TypesAndIssuers): InvoiceListRow {
   const planned = invoice.state === 'draft' ? automation?.scheduled : undefined
   return {
     key: invoice.id,
     invoice,
-    ...typeOf(invoice.type, setup),
-    number: numberText(invoice, setup, planned),
+    ...typeNameAndLetter(invoice.type, setup),
+    number: numberOrStatusText(invoice, setup, planned),
     customer: invoice.customer?.name || UNIDENTIFIED,
     date: invoice.date,
     amount: invoice.totals?.totalCents,
@@ -76,10 +80,10 @@ function ownRow({ invoice, automation }: OwnBillingRow, setup: Catalogues): Invo
   }
 }
 
-const arcaRow = (voucher: ArcaBillingRow, setup: Catalogues): InvoiceListRow => ({
+const toArcaRow = (voucher: ArcaBillingRow, setup: TypesAndIssuers): InvoiceListRow => ({
   key: voucher.reference,
   voucher,
-  ...typeOf(voucher.type, setup),
+  ...typeNameAndLetter(voucher.type, setup),
   number: voucher.number,
   customer: voucher.customer || voucher.document || UNIDENTIFIED,
   date: voucher.date,
@@ -94,8 +98,8 @@ const arcaRow = (voucher: ArcaBillingRow, setup: Catalogues): InvoiceListRow => 
   mailRecipient: null,
 })
 
-export const toInvoiceListRow = (row: BillingRow, setup: Catalogues) =>
-  row.source === 'arca' ? arcaRow(row, setup) : ownRow(row, setup)
+export const toInvoiceListRow = (row: BillingRow, setup: TypesAndIssuers) =>
+  row.source === 'arca' ? toArcaRow(row, setup) : toOwnRow(row, setup)
 
 /** Returns notes about what will happen automatically with the invoice, and what will not. */
 export function automationNotes({ scheduled, autoSendMail, mailRecipient, state }: InvoiceListRow) {
@@ -115,7 +119,7 @@ export function exportInvoiceListCsv(rows: InvoiceListRow[]) {
     number,
     customer,
     currency,
-    csvAmount(amount),
+    formatCsvAmount(amount),
     label,
     cae,
   ])

@@ -25,9 +25,9 @@ const ClickBarrier = (props: { className: string; children: ReactNode }) => (
   <div role="none" onClick={(click) => click.stopPropagation()} {...props} />
 )
 
-type TickProps = { row: InvoiceListRow; ticked: boolean; onSelection: SetSelection }
+type RowCheckboxProps = { row: InvoiceListRow; ticked: boolean; onSelection: SetSelection }
 
-export function RowTick({ row: { key, customer, sendable }, ticked, onSelection }: TickProps) {
+export function RowCheckbox({ row: { key, customer, sendable }, ticked, onSelection }: RowCheckboxProps) {
   if (!sendable) return null
   return (
     <ClickBarrier className="relative z-10 -m-2 w-8 print:hidden">
@@ -41,11 +41,11 @@ export function RowTick({ row: { key, customer, sendable }, ticked, onSelection 
   )
 }
 
-export type ActionRights = { canExport: boolean; onDuplicate?: (invoice: Invoice) => void }
+export type ActionPermissions = { canExport: boolean; onDuplicate?: (invoice: Invoice) => void }
 
 const ACTION = 'size-7 text-muted [&_svg]:size-4'
 
-export function RowActions({ row, canExport, onDuplicate }: ActionRights & { row: InvoiceListRow }) {
+export function RowActions({ row, canExport, onDuplicate }: ActionPermissions & { row: InvoiceListRow }) {
   const { invoice, customer, cae } = row
   return (
     <ClickBarrier className="ml-auto flex w-fit items-center gap-0.5 opacity-0 transition-opacity group-focus-within:opacity-100 group-hover:opacity-100 has-[[role=alert]]:opacity-100 pointer-coarse:opacity-100 print:hidden">

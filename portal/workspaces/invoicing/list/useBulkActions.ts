@@ -10,30 +10,30 @@ import type { VoucherList } from './useVoucherList.ts'
  * `opening` is 0 while the form is closed. Every click on the button increases it, which remounts and focuses the form,
  * even if the user has scrolled far down the list.
  */
-const FRESH_FORM = { opening: 0, reason: '', percent: '100' }
+const CLOSED_FORM = { openCount: 0, reason: '', percent: '100' }
 
 /** The actions for the selected invoices. Each action uses the selection from when it was started. */
 export function useBulkActions({ run, running, showError }: InvoicingRunner, { selected, onSelection }: VoucherList) {
   const can = useCan()
-  const [form, setForm] = useState(FRESH_FORM)
+  const [form, setForm] = useState(CLOSED_FORM)
   const change = (fields: Partial<typeof form>) => setForm((held) => ({ ...held, ...fields }))
   // Close the form when nothing is selected anymore. Otherwise the next selection would reopen it, and push the rows
   // away from the pointer.
-  if (form.opening && !selected.length) change({ opening: 0 })
+  if (form.openCount && !selected.length) change({ openCount: 0 })
 
   useLeaveCheck({
-    changed: Boolean(form.opening && form.reason.trim()),
+    changed: Boolean(form.openCount && form.reason.trim()),
     busy: running === 'credit notes',
     keptAcrossViews: true,
     closesOnCompanyChange: true,
   })
 
   async function sendSelected() {
-    const untick = (gone: Set<string>) => onSelection((ids) => ids.filter((id) => !gone.has(id)))
-    if (!(await mailInvoices(selected, untick))) return undefined
+    const deselect = (gone: Set<string>) => onSelection((ids) => ids.filter((id) => !gone.has(id)))
+    if (!(await mailInvoices(selected, deselect))) return undefined
     onSelection([])
-    const place = can('enviar_correos') ? '«Correo», pestaña «Facturación»' : 'la pestaña «Correo» de cada uno'
-    return `Estamos enviando ${pluralize(selected.length, 'comprobante', 'comprobantes')} por correo. Si alguno no llega, lo ves en ${place}.`
+    const whereToCheck = can('enviar_correos') ? '«Correo», pestaña «Facturación»' : 'la pestaña «Correo» de cada uno'
+    return `Estamos enviando ${pluralize(selected.length, 'comprobante', 'comprobantes')} por correo. Si alguno no llega, lo ves en ${whereToCheck}.`
   }
 
   function submit() {
@@ -41,7 +41,7 @@ export function useBulkActions({ run, running, showError }: InvoicingRunner, { s
     if (percentBp === undefined) return showError('Ingresá un porcentaje entre 0,01 y 100.')
     const prepare = async () => {
       const outcome = await prepareCreditNotes(selected, form.reason.trim(), percentBp)
-      setForm(FRESH_FORM)
+      setForm(CLOSED_FORM)
       onSelection([])
       return outcome
     }
@@ -50,7 +50,7 @@ export function useBulkActions({ run, running, showError }: InvoicingRunner, { s
 
   return {
     send: () => run(sendSelected, { name: 'mail', notice: (outcome) => outcome }),
-    creditNotes: { ...form, change, submit, open: () => change({ opening: form.opening + 1 }) },
+    creditNotes: { ...form, change, submit, open: () => change({ openCount: form.openCount + 1 }) },
   }
 }
 

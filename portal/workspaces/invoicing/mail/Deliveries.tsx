@@ -7,7 +7,7 @@ import { Pill, type PillTone } from '#core/ui/Pill.tsx'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { formatDateTime } from '#locale/formatDates.ts'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
-import { withCopies } from './recipients.ts'
+import { formatRecipients } from './recipients.ts'
 
 const DELIVERY_STATE_LABELS: Record<string, [string, PillTone]> = {
   queued: ['Esperando envío', 'accent'],
@@ -33,12 +33,12 @@ const retryDialog = (delivery: MailDelivery) =>
   delivery.state === 'review'
     ? {
         title: 'Comprobar antes de reenviar',
-        message: `Revisá Enviados en tu correo. Confirmá solamente si el comprobante NO fue enviado a ${withCopies(delivery)}.`,
+        message: `Revisá Enviados en tu correo. Confirmá solamente si el comprobante NO fue enviado a ${formatRecipients(delivery)}.`,
         confirm: 'Revisé y no se envió',
       }
     : {
         title: 'Reintentar envío',
-        message: `Vamos a volver a enviar el PDF a ${withCopies(delivery)}.`,
+        message: `Vamos a volver a enviar el PDF a ${formatRecipients(delivery)}.`,
         confirm: 'Reintentar envío',
       }
 
@@ -64,9 +64,9 @@ type Props = {
 export function Deliveries({ id, deliveries, earlier, action }: Props) {
   const isNew = ({ id }: MailDelivery) => earlier?.every((other) => other.id !== id)
   async function retry(delivery: MailDelivery) {
-    const answer = { confirmed: true, checkedSent: delivery.state === 'review' } as const
+    const confirmation = { confirmed: true, checkedSent: delivery.state === 'review' } as const
     if (await confirmDialog(retryDialog(delivery)))
-      await action?.run(() => invoicingApi.retryMail(id, delivery.id, answer), { name: `retry ${delivery.id}` })
+      await action?.run(() => invoicingApi.retryMail(id, delivery.id, confirmation), { name: `retry ${delivery.id}` })
   }
 
   return (

@@ -7,7 +7,7 @@ import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { MailCard } from './MailCard.tsx'
 
 const GOOGLE = {
-  guideAddress: 'https://developers.google.com/workspace/gmail/api/auth/web-server',
+  guideUrl: 'https://developers.google.com/workspace/gmail/api/auth/web-server',
   labels: {
     enable: 'Habilitar la conexión con Google',
     review: 'Revisar conexión de Google',

@@ -18,7 +18,7 @@ import { type InvoicingRunner, useInvoicingRunner } from '../parts/useInvoicingR
 import { Deliveries } from './Deliveries.tsx'
 import { MAX_MESSAGE_LENGTH, MailCard } from './MailCard.tsx'
 import { RecipientForm } from './RecipientForm.tsx'
-import { isSentTo, withCopies } from './recipients.ts'
+import { formatRecipients, hasDeliveryTo } from './recipients.ts'
 
 const POLL_MS = 5000
 
@@ -52,18 +52,18 @@ function SendForm({
   const obstacle =
     (!recipient && 'Confirmá el destinatario para poder enviarlo.') ||
     (hasUnconfirmedRecipient && 'Confirmá primero el destinatario que escribiste arriba.') ||
-    (isSentTo(recipient, items) && 'Ya hay un envío para este destinatario.')
+    (hasDeliveryTo(recipient, items) && 'Ya hay un envío para este destinatario.')
 
   async function send() {
     if (!recipient) return
     const agreed = await confirmDialog({
       title: 'Enviar comprobante',
-      message: `Vamos a enviar el PDF a ${withCopies(recipient)}. Usaremos el diseño que elegiste para la vista previa.`,
+      message: `Vamos a enviar el PDF a ${formatRecipients(recipient)}. Usaremos el diseño que elegiste para la vista previa.`,
       confirm: 'Enviar por correo',
     })
     if (!agreed) return
     const wasApplied = () =>
-      rejectIfMissing(invoicingApi.deliveries(id).then((mail) => isSentTo(recipient, mail.items)))
+      rejectIfMissing(invoicingApi.deliveries(id).then((mail) => hasDeliveryTo(recipient, mail.items)))
     const post = async () => {
       await invoicingApi.send(id, recipient, { confirmed: true, designId: design || null, ...draft.values }, wasApplied)
       draft.restart({})

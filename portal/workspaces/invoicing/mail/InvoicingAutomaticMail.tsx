@@ -22,13 +22,13 @@ const activationDialog = (issuer = '') => ({
   confirm: 'Activar envío automático',
 })
 
-const formOf = ({ designId, note }: DeliverySettings) => ({ designId: designId ?? '', note: note ?? '' })
+const toFormValues = ({ designId, note }: DeliverySettings) => ({ designId: designId ?? '', note: note ?? '' })
 
 type Props = { issuerId: string; setup: InvoicingSetup }
 
-function Preferences({ issuerId, setup, settings }: Props & { settings: DeliverySettings }) {
+function AutomaticMailForm({ issuerId, setup, settings }: Props & { settings: DeliverySettings }) {
   const action = useInvoicingRunner()
-  const draft = useDraft(formOf(settings), { name: `envio-automatico:${issuerId}` })
+  const draft = useDraft(toFormValues(settings), { name: `envio-automatico:${issuerId}` })
   const mayChange = setup.canConnect && setup.canSend && setup.canExport
 
   async function save(autoSend: boolean) {
@@ -36,10 +36,10 @@ function Preferences({ issuerId, setup, settings }: Props & { settings: Delivery
     if (autoSend && !(await confirmDialog(activationDialog(issuer?.name)))) return
     const send = async () => {
       const { designId, note } = await draft.mergeWithNewest(async () =>
-        formOf(await invoicingApi.deliverySettings(issuerId)),
+        toFormValues(await invoicingApi.deliverySettings(issuerId)),
       )
-      const look = { designId: designId || null, note }
-      await invoicingApi.saveDeliverySettings(issuerId, { autoSend, confirmed: autoSend, ...look })
+      const content = { designId: designId || null, note }
+      await invoicingApi.saveDeliverySettings(issuerId, { autoSend, confirmed: autoSend, ...content })
       draft.restart({})
     }
     await action.run(send, {
@@ -88,7 +88,7 @@ function Preferences({ issuerId, setup, settings }: Props & { settings: Delivery
   )
 }
 
-function IssuerMail({ issuerId, setup }: Props) {
+function IssuerMailCard({ issuerId, setup }: Props) {
   const settings = useQuery({
     queryKey: ['invoicing', 'delivery-settings', issuerId],
     queryFn: () => invoicingApi.deliverySettings(issuerId),
@@ -96,7 +96,7 @@ function IssuerMail({ issuerId, setup }: Props) {
   return (
     <MailCard title="Enviar al emitir">
       {settings.isPending && <Hint role="status">Cargando preferencias…</Hint>}
-      {settings.data && <Preferences issuerId={issuerId} setup={setup} settings={settings.data} />}
+      {settings.data && <AutomaticMailForm issuerId={issuerId} setup={setup} settings={settings.data} />}
       <FetchError query={settings} />
     </MailCard>
   )
@@ -109,6 +109,6 @@ function IssuerMail({ issuerId, setup }: Props) {
 export const InvoicingAutomaticMail = ({ issuerId, setup }: Props) =>
   setup.issuers.map(({ id }) => (
     <KeepMounted key={id} visible={id === issuerId}>
-      <IssuerMail issuerId={id} setup={setup} />
+      <IssuerMailCard issuerId={id} setup={setup} />
     </KeepMounted>
   ))

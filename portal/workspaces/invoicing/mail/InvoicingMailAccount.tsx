@@ -37,7 +37,7 @@ function GmailAccount({
 }) {
   const action = useInvoicingRunner()
   const isShared = account?.source === 'outgoing_mail'
-  const connecting = { disabled: action.busy || !available, onClick: () => action.run(connectGmail) }
+  const connectButtonProps = { disabled: action.busy || !available, onClick: () => action.run(connectGmail) }
 
   async function disconnect() {
     const agreed = await confirmDialog({
@@ -72,11 +72,11 @@ function GmailAccount({
               <Link to="/correo" className={buttonVariants()}>
                 Administrar en Correo
               </Link>
-              <ActionButton {...connecting}>Usar otra cuenta solo para Facturación</ActionButton>
+              <ActionButton {...connectButtonProps}>Usar otra cuenta solo para Facturación</ActionButton>
             </>
           ) : (
             <>
-              <ActionButton variant={account ? 'outline' : 'dark'} {...connecting}>
+              <ActionButton variant={account ? 'outline' : 'dark'} {...connectButtonProps}>
                 {account ? 'Cambiar cuenta Gmail' : 'Conectar Gmail'}
               </ActionButton>
               {account && (

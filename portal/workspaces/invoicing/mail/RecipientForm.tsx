@@ -10,7 +10,7 @@ import { useDraft } from '#kit/fields/useDraft.ts'
 import { Hint } from '../parts/Hint.tsx'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
 
-const formOf = ({ recipient, suggestedEmail }: InvoiceMailState) => ({
+const toFormValues = ({ recipient, suggestedEmail }: InvoiceMailState) => ({
   to: recipient?.to ?? suggestedEmail ?? '',
   copies: recipient?.cc?.join(', ') ?? '',
 })
@@ -24,10 +24,12 @@ type Props = {
 }
 
 export function RecipientForm({ invoice, mail, action, children }: Props) {
-  const draft = useDraft(formOf(mail), { name: `destinatario:${invoice.id}` })
+  const draft = useDraft(toFormValues(mail), { name: `destinatario:${invoice.id}` })
 
   async function confirm() {
-    const { to, copies } = await draft.mergeWithNewest(async () => formOf(await invoicingApi.deliveries(invoice.id)))
+    const { to, copies } = await draft.mergeWithNewest(async () =>
+      toFormValues(await invoicingApi.deliveries(invoice.id)),
+    )
     const cc = copies.split(/[,;]/).flatMap((address) => address.trim() || [])
     const agreed = await confirmDialog({
       title: 'Confirmar correo del cliente',

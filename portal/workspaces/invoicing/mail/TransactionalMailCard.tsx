@@ -23,7 +23,7 @@ const PROVIDERS = { smtp: 'Servidor SMTP propio', resend: 'Resend (API)' }
 /** The server does not return these values, so every save must contain all of them. */
 const BLANK_ACCESS = { host: '', port: 587 as number | null | undefined, user: '', pass: '', secure: false, apiKey: '' }
 
-const senderOf = (settings: TransactionalMailSettings) => {
+const toSenderValues = (settings: TransactionalMailSettings) => {
   const { provider, fromEmail, fromName, active } = settings.configured ? settings : ({} as typeof settings)
   return { provider: provider || 'smtp', fromEmail: fromEmail ?? '', fromName: fromName ?? '', active: active ?? true }
 }
@@ -34,17 +34,17 @@ function Channel({ settings }: { settings: TransactionalMailSettings }) {
   const action = useInvoicingRunner()
   const [open, setOpen] = useState(false)
   const access = useDraft(BLANK_ACCESS, { warnOnLeave: open })
-  const sender = useDraft(senderOf(settings), { warnOnLeave: open, name: 'correo-transaccional' })
-  const byResend = sender.values.provider === 'resend'
+  const sender = useDraft(toSenderValues(settings), { warnOnLeave: open, name: 'correo-transaccional' })
+  const usesResend = sender.values.provider === 'resend'
 
   function save(event: FormEvent) {
     event.preventDefault()
     const { apiKey, port, ...smtp } = access.values
-    const way = byResend ? { resend: { apiKey } } : { smtp: { ...smtp, port: Number(port) } }
+    const credentials = usesResend ? { resend: { apiKey } } : { smtp: { ...smtp, port: Number(port) } }
     void action.run(async () => {
-      const newest = await sender.mergeWithNewest(async () => senderOf(await invoicingApi.transactionalMail()))
+      const newest = await sender.mergeWithNewest(async () => toSenderValues(await invoicingApi.transactionalMail()))
       // Save the provider for which the credentials were typed, even if a colleague has chosen another one since.
-      await invoicingApi.saveTransactionalMail({ ...newest, provider: sender.values.provider, ...way })
+      await invoicingApi.saveTransactionalMail({ ...newest, provider: sender.values.provider, ...credentials })
       access.restart({ pass: '', apiKey: '' })
       sender.restart({})
       setOpen(false)
@@ -73,7 +73,7 @@ function Channel({ settings }: { settings: TransactionalMailSettings }) {
           <Field label="Nombre remitente">
             <TextInput placeholder="Facturación" {...sender.field('fromName')} />
           </Field>
-          {byResend ? (
+          {usesResend ? (
             <Field label="Clave de Resend" required>
               <SecretInput placeholder="re_…" {...access.field('apiKey')} />
             </Field>

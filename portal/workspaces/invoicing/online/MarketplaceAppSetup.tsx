@@ -8,7 +8,7 @@ import { commerceApi } from './commerceApi.ts'
 import { useCommerceAction } from './useCommerceAction.ts'
 
 const MARKETPLACE = {
-  guideAddress: 'https://developers.mercadolibre.com.ar/es_ar/autenticacion-y-autorizacion',
+  guideUrl: 'https://developers.mercadolibre.com.ar/es_ar/autenticacion-y-autorizacion',
   labels: {
     enable: 'Habilitar la aplicación del sistema',
     review: 'Revisar la aplicación del sistema',

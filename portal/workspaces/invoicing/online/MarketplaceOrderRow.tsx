@@ -7,11 +7,11 @@ import { Pill } from '#core/ui/Pill.tsx'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { ChevronRightIcon } from '#locale/brivokUiIcons.ts'
 import { INVOICE_STATE_LABELS } from '../invoice/states.ts'
-import { InvoiceLink, invoiceAddress } from '../parts/InvoiceLink.tsx'
+import { InvoiceLink, invoiceUrl } from '../parts/InvoiceLink.tsx'
 import { InvoiceStatePill } from '../parts/InvoiceStatePill.tsx'
 import { commerceApi } from './commerceApi.ts'
 import { OrderLines, type OrderProps } from './OrderLines.tsx'
-import { addOrderToError, orderAmount, orderStatus } from './orderLabels.ts'
+import { addOrderToError, describeOrderStatus, formatOrderAmount } from './orderLabels.ts'
 
 const refreshDialog = (id: string) => ({
   title: 'Actualizar borrador',
@@ -23,7 +23,7 @@ const refreshDialog = (id: string) => ({
 const CARD_WHEN_NARROW =
   '@max-3xl:grid grid-cols-[minmax(0,1fr)_auto] gap-x-3 gap-y-1.5 @max-3xl:not-first:border-t @max-3xl:px-4.5 @max-3xl:py-3 @max-3xl:*:border-0 @max-3xl:*:p-0'
 
-function Voucher({ order: { id, status, invoiceId, invoiceState }, accountId, setup, action }: OrderProps) {
+function OrderVoucher({ order: { id, status, invoiceId, invoiceState }, accountId, setup, action }: OrderProps) {
   const navigate = useNavigate()
   // A response that arrives after the user has left the table must not open another page.
   const isMounted = useIsMounted()
@@ -33,7 +33,7 @@ function Voucher({ order: { id, status, invoiceId, invoiceState }, accountId, se
   const prepare = () =>
     action.run(async () => {
       const draft = await send(false)
-      if (isMounted()) await navigate(invoiceAddress(draft.id))
+      if (isMounted()) await navigate(invoiceUrl(draft.id))
     })
   async function refresh() {
     if (!(await confirmDialog(refreshDialog(id)))) return
@@ -64,7 +64,7 @@ function Voucher({ order: { id, status, invoiceId, invoiceState }, accountId, se
 export function MarketplaceOrderRow(props: OrderProps) {
   const { order } = props
   const [open, setOpen] = useState(false)
-  const { label, tone } = orderStatus(order)
+  const { label, tone } = describeOrderStatus(order)
   return (
     <>
       <tr data-open={open || undefined} className={CARD_WHEN_NARROW}>
@@ -86,14 +86,14 @@ export function MarketplaceOrderRow(props: OrderProps) {
           {order.customer || <span className="text-muted">Datos fiscales pendientes</span>}
         </td>
         <td data-align="right" className="figures font-semibold">
-          {orderAmount(order.totalCents, order)}
+          {formatOrderAmount(order.totalCents, order)}
         </td>
         <td className="col-span-full @3xl:w-[28%]">
           <Pill tone={tone}>{label}</Pill>
           {order.error && <p className="wrap-anywhere mt-0.5 text-caption text-warn">{order.error}</p>}
         </td>
         <td className="col-span-full @3xl:w-60">
-          <Voucher {...props} />
+          <OrderVoucher {...props} />
         </td>
       </tr>
       {open && (

@@ -5,7 +5,7 @@ import { Select } from '#kit/fields/Select.tsx'
 import { namedOptions } from '../parts/namedOptions.tsx'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { commerceApi } from './commerceApi.ts'
-import { addOrderToError, orderAmount, taxText } from './orderLabels.ts'
+import { addOrderToError, formatOrderAmount, vatLabel } from './orderLabels.ts'
 import type { MarketplaceOrder, MarketplaceOrderItem } from './records.ts'
 
 export type OrderProps = { order: MarketplaceOrder; accountId: string; setup: InvoicingSetup; action: InvoicingRunner }
@@ -17,7 +17,7 @@ function OrderLine({ line, order, accountId, setup, action }: OrderProps & { lin
       ({ id, active, currency }) => id === line.productId || (active && (currency || 'ARS') === order.currency),
     )
     return namedOptions(
-      offered.map(({ id = '', name, ...vat }) => ({ id, name: `${name} · ${taxText(vat)}` })),
+      offered.map(({ id = '', name, ...vat }) => ({ id, name: `${name} · ${vatLabel(vat)}` })),
       'Elegí un producto',
     )
   }, [setup.products, order.currency, line.productId])
@@ -35,7 +35,7 @@ function OrderLine({ line, order, accountId, setup, action }: OrderProps & { lin
       <div className="wrap-anywhere">
         <p className="font-semibold">{line.name}</p>
         <p className="figures text-muted text-note">
-          {`Cantidad: ${line.quantity} · ${orderAmount(line.priceCents, order)} por unidad`}
+          {`Cantidad: ${line.quantity} · ${formatOrderAmount(line.priceCents, order)} por unidad`}
         </p>
       </div>
       <Field

@@ -19,7 +19,10 @@ import { useCommerceAction } from './useCommerceAction.ts'
 
 const TITLE = 'Comprobantes de esta cuenta'
 
-const issuerChoice = ({ id, name, mode }: Issuer) => ({ id, name: mode === 'homologation' ? `${name} · Prueba` : name })
+const toIssuerOption = ({ id, name, mode }: Issuer) => ({
+  id,
+  name: mode === 'homologation' ? `${name} · Prueba` : name,
+})
 
 function policyDialog(autoEmit: boolean, { name = '', mode }: Partial<Issuer> = {}) {
   if (!autoEmit) {
@@ -37,7 +40,7 @@ function policyDialog(autoEmit: boolean, { name = '', mode }: Partial<Issuer> = 
   }
 }
 
-const formOf = ({ issuerId, prepare, autoEmit }: MarketplacePolicy) => ({
+const toFormValues = ({ issuerId, prepare, autoEmit }: MarketplacePolicy) => ({
   issuerId: issuerId ?? '',
   prepare: Boolean(prepare),
   autoEmit: Boolean(prepare && autoEmit),
@@ -47,17 +50,17 @@ type Props = { accountId: string; setup: InvoicingSetup }
 
 function PolicyForm({ accountId, setup, policy }: Props & { policy: MarketplacePolicy }) {
   const action = useCommerceAction()
-  const draft = useDraft(formOf(policy))
+  const draft = useDraft(toFormValues(policy))
   const { issuerId, prepare, autoEmit } = draft.values
   const mayChange = setup.canConnect && setup.canEdit
-  const mayAuthorise = setup.canEmit && setup.canSchedule
+  const mayAuthorize = setup.canEmit && setup.canSchedule
   // Every save authorizes automatic issuing again. Without that permission, a user can only switch it off.
-  const forbidden = autoEmit && !mayAuthorise
+  const lacksPermission = autoEmit && !mayAuthorize
   const lacksIssuer = prepare && !issuerId
 
   async function save() {
     // Merge first, so that the confirmation dialog shows exactly what will be saved, including changes by colleagues.
-    const newest = await draft.mergeWithNewest(async () => formOf(await commerceApi.policy(accountId)))
+    const newest = await draft.mergeWithNewest(async () => toFormValues(await commerceApi.policy(accountId)))
     const issuer = setup.issuers.find(({ id }) => id === newest.issuerId)
     if (newest.prepare && !(await confirmDialog(policyDialog(newest.autoEmit, issuer)))) return false
     await commerceApi.savePolicy(accountId, {
@@ -76,7 +79,7 @@ function PolicyForm({ accountId, setup, policy }: Props & { policy: MarketplaceP
       <div className="grid @2xl:grid-cols-[18rem_1fr] grid-cols-1 items-end gap-x-6 gap-y-3">
         <Field label="Emisor de tus pedidos">
           <Select disabled={!mayChange} {...draft.choice('issuerId')}>
-            {namedOptions(setup.issuers.map(issuerChoice), 'Elegí tu emisor')}
+            {namedOptions(setup.issuers.map(toIssuerOption), 'Elegí tu emisor')}
           </Select>
         </Field>
         <div className="grid gap-2">
@@ -88,7 +91,7 @@ function PolicyForm({ accountId, setup, policy }: Props & { policy: MarketplaceP
           />
           <Checkbox
             label="Emitir automáticamente los pedidos completos"
-            disabled={!mayChange || !prepare || !(mayAuthorise || autoEmit)}
+            disabled={!mayChange || !prepare || !(mayAuthorize || autoEmit)}
             checked={autoEmit}
             onChange={(ticked) => draft.change({ autoEmit: ticked })}
           />
@@ -101,11 +104,11 @@ function PolicyForm({ accountId, setup, policy }: Props & { policy: MarketplaceP
       </Hint>
       {mayChange && (
         <ButtonRow>
-          <Button type="submit" variant="dark" disabled={action.busy || lacksIssuer || forbidden}>
+          <Button type="submit" variant="dark" disabled={action.busy || lacksIssuer || lacksPermission}>
             Guardar preferencias
           </Button>
           {lacksIssuer && <Hint>Falta elegir el emisor.</Hint>}
-          {forbidden && <Hint>Sin permiso para autorizar la emisión automática, solo podés desactivarla.</Hint>}
+          {lacksPermission && <Hint>Sin permiso para autorizar la emisión automática, solo podés desactivarla.</Hint>}
         </ButtonRow>
       )}
       <ActionLine {...action} />

@@ -8,13 +8,13 @@ import type { MarketplaceOrder } from './records.ts'
 /**
  * Returns the label and color for the state of an order. None is green, because in this table green means "invoiced".
  */
-export function orderStatus({ status }: MarketplaceOrder): { label: string; tone: PillTone } {
+export function describeOrderStatus({ status }: MarketplaceOrder): { label: string; tone: PillTone } {
   if (status === 'paid') return { label: 'Pagado', tone: 'accent' }
   return status === 'cancelled' ? { label: 'Cancelado', tone: 'neutral' } : { label: 'Revisar pedido', tone: 'warn' }
 }
 
 /** Formats an amount of an order. If the currency is unknown, the text says so instead of assuming pesos. */
-export const orderAmount = (cents: Cents | null, { currency }: MarketplaceOrder) =>
+export const formatOrderAmount = (cents: Cents | null, { currency }: MarketplaceOrder) =>
   formatCents(cents, currency || 'Moneda pendiente', 'Sin importe')
 
 /**
@@ -24,7 +24,7 @@ export const addOrderToError = (id: string) => (error: unknown) => {
   throw new Error(`Pedido ${id}: ${errorMessage(error)}`, { cause: error })
 }
 
-export function taxText({ taxType, vatBp }: Vat) {
+export function vatLabel({ taxType, vatBp }: Vat) {
   if (taxType === 'exempt' || taxType === 'untaxed') return WITHOUT_VAT[taxType]
   return vatBp == null ? 'IVA pendiente' : `IVA ${vatBp / 100}%`
 }

@@ -8,7 +8,7 @@ import { formatPointOfSale } from '../invoice/vouchers.ts'
 import { Hint } from '../parts/Hint.tsx'
 import type { InvoicingPageState } from './useInvoicingPage.ts'
 
-function statusOf({ connected, mode }: Issuer) {
+function describeIssuerStatus({ connected, mode }: Issuer) {
   if (!connected) return { dot: 'bg-muted', label: 'Sin conectar' }
   return mode === 'production'
     ? { dot: 'bg-ok', label: 'Facturación real' }
@@ -16,7 +16,7 @@ function statusOf({ connected, mode }: Issuer) {
 }
 
 function IssuerChip({ issuer, onClick }: { issuer: Issuer; onClick: () => void }) {
-  const { dot, label } = statusOf(issuer)
+  const { dot, label } = describeIssuerStatus(issuer)
   return (
     <button
       type="button"

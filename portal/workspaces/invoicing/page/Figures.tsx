@@ -11,7 +11,7 @@ import type { Cents } from '#locale/money.ts'
 import { TileButton } from '../../shared/page/TileButton.tsx'
 import { pluralize } from '../../shared/pluralize.ts'
 import { collectedPercent, formatAmount } from '../invoice/amounts.ts'
-import { countOf } from '../invoice/states.ts'
+import { countInState } from '../invoice/states.ts'
 
 type Props = {
   overview: InvoicingOverview
@@ -36,9 +36,9 @@ function PendingTile({ balance: { pendingCents, currency }, onPending }: Pick<Pr
 }
 
 function AttentionTile({ overview: { states }, onState }: Pick<Props, 'overview' | 'onState'>) {
-  const drafts = countOf(states, 'draft')
-  const rejected = countOf(states, 'rejected')
-  const attention = rejected + countOf(states, 'review')
+  const drafts = countInState(states, 'draft')
+  const rejected = countInState(states, 'rejected')
+  const attention = rejected + countInState(states, 'review')
   return attention ? (
     <TileButton
       label="Con aviso / Revisión"
@@ -60,7 +60,7 @@ function AttentionTile({ overview: { states }, onState }: Pick<Props, 'overview'
   )
 }
 
-const Pesos = ({ cents, children }: { cents: Cents; children: ReactNode }) => (
+const PesoAmount = ({ cents, children }: { cents: Cents; children: ReactNode }) => (
   <span>
     {children} <span className="figures font-semibold text-ink">{formatAmount(cents, 'ARS')}</span>
   </span>
@@ -96,8 +96,8 @@ export function Figures(props: Props) {
             Monotributo · {formatDate(monotributo.fromDate)} al {formatDate(monotributo.toDate)} (
             {formatNumber(monotributo.vouchers12Months)} comp.)
           </span>
-          <Pesos cents={monotributo.last12MonthsCents}>Últimos 12 meses:</Pesos>
-          <Pesos cents={monotributo.currentMonthCents}>Este mes:</Pesos>
+          <PesoAmount cents={monotributo.last12MonthsCents}>Últimos 12 meses:</PesoAmount>
+          <PesoAmount cents={monotributo.currentMonthCents}>Este mes:</PesoAmount>
         </p>
       )}
     </section>

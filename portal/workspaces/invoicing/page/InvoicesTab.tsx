@@ -7,7 +7,7 @@ import { INVOICE_RECOVERY } from '../editor/recovery.ts'
 import { useSaveDraft } from '../editor/saveDraft.ts'
 import { BulkCreditNotesForm } from '../list/BulkCreditNotesForm.tsx'
 import { InvoiceList } from '../list/InvoiceList.tsx'
-import { OpenInvoice } from '../sheet/OpenInvoice.tsx'
+import { InvoiceLoader } from '../sheet/InvoiceLoader.tsx'
 import { INVOICING_TABS } from './tabs.ts'
 import type { InvoicingPageState } from './useInvoicingPage.ts'
 
@@ -35,7 +35,7 @@ export function InvoicesTab({ page, setup }: { page: InvoicingPageState; setup: 
       />
     )
   }
-  const interrupted = setup.canEdit && (
+  const recoveredWork = setup.canEdit && (
     <RecoveredWork
       kind={INVOICE_RECOVERY}
       onContinue={navigation.resume}
@@ -46,8 +46,8 @@ export function InvoicesTab({ page, setup }: { page: InvoicingPageState; setup: 
   if (invoiceId) {
     return (
       <>
-        {interrupted}
-        <OpenInvoice
+        {recoveredWork}
+        <InvoiceLoader
           id={invoiceId}
           setup={setup}
           run={run}
@@ -67,9 +67,14 @@ export function InvoicesTab({ page, setup }: { page: InvoicingPageState; setup: 
   const { creditNotes } = bulk
   return (
     <>
-      {interrupted}
-      {creditNotes.opening > 0 && (
-        <BulkCreditNotesForm key={creditNotes.opening} {...creditNotes} count={vouchers.selected.length} busy={busy} />
+      {recoveredWork}
+      {creditNotes.openCount > 0 && (
+        <BulkCreditNotesForm
+          key={creditNotes.openCount}
+          {...creditNotes}
+          count={vouchers.selected.length}
+          busy={busy}
+        />
       )}
       <InvoiceList
         setup={setup}
@@ -78,7 +83,7 @@ export function InvoicesTab({ page, setup }: { page: InvoicingPageState; setup: 
         busy={busy}
         onSend={bulk.send}
         onBulkCreditNotes={creditNotes.open}
-        onOpen={navigation.open}
+        onOpen={navigation.openInvoice}
         onDuplicate={navigation.duplicate}
       />
     </>

@@ -61,7 +61,7 @@ export function TabContent({ page }: { page: InvoicingPageState }) {
             run={runner.run}
             busy={runner.busy}
             onState={page.showState}
-            onInvoice={page.navigation.open}
+            onInvoice={page.navigation.openInvoice}
             onNewInvoice={page.newInvoice}
             registered={page.registered}
             onRegistered={page.setRegistered}

@@ -6,12 +6,12 @@ import type { InvoiceState } from '#core/api/invoicing/invoiceRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { Customer, Issuer } from '#core/api/invoicing/setupRecords.ts'
 import { useScreenDescription } from '#kit/sections/sectionContext.ts'
-import { blankInvoice } from '../editor/startingRecords.ts'
+import { createBlankInvoice } from '../editor/newInvoice.ts'
 import { INVOICE_STATE_LABELS } from '../invoice/states.ts'
 import { useBulkActions } from '../list/useBulkActions.ts'
 import { useVoucherList } from '../list/useVoucherList.ts'
 import { overviewQuery } from '../parts/overviewQuery.ts'
-import { useClearLinksOnCompanyChange } from '../parts/useChoice.ts'
+import { useClearUrlOnCompanyChange } from '../parts/useChoice.ts'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { INVOICING_TABS, type InvoicingTab, normalizeInvoicingTab } from './tabs.ts'
 import { useInvoiceNavigation } from './useInvoiceNavigation.ts'
@@ -20,7 +20,7 @@ const OVERVIEW_POLL_MS = 15_000
 
 /** The state of the page that is kept when the user switches tabs. */
 export function useInvoicingPage() {
-  useClearLinksOnCompanyChange()
+  useClearUrlOnCompanyChange()
   const [address] = useSearchParams()
   const tab = normalizeInvoicingTab(address.get('tab'))
   const invoiceId = tab === 'invoices' ? address.get('invoice') : null
@@ -28,8 +28,8 @@ export function useInvoicingPage() {
   const action = useInvoicingRunner()
   const { editing, navigation, openedFrom, discarding } = useInvoiceNavigation(action.busy)
   const runner = { ...action, busy: action.busy || discarding.busy }
-  const view = editing ? `editor ${editing.opening}` : invoiceId ? `sheet ${invoiceId}` : tab
-  const showsList = view === 'invoices'
+  const viewKey = editing ? `editor ${editing.editorKey}` : invoiceId ? `sheet ${invoiceId}` : tab
+  const showsList = viewKey === 'invoices'
   const setup = useQuery({
     queryKey: ['invoicing', 'setup'],
     queryFn: () => invoicingApi.setup(),
@@ -56,14 +56,14 @@ export function useInvoicingPage() {
   )
 
   // Hide the result of the last action when another invoice is opened.
-  const opened = editing?.opening ?? invoiceId
+  const opened = editing?.editorKey ?? invoiceId
   const { dismiss } = runner
   useEffect(() => {
     if (opened) dismiss()
   }, [opened, dismiss])
 
-  const openTab = async (next: InvoicingTab) => (await navigation.toTab(next)) && vouchers.onSelection([])
-  const newInvoice = (customer?: Customer) => navigation.start(blankInvoice(setup.data?.issuers[0], customer))
+  const openTab = async (next: InvoicingTab) => (await navigation.openTab(next)) && vouchers.onSelection([])
+  const newInvoice = (customer?: Customer) => navigation.start(createBlankInvoice(setup.data?.issuers[0], customer))
 
   function showState(chosen: InvoiceState) {
     vouchers.onState(chosen)
@@ -72,7 +72,7 @@ export function useInvoicingPage() {
 
   return {
     tab,
-    view,
+    view: viewKey,
     invoiceId,
     editing,
     navigation,

@@ -28,7 +28,7 @@ export async function discardNote(note: InvoiceDraft) {
  */
 export function usePreparedNote(note: InvoiceDraft | undefined, closeEditor: () => void) {
   const { run, ...discarding } = useAction()
-  const saving = useRef<Promise<unknown>>(undefined)
+  const pendingSave = useRef<Promise<unknown>>(undefined)
   const discard = useCallback(
     (given: InvoiceDraft) => run(() => discardNote(given), { refresh: ['invoicing'], refreshInBackground: true }),
     [run],
@@ -37,13 +37,13 @@ export function usePreparedNote(note: InvoiceDraft | undefined, closeEditor: () 
   useEffect(() => {
     if (!note) return
     // Forget the save of a previous draft.
-    saving.current = undefined
+    pendingSave.current = undefined
     let isDiscarded = false
     const discardOnce = async () => {
       if (isDiscarded) return
       isDiscarded = true
       // Keep a note that is being saved, unless the save fails.
-      await (saving.current ? saving.current.catch(() => discard(note)) : discard(note))
+      await (pendingSave.current ? pendingSave.current.catch(() => discard(note)) : discard(note))
     }
     const unsubscribe = beforeSessionEnd(() => discardOnce().then(closeEditor))
     return () => {
@@ -53,9 +53,9 @@ export function usePreparedNote(note: InvoiceDraft | undefined, closeEditor: () 
   }, [note, discard, closeEditor])
 
   const trackSave = useCallback(<Saved>(save: Promise<Saved>) => {
-    saving.current = save
+    pendingSave.current = save
     save.catch(() => {
-      saving.current = undefined
+      pendingSave.current = undefined
     })
     return save
   }, [])

@@ -8,7 +8,7 @@ import { SecretInput } from '#kit/fields/SecretInput.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
 import { OpenExternalIcon } from '#locale/brivokUiIcons.ts'
-import { FoldedBlock } from './FoldedBlock.tsx'
+import { CollapsibleSection } from './CollapsibleSection.tsx'
 import { ButtonRow } from './Form.tsx'
 import { Hint } from './Hint.tsx'
 import type { InvoicingRunner } from './useInvoicingRunner.ts'
@@ -16,25 +16,25 @@ import type { InvoicingRunner } from './useInvoicingRunner.ts'
 type Props = {
   settings: ApplicationSettings
   labels: Record<'enable' | 'review' | 'steps' | 'identifier' | 'save' | 'saved' | 'guide', string>
-  guideAddress: string
+  guideUrl: string
   action: InvoicingRunner
   fetchSettings: () => Promise<ApplicationSettings>
   onSave: (access: ApplicationAccess) => Promise<unknown>
 }
 
-const formOf = ({ clientId }: ApplicationSettings) => ({ clientId: clientId ?? '', clientSecret: '' })
+const toFormValues = ({ clientId }: ApplicationSettings) => ({ clientId: clientId ?? '', clientSecret: '' })
 
 /**
  * The credentials with which the whole system is registered at another service. An empty secret keeps the stored one.
  */
-export function ApplicationForm({ settings, labels, guideAddress, action, fetchSettings, onSave }: Props) {
+export function ApplicationForm({ settings, labels, guideUrl, action, fetchSettings, onSave }: Props) {
   const { hasSecret, callback } = settings
-  const draft = useDraft(formOf(settings))
+  const draft = useDraft(toFormValues(settings))
 
   function save(event: FormEvent) {
     event.preventDefault()
     const send = async () => {
-      const { clientId, clientSecret } = await draft.mergeWithNewest(async () => formOf(await fetchSettings()))
+      const { clientId, clientSecret } = await draft.mergeWithNewest(async () => toFormValues(await fetchSettings()))
       await onSave({ clientId, clientSecret: clientSecret || undefined })
       draft.restart({ clientSecret: '' })
     }
@@ -43,7 +43,7 @@ export function ApplicationForm({ settings, labels, guideAddress, action, fetchS
 
   return (
     <>
-      <FoldedBlock startsOpen={!hasSecret} summary={hasSecret ? labels.review : labels.enable}>
+      <CollapsibleSection startsOpen={!hasSecret} summary={hasSecret ? labels.review : labels.enable}>
         <Hint>{labels.steps}</Hint>
         <div className="flex items-center justify-between gap-2 rounded-control bg-soft py-1 pr-1 pl-3.5">
           <code className="font-mono text-caption">{callback}</code>
@@ -61,14 +61,14 @@ export function ApplicationForm({ settings, labels, guideAddress, action, fetchS
               <Button type="submit" variant="dark" disabled={action.busy}>
                 {labels.save}
               </Button>
-              <a href={guideAddress} target="_blank" rel="noreferrer" className={buttonVariants({ variant: 'ghost' })}>
+              <a href={guideUrl} target="_blank" rel="noreferrer" className={buttonVariants({ variant: 'ghost' })}>
                 {labels.guide}
                 <OpenExternalIcon />
               </a>
             </ButtonRow>
           </div>
         </form>
-      </FoldedBlock>
+      </CollapsibleSection>
       <ActionLine {...action} />
     </>
   )

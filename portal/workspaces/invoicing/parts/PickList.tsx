@@ -16,7 +16,7 @@ type Props<Row> = {
 export const PICK_ROW =
   'wrap-anywhere block w-full border-transparent border-l-3 py-2.5 pr-4.5 pl-3.75 text-left -outline-offset-2 transition-colors hover:bg-soft aria-[current]:border-accent aria-[current]:bg-accent-soft'
 
-function moveFocus(event: KeyboardEvent<HTMLElement>) {
+function moveFocusWithKeys(event: KeyboardEvent<HTMLElement>) {
   const row = event.currentTarget.parentElement
   const next = {
     ArrowDown: row?.nextElementSibling,
@@ -46,7 +46,7 @@ export function PickList<Row extends { id?: string }>(props: Props<Row>) {
             aria-disabled={busy || undefined}
             tabIndex={row === (chosen ?? rows[0]) ? 0 : -1}
             onClick={() => busy || onChoose(row)}
-            onKeyDown={moveFocus}
+            onKeyDown={moveFocusWithKeys}
             className={PICK_ROW}
           >
             {children(row)}

@@ -4,11 +4,11 @@ import type { CustomerSheet } from '#core/api/invoicing/customerRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { areRows, validateResponse } from '../../shared/validateResponse.ts'
 
-const isWhole = ({ customer, profile }: CustomerSheet) =>
+const isCompleteSheet = ({ customer, profile }: CustomerSheet) =>
   isRecord(customer) && [profile?.contacts, profile?.sites].every(areRows)
 
 export const customerQuery = (id: string) =>
   queryOptions({
     queryKey: ['invoicing', 'customer', id],
-    queryFn: () => validateResponse(invoicingApi.customer(id), isWhole),
+    queryFn: () => validateResponse(invoicingApi.customer(id), isCompleteSheet),
   })

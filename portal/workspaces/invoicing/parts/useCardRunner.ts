@@ -11,11 +11,11 @@ export type PageRunner = Pick<InvoicingRunner, 'run' | 'busy'>
 export function useCardRunner(page: PageRunner): InvoicingRunner {
   const card = useAction()
   const run: InvoicingRunner['run'] = async (task, options) => {
-    let worked = false
+    let hasSucceeded = false
     await page.run(async () => {
-      worked = await card.run(task, { fallback: INVOICING_FAILURE, ...options })
+      hasSucceeded = await card.run(task, { fallback: INVOICING_FAILURE, ...options })
     })
-    return worked
+    return hasSucceeded
   }
   return { ...card, busy: page.busy, run }
 }

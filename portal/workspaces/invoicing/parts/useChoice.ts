@@ -16,27 +16,27 @@ export function useChoice(initialId?: string | null) {
 export type Choice = ReturnType<typeof useChoice>
 
 /** The URL parameters that contain the id of a selected record. */
-const LINK_PARAMETERS = ['cycle', 'contract', 'import'] as const
+const CHOICE_PARAMETERS = ['cycle', 'contract', 'import'] as const
 
 /**
  * `useChoice` that keeps the selection in a URL parameter, so that links, reloads and the back button of an invoice
  * restore it.
  */
-export function useLinkedChoice(parameter: (typeof LINK_PARAMETERS)[number] | undefined): Choice {
+export function useChoiceInUrl(parameter: (typeof CHOICE_PARAMETERS)[number] | undefined): Choice {
   const [address, setAddress] = useSearchParams()
   const isOwnUpdate = asRecord(useLocation().state).choiceNoted === true
-  const linked = (parameter && address.get(parameter)) || undefined
-  const choice = useChoice(linked)
-  const [lastLinked, setLastLinked] = useState(linked)
-  if (lastLinked !== linked) {
-    setLastLinked(linked)
-    if (!isOwnUpdate) choice.choose(linked)
+  const urlId = (parameter && address.get(parameter)) || undefined
+  const choice = useChoice(urlId)
+  const [lastUrlId, setLastUrlId] = useState(urlId)
+  if (lastUrlId !== urlId) {
+    setLastUrlId(urlId)
+    if (!isOwnUpdate) choice.choose(urlId)
   }
 
   // Update the URL in an effect. If a record is created after the user has left the tab, this must not navigate back to
   // it.
   const saveInUrl = useEffectEvent((chosen: string | undefined) => {
-    if (!parameter || chosen === linked) return
+    if (!parameter || chosen === urlId) return
     setAddress(withParameters(address, { [parameter]: chosen }), { replace: true, state: { choiceNoted: true } })
   })
   useEffect(() => saveInUrl(choice.id), [choice.id])
@@ -47,19 +47,19 @@ export function useLinkedChoice(parameter: (typeof LINK_PARAMETERS)[number] | un
  * Removes the selected records and the open invoice from the URL when the user switches to another company, which does
  * not have them. Keeps them when the user switches to all companies.
  */
-export function useClearLinksOnCompanyChange() {
+export function useClearUrlOnCompanyChange() {
   const [address, setAddress] = useSearchParams()
   const company = useCurrentUser()?.empresa
   const before = useRef(company)
-  const clearLinks = useEffectEvent(() => {
+  const clearUrl = useEffectEvent(() => {
     const next = withParameters(
       address,
-      Object.fromEntries([...LINK_PARAMETERS, 'invoice'].map((name) => [name, undefined])),
+      Object.fromEntries([...CHOICE_PARAMETERS, 'invoice'].map((name) => [name, undefined])),
     )
     if (next.size !== address.size) setAddress(next, { replace: true })
   })
   useEffect(() => {
-    if (before.current !== undefined && before.current !== company && company) clearLinks()
+    if (before.current !== undefined && before.current !== company && company) clearUrl()
     before.current = company
   }, [company])
 }

@@ -36,13 +36,13 @@ export function useEditedRecord<Row extends { id?: string }>(initial: Row, busy:
       [leave],
     ),
     /** Saves the whole record, and then shows `next` of the response, unless the user has typed something since. */
-    async save<Answer>(
+    async save<Saved>(
       fetchRows: () => Promise<Row[]>,
-      send: (row: Row) => Promise<Answer>,
-      next: (saved: Answer) => Row,
+      send: (row: Row) => Promise<Saved>,
+      toNextRecord: (saved: Saved) => Row,
     ) {
       const saved = await send(await mergeWithNewest(stored, { ...stored, ...typed }, rowFetcher(stored.id, fetchRows)))
-      setForm((now) => (now === form ? { stored: next(saved), typed: {} } : now))
+      setForm((now) => (now === form ? { stored: toNextRecord(saved), typed: {} } : now))
     },
   }
 }

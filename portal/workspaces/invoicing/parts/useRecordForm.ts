@@ -2,7 +2,7 @@ import { useCallback, useRef } from 'react'
 import { type PageRunner, useCardRunner } from './useCardRunner.ts'
 import { useEditedRecord } from './useEditedRecord.ts'
 
-type Props<Values> = {
+type Options<Values> = {
   /** The `name` for `useEditedRecord`. */
   name?: string
   blank: Values
@@ -12,7 +12,7 @@ type Props<Values> = {
 
 /** The form next to a `PickList`. It contains the selected record or a new one, and is cleared after saving. */
 export function useRecordForm<Values extends { id?: string; name?: string }>(
-  { name, blank, fetchRows, send }: Props<Values>,
+  { name, blank, fetchRows, send }: Options<Values>,
   page: PageRunner,
 ) {
   const action = useCardRunner(page)

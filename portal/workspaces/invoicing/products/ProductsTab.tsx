@@ -17,7 +17,7 @@ import { ProductList } from './ProductList.tsx'
 
 type TypedProduct = Partial<Omit<InvoicingProduct, 'unitPriceCents'>> & { unitPriceCents: TypedAmount }
 
-const PRODUCT = {
+const PRODUCT_FORM_OPTIONS = {
   blank: { taxType: 'taxed', kind: 'product', unitPriceCents: null } as TypedProduct,
   name: 'producto',
   fetchRows: async (): Promise<TypedProduct[]> => (await invoicingApi.setup()).products,
@@ -26,7 +26,7 @@ const PRODUCT = {
 const CURRENCY_LABELS = { ARS: 'Pesos argentinos', USD: 'Dólares estadounidenses' }
 
 export function ProductsTab({ setup, run, busy }: PageRunner & { setup: InvoicingSetup }) {
-  const form = useRecordForm(PRODUCT, { run, busy })
+  const form = useRecordForm(PRODUCT_FORM_OPTIONS, { run, busy })
   const { values: product, change } = form
   const currency = product.currency || 'ARS'
   return (

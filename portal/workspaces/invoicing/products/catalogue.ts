@@ -15,10 +15,10 @@ export const CATALOGUE_FILTERS = [
 export type CatalogueFilter = (typeof CATALOGUE_FILTERS)[number]['value']
 
 export function filterProducts(products: InvoicingProduct[], filter: CatalogueFilter, search: string) {
-  const finds = matcherFor(search)
+  const matchesSearch = matcherFor(search)
   return products.filter(
     ({ name, sku, unit, kind, active }) =>
-      (filter === 'all' || filter === (active === false ? 'inactive' : kind)) && finds(name, sku, unit),
+      (filter === 'all' || filter === (active === false ? 'inactive' : kind)) && matchesSearch(name, sku, unit),
   )
 }
 

@@ -24,7 +24,7 @@ import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
 const TITLE = 'Nueva programación'
 const { quarterly: _, ...FREQUENCIES } = CONTRACT_FREQUENCIES
 
-const AUTHORISATION = {
+const AUTHORIZATION_DIALOG = {
   title: 'Autorizar facturación periódica',
   confirm: 'Autorizar programación',
   message:
@@ -37,10 +37,10 @@ export type ScheduleProps = Pick<InvoicingRunner, 'run' | 'busy'> & { setup: Inv
  * After a lost response, finds the schedule that the request has created. Rejects if it is not in the list: it may
  * still appear, and a second schedule would bill the customer twice.
  */
-async function findCreated(name: string, before: InvoiceSchedule[] | undefined) {
+async function findCreatedSchedule(name: string, before: InvoiceSchedule[] | undefined) {
   const isNew = ({ id }: InvoiceSchedule) => before?.every((known) => known.id !== id)
-  const made = (await invoicingApi.schedules()).find((one) => one.name === name.trim() && isNew(one))
-  return made ?? Promise.reject(new Error('Not in the list'))
+  const created = (await invoicingApi.schedules()).find((one) => one.name === name.trim() && isNew(one))
+  return created ?? Promise.reject(new Error('Not in the list'))
 }
 
 type TypedSchedule = Omit<NewSchedule, 'invoiceId' | 'confirmed'> & { base?: Invoice }
@@ -62,13 +62,13 @@ export function ScheduleForm({ setup, run, busy, listed }: Props) {
     { name: 'programacion', busy, presets: ['nextDate'] },
   )
   const { base, ...terms } = values
-  const picking = useAction()
+  const fetchAction = useAction()
 
   async function save() {
     if (!base) return
-    if (values.autoEmit && !(await confirmDialog(AUTHORISATION))) return
+    if (values.autoEmit && !(await confirmDialog(AUTHORIZATION_DIALOG))) return
     await invoicingApi.schedule({ ...terms, invoiceId: base.id, confirmed: values.autoEmit }, () =>
-      findCreated(values.name, listed),
+      findCreatedSchedule(values.name, listed),
     )
     restart({ name: '' })
   }
@@ -79,9 +79,9 @@ export function ScheduleForm({ setup, run, busy, listed }: Props) {
         <NameField label="Nombre" {...field('name')} />
         <BaseInvoice
           base={base}
-          isOffered={(invoice) => canBeRepeated(invoice, setup.types)}
-          picking={picking}
-          disabled={busy || picking.busy}
+          canBeBase={(invoice) => canBeRepeated(invoice, setup.types)}
+          fetchAction={fetchAction}
+          disabled={busy || fetchAction.busy}
           onChange={(picked) => change({ base: picked })}
         />
         <div className="grid @xs:grid-cols-2 gap-x-4 gap-y-3.5">
@@ -101,7 +101,7 @@ export function ScheduleForm({ setup, run, busy, listed }: Props) {
         <Button
           type="submit"
           variant="dark"
-          disabled={busy || !base || picking.busy || !setup.canSchedule}
+          disabled={busy || !base || fetchAction.busy || !setup.canSchedule}
           className="@xs:justify-self-start"
         >
           Guardar programación

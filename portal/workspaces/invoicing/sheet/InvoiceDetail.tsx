@@ -5,13 +5,13 @@ import { formatDate } from '#locale/formatDates.ts'
 import { UNIDENTIFIED_DOCUMENT } from '../../shared/CustomerPicker.tsx'
 import { formatAmount } from '../invoice/amounts.ts'
 import { currencyText, formatRate } from '../invoice/vouchers.ts'
-import { Fact, SumLine } from '../parts/Figure.tsx'
-import { invoiceAddress } from '../parts/InvoiceLink.tsx'
-import { type InvoiceSummary, vatNote } from './invoiceSummary.ts'
+import { Fact, SumLine } from '../parts/Facts.tsx'
+import { invoiceUrl } from '../parts/InvoiceLink.tsx'
+import { type InvoiceSummary, vatLabel } from './invoiceSummary.ts'
 
 type Props = { invoice: Invoice; summary: InvoiceSummary }
 
-const Party = (party: { label: string; name: string; document?: string; address?: string }) => (
+const PartyFact = (party: { label: string; name: string; document?: string; address?: string }) => (
   <Fact label={party.label}>
     <p className="font-semibold text-card">{party.name}</p>
     <p className="text-muted text-note">{party.document}</p>
@@ -19,19 +19,19 @@ const Party = (party: { label: string; name: string; document?: string; address?
   </Fact>
 )
 
-const FIGURE = 'figures whitespace-nowrap pl-4 text-right'
+const FIGURE_CELL = 'figures whitespace-nowrap pl-4 text-right'
 // In a narrow card, quantity and price are shown below the description instead, so that the amount stays visible.
-const WIDE_ONLY_FIGURE = `${FIGURE} @max-lg:hidden`
+const WIDE_ONLY_FIGURE_CELL = `${FIGURE_CELL} @max-lg:hidden`
 
-function Items({ invoice: { items, totals, currency }, summary }: Props) {
+function ItemsTable({ invoice: { items, totals, currency }, summary }: Props) {
   return (
     <table className="w-full text-compact [&_td]:py-2.5 [&_td]:align-top [&_th]:pb-2 [&_tr]:border-b">
       <thead className="text-caption text-muted [&_th]:font-medium">
         <tr>
           <th className="w-full text-left">Concepto</th>
-          <th className={WIDE_ONLY_FIGURE}>Cant.</th>
-          <th className={WIDE_ONLY_FIGURE}>Precio</th>
-          <th className={FIGURE}>Importe</th>
+          <th className={WIDE_ONLY_FIGURE_CELL}>Cant.</th>
+          <th className={WIDE_ONLY_FIGURE_CELL}>Precio</th>
+          <th className={FIGURE_CELL}>Importe</th>
         </tr>
       </thead>
       <tbody>
@@ -45,14 +45,14 @@ function Items({ invoice: { items, totals, currency }, summary }: Props) {
                 <p className="figures @lg:hidden text-caption">{`${quantity} × ${price}`}</p>
                 <p className="text-caption text-muted">
                   {joinFacts(
-                    vatNote(item, summary.voucher.letter),
+                    vatLabel(item, summary.voucher.letter),
                     item.discountBp && `Desc. ${formatRate(item.discountBp)}`,
                   )}
                 </p>
               </td>
-              <td className={WIDE_ONLY_FIGURE}>{quantity}</td>
-              <td className={WIDE_ONLY_FIGURE}>{price}</td>
-              <td className={`${FIGURE} font-semibold`}>
+              <td className={WIDE_ONLY_FIGURE_CELL}>{quantity}</td>
+              <td className={WIDE_ONLY_FIGURE_CELL}>{price}</td>
+              <td className={`${FIGURE_CELL} font-semibold`}>
                 {formatAmount(totals?.lines?.[index]?.totalCents, currency)}
               </td>
             </tr>
@@ -63,7 +63,7 @@ function Items({ invoice: { items, totals, currency }, summary }: Props) {
   )
 }
 
-function Foot({ invoice }: Pick<Props, 'invoice'>) {
+function InvoiceFooter({ invoice }: Pick<Props, 'invoice'>) {
   const {
     secondPaymentDue,
     secondDueTotalCents,
@@ -78,7 +78,7 @@ function Foot({ invoice }: Pick<Props, 'invoice'>) {
     <div className="wrap-anywhere grid gap-1.5 border-t pt-4 text-muted text-note empty:hidden">
       {associatedId && (
         <Link
-          to={invoiceAddress(associatedId)}
+          to={invoiceUrl(associatedId)}
           className="touch-target w-fit rounded-sm font-semibold text-accent underline print:hidden"
         >
           Ver la factura que corrige
@@ -111,13 +111,13 @@ export function InvoiceDetail({ invoice, summary }: Props) {
   return (
     <>
       <dl className="grid @lg:grid-cols-2 grid-cols-1 gap-3">
-        <Party
+        <PartyFact
           label="Emisor"
           name={issuer?.name ?? 'Sin emisor'}
           document={issuer?.cuit && `CUIT ${issuer.cuit}`}
           address={issuer?.address}
         />
-        <Party
+        <PartyFact
           label="Cliente"
           name={summary.customerName}
           document={documentNumber && `Documento ${documentNumber}`}
@@ -130,7 +130,7 @@ export function InvoiceDetail({ invoice, summary }: Props) {
         <Fact label="Moneda">{currencyText(invoice)}</Fact>
         <Fact label="Total">{summary.total}</Fact>
       </dl>
-      <Items invoice={invoice} summary={summary} />
+      <ItemsTable invoice={invoice} summary={summary} />
       <dl className="ml-auto grid @lg:w-80 w-full gap-1.5 text-compact">
         {sums.map(([label, cents]) => (
           <SumLine key={label} label={label}>
@@ -141,7 +141,7 @@ export function InvoiceDetail({ invoice, summary }: Props) {
           <span className="text-figure">{summary.total}</span>
         </SumLine>
       </dl>
-      <Foot invoice={invoice} />
+      <InvoiceFooter invoice={invoice} />
     </>
   )
 }

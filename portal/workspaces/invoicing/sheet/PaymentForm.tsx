@@ -26,19 +26,19 @@ const REPEAT_DIALOG = {
  * Returns what identifies a payment, to find duplicates. Ignores the date, because a user who records the same transfer
  * again on the next day usually keeps the preset date of that day.
  */
-const paymentKey = ({ amountCents, reference }: NewPayment) => [amountCents, reference?.trim()].join()
+const duplicateKey = ({ amountCents, reference }: NewPayment) => [amountCents, reference?.trim()].join()
 
 type Props = Pick<SheetProps, 'invoice' | 'run' | 'busy' | 'running'> & {
-  registered: InvoicePayment[]
-  pending: number
+  recordedPayments: InvoicePayment[]
+  pendingCents: number
   onDone: () => void
 }
 
-export function PaymentForm({ invoice, registered, pending, run, busy, running, onDone }: Props) {
+export function PaymentForm({ invoice, recordedPayments, pendingCents, run, busy, running, onDone }: Props) {
   const currency = invoice.currency || 'ARS'
   useFocusAfterBusy(busy)
-  const action = `payment ${invoice.id}`
-  const listedIds = registered.map(({ id }) => id)
+  const actionName = `payment ${invoice.id}`
+  const listedIds = recordedPayments.map(({ id }) => id)
   const draft = useDraft(
     {
       amount: null as TypedAmount,
@@ -47,11 +47,11 @@ export function PaymentForm({ invoice, registered, pending, run, busy, running, 
       name: '',
       withheld: null as TypedAmount,
     },
-    { name: `cobro:${invoice.id}`, busy: running === action, presets: ['date'], relatedData: listedIds },
+    { name: `cobro:${invoice.id}`, busy: running === actionName, presets: ['date'], relatedData: listedIds },
   )
   const { amount, date, reference, name, withheld } = draft.values
-  const rest = pending - (typeof withheld === 'number' ? withheld : 0)
-  const excess = (typeof amount === 'number' ? amount : 0) - rest
+  const remaining = pendingCents - (typeof withheld === 'number' ? withheld : 0)
+  const excess = (typeof amount === 'number' ? amount : 0) - remaining
 
   async function save(event: FormEvent) {
     event.preventDefault()
@@ -59,7 +59,7 @@ export function PaymentForm({ invoice, registered, pending, run, busy, running, 
     const withholdings = typeof withheld === 'number' ? [{ name, amountCents: withheld }] : []
     const payment = { amountCents: amount, reference, date, method: 'Transferencia', withholdings }
     // After a lost response, the form still contains the payment, which may have been saved.
-    const isRepeated = registered.some((one) => !one.voided && paymentKey(one) === paymentKey(payment))
+    const isRepeated = recordedPayments.some((one) => !one.voided && duplicateKey(one) === duplicateKey(payment))
     if (isRepeated && !(await confirmDialog(REPEAT_DIALOG))) return
     async function pay() {
       // A colleague may have recorded the payment since the form was opened. If the user has just confirmed a
@@ -69,7 +69,7 @@ export function PaymentForm({ invoice, registered, pending, run, busy, running, 
       draft.reset()
       onDone()
     }
-    await run(pay, { name: action, repeatConfirmed: isRepeated })
+    await run(pay, { name: actionName, repeatConfirmed: isRepeated })
   }
 
   return (
@@ -78,15 +78,15 @@ export function PaymentForm({ invoice, registered, pending, run, busy, running, 
         label="Importe cobrado"
         required
         hint={
-          amount !== rest &&
-          (rest > 0 || excess > 0) && (
+          amount !== remaining &&
+          (remaining > 0 || excess > 0) && (
             <>
               {excess > 0 && (
                 <span className="block text-warn">{`Supera el saldo en ${formatAmount(excess, currency)}.`}</span>
               )}
-              {rest > 0 && (
-                <Suggestion onClick={() => draft.change({ amount: rest })}>
-                  {`Todo: ${formatAmount(rest, currency)}`}
+              {remaining > 0 && (
+                <Suggestion onClick={() => draft.change({ amount: remaining })}>
+                  {`Todo: ${formatAmount(remaining, currency)}`}
                 </Suggestion>
               )}
             </>

@@ -16,15 +16,15 @@ import { ProgressBar } from '#kit/page/ProgressBar.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatAmount } from '../invoice/amounts.ts'
 import { Hint } from '../parts/Hint.tsx'
-import { balanceOf, withheldCents } from './invoiceSummary.ts'
+import { computeBalance, withheldCents } from './invoiceSummary.ts'
 import { PaymentForm } from './PaymentForm.tsx'
 import type { SheetProps } from './SheetHeader.tsx'
 
 /** The minimum width of the progress bar in percent. A narrower bar would not be visible. */
-const MIN_BAR = 4
+const MIN_BAR_PERCENT = 4
 
-function Balance({ invoice, payments }: { invoice: Invoice; payments: InvoicePayment[] }) {
-  const { receivable, pending, refundable, percent } = balanceOf(invoice, payments)
+function InvoiceBalance({ invoice, payments }: { invoice: Invoice; payments: InvoicePayment[] }) {
+  const { receivable, pending, refundable, percent } = computeBalance(invoice, payments)
   const total = invoice.totals?.totalCents
   return (
     <div className="grid gap-1">
@@ -35,7 +35,12 @@ function Balance({ invoice, payments }: { invoice: Invoice; payments: InvoicePay
         {formatAmount(pending, invoice.currency)}
       </output>
       {receivable > 0 && (
-        <ProgressBar label="Cobrado" tone="ok" done={percent && Math.max(MIN_BAR, percent)} valueText={`${percent}%`} />
+        <ProgressBar
+          label="Cobrado"
+          tone="ok"
+          done={percent && Math.max(MIN_BAR_PERCENT, percent)}
+          valueText={`${percent}%`}
+        />
       )}
       {total && total !== receivable && (
         // A credit or debit note changes the debt, so the payments below do not add up to the total of the invoice.
@@ -89,7 +94,7 @@ export function PaymentsPanel({ invoice, setup: { canEdit }, run, busy, running,
     queryFn: () => invoicingApi.payments(id),
     staleTime: 0,
   })
-  const [paying, setPaying] = useState(false)
+  const [isFormOpen, setIsFormOpen] = useState(false)
   const formButton = useRef<HTMLButtonElement>(null)
   const formContainer = useRef<HTMLDivElement>(null)
   useFocusAfterBusy(busy, formButton)
@@ -98,15 +103,15 @@ export function PaymentsPanel({ invoice, setup: { canEdit }, run, busy, running,
    * Creates a credit or debit note. Runs the leave check before the request, because the next billing cycle would issue
    * an abandoned note.
    */
-  const note = (kind: 'credit' | 'debit') =>
+  const createNote = (kind: 'credit' | 'debit') =>
     leaveForms('page', () => run(async () => onNote(await invoicingApi.note(id, kind)), { name: `note ${id} ${kind}` }))
 
   function toggleForm() {
     // Payments are not polled. Refetch them, because a colleague or the bank detection may already have recorded this
     // one.
-    if (!paying) void payments.refetch()
-    flushSync(() => setPaying(!paying))
-    if (!paying) formContainer.current?.querySelector('input')?.focus()
+    if (!isFormOpen) void payments.refetch()
+    flushSync(() => setIsFormOpen(!isFormOpen))
+    if (!isFormOpen) formContainer.current?.querySelector('input')?.focus()
   }
 
   async function voidPayment(payment: InvoicePayment) {
@@ -122,37 +127,37 @@ export function PaymentsPanel({ invoice, setup: { canEdit }, run, busy, running,
     <ScreenState query={payments} loading={<TableSkeleton label="Cargando cobros…" rows={3} className="border-0" />}>
       {(list) => (
         <div className="grid grid-cols-1 gap-3.5">
-          <Balance invoice={invoice} payments={list} />
+          <InvoiceBalance invoice={invoice} payments={list} />
           {canEdit && (
             <div className="grid grid-cols-2 gap-2">
               <ActionButton
                 ref={formButton}
                 // Payments can exceed the debt, but do not highlight the button for a paid invoice.
-                variant={balanceOf(invoice, list).pending > 0 ? 'secondary' : 'outline'}
-                aria-expanded={paying}
+                variant={computeBalance(invoice, list).pending > 0 ? 'secondary' : 'outline'}
+                aria-expanded={isFormOpen}
                 onClick={toggleForm}
                 className="col-span-full"
               >
-                {paying ? 'Cerrar cobro' : 'Registrar cobro'}
+                {isFormOpen ? 'Cerrar cobro' : 'Registrar cobro'}
               </ActionButton>
-              <ActionButton disabled={busy} onClick={() => note('credit')}>
+              <ActionButton disabled={busy} onClick={() => createNote('credit')}>
                 Nota de crédito
               </ActionButton>
-              <ActionButton disabled={busy} onClick={() => note('debit')}>
+              <ActionButton disabled={busy} onClick={() => createNote('debit')}>
                 Nota de débito
               </ActionButton>
             </div>
           )}
           <div ref={formContainer} className="contents">
-            <KeepMounted visible={paying}>
+            <KeepMounted visible={isFormOpen}>
               <PaymentForm
                 invoice={invoice}
-                registered={list}
-                pending={balanceOf(invoice, list).pending}
+                recordedPayments={list}
+                pendingCents={computeBalance(invoice, list).pending}
                 run={run}
                 busy={busy}
                 running={running}
-                onDone={() => setPaying(false)}
+                onDone={() => setIsFormOpen(false)}
               />
             </KeepMounted>
           </div>

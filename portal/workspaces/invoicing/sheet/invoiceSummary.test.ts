@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { Invoice, InvoicePayment } from '#core/api/invoicing/invoiceRecords.ts'
 import { ITEM, ownRow, SETUP, UNISSUED } from '../samples.fixture.ts'
-import { balanceOf, draftItemIssues, invoiceShareText, summarizeInvoice } from './invoiceSummary.ts'
+import { computeBalance, draftItemIssues, invoiceShareText, summarizeInvoice } from './invoiceSummary.ts'
 
 const read = (fields: Partial<Invoice>) => summarizeInvoice(ownRow('Ana', fields).invoice, SETUP)
 
@@ -32,14 +32,14 @@ test('payments and withholdings reduce the balance, voided payments do not, and 
   const paid = (amountCents: number, voided = false) =>
     ({ amountCents, voided, withholdings: [{ name: 'IIBB', amountCents: 100 }] }) as InvoicePayment
   const { invoice } = ownRow('Ana', { receivableCents: 1000 })
-  expect(balanceOf(invoice, [paid(400), paid(300, true)])).toMatchObject({
+  expect(computeBalance(invoice, [paid(400), paid(300, true)])).toMatchObject({
     receivable: 1000,
     pending: 500,
     percent: 50,
   })
-  expect(balanceOf(invoice, [paid(5000)])).toMatchObject({ pending: 0, percent: 100 })
-  expect(balanceOf({ ...invoice, receivableCents: null }, [])).toMatchObject({ pending: 123_456, percent: 0 })
-  expect(balanceOf({ ...invoice, receivableCents: 0 }, [paid(400)])).toEqual({
+  expect(computeBalance(invoice, [paid(5000)])).toMatchObject({ pending: 0, percent: 100 })
+  expect(computeBalance({ ...invoice, receivableCents: null }, [])).toMatchObject({ pending: 123_456, percent: 0 })
+  expect(computeBalance({ ...invoice, receivableCents: 0 }, [paid(400)])).toEqual({
     receivable: 0,
     pending: 0,
     refundable: 500,

@@ -13,9 +13,9 @@ export function summarizeInvoice(invoice: Invoice, { types, issuers }: Pick<Invo
   const { state, number } = invoice
   const voucher = voucherTypeOf(types, invoice.type)
   // An invoice that was sent to ARCA keeps the issuer data of that time.
-  const kept = SENT_STATES.includes(state) ? invoice.issuerSnapshot : undefined
+  const snapshot = SENT_STATES.includes(state) ? invoice.issuerSnapshot : undefined
   const current = issuers.find(({ id }) => id === invoice.issuerId)
-  const issuer = kept ?? current
+  const issuer = snapshot ?? current
   const numberText = number == null ? '' : formatVoucherNumber(invoice.pointOfSale ?? issuer?.pointOfSale ?? 1, number)
   return {
     voucher,
@@ -58,7 +58,7 @@ export const draftItemIssues = (items: InvoiceItem[], letter: string) =>
     ]
   })
 
-export function vatNote({ taxType, vatBp, priceIncludesVat }: InvoiceItem, letter: string) {
+export function vatLabel({ taxType, vatBp, priceIncludesVat }: InvoiceItem, letter: string) {
   if (taxType !== 'taxed') return taxType === 'exempt' ? 'Exento' : 'No gravado'
   if (letter === 'C') return 'IVA incluido'
   return vatBp == null ? 'IVA sin informar' : `IVA ${formatRate(vatBp)}${priceIncludesVat ? ' incluido' : ''}`
@@ -67,7 +67,7 @@ export function vatNote({ taxType, vatBp, priceIncludesVat }: InvoiceItem, lette
 export const withheldCents = ({ withholdings }: InvoicePayment) =>
   (withholdings ?? []).reduce((sum, { amountCents }) => sum + amountCents, 0)
 
-export function balanceOf({ receivableCents, totals }: Invoice, payments: InvoicePayment[]) {
+export function computeBalance({ receivableCents, totals }: Invoice, payments: InvoicePayment[]) {
   const receivable = receivableCents ?? totals?.totalCents ?? 0
   const received = payments.reduce((sum, one) => (one.voided ? sum : sum + one.amountCents + withheldCents(one)), 0)
   return {

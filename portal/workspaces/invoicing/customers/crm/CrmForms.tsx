@@ -16,14 +16,16 @@ import { CurrencyField } from '../../../shared/forms/LabelSelect.tsx'
 import { ButtonRow, FieldGrid, Form } from '../../parts/Form.tsx'
 
 const STAGES = CRM_STAGES.filter(({ id }) => id !== 'lost').map(({ id, label }) => [id, label] as const)
-const NOTE_FIRST = [...ACTIVITY_KINDS].sort(([one], [other]) => Number(other === 'note') - Number(one === 'note'))
+const KINDS_WITH_NOTE_FIRST = [...ACTIVITY_KINDS].sort(
+  ([one], [other]) => Number(other === 'note') - Number(one === 'note'),
+)
 const DEAL_ERROR = 'No pudimos crear la oportunidad.'
 const ACTIVITY_ERROR = 'No pudimos guardar la actividad.'
 
 type Props = {
   customerId: string
   busy: boolean
-  write: (send: () => Promise<unknown>, fallback: string) => unknown
+  runWrite: (send: () => Promise<unknown>, fallback: string) => unknown
   onInvalid: (reason: string) => void
   onClose: () => void
 }
@@ -54,7 +56,13 @@ function CrmForm({ label, saveLabel, busy, onSave, onClose, children }: FramePro
   )
 }
 
-export function NewDeal({ customerId, customerName, write, onInvalid, ...frame }: Props & { customerName: string }) {
+export function NewDealForm({
+  customerId,
+  customerName,
+  runWrite,
+  onInvalid,
+  ...frame
+}: Props & { customerName: string }) {
   const draft = useDraft(
     { title: '', stage: 'lead' as CrmStage, currency: 'ARS', amount: null as TypedAmount },
     { name: `oportunidad:${customerId}`, busy: frame.busy },
@@ -65,7 +73,7 @@ export function NewDeal({ customerId, customerName, write, onInvalid, ...frame }
     const title = draft.values.title.trim()
     if (!title) return onInvalid('Indicá un título para la oportunidad.')
     if (amount === 'invalid') return
-    write(async () => {
+    runWrite(async () => {
       await apiClient.crmCreateDeal({ title, customerId, customerName, stage, amountCents: amount ?? 0, currency })
       draft.restart({ title: '', amount: null })
       frame.onClose()
@@ -88,7 +96,7 @@ export function NewDeal({ customerId, customerName, write, onInvalid, ...frame }
   )
 }
 
-export function NewActivity({ customerId, write, onInvalid, ...frame }: Props) {
+export function NewActivityForm({ customerId, runWrite, onInvalid, ...frame }: Props) {
   const draft = useDraft(
     { kind: 'note', title: '', dueDate: '', body: '' },
     { name: `actividad:${customerId}`, busy: frame.busy },
@@ -98,7 +106,7 @@ export function NewActivity({ customerId, write, onInvalid, ...frame }: Props) {
   function save() {
     const title = draft.values.title.trim()
     if (!title) return onInvalid('Escribí un resumen para la actividad.')
-    write(async () => {
+    runWrite(async () => {
       await apiClient.crmCreateActivity({ kind, title, body: body.trim(), customerId, dueDate: dueDate || null })
       draft.restart({ title: '', dueDate: '', body: '' })
       frame.onClose()
@@ -108,7 +116,7 @@ export function NewActivity({ customerId, write, onInvalid, ...frame }: Props) {
   return (
     <CrmForm {...frame} label="Nota o tarea" saveLabel="Guardar" onSave={save}>
       <Field label="Tipo">
-        <Select {...draft.choice('kind')}>{optionsOf(NOTE_FIRST)}</Select>
+        <Select {...draft.choice('kind')}>{optionsOf(KINDS_WITH_NOTE_FIRST)}</Select>
       </Field>
       <Field label="Resumen">
         <TextInput placeholder="Resumen (ej. Llamar para confirmar renovación)" {...draft.field('title')} />

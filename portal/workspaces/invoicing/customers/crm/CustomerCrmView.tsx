@@ -20,7 +20,7 @@ import { pluralize } from '../../../shared/pluralize.ts'
 import { FetchError } from '../../parts/FetchError.tsx'
 import { Outcome } from '../../parts/Outcome.tsx'
 import { PaddedCard } from '../../parts/PaddedCard.tsx'
-import { NewActivity, NewDeal } from './CrmForms.tsx'
+import { NewActivityForm, NewDealForm } from './CrmForms.tsx'
 import { Timeline } from './Timeline.tsx'
 
 const LOAD_ERROR = 'No pudimos cargar el seguimiento CRM.'
@@ -76,18 +76,18 @@ export function CustomerCrmView({ customerId, customerName, onInvoice }: Props) 
     )
 
   const { summary, canEdit, deals, timeline } = record.data
-  const write = (send: () => Promise<unknown>, fallback: string) =>
+  const runWrite = (send: () => Promise<unknown>, fallback: string) =>
     action.run(send, { name: fallback, fallback, refresh: CRM_KEYS })
-  const toggle = ({ refId, done }: CustomerTimelineEntry) =>
-    write(() => apiClient.crmUpdateActivity(refId, { done: !done }), 'No pudimos actualizar la tarea.')
+  const toggleDone = ({ refId, done }: CustomerTimelineEntry) =>
+    runWrite(() => apiClient.crmUpdateActivity(refId, { done: !done }), 'No pudimos actualizar la tarea.')
   const close = () => setOpen(undefined)
-  const formOf = (name: FormName): FormSwitch => ({
+  const formSwitchFor = (name: FormName): FormSwitch => ({
     open: canEdit && open === name,
     toggle: () => setOpen(open === name ? undefined : name),
     close,
   })
-  const [activityForm, dealForm] = [formOf('activity'), formOf('deal')]
-  const form = { customerId, write, busy: action.busy, onInvalid: action.showError, onClose: close }
+  const [activityForm, dealForm] = [formSwitchFor('activity'), formSwitchFor('deal')]
+  const formProps = { customerId, runWrite, busy: action.busy, onInvalid: action.showError, onClose: close }
 
   return (
     <>
@@ -110,10 +110,10 @@ export function CustomerCrmView({ customerId, customerName, onInvoice }: Props) 
         }
       >
         <FormPanel form={dealForm}>
-          <NewDeal {...form} customerName={customerName} />
+          <NewDealForm {...formProps} customerName={customerName} />
         </FormPanel>
         <FormPanel form={activityForm}>
-          <NewActivity {...form} />
+          <NewActivityForm {...formProps} />
         </FormPanel>
         {deals.length ? (
           <ul className="grid @xl:grid-cols-2 grid-cols-1 gap-2">
@@ -125,7 +125,12 @@ export function CustomerCrmView({ customerId, customerName, onInvoice }: Props) 
           <EmptyState className="min-h-0">Todavía no hay oportunidades vinculadas a este cliente.</EmptyState>
         )}
       </PaddedCard>
-      <Timeline entries={timeline} busy={action.busy} onToggle={canEdit ? toggle : undefined} onInvoice={onInvoice} />
+      <Timeline
+        entries={timeline}
+        busy={action.busy}
+        onToggle={canEdit ? toggleDone : undefined}
+        onInvoice={onInvoice}
+      />
     </>
   )
 }

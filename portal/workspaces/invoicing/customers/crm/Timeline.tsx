@@ -21,7 +21,7 @@ function SourcePill({ source, kind = '' }: CustomerTimelineEntry) {
   return <Pill>{ACTIVITY_KINDS.get(kind) ?? 'Actividad'}</Pill>
 }
 
-function Entry({ entry, busy, onToggle, onInvoice }: Handlers & { entry: CustomerTimelineEntry }) {
+function TimelineEntry({ entry, busy, onToggle, onInvoice }: Handlers & { entry: CustomerTimelineEntry }) {
   const { source, title, detail, done, dueDate, amountCents, currency } = entry
   const titleId = useId()
   return (
@@ -65,7 +65,7 @@ export const Timeline = ({ entries, ...handlers }: Handlers & { entries: Custome
     {entries.length ? (
       <ol>
         {entries.map((entry) => (
-          <Entry key={entry.id} entry={entry} {...handlers} />
+          <TimelineEntry key={entry.id} entry={entry} {...handlers} />
         ))}
       </ol>
     ) : (

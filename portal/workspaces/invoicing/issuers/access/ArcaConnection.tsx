@@ -6,7 +6,7 @@ import { FetchError } from '../../parts/FetchError.tsx'
 import { ButtonRow } from '../../parts/Form.tsx'
 import { PaddedCard } from '../../parts/PaddedCard.tsx'
 import type { PageRunner } from '../../parts/useCardRunner.ts'
-import { modeStatus } from '../issuerLabels.ts'
+import { modeStatusLabel } from '../issuerLabels.ts'
 import { ChangeAccessButton } from './ArcaLinks.tsx'
 import { CertificateSteps } from './CertificateSteps.tsx'
 import { DelegationSteps } from './DelegationSteps.tsx'
@@ -48,7 +48,7 @@ export function ArcaConnection({ issuer, canConnect, onEnabled, ...page }: Props
   return (
     <PaddedCard icon={ShieldCheckIcon} title={title}>
       <p role="status" className="flex flex-wrap items-center justify-between gap-x-3 gap-y-1">
-        {modeStatus(issuer.mode)}
+        {modeStatusLabel(issuer.mode)}
         {canConnect && (
           <Pill tone={state?.verification?.ready ? 'ok' : state ? 'warn' : 'neutral'}>
             {state ? statusText(state) : unknown}

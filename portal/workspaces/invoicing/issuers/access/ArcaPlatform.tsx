@@ -13,8 +13,8 @@ import { FileField } from '../../parts/FileField.tsx'
 import { ButtonRow } from '../../parts/Form.tsx'
 import { PaddedCard } from '../../parts/PaddedCard.tsx'
 import { useInvoicingRunner } from '../../parts/useInvoicingRunner.ts'
-import { isWholeCuit } from '../issuerLabels.ts'
-import { HolderCuit } from './HolderCuit.tsx'
+import { isCompleteCuit } from '../issuerLabels.ts'
+import { CuitField } from './CuitField.tsx'
 import { usePlatformAuthorization } from './queries.ts'
 import { CERTIFICATE_TYPES, type CertificateFiles, KEY_TYPES, readCertificate } from './readCertificate.ts'
 
@@ -26,7 +26,7 @@ export function ArcaPlatform() {
   const draft = useDraft({ mode: 'production' as IssuerMode, certificateCuit: '' })
   const [files, setFiles] = useState<CertificateFiles>({})
   const status = usePlatformAuthorization(draft.values.mode)
-  const isComplete = files.certificate && files.key && isWholeCuit(draft.values.certificateCuit)
+  const isComplete = files.certificate && files.key && isCompleteCuit(draft.values.certificateCuit)
 
   async function save() {
     const texts = await readCertificate(files, 'Revisá el tamaño de los archivos.')
@@ -59,7 +59,7 @@ export function ArcaPlatform() {
             onChange={({ target }) => draft.fill({ mode: target.value as IssuerMode })}
           />
         </Field>
-        <HolderCuit label="CUIT del titular" {...draft.field('certificateCuit')} />
+        <CuitField label="CUIT del titular" {...draft.field('certificateCuit')} />
         <FileField
           label="Certificado"
           accept={CERTIFICATE_TYPES}

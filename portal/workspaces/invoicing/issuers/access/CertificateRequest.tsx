@@ -4,11 +4,11 @@ import { saveFile } from '#kit/download.ts'
 import { DownloadIcon } from '#locale/brivokUiIcons.ts'
 import { CardOutcome } from '../../parts/Outcome.tsx'
 import { useCardRunner } from '../../parts/useCardRunner.ts'
-import { isWholeCuit } from '../issuerLabels.ts'
+import { isCompleteCuit } from '../issuerLabels.ts'
 import { GuideLink } from './ArcaLinks.tsx'
 import { CERTIFICATE_GUIDE } from './arcaSite.ts'
+import { CuitField } from './CuitField.tsx'
 import type { StepsProps } from './DelegationSteps.tsx'
-import { HolderCuit } from './HolderCuit.tsx'
 
 type Props = StepsProps & { cuit: string; onCuit: (digits: string) => void }
 
@@ -25,10 +25,10 @@ export function CertificateRequest({ issuer, state, cuit, onCuit, ...page }: Pro
   return (
     <>
       <div className="flex flex-wrap items-end gap-3">
-        <HolderCuit label="CUIT del titular del certificado" value={cuit} onChange={onCuit} className="w-60" />
+        <CuitField label="CUIT del titular del certificado" value={cuit} onChange={onCuit} className="w-60" />
         <Button
           variant={state && !state.hasRequest && !state.certificate ? 'dark' : 'outline'}
-          disabled={action.busy || !isWholeCuit(cuit)}
+          disabled={action.busy || !isCompleteCuit(cuit)}
           onClick={() => action.run(download)}
         >
           <DownloadIcon />

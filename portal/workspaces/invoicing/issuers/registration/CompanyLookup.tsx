@@ -11,7 +11,7 @@ import { FetchError } from '../../parts/FetchError.tsx'
 import { FieldGrid, Form } from '../../parts/Form.tsx'
 import { AuthorizePlatformAction } from '../access/AuthorizePlatformAction.tsx'
 import { VerificationBox } from '../access/VerificationBox.tsx'
-import { isWholeCuit, MODE_CHOICES } from '../issuerLabels.ts'
+import { isCompleteCuit, MODE_LABELS } from '../issuerLabels.ts'
 import { withCuit, withMode } from './registration.ts'
 import type { RegistrationProps } from './useRegistration.ts'
 
@@ -30,14 +30,14 @@ export function CompanyLookup({ registration }: RegistrationProps) {
         </Field>
         <Field label="Facturación">
           <LabelSelect
-            labels={MODE_CHOICES}
+            labels={MODE_LABELS}
             value={mode}
             onChange={({ target }) => update((now) => withMode(now, target.value as IssuerMode))}
           />
         </Field>
         <Button
           type="submit"
-          disabled={busy || !isWholeCuit(cuit) || !platform.isSuccess || !platform.data.available}
+          disabled={busy || !isCompleteCuit(cuit) || !platform.isSuccess || !platform.data.available}
           className="self-end justify-self-start"
         >
           {running === 'lookUp' ? 'Consultando a ARCA…' : 'Consultar datos en ARCA'}

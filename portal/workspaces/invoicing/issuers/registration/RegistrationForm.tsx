@@ -13,13 +13,13 @@ import { AuthorizePlatformAction } from '../access/AuthorizePlatformAction.tsx'
 import {
   ActivityFields,
   type CompanyForm,
-  CompanyText,
+  CompanyTextField,
   ConnectionTypeField,
   ContactFields,
   PointOfSaleNumber,
   TaxConditionField,
 } from '../CompanyFields.tsx'
-import { isWholeCuit } from '../issuerLabels.ts'
+import { isCompleteCuit } from '../issuerLabels.ts'
 import { withFields } from './registration.ts'
 import type { RegistrationProps } from './useRegistration.ts'
 
@@ -39,7 +39,7 @@ function PointOfSaleField({ form, listed }: { form: CompanyForm; listed?: PointO
   )
 }
 
-const Delegation = ({ platform }: { platform?: PlatformAuthorization }) => (
+const DelegationInfo = ({ platform }: { platform?: PlatformAuthorization }) => (
   <div className="grid gap-1.5 rounded-control bg-soft p-3.5">
     <h3 className="flex items-center gap-2 font-semibold">
       <ShieldCheckIcon className="size-4 text-muted" />
@@ -68,12 +68,12 @@ export function RegistrationForm({ registration, canEdit, onCancel }: Props) {
   const { cuit, preview, reviewed, platform, busy, running, update, register, errorOf } = registration
   const form: CompanyForm = { values: registration.form, change: (some) => update((now) => withFields(now, some)) }
   const obstacle = canEdit
-    ? reviewed && !isWholeCuit(cuit) && 'Falta el CUIT de la empresa, con sus once dígitos.'
+    ? reviewed && !isCompleteCuit(cuit) && 'Falta el CUIT de la empresa, con sus once dígitos.'
     : 'Para registrarla necesitás permiso para editar datos.'
   return (
     <Form label="Datos fiscales" onSubmit={register}>
       <FieldGrid>
-        <CompanyText form={form} name="name" label="Razón social" required />
+        <CompanyTextField form={form} name="name" label="Razón social" required />
         <TaxConditionField form={form} />
         <ContactFields form={form} />
         <ActivityFields
@@ -83,7 +83,7 @@ export function RegistrationForm({ registration, canEdit, onCancel }: Props) {
         <ConnectionTypeField form={form} unset="delegation" />
         <PointOfSaleField form={form} listed={preview?.pointsOfSale} />
       </FieldGrid>
-      {form.values.connectionType !== 'certificate' && <Delegation platform={platform.data} />}
+      {form.values.connectionType !== 'certificate' && <DelegationInfo platform={platform.data} />}
       <Checkbox
         label="Revisé los datos de la empresa y el punto de venta."
         checked={reviewed}

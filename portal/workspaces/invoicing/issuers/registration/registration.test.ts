@@ -3,7 +3,7 @@ import type { CompanyPreview } from '#core/api/invoicing/issuerRecords.ts'
 import {
   BLANK_REGISTRATION,
   type Registration,
-  registrationBody,
+  toRegistrationRequest,
   withCompanies,
   withCompany,
   withCuit,
@@ -25,7 +25,7 @@ const KEPT = { email: 'a@sur.test', connectionType: 'delegation', confirmed: tru
 
 test('a registration sends all data from ARCA, with the displayed CUIT and environment', () => {
   const sent = { ...KEPT, name: 'Sur', city: 'Lanús', activity: 7, pointOfSale: 4, previewId: 'p' }
-  expect(registrationBody(chosen)).toEqual({ ...sent, cuit: CUIT, mode: 'production' })
+  expect(toRegistrationRequest(chosen)).toEqual({ ...sent, cuit: CUIT, mode: 'production' })
 })
 
 test.each<[string, Registration, object]>([
@@ -37,7 +37,7 @@ test.each<[string, Registration, object]>([
     { cuit: OTHER, mode: 'production', name: 'Norte', previewId: 'p' },
   ],
 ])('another %s clears the data of the previous company and the checkbox "reviewed"', (_, next, sent) => {
-  expect(registrationBody(next)).toEqual({ ...KEPT, ...sent })
+  expect(toRegistrationRequest(next)).toEqual({ ...KEPT, ...sent })
   expect(next.reviewed).toBe(false)
 })
 

@@ -60,7 +60,7 @@ export function withCompany(now: Registration, { cuit, preview }: DiscoveredComp
   return preview ? withPreview(chosen, chosen, preview) : now
 }
 
-export const registrationBody = ({ form, cuit, mode, preview }: Registration) => ({
+export const toRegistrationRequest = ({ form, cuit, mode, preview }: Registration) => ({
   ...form,
   cuit,
   mode,

@@ -6,7 +6,13 @@ import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { useFormRecovery } from '#kit/unsaved/formRecovery.ts'
 import { useInvoicingRunner } from '../../parts/useInvoicingRunner.ts'
 import { usePlatformAuthorization } from '../access/queries.ts'
-import { BLANK_REGISTRATION, type Registration, registrationBody, withCompanies, withPreview } from './registration.ts'
+import {
+  BLANK_REGISTRATION,
+  type Registration,
+  toRegistrationRequest,
+  withCompanies,
+  withPreview,
+} from './registration.ts'
 
 type Step = 'discover' | 'lookUp' | 'register'
 
@@ -47,7 +53,7 @@ export function useRegistration(onRegistered: (issuer: Issuer) => void, onResume
   async function register() {
     let issuer: Issuer | undefined
     await run('register', async () => {
-      issuer = (await invoicingApi.registerCompany(registrationBody(state))).issuer
+      issuer = (await invoicingApi.registerCompany(toRegistrationRequest(state))).issuer
     })
     if (!issuer) return
     update((now) => ({ ...BLANK_REGISTRATION, mode: now.mode, companies: now.companies }))

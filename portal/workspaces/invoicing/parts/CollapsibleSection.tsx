@@ -4,7 +4,7 @@ import { ChevronRightIcon } from '#locale/brivokUiIcons.ts'
 type Props = { summary: ReactNode; startsOpen: boolean; children: ReactNode }
 
 /** A collapsible part of a form. It expands if one of its fields is invalid, so that the user can see the error. */
-export function FoldedBlock({ summary, startsOpen, children }: Props) {
+export function CollapsibleSection({ summary, startsOpen, children }: Props) {
   const [open] = useState(startsOpen)
   return (
     <details

@@ -8,7 +8,7 @@ type Props = { title: string; description: string; className?: string; children:
 /**
  * A collapsible card for rarely used content. It is closed at first, and renders its content when it is first opened.
  */
-export function FoldedCard({ title, description, className, children }: Props) {
+export function CollapsibleCard({ title, description, className, children }: Props) {
   const [open, setOpen] = useState(false)
   return (
     <Card className={className}>

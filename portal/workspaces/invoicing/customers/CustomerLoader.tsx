@@ -6,7 +6,7 @@ import { customerQuery } from '../parts/customerQuery.ts'
 import { FetchError } from '../parts/FetchError.tsx'
 import { CustomerWorkspace, type SheetNavigation } from './CustomerWorkspace.tsx'
 
-export function OpenCustomer({ id, ...navigation }: SheetNavigation & { id: string }) {
+export function CustomerLoader({ id, ...navigation }: SheetNavigation & { id: string }) {
   const sheet = useQuery(customerQuery(id))
   if (!sheet.data) {
     return (

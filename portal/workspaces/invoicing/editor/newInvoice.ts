@@ -12,7 +12,7 @@ export const BLANK_ITEM: InvoiceItem = {
 }
 
 /** Returns a new invoice. Without a customer, its type is the one for a registered taxpayer. */
-export const blankInvoice = (issuer: Issuer | undefined, customer?: Customer): InvoiceDraft => ({
+export const createBlankInvoice = (issuer: Issuer | undefined, customer?: Customer): InvoiceDraft => ({
   issuerId: issuer?.id,
   customer,
   date: businessToday(),
@@ -27,16 +27,16 @@ export const blankInvoice = (issuer: Issuer | undefined, customer?: Customer): I
  * Factura A, B and C follow from the VAT conditions of issuer and customer. The user chooses notes, credit invoices and
  * exports.
  */
-const PLAIN_INVOICES = [1, 6, 11]
+const TYPES_BY_VAT_CONDITION = [1, 6, 11]
 
 /**
  * Returns a copy of an invoice with the date of today, the current data of the customer, and the voucher type that
  * follows from it. Due dates, service period and exchange rate belong to the old sale and are not copied.
  */
-export function copyOfInvoice(source: Invoice, issuer?: Issuer, customer = source.customer): InvoiceDraft {
+export function copyInvoice(source: Invoice, issuer?: Issuer, customer = source.customer): InvoiceDraft {
   const { issuerId, concept, currency, notes, items, taxes } = source
   // Do not compare with the customer of the old invoice: if that was never issued, it already has the current data.
-  const isKnown = issuer && customer?.vatCondition && PLAIN_INVOICES.includes(source.type)
+  const isKnown = issuer && customer?.vatCondition && TYPES_BY_VAT_CONDITION.includes(source.type)
   const type = isKnown ? defaultVoucherType(issuer.taxCondition, customer.vatCondition) : source.type
   return { issuerId, customer, type, concept, currency, notes, items, taxes, date: businessToday() }
 }

@@ -11,12 +11,12 @@ export const NO_RATE = { exchangeRateId: null, exchangeRate: null, exchangeRateS
 const matchingVoucherType = ({ id, type }: TypedInvoice, issuer?: Issuer, customer?: Customer) =>
   id || !issuer ? type : defaultVoucherType(issuer.taxCondition, customer?.vatCondition)
 
-export const withCustomer = (invoice: TypedInvoice, issuer: Issuer | undefined, customer?: Customer): Change => ({
+export const changesForCustomer = (invoice: TypedInvoice, issuer: Issuer | undefined, customer?: Customer): Change => ({
   customer,
   type: matchingVoucherType(invoice, issuer, customer),
 })
 
-export const withIssuer = (invoice: TypedInvoice, issuer: Issuer): Change => ({
+export const changesForIssuer = (invoice: TypedInvoice, issuer: Issuer): Change => ({
   ...NO_RATE,
   issuerId: issuer.id,
   pointOfSale: issuer.pointOfSale,
@@ -26,7 +26,7 @@ export const withIssuer = (invoice: TypedInvoice, issuer: Issuer): Change => ({
 /**
  * Changes the currency and clears all amounts. Otherwise an amount in pesos would become the same number of dollars.
  */
-export const withCurrency = ({ lines }: TypedInvoice, currency: InvoiceCurrency): Change => ({
+export const changesForCurrency = ({ lines }: TypedInvoice, currency: InvoiceCurrency): Change => ({
   ...NO_RATE,
   currency,
   lines: lines.map((line) => ({ ...line, productId: undefined, price: null })),
@@ -36,7 +36,13 @@ export const withCurrency = ({ lines }: TypedInvoice, currency: InvoiceCurrency)
 })
 
 /** Fills a line with a product of the catalogue, whose prices do not include VAT. */
-export const withProduct = ({ id, name, unitPriceCents, vatBp, taxType }: InvoicingProduct): Partial<TypedLine> => ({
+export const changesForProduct = ({
+  id,
+  name,
+  unitPriceCents,
+  vatBp,
+  taxType,
+}: InvoicingProduct): Partial<TypedLine> => ({
   productId: id,
   description: name,
   price: unitPriceCents ?? null,

@@ -7,7 +7,7 @@ type Props = Pick<ImportRowDetail, 'items' | 'taxes' | 'currency'> & {
   unknownVat: string
 }
 
-function termsOf({ quantity, priceIncludesVat, vatBp, discountBp }: ImportItem, unknownVat: string) {
+function describeItem({ quantity, priceIncludesVat, vatBp, discountBp }: ImportItem, unknownVat: string) {
   const rate = vatBp == null ? unknownVat : `IVA ${vatBp / 100}%`
   return joinFacts(
     `Cantidad: ${quantity || 'Por revisar'}`,
@@ -20,14 +20,14 @@ function termsOf({ quantity, priceIncludesVat, vatBp, discountBp }: ImportItem, 
  * The lines and the other taxes of a voucher. If the currency is unknown, no amounts are shown, because they would look
  * like pesos.
  */
-export function Concepts({ items, taxes, currency, unknownVat }: Props) {
+export function ConceptList({ items, taxes, currency, unknownVat }: Props) {
   return (
     <ul className="wrap-anywhere divide-y border-y">
       {[...items.entries()].map(([index, item]) => (
         <li key={index} className="flex items-start justify-between gap-4 py-2.5">
           <div className="min-w-0">
             {item.description || 'Concepto por revisar'}
-            <p className="text-caption text-muted">{termsOf(item, unknownVat)}</p>
+            <p className="text-caption text-muted">{describeItem(item, unknownVat)}</p>
           </div>
           <div className="figures shrink-0 text-right">
             <span>{currency ? formatAmount(item.priceCents, currency) : 'Moneda por revisar'}</span>

@@ -17,7 +17,7 @@ const OTHER_COMPANY_HINT = 'Puede ser de otra de tus empresas: elegí «Todas la
 /**
  * Shows an invoice and keeps refetching it. If a refetch fails, the sheet stays with everything that was typed into it.
  */
-export function OpenInvoice({ id, ...sheet }: Omit<SheetProps, 'invoice'> & { id: string }) {
+export function InvoiceLoader({ id, ...sheet }: Omit<SheetProps, 'invoice'> & { id: string }) {
   const invoice = useQuery({
     queryKey: ['invoicing', 'invoice', id],
     queryFn: () => invoicingApi.get(id),
