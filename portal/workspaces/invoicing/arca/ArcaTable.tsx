@@ -9,7 +9,10 @@ import { formatAmount } from '../invoice/amounts.ts'
 import { ArcaFields } from '../parts/ArcaFields.tsx'
 import { counterpartyName, formatArcaDate, voucherLabel } from './arcaVouchers.ts'
 
-/** In a narrow table, keeps the total visible: first hides the CUIT, then shows date and name below the voucher. */
+/**
+ * The classes that keep the total visible in a narrow table. First the CUIT is hidden, then date and name are shown
+ * below the voucher.
+ */
 const NARROW_LAYOUT =
   '@max-3xl:[&_tr>:nth-child(4)]:hidden @max-xl:[&_tr>:is(:nth-child(1),:nth-child(3))]:not-only:hidden'
 

@@ -39,7 +39,7 @@ export function ArcaVoucherList() {
   const exporting = useAction()
   const list = usePagedList({
     queryKey: ['invoicing', 'arca', { sentido, q }],
-    // Keep the parameters with their data, so that rows that stay visible while the next ones load keep the right
+    // Return the parameters with the data. The previous rows stay visible while the next ones load, and need their own
     // headings.
     fetchPage: async (page, signal) => ({
       ...(await invoicingApi.arcaVouchers({ sentido, q, page }, signal)),
@@ -52,8 +52,8 @@ export function ArcaVoucherList() {
   const { data, rows } = list
   const refreshError = rows.length > 0 && list.error
 
-  // While another search is loading, the empty list still belongs to the previous search, so use the search text of the
-  // data.
+  // Use the search text that belongs to the displayed data. While another search is loading, the empty list is still
+  // the result of the previous one.
   const emptyText = data?.q ? 'No encontramos comprobantes con esa búsqueda.' : NOTHING_YET
 
   return (
@@ -86,10 +86,10 @@ export function ArcaVoucherList() {
         loading={<TableSkeleton label={LOADING} rows={8} className="rounded-none border-0" />}
         empty={list.isPlaceholderData ? LOADING : emptyText}
       >
-        {(answer) => (
+        {({ sentido: displayedDirection }) => (
           <>
             <Refreshing active={list.isPlaceholderData}>
-              <ArcaTable vouchers={rows} counterpartyLabel={DIRECTIONS[answer.sentido].party} />
+              <ArcaTable vouchers={rows} counterpartyLabel={DIRECTIONS[displayedDirection].counterpartyLabel} />
             </Refreshing>
             <InfiniteScrollFooter {...list.footer} noun="comprobantes" />
           </>

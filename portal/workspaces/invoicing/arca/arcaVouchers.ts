@@ -19,8 +19,8 @@ const VOUCHER_TYPE_NAMES: Record<number, string> = {
 }
 
 export const DIRECTIONS = {
-  emitidos: { label: 'Emitidos', party: 'Cliente', placeholder: 'Buscar cliente, CUIT o número…' },
-  recibidos: { label: 'Recibidos', party: 'Proveedor', placeholder: 'Buscar proveedor, CUIT o número…' },
+  emitidos: { label: 'Emitidos', counterpartyLabel: 'Cliente', placeholder: 'Buscar cliente, CUIT o número…' },
+  recibidos: { label: 'Recibidos', counterpartyLabel: 'Proveedor', placeholder: 'Buscar proveedor, CUIT o número…' },
 }
 
 export const voucherLabel = ({ tipo, comprobante }: ArcaVoucher) =>
@@ -43,6 +43,6 @@ export function exportArcaCsv(vouchers: ArcaVoucher[], direction: ArcaDirection)
       cae,
     ]
   })
-  const head = ['Fecha', 'Comprobante', DIRECTIONS[direction].party, 'CUIT', 'Moneda', 'Total', 'CAE']
+  const head = ['Fecha', 'Comprobante', DIRECTIONS[direction].counterpartyLabel, 'CUIT', 'Moneda', 'Total', 'CAE']
   saveCsv([head, ...lines], `arca-${direction}.csv`)
 }

@@ -54,7 +54,7 @@ export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
     action.run(task, { name, fallback: 'No pudimos guardar los cambios.', ...options })
 
   /** Shows a new key. It stays until the user confirms having saved it, because it cannot be displayed again. */
-  const showKey = (key: NewKey) => setKeys((shown) => [...removeKey(key.id)(shown), key])
+  const showKey = (key: NewKey) => setKeys((keys) => [...removeKey(key.id)(keys), key])
 
   function openForm(terms: ConnectionTerms) {
     const open = () => {

@@ -51,7 +51,7 @@ export function ConnectionForm({ initial, setup, disabled, leaveFormRef, onSave,
   useEffect(() => nameField.current?.focus(), [])
 
   function chooseIssuer(chosenId: string) {
-    const issuer = setup.issuers.find((one) => one.id === chosenId)
+    const issuer = setup.issuers.find(({ id }) => id === chosenId)
     if (issuer) change({ ...termsForIssuer(issuer), autoEmit: autoEmit && issuer.enabled === true })
   }
 

@@ -25,7 +25,7 @@ function CustomerRecipientForm({ customer, setup, leaveFormRef }: Props) {
   const queryKey = ['invoicing', 'customer-recipient', customer.id] as const
   const recipient = useQuery({ queryKey, queryFn: () => invoicingApi.customerRecipient(customer.id) })
   const authorized = recipient.data?.to ? recipient.data : undefined
-  // The list in the setup is short and may not contain this customer.
+  // The setup contains only some of the customers, so this one may be missing there.
   const suggested = customer.email || setup.customers.find(({ id }) => id === customer.id)?.email
   const draft = useDraft({ to: authorized?.to ?? suggested ?? '' }, { name: `destinatario-cliente:${customer.id}` })
   const { to } = draft.values

@@ -42,7 +42,7 @@ function ReceivedDocument({ event, busy, onRetry }: RetryProps & { event: ApiEve
   )
 }
 
-export function ReceivedDocuments({ connectionId, ...retrying }: RetryProps & { connectionId?: string }) {
+export function ReceivedDocuments({ connectionId, ...retryProps }: RetryProps & { connectionId?: string }) {
   const events = useQuery({
     queryKey: ['invoicing', 'api-events', connectionId],
     queryFn: connectionId ? () => invoicingApi.apiEvents(connectionId) : skipToken,
@@ -61,7 +61,7 @@ export function ReceivedDocuments({ connectionId, ...retrying }: RetryProps & { 
           {(rows) => (
             <LineList>
               {rows.map((event) => (
-                <ReceivedDocument key={event.reference} event={event} {...retrying} />
+                <ReceivedDocument key={event.reference} event={event} {...retryProps} />
               ))}
             </LineList>
           )}

@@ -22,8 +22,8 @@ type Props = BaseFilter & {
 
 /** Shows the invoice that a contract or a schedule repeats, and lets the user choose another one. */
 export function BaseInvoice({ base, parties, canBeBase, fetchAction, disabled, takesFocus, onChange }: Props) {
-  // Undefined until the user opens or closes the selection, because a recovered form may get its invoice only after the
-  // first render.
+  // Undefined until the user clicks the button. Until then, the selection is open if there is no base invoice. A
+  // recovered form may get its invoice only after the first render.
   const [chosenOpen, setOpen] = useState<boolean>()
   const open = chosenOpen ?? !base
   const heading = useRef<HTMLParagraphElement>(null)

@@ -33,7 +33,8 @@ export function BasePicker({ parties, canBeBase, disabled, onPick }: Props) {
     queryFn: ({ signal }) => invoicingApi.list(query, signal),
     placeholderData: keepPreviousData,
   })
-  const filterBases = (invoices: Invoice[]) => invoices.filter((one) => canBeBase(one) && hasParties(one, parties))
+  const filterBases = (invoices: Invoice[]) =>
+    invoices.filter((invoice) => canBeBase(invoice) && hasParties(invoice, parties))
 
   return (
     <div className="overflow-clip rounded-control border">

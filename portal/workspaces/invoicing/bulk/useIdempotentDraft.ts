@@ -7,7 +7,7 @@ import { type DraftOptions, useDraft } from '#kit/fields/useDraft.ts'
  */
 export function useIdempotentDraft<Values extends object>(blank: Values, options?: DraftOptions<Values>) {
   const draft = useDraft(blank, options)
-  const [keyed, setDrawn] = useState(() => ({ values: draft.values, key: crypto.randomUUID() }))
-  if (keyed.values !== draft.values) setDrawn({ values: draft.values, key: crypto.randomUUID() })
-  return { ...draft, requestKey: keyed.key }
+  const [latest, setLatest] = useState(() => ({ values: draft.values, key: crypto.randomUUID() }))
+  if (latest.values !== draft.values) setLatest({ values: draft.values, key: crypto.randomUUID() })
+  return { ...draft, requestKey: latest.key }
 }

@@ -50,8 +50,8 @@ export function Aging({ aging }: { aging: UseQueryResult<AgingReport> }) {
     <>
       {aging.isPending && <TableSkeleton label="Cargando la antigüedad de deuda…" cols={4} className="rounded-card" />}
       <FetchError query={aging} lead={`No pudimos ${data ? 'actualizar' : 'cargar'} la antigüedad de deuda.`} />
-      {data?.byCurrency.map((one) => (
-        <AgingCard key={one.currency} aging={one} day={data.asOfDate} />
+      {data?.byCurrency.map((currencyAging) => (
+        <AgingCard key={currencyAging.currency} aging={currencyAging} day={data.asOfDate} />
       ))}
     </>
   )

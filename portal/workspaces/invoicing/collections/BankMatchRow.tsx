@@ -17,7 +17,10 @@ import { bankMatchesQuery } from './queries.ts'
 type Props = {
   match: BankMatch
   canEdit: boolean
-  /** The card shows the result of an action, because the row may have disappeared by then, even after an error. */
+  /**
+   * Shows messages in the card around the row, because the row may have disappeared when its action ends, even after an
+   * error.
+   */
   cardRunner: Pick<InvoicingRunner, 'showNotice' | 'showError' | 'dismiss'>
 }
 
@@ -39,8 +42,8 @@ export function BankMatchRow({ match, canEdit, cardRunner }: Props) {
     disabled: action.busy,
     onClick() {
       cardRunner.dismiss()
-      // Show the error in the card, since the row may have disappeared. Rethrow it, so that the row asks for
-      // confirmation before it repeats the request.
+      // Show the error in the card, since the row may have disappeared. Rethrow it, so that a retry from this row needs
+      // a confirmation if the first request may have been applied.
       const reportFailure = (error: unknown) => {
         cardRunner.showError(`${voucher}: ${errorMessage(error, messages.failed)}`)
         throw error

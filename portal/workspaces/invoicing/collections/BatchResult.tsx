@@ -8,8 +8,8 @@ export function RowErrors({ errors }: { errors: string[] }) {
   const more = errors.length - MAX_ERRORS
   return (
     <ul className="text-bad empty:hidden">
-      {errors.slice(0, MAX_ERRORS).map((fault) => (
-        <li key={fault}>{fault}</li>
+      {errors.slice(0, MAX_ERRORS).map((error) => (
+        <li key={error}>{error}</li>
       ))}
       {more > 0 && <li>Y {more} más.</li>}
     </ul>

@@ -19,7 +19,7 @@ const MAX_DEBTORS = 10
 async function findCustomerSheetUrl({ documentNumber, customerName }: Debtor) {
   const digits = digitsOf(documentNumber)
   const found = digits ? await invoicingApi.customers({ q: documentNumber, active: 'all' }) : undefined
-  const customer = found?.items.find((one) => digitsOf(one.documentNumber) === digits)
+  const customer = found?.items.find((candidate) => digitsOf(candidate.documentNumber) === digits)
   if (!customer) throw new Error(endSentence(`No encontramos la ficha de ${customerName}`))
   return path`/facturacion?tab=customers&customer=${customer.id}`
 }

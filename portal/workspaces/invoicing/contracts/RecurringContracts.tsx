@@ -36,7 +36,8 @@ function Contracts({ setup, onInvoice, customerId }: Props) {
   const [search, setSearch] = useState({ q: '', page: 1 })
   const contracts = useContracts({ ...useDeferredValue(search), customer: customerId })
   const choice = useChoiceInUrl(customerId ? undefined : 'contract')
-  // The contract as it was when the form was opened. The changes are based on its revision.
+  // The open form, if any. `initial` is the version of the contract on which the changes of the user are based. It is
+  // undefined for a new contract.
   const [form, setForm] = useState<{ initial?: RecurringContract }>()
   // A customer's sheet needs a wider window, because the list of customers is next to it.
   const sideBySide = useSideBySide(customerId ? 1680 : undefined)

@@ -40,7 +40,8 @@ function Portfolio({ initialId, onChosen, ...navigation }: Props) {
   const { data, isPlaceholderData } = customers
   const firstId = data?.items[0]?.id
   if (sideBySide && firstId && !choice.id && !isPlaceholderData) choice.choose(firstId)
-  // The last page is empty now, because its last customer no longer matches the filter.
+  // Show the new last page if the chosen one no longer exists. This happens when its only customer no longer matches
+  // the filter.
   const lastPage = Math.max(1, data?.pages ?? 1)
   if (data && !isPlaceholderData && deferredSearch === search && search.page > lastPage)
     setSearch({ ...search, page: lastPage })
@@ -116,19 +117,19 @@ function Portfolio({ initialId, onChosen, ...navigation }: Props) {
   )
 }
 
-/** A link to another customer resets the tab. A selection in the list only updates the URL. */
+/** The tab "Clientes". A link to another customer remounts it. A selection in its list only updates the URL. */
 export function CustomersTab({ setup, onInvoice, onNewInvoice }: SheetNavigation) {
-  const [address, setSearchParams] = useSearchParams()
+  const [searchParams, setSearchParams] = useSearchParams()
   const isChosenInList = asRecord(useLocation().state).chosenInList
-  const id = address.get('customer')
-  const [seen, setSeen] = useState({ id, start: 0 })
-  if (seen.id !== id) setSeen({ id, start: seen.start + Number(!isChosenInList) })
+  const id = searchParams.get('customer')
+  const [portfolio, setPortfolio] = useState({ id, key: 0 })
+  if (portfolio.id !== id) setPortfolio({ id, key: portfolio.key + Number(!isChosenInList) })
 
   const saveInUrl = (customer?: string) =>
-    setSearchParams(withParameters(address, { customer }), { replace: true, state: { chosenInList: true } })
+    setSearchParams(withParameters(searchParams, { customer }), { replace: true, state: { chosenInList: true } })
   return (
     <Portfolio
-      key={seen.start}
+      key={portfolio.key}
       setup={setup}
       onInvoice={onInvoice}
       onNewInvoice={onNewInvoice}

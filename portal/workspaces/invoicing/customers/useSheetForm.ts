@@ -20,8 +20,8 @@ const DEACTIVATION_DIALOG = {
 
 /** Returns the parts of a sheet that the user can edit. */
 const pickEditableParts = ({ customer, profile }: CustomerSheet) => [customer, profile]
-const differsInEditableParts = (one: CustomerSheet, other: CustomerSheet) =>
-  JSON.stringify(pickEditableParts(one)) !== JSON.stringify(pickEditableParts(other))
+const differsInEditableParts = (a: CustomerSheet, b: CustomerSheet) =>
+  JSON.stringify(pickEditableParts(a)) !== JSON.stringify(pickEditableParts(b))
 
 /** Merges the changes of the user with a colleague's. Returns undefined if both have changed the same field. */
 function mergeSheets(base: CustomerSheet, mine: CustomerSheet, theirs: CustomerSheet) {
@@ -44,7 +44,7 @@ export function useSheetForm(sheet: CustomerSheet, onSaved: (id: string) => void
   const leave = useLeaveCheck({ message: LEAVE_MESSAGE, changed, busy: runner.busy })
   useFormRecovery<CustomerSheet>(`ficha:${sheet.customer.id}`, {
     unsaved: () => (changed ? { base, typed } : undefined),
-    resume: (kept) => setForm({ base, typed: threeWayMerge(kept.base, kept.typed, typed) }),
+    resume: (recovered) => setForm({ base, typed: threeWayMerge(recovered.base, recovered.typed, typed) }),
   })
 
   const takeNewest = () => setForm({ base: sheet, typed: sheet })
@@ -52,11 +52,11 @@ export function useSheetForm(sheet: CustomerSheet, onSaved: (id: string) => void
   const merged = outdated && mergeSheets(base, typed, sheet)
   if (merged) setForm({ base: sheet, typed: merged })
 
-  const edit = (some: Partial<CustomerSheet>) => setForm({ base, typed: { ...typed, ...some } })
+  const edit = (changes: Partial<CustomerSheet>) => setForm({ base, typed: { ...typed, ...changes } })
 
   /**
-   * Checks after a lost response whether the sheet was saved. If it has changed to something else, the outcome stays
-   * unknown.
+   * Checks after a lost response whether the sheet was saved. Rejects if the server has a new revision with other
+   * values: the outcome is unknown then.
    */
   async function findSavedSheet(id: string) {
     const stored = await invoicingApi.customer(id)
@@ -98,8 +98,8 @@ export function useSheetForm(sheet: CustomerSheet, onSaved: (id: string) => void
       runner.dismiss()
       takeNewest()
     },
-    changeCustomer: (some: Partial<Customer>) => edit({ customer: { ...typed.customer, ...some } }),
-    changeProfile: (some: Partial<CustomerProfile>) => edit({ profile: { ...typed.profile, ...some } }),
+    changeCustomer: (changes: Partial<Customer>) => edit({ customer: { ...typed.customer, ...changes } }),
+    changeProfile: (changes: Partial<CustomerProfile>) => edit({ profile: { ...typed.profile, ...changes } }),
     setParentCompany: (parent: Pick<Customer, 'id' | 'name'> | null) =>
       edit({ profile: { ...typed.profile, parentId: parent?.id ?? null }, parentName: parent?.name ?? null }),
     save: saveCustomerSheet,

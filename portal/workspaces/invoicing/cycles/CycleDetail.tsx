@@ -22,8 +22,16 @@ import { ClosureCard, TrialCard } from './CycleReports.tsx'
 import { CycleSummary } from './CycleSummary.tsx'
 import { CycleStatePill } from './cycleStates.tsx'
 
-const EXAMPLES = { title: 'Ejemplos del ciclo', other: 'Ver pendientes', empty: 'Este ciclo no tiene comprobantes.' }
-const EXCEPTIONS = { title: 'Comprobantes para revisar', other: 'Ver ejemplos', empty: 'No hay nada para revisar.' }
+const EXAMPLES = {
+  title: 'Ejemplos del ciclo',
+  switchLabel: 'Ver pendientes',
+  empty: 'Este ciclo no tiene comprobantes.',
+}
+const EXCEPTIONS = {
+  title: 'Comprobantes para revisar',
+  switchLabel: 'Ver ejemplos',
+  empty: 'No hay nada para revisar.',
+}
 const FACTS = { Fecha: ({ date }: CycleExample) => formatDate(date) }
 
 const Issues = ({ issues }: Pick<BillingCycle, 'issues'>) => (
@@ -44,28 +52,32 @@ type Props = { id: string; setup: InvoicingSetup; runner: InvoicingRunner; onInv
 export function CycleDetail({ id, setup, runner, onInvoice }: Props) {
   // Keep the view in the URL, so that a user who has corrected one invoice returns to the list of pending ones. The
   // parameter is the id of the cycle, so that other cycles start with the examples.
-  const [address, setAddress] = useSearchParams()
-  const exceptions = address.get('pending') === id
+  const [searchParams, setSearchParams] = useSearchParams()
+  const exceptions = searchParams.get('pending') === id
   const [page, setPage] = useState(1)
   const [showsTrial, setShowsTrial] = useState(false)
   const [showsClosure, setShowsClosure] = useState(false)
   const detail = useQuery({
     queryKey: ['invoicing', 'cycle', id, exceptions, page],
-    // Keep the parameter with its data, so that rows that stay visible while the next ones load keep the right title.
+    // Return the parameter with the data. The previous rows stay visible while the next ones load, and need their own
+    // title.
     queryFn: async () => ({ cycle: await invoicingApi.cycle(id, exceptions, page), exceptions }),
     placeholderData: keepPreviousData,
     refetchInterval: BATCH_POLL_MS,
     staleTime: 0,
-    // Every page also contains the counters. Without this, a page from the cache would show older counters.
+    // Do not cache the pages. Each response also contains the counters of the cycle, so a cached page would show old
+    // ones.
     gcTime: 0,
   })
 
   return (
     <DetailState query={detail} loading="Cargando el ciclo…">
-      {({ cycle, ...shown }) => {
-        const { title, other, empty } = shown.exceptions ? EXCEPTIONS : EXAMPLES
+      {({ cycle, exceptions: showsExceptions }) => {
+        const { title, switchLabel, empty } = showsExceptions ? EXCEPTIONS : EXAMPLES
         function switchView() {
-          setAddress(withParameters(address, { pending: shown.exceptions ? undefined : id }), { replace: true })
+          setSearchParams(withParameters(searchParams, { pending: showsExceptions ? undefined : id }), {
+            replace: true,
+          })
           setPage(1)
         }
         return (
@@ -81,7 +93,7 @@ export function CycleDetail({ id, setup, runner, onInvoice }: Props) {
               </CycleActions>
             </CycleSummary>
             <ErrorBoundary>{showsTrial && <TrialCard id={id} />}</ErrorBoundary>
-            {/* The key refetches the report when the counters change. Otherwise the two would contradict each other
+            {/* The key refetches the report when the counters change. Otherwise the report would contradict them
                 while the cycle is being issued. */}
             <ErrorBoundary>
               {showsClosure && <ClosureCard key={Object.values(cycle.counts).join()} id={id} />}
@@ -91,7 +103,7 @@ export function CycleDetail({ id, setup, runner, onInvoice }: Props) {
               title={title}
               action={
                 <ActionButton onClick={switchView} className="print:hidden">
-                  {other}
+                  {switchLabel}
                 </ActionButton>
               }
             >

@@ -56,7 +56,7 @@ export function PreparedInvoiceFormats({ setup, run, busy }: Props) {
         {formats.flatMap((format) => {
           const { id, name, issuerId, approved } = format
           const isOpen = id === openId
-          const issuer = setup.issuers.find((one) => one.id === issuerId)
+          const issuer = setup.issuers.find((candidate) => candidate.id === issuerId)
           const toggle = setup.canExport && (
             <ActionButton aria-expanded={isOpen} disabled={busy} onClick={() => setOpenId(isOpen ? undefined : id)}>
               {isOpen ? 'Cerrar vista previa' : 'Revisar factura'}

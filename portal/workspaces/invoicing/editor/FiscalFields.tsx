@@ -22,7 +22,7 @@ import type { InvoiceForm } from './useInvoiceForm.ts'
 const CURRENCIES = { ARS: 'Pesos argentinos (ARS)', USD: 'Dólares estadounidenses (USD)' }
 
 /**
- * Returns the payment term agreed with the customer, in days. If the sheet cannot be fetched, no due date is suggested.
+ * Returns the payment term agreed with the customer, in days. Undefined if the sheet of the customer cannot be fetched.
  */
 function useAgreedPaymentDays({ customer }: TypedInvoice) {
   const id = customer?.id ?? ''
@@ -35,11 +35,12 @@ export function FiscalFields({ form }: { form: InvoiceForm }) {
   const agreedDays = useAgreedPaymentDays(invoice)
   const agreedDueDate = agreedDays && invoice.date && addDays(invoice.date, agreedDays)
   const isNote = NOTE_TYPES.includes(invoice.type ?? 0)
-  // Changing the customer or the date does not change the due date, so suggest the agreed one again.
+  // Suggest the agreed due date again after the customer or the date was changed, because that does not change the due
+  // date.
   const suggestsDueDate = agreedDueDate && (isNote ? !invoice.paymentDue : invoice.paymentDue !== agreedDueDate)
 
   function chooseIssuer(id: string) {
-    const issuer = setup.issuers.find((one) => one.id === id)
+    const issuer = setup.issuers.find((issuer) => issuer.id === id)
     if (issuer) change(changesForIssuer(invoice, issuer))
   }
 

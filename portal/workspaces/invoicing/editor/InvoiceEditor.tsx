@@ -36,8 +36,8 @@ type Props = {
 }
 
 /** The form for a draft. It is issued later, from its sheet. */
-export function InvoiceEditor({ initial, unsaved = false, corrects, setup, busy, ...on }: Props) {
-  const { onSave, onCancel, onDirtyChange } = on
+export function InvoiceEditor({ initial, unsaved = false, corrects, setup, busy, ...handlers }: Props) {
+  const { onSave, onCancel, onDirtyChange } = handlers
   const form = useInvoiceForm(initial, setup)
   const { invoice, voucher, runner } = form
   const [initialState] = useState(() => ({

@@ -76,7 +76,7 @@ export const InvoiceItemRow = memo(function InvoiceItemRow({
   }
 
   function chooseProduct(id: string) {
-    const product = catalogue.find((one) => one.id === id)
+    const product = catalogue.find((product) => product.id === id)
     change(product ? changesForProduct(product) : { productId: undefined })
   }
 

@@ -22,7 +22,7 @@ export function OtherTaxes({ form: { invoice, currency, change } }: { form: Invo
   const [hasInvalidField, setHasInvalidField] = useState(false)
   const addButton = useRef<HTMLButtonElement>(null)
   const changeTax = (tax: TypedTax, fields: Partial<TypedTax>) =>
-    change({ taxes: taxes.map((one) => (one === tax ? { ...tax, ...fields } : one)) })
+    change({ taxes: taxes.map((other) => (other === tax ? { ...tax, ...fields } : other)) })
 
   function addTax() {
     const tax = toTypedTax(BLANK_TAX)
@@ -32,7 +32,7 @@ export function OtherTaxes({ form: { invoice, currency, change } }: { form: Invo
   }
 
   function remove(tax: TypedTax) {
-    change({ taxes: taxes.filter((one) => one !== tax) })
+    change({ taxes: taxes.filter((other) => other !== tax) })
     addButton.current?.focus({ preventScroll: true })
   }
 

@@ -22,11 +22,11 @@ export function ServicePeriod({ form: { invoice, change } }: { form: InvoiceForm
           !serviceFrom &&
           !serviceTo && (
             <span className="flex flex-wrap gap-x-3 gap-y-1">
-              {[addMonths(month, -1), month].map((one) => {
-                const { desde, hasta } = monthRange(one)
+              {[addMonths(month, -1), month].map((suggested) => {
+                const { desde, hasta } = monthRange(suggested)
                 return (
-                  <Suggestion key={one} onClick={() => change({ serviceFrom: desde, serviceTo: hasta })}>
-                    Todo {formatMonthName(one)}
+                  <Suggestion key={suggested} onClick={() => change({ serviceFrom: desde, serviceTo: hasta })}>
+                    Todo {formatMonthName(suggested)}
                   </Suggestion>
                 )
               })}

@@ -24,8 +24,8 @@ export const createBlankInvoice = (issuer: Issuer | undefined, customer?: Custom
 })
 
 /**
- * Factura A, B and C follow from the VAT conditions of issuer and customer. The user chooses notes, credit invoices and
- * exports.
+ * Factura A, B and C: the types that follow from the VAT conditions of issuer and customer. All others, such as notes,
+ * credit invoices and exports, are chosen by the user.
  */
 const TYPES_BY_VAT_CONDITION = [1, 6, 11]
 
@@ -35,7 +35,6 @@ const TYPES_BY_VAT_CONDITION = [1, 6, 11]
  */
 export function copyInvoice(source: Invoice, issuer?: Issuer, customer = source.customer): InvoiceDraft {
   const { issuerId, concept, currency, notes, items, taxes } = source
-  // Do not compare with the customer of the old invoice: if that was never issued, it already has the current data.
   const isKnown = issuer && customer?.vatCondition && TYPES_BY_VAT_CONDITION.includes(source.type)
   const type = isKnown ? defaultVoucherType(issuer.taxCondition, customer.vatCondition) : source.type
   return { issuerId, customer, type, concept, currency, notes, items, taxes, date: businessToday() }

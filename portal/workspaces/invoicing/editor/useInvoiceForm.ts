@@ -29,16 +29,16 @@ export function useInvoiceForm(initial: InvoiceDraft, setup: InvoicingSetup) {
   const runner = useInvoicingRunner()
   const firstLine = useFirstLineFocus(invoice, runner.busy)
   const issuer = setup.issuers.find(({ id }) => id === invoice.issuerId)
-  const change = (fields: Partial<TypedInvoice>) => setInvoice((held) => ({ ...held, ...fields }))
+  const change = (fields: Partial<TypedInvoice>) => setInvoice((current) => ({ ...current, ...fields }))
 
   /**
    * Changes a line, or removes it if `fields` is null. This function is stable, so that typing in one line does not
    * re-render the others.
    */
   const changeLine = useCallback((key: number, fields: Partial<TypedLine> | null) => {
-    setInvoice((held) => ({
-      ...held,
-      lines: held.lines.flatMap((line) => (line.key !== key ? line : fields ? { ...line, ...fields } : [])),
+    setInvoice((current) => ({
+      ...current,
+      lines: current.lines.flatMap((line) => (line.key !== key ? line : fields ? { ...line, ...fields } : [])),
     }))
   }, [])
 

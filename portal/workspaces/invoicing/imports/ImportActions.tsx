@@ -22,7 +22,7 @@ type Props = {
   batch: ImportBatch
   canReadDocuments: boolean
   runner: InvoicingRunner
-  /** Called with the batch after the file was read again, which may create a new batch. */
+  /** Called with the id of the batch after the file was read again. It may be a new batch. */
   onReread: (id: string) => void
 }
 

@@ -41,22 +41,22 @@ export function computeInvoiceTotals(
   letter: string,
 ): InvoiceTotals {
   const lines = items.map((item, index) => computeLine(item, priceTexts[index], letter))
-  const known = lines.filter((line) => line !== undefined)
-  const { taxed = [], exempt = [], untaxed = [] } = Object.groupBy(known, ({ taxType }) => taxType)
+  const complete = lines.filter((line) => line !== undefined)
+  const { taxed = [], exempt = [], untaxed = [] } = Object.groupBy(complete, ({ taxType }) => taxType)
   const taxCents = taxTexts.reduce((total, text) => total + (parseMoneyCents(text) ?? 0), 0)
-  const totalCents = sum(known, 'net') + sum(known, 'vat') + taxCents
-  const incomplete = !items.length || known.length < items.length || !Number.isSafeInteger(totalCents)
+  const totalCents = sum(complete, 'net') + sum(complete, 'vat') + taxCents
+  const incomplete = !items.length || complete.length < items.length || !Number.isSafeInteger(totalCents)
 
   return {
-    ...(incomplete ? UNKNOWN_LINE : { netCents: sum(taxed, 'net'), vatCents: sum(known, 'vat'), totalCents }),
+    ...(incomplete ? UNKNOWN_LINE : { netCents: sum(taxed, 'net'), vatCents: sum(complete, 'vat'), totalCents }),
     exemptCents: sum(exempt, 'net'),
     untaxedCents: sum(untaxed, 'net'),
     taxCents,
-    vatGroups: [...Map.groupBy(known, ({ bp }) => bp)]
-      .flatMap(([bp, own]) =>
-        bp === undefined ? [] : { bp, baseCents: sum(own, 'net'), amountCents: sum(own, 'vat') },
+    vatGroups: [...Map.groupBy(complete, ({ bp }) => bp)]
+      .flatMap(([bp, group]) =>
+        bp === undefined ? [] : { bp, baseCents: sum(group, 'net'), amountCents: sum(group, 'vat') },
       )
-      .sort((one, other) => other.bp - one.bp),
+      .sort((a, b) => b.bp - a.bp),
     lines: lines.map((line) =>
       line ? { netCents: line.net, vatCents: line.vat, totalCents: line.net + line.vat } : UNKNOWN_LINE,
     ),

@@ -26,9 +26,9 @@ function CaeaCodes({ issuerId }: { issuerId: string }) {
   })
   return (
     <ScreenState query={codes} empty="Todavía no hay CAEA registrados para este emisor." className="min-h-20">
-      {(held) => (
+      {(rows) => (
         <LineList>
-          {held.map(({ caea, period, fortOrder, infoDue }) => (
+          {rows.map(({ caea, period, fortOrder, infoDue }) => (
             <Line
               key={`${period} ${fortOrder}`}
               detail={`Período ${period} · ${fortOrder}° quincena · Tope rendición ${infoDue}`}

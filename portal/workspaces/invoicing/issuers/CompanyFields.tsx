@@ -7,7 +7,7 @@ import { NumberInput } from '#kit/fields/NumberInput.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { LabelSelect } from '../../shared/forms/LabelSelect.tsx'
 
-export type CompanyForm = { values: Partial<Issuer>; change: (some: Partial<Issuer>) => void }
+export type CompanyForm = { values: Partial<Issuer>; change: (fields: Partial<Issuer>) => void }
 
 type TextName = { [Name in keyof Issuer]-?: string extends Issuer[Name] ? Name : never }[keyof Issuer]
 type LabeledField = { form: CompanyForm; label: string; required?: boolean }

@@ -67,8 +67,8 @@ export function IssuerSettings({ setup, initialIssuer, isNew, scrollToConnection
     connection.current?.scrollIntoView({ block: 'center' })
   }, [idInSetup])
 
-  function change(some: Partial<Issuer>) {
-    form.change(some)
+  function change(fields: Partial<Issuer>) {
+    form.change(fields)
     action.dismiss()
   }
 

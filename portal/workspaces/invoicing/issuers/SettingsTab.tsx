@@ -14,7 +14,7 @@ type Props = PageRunner & { setup: InvoicingSetup; registered?: Issuer; onRegist
 export function SettingsTab({ setup, run, busy, registered, onRegistered }: Props) {
   const [registeredEarlier] = useState(registered)
   const isNew = registered !== registeredEarlier
-  // The setup may be refetched only after the response to the registration has arrived.
+  // Until the setup is refetched, it does not contain the new issuer. Use the response to the registration until then.
   const newIssuer = setup.issuers.find(({ id }) => id === registered?.id) ?? (isNew ? registered : undefined)
   /** The id of the issuer to connect, if the user comes from an invoice that could not be issued. */
   const { connects } = asRecord(useLocation().state)

@@ -43,15 +43,15 @@ type Props = {
  * is not re-rendered.
  */
 function useListRows(rows: BillingRow[], setup: InvoicingSetup) {
-  const known = useMemo(() => new WeakMap<BillingRow, InvoiceListRow>(), [setup])
+  const convertedRows = useMemo(() => new WeakMap<BillingRow, InvoiceListRow>(), [setup])
   return useMemo(
     () =>
       rows.map((row) => {
-        const shown = known.get(row) ?? toInvoiceListRow(row, setup)
-        known.set(row, shown)
-        return shown
+        const listRow = convertedRows.get(row) ?? toInvoiceListRow(row, setup)
+        convertedRows.set(row, listRow)
+        return listRow
       }),
-    [rows, setup, known],
+    [rows, setup, convertedRows],
   )
 }
 

@@ -46,7 +46,7 @@ async function fetchRecipientLines(invoices: Invoice[]) {
 
 /**
  * Asks the user to confirm all recipients, and sends the invoices. Returns whether they were sent. If invoices have no
- * recipient, this deselects them with `untick` and throws, so that the next try sends the others.
+ * recipient, this removes them from the selection with `deselect` and throws, so that the next try sends the others.
  */
 export async function mailInvoices(invoices: Invoice[], deselect: (ids: Set<string>) => void): Promise<boolean> {
   if (!invoices.length) throw new Error('Seleccioná comprobantes emitidos de esta vista para enviarlos.')

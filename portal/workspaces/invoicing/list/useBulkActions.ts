@@ -7,8 +7,8 @@ import { mailInvoices, parsePercentBp, prepareCreditNotes } from './bulkRequests
 import type { VoucherList } from './useVoucherList.ts'
 
 /**
- * `opening` is 0 while the form is closed. Every click on the button increases it, which remounts and focuses the form,
- * even if the user has scrolled far down the list.
+ * The values of the closed form. Every click on the button that opens the form increases `openCount`, which is the key
+ * of the form: it is remounted and focused, even if the user has scrolled far down the list.
  */
 const CLOSED_FORM = { openCount: 0, reason: '', percent: '100' }
 
@@ -16,7 +16,7 @@ const CLOSED_FORM = { openCount: 0, reason: '', percent: '100' }
 export function useBulkActions({ run, running, showError }: InvoicingRunner, { selected, onSelection }: VoucherList) {
   const can = useCan()
   const [form, setForm] = useState(CLOSED_FORM)
-  const change = (fields: Partial<typeof form>) => setForm((held) => ({ ...held, ...fields }))
+  const change = (fields: Partial<typeof form>) => setForm((current) => ({ ...current, ...fields }))
   // Close the form when nothing is selected anymore. Otherwise the next selection would reopen it, and push the rows
   // away from the pointer.
   if (form.openCount && !selected.length) change({ openCount: 0 })
@@ -29,7 +29,7 @@ export function useBulkActions({ run, running, showError }: InvoicingRunner, { s
   })
 
   async function sendSelected() {
-    const deselect = (gone: Set<string>) => onSelection((ids) => ids.filter((id) => !gone.has(id)))
+    const deselect = (removedIds: Set<string>) => onSelection((ids) => ids.filter((id) => !removedIds.has(id)))
     if (!(await mailInvoices(selected, deselect))) return undefined
     onSelection([])
     const whereToCheck = can('enviar_correos') ? '«Correo», pestaña «Facturación»' : 'la pestaña «Correo» de cada uno'

@@ -29,7 +29,7 @@ export function useVoucherList(isVisible: boolean) {
       const { rows, total, pages } = await invoicingApi.billingList({ q, state, page }, signal)
       return { rows, total, pages, state }
     },
-    read: (answer) => answer,
+    read: (page) => page,
     keyOf: billingRowKey,
     enabled: isVisible,
     staleTime: POLL_MS,
@@ -44,8 +44,8 @@ export function useVoucherList(isVisible: boolean) {
     return pickSendableInvoices([...invoicesById.values()], selectedIds)
   }, [invoices, selectedIds, invoicesById])
   const clearSelection = () => setSelectedIds((ids) => (ids.length ? [] : ids))
-  // Clear the selection when the list is hidden or the company changes. Otherwise the user could mail or credit
-  // invoices without seeing them.
+  // Clear the selection when the list is hidden or the company changes. Otherwise the user could later mail or credit
+  // invoices that are out of view, or belong to the previous company.
   useEffect(clearSelection, [isVisible, company])
 
   return {

@@ -28,7 +28,10 @@ const DELIVERY_STATUS_LABELS: Record<string, string> = {
 
 const RETRIED_STATES = ['failed', 'review', 'cancelled']
 
-/** A delivery in `review` may have been sent. Only the user can tell that it was not, by looking into the sent mail. */
+/**
+ * Returns the dialog to confirm before a delivery is repeated. A delivery in `review` may have been sent, so the user
+ * must first check the folder of sent mail.
+ */
 const retryDialog = (delivery: MailDelivery) =>
   delivery.state === 'review'
     ? {

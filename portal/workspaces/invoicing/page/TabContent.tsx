@@ -28,9 +28,9 @@ function MissingIssuer({ onConfigure }: { onConfigure: () => void }) {
 export function TabContent({ page }: { page: InvoicingPageState }) {
   const { tab, runner } = page
   const { data, error, refetch } = page.setup
-  // A company switch clears the cache. Users with several companies must choose one before they can save an invoice or
-  // a batch of collections. So the editor and the collections tab keep the previous setup until the new one is loaded,
-  // and the typed text is not lost. Any other tab would show data of the previous company.
+  // A company switch clears the cache. The editor and the collections tab keep the previous setup until the new one is
+  // loaded, so that their text is not lost: users may type it first and choose the company only before they save it.
+  // Any other tab would show data of the previous company.
   const [lastSetup, setLastSetup] = useState(data)
   if (data && data !== lastSetup) setLastSetup(data)
   const keepsLastSetup = Boolean(page.editing) || tab === 'overview'

@@ -16,14 +16,13 @@ const LEAVE_MESSAGE =
   'Conservamos la última versión guardada del comprobante. Los cambios de esta edición se van a descartar.'
 
 /**
- * The open editor. It closes when `urlKey`, the tab and the invoice in the URL, changes.
- * `unsaved`: the record contains recovered changes.
- * `corrects`: the id of the invoice that this note corrects. The server has created the note, but the user has not
- * saved it yet.
+ * The open editor. `urlKey` contains the tab and the invoice in the URL, and the editor closes when it changes.
+ * `unsaved`: the record contains recovered changes. `corrects`: the id of the invoice that this note corrects, if the
+ * server has created the note but the user has not saved it yet.
  */
 type Editing = { record: InvoiceDraft; editorKey: string; urlKey: string; unsaved?: boolean; corrects?: string }
 
-const urlKeyOf = (address: URLSearchParams) => `${address.get('tab')} ${address.get('invoice')}`
+const urlKeyOf = (searchParams: URLSearchParams) => `${searchParams.get('tab')} ${searchParams.get('invoice')}`
 
 const MAX_CUSTOMER_WAIT_MS = 2000
 
@@ -36,7 +35,7 @@ async function copyWithCurrentCustomer(cache: QueryClient, source: Invoice) {
   const fetchCustomer = () => cache.fetchQuery(customerQuery(id ?? ''))
   const sheet = id ? await withTimeout(fetchCustomer, null, MAX_CUSTOMER_WAIT_MS).catch(() => undefined) : undefined
   const setup = cache.getQueryData<InvoicingSetup>(['invoicing', 'setup'])
-  const issuer = setup?.issuers.find((one) => one.id === source.issuerId)
+  const issuer = setup?.issuers.find(({ id }) => id === source.issuerId)
   return copyInvoice(source, issuer, sheet?.customer)
 }
 
@@ -45,8 +44,8 @@ async function copyWithCurrentCustomer(cache: QueryClient, source: Invoice) {
  * functions are stable.
  */
 export function useInvoiceNavigation(busy: boolean) {
-  const [address] = useSearchParams()
-  const tab = normalizeInvoicingTab(address.get('tab'))
+  const [searchParams] = useSearchParams()
+  const tab = normalizeInvoicingTab(searchParams.get('tab'))
   const state = asRecord(useLocation().state)
   /** The tab from which the invoice was opened. Its back button returns there. */
   const openedFrom = tab === 'invoices' ? normalizeInvoicingTab(asText(state.openedFrom)) : tab
@@ -54,7 +53,7 @@ export function useInvoiceNavigation(busy: boolean) {
   const [editor, setEditor] = useState<Editing>()
   const [dirty, setDirty] = useState(false)
 
-  const urlKey = urlKeyOf(address)
+  const urlKey = urlKeyOf(searchParams)
   const editing = editor?.urlKey === urlKey ? editor : undefined
   const [lastUrlKey, setLastUrlKey] = useState(urlKey)
   if (lastUrlKey !== urlKey) {
@@ -76,19 +75,19 @@ export function useInvoiceNavigation(busy: boolean) {
   })
 
   // Undefined once the page is unmounted, so that a late response cannot navigate back to it.
-  const latest = useRef<{ address: URLSearchParams; openedFrom: InvoicingTab; editor?: Editing }>(undefined)
+  const latest = useRef<{ searchParams: URLSearchParams; openedFrom: InvoicingTab; editor?: Editing }>(undefined)
   useLayoutEffect(() => {
-    latest.current = { address, openedFrom, editor }
+    latest.current = { searchParams, openedFrom, editor }
     return () => {
       latest.current = undefined
     }
-  }, [address, openedFrom, editor])
+  }, [searchParams, openedFrom, editor])
 
   const navigation = useMemo(() => {
     function goTo(tab: InvoicingTab, id?: string, editor?: Omit<Editing, 'editorKey' | 'urlKey'>, replace = false) {
       if (!latest.current) return
-      const next = invoicingSearch(latest.current.address, tab, id)
-      const staysOnPage = urlKeyOf(next) === urlKeyOf(latest.current.address)
+      const next = invoicingSearch(latest.current.searchParams, tab, id)
+      const staysOnPage = urlKeyOf(next) === urlKeyOf(latest.current.searchParams)
       if (editor) setEditor({ ...editor, editorKey: crypto.randomUUID(), urlKey: urlKeyOf(next) })
       else if (staysOnPage) setEditor(undefined)
       return navigate(
@@ -107,7 +106,7 @@ export function useInvoiceNavigation(busy: boolean) {
       start: startNew,
       resume: ({ corrects, untyped, ...record }: RecoveredInvoice) =>
         leave.ask(() => goTo('invoices', undefined, { record, unsaved: !untyped, corrects })),
-      discardRecovered: (kept: RecoveredInvoice) => kept.corrects && discard(kept),
+      discardRecovered: (recovered: RecoveredInvoice) => recovered.corrects && discard(recovered),
       async duplicate(source: Invoice) {
         const from = latest.current
         const record = await copyWithCurrentCustomer(cache, source)

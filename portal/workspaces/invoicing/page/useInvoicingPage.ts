@@ -21,9 +21,9 @@ const OVERVIEW_POLL_MS = 15_000
 /** The state of the page that is kept when the user switches tabs. */
 export function useInvoicingPage() {
   useClearUrlOnCompanyChange()
-  const [address] = useSearchParams()
-  const tab = normalizeInvoicingTab(address.get('tab'))
-  const invoiceId = tab === 'invoices' ? address.get('invoice') : null
+  const [searchParams] = useSearchParams()
+  const tab = normalizeInvoicingTab(searchParams.get('tab'))
+  const invoiceId = tab === 'invoices' ? searchParams.get('invoice') : null
 
   const action = useInvoicingRunner()
   const { editing, navigation, openedFrom, discarding } = useInvoiceNavigation(action.busy)
@@ -45,7 +45,7 @@ export function useInvoicingPage() {
   const [registered, setRegistered] = useState<Issuer>()
   const [currency, setCurrency] = useState<string>()
   const balances = overview.data?.balances ?? []
-  const balance = balances.find((one) => one.currency === currency) ?? balances[0]
+  const balance = balances.find((candidate) => candidate.currency === currency) ?? balances[0]
 
   const { state } = vouchers
   const search = vouchers.search.trim()

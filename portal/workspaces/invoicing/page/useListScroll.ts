@@ -3,8 +3,8 @@ import { useLayoutEffect, useRef } from 'react'
 const USER_SCROLL_EVENTS = ['wheel', 'pointerdown', 'keydown']
 
 /**
- * Returns a `ref` for the content of the page. Every view starts at the top, but the list returns to its last scroll
- * position. After an invoice or the editor (`isRecord`), so does the tab from which it was opened.
+ * Returns a `ref` for the content of the page. Every view starts at the top, but the list of vouchers returns to its
+ * last scroll position. So does any other tab when the user comes back from an invoice or the editor (`showsRecord`).
  */
 export function useListScroll(viewKey: string, showsRecord: boolean) {
   const content = useRef<HTMLDivElement>(null)

@@ -14,8 +14,8 @@ export async function discardNote(note: InvoiceDraft) {
     // The session was already lost before this request. Keep the note, so that the user can resume it after signing in,
     // as in `recovery.ts`.
     if (error instanceof AuthRequired) {
-      const kept: RecoveredInvoice = { ...note, corrects: note.associatedId ?? undefined, untyped: true }
-      saveDraft(recoveryIdFor(String(note.id)), JSON.stringify(kept))
+      const recovered: RecoveredInvoice = { ...note, corrects: note.associatedId ?? undefined, untyped: true }
+      saveDraft(recoveryIdFor(String(note.id)), JSON.stringify(recovered))
     }
     throw new Error(withReason('La nota no se descartó: revisala antes del próximo ciclo.', error), { cause: error })
   }
@@ -30,7 +30,7 @@ export function usePreparedNote(note: InvoiceDraft | undefined, closeEditor: () 
   const { run, ...discarding } = useAction()
   const pendingSave = useRef<Promise<unknown>>(undefined)
   const discard = useCallback(
-    (given: InvoiceDraft) => run(() => discardNote(given), { refresh: ['invoicing'], refreshInBackground: true }),
+    (draft: InvoiceDraft) => run(() => discardNote(draft), { refresh: ['invoicing'], refreshInBackground: true }),
     [run],
   )
 

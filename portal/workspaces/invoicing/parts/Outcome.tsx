@@ -5,10 +5,10 @@ import type { InvoicingRunner } from './useInvoicingRunner.ts'
 /** Shows the result of an action. Scrolls it into view, because the action may have been started far down a list. */
 export function Outcome(runner: InvoicingRunner) {
   const box = useRef<HTMLDivElement>(null)
-  const shown = !runner.busy && (runner.error || runner.notice)
+  const message = !runner.busy && (runner.error || runner.notice)
   useEffect(() => {
-    if (shown) box.current?.scrollIntoView({ block: 'nearest' })
-  }, [shown])
+    if (message) box.current?.scrollIntoView({ block: 'nearest' })
+  }, [message])
   return (
     <div ref={box} className="scroll-mt-4 empty:hidden">
       <ActionLine {...runner} />

@@ -9,7 +9,7 @@ import { useCurrentUser } from '#core/session.ts'
  */
 export function useChoice(initialId?: string | null) {
   const [{ id, key }, setChoice] = useState({ id: initialId || undefined, key: 0 })
-  const choose = (next: string | undefined) => setChoice((before) => ({ id: next, key: before.key + 1 }))
+  const choose = (next: string | undefined) => setChoice((current) => ({ id: next, key: current.key + 1 }))
   return { id, key, choose }
 }
 
@@ -23,9 +23,9 @@ const CHOICE_PARAMETERS = ['cycle', 'contract', 'import'] as const
  * restore it.
  */
 export function useChoiceInUrl(parameter: (typeof CHOICE_PARAMETERS)[number] | undefined): Choice {
-  const [address, setAddress] = useSearchParams()
+  const [searchParams, setSearchParams] = useSearchParams()
   const isOwnUpdate = asRecord(useLocation().state).choiceNoted === true
-  const urlId = (parameter && address.get(parameter)) || undefined
+  const urlId = (parameter && searchParams.get(parameter)) || undefined
   const choice = useChoice(urlId)
   const [lastUrlId, setLastUrlId] = useState(urlId)
   if (lastUrlId !== urlId) {
@@ -37,7 +37,10 @@ export function useChoiceInUrl(parameter: (typeof CHOICE_PARAMETERS)[number] | u
   // it.
   const saveInUrl = useEffectEvent((chosen: string | undefined) => {
     if (!parameter || chosen === urlId) return
-    setAddress(withParameters(address, { [parameter]: chosen }), { replace: true, state: { choiceNoted: true } })
+    setSearchParams(withParameters(searchParams, { [parameter]: chosen }), {
+      replace: true,
+      state: { choiceNoted: true },
+    })
   })
   useEffect(() => saveInUrl(choice.id), [choice.id])
   return choice
@@ -45,21 +48,21 @@ export function useChoiceInUrl(parameter: (typeof CHOICE_PARAMETERS)[number] | u
 
 /**
  * Removes the selected records and the open invoice from the URL when the user switches to another company, which does
- * not have them. Keeps them when the user switches to all companies.
+ * not have them. Keeps them if the user chooses all companies.
  */
 export function useClearUrlOnCompanyChange() {
-  const [address, setAddress] = useSearchParams()
+  const [searchParams, setSearchParams] = useSearchParams()
   const company = useCurrentUser()?.empresa
-  const before = useRef(company)
+  const lastCompany = useRef(company)
   const clearUrl = useEffectEvent(() => {
     const next = withParameters(
-      address,
+      searchParams,
       Object.fromEntries([...CHOICE_PARAMETERS, 'invoice'].map((name) => [name, undefined])),
     )
-    if (next.size !== address.size) setAddress(next, { replace: true })
+    if (next.size !== searchParams.size) setSearchParams(next, { replace: true })
   })
   useEffect(() => {
-    if (before.current !== undefined && before.current !== company && company) clearUrl()
-    before.current = company
+    if (lastCompany.current !== undefined && lastCompany.current !== company && company) clearUrl()
+    lastCompany.current = company
   }, [company])
 }

@@ -16,17 +16,19 @@ export function useEditedRecord<Row extends { id?: string }>(initial: Row, busy:
   const changed = names.some((name) => (typed[name] ?? '') !== (stored[name] ?? ''))
   const leave = useLeaveCheck({ message: LEAVE_MESSAGE, changed, busy })
 
-  const change = (some: Partial<Row>) => setForm((now) => ({ ...now, typed: { ...now.typed, ...some } }))
+  const change = (fields: Partial<Row>) =>
+    setForm((current) => ({ ...current, typed: { ...current.typed, ...fields } }))
   useFormRecovery<Partial<Row>>(name && `${name}:${stored.id ?? ''}`, {
     unsaved: () => (changed ? { base: {}, typed } : undefined),
-    resume: (kept) => change(kept.typed),
+    resume: (recovered) => change(recovered.typed),
   })
 
   return {
     values: { ...stored, ...typed },
     change,
     /** Applies a change that the server has made to the record, and keeps the changes of the user. */
-    applyServerChange: (some: Partial<Row>) => setForm((now) => ({ ...now, stored: { ...now.stored, ...some } })),
+    applyServerChange: (fields: Partial<Row>) =>
+      setForm((current) => ({ ...current, stored: { ...current.stored, ...fields } })),
     open: useCallback(
       (next: Row, opened?: () => void) =>
         void leave.ask(() => {
@@ -35,14 +37,17 @@ export function useEditedRecord<Row extends { id?: string }>(initial: Row, busy:
         }),
       [leave],
     ),
-    /** Saves the whole record, and then shows `next` of the response, unless the user has typed something since. */
+    /**
+     * Saves the whole record. Then the form shows the record that `toNextRecord` returns, unless the user has typed
+     * something since.
+     */
     async save<Saved>(
       fetchRows: () => Promise<Row[]>,
       send: (row: Row) => Promise<Saved>,
       toNextRecord: (saved: Saved) => Row,
     ) {
       const saved = await send(await mergeWithNewest(stored, { ...stored, ...typed }, rowFetcher(stored.id, fetchRows)))
-      setForm((now) => (now === form ? { stored: toNextRecord(saved), typed: {} } : now))
+      setForm((current) => (current === form ? { stored: toNextRecord(saved), typed: {} } : current))
     },
   }
 }

@@ -30,9 +30,9 @@ type Props = { products: InvoicingProduct[]; chosenId?: string; onChoose: (produ
 export const ProductList = memo(({ products, ...choice }: Props) => {
   const [search, setSearch] = useState('')
   const [filter, setFilter] = useState<CatalogueFilter>('all')
-  const shown = filterProducts(products, filter, search)
+  const foundProducts = filterProducts(products, filter, search)
   return (
-    <TitledCard title={`Productos y servicios (${formatCount(shown.length)})`}>
+    <TitledCard title={`Productos y servicios (${formatCount(foundProducts.length)})`}>
       <div className="flex flex-wrap items-center gap-2 px-4.5 pb-3 print:hidden">
         <SearchBox
           label="Buscar productos o servicios"
@@ -43,10 +43,10 @@ export const ProductList = memo(({ products, ...choice }: Props) => {
         />
         <FilterChips label="Filtrar catálogo" chips={[...CATALOGUE_FILTERS]} value={filter} onChange={setFilter} />
       </div>
-      {shown.length ? (
+      {foundProducts.length ? (
         <PickList
           label="Catálogo"
-          rows={shown}
+          rows={foundProducts}
           {...choice}
           className="@4xl:max-h-[max(24rem,100dvh-30rem)] max-h-80 overflow-y-auto print:max-h-none"
         >

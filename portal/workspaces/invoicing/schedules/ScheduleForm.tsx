@@ -37,9 +37,9 @@ export type ScheduleProps = Pick<InvoicingRunner, 'run' | 'busy'> & { setup: Inv
  * After a lost response, finds the schedule that the request has created. Rejects if it is not in the list: it may
  * still appear, and a second schedule would bill the customer twice.
  */
-async function findCreatedSchedule(name: string, before: InvoiceSchedule[] | undefined) {
-  const isNew = ({ id }: InvoiceSchedule) => before?.every((known) => known.id !== id)
-  const created = (await invoicingApi.schedules()).find((one) => one.name === name.trim() && isNew(one))
+async function findCreatedSchedule(name: string, listedBefore: InvoiceSchedule[] | undefined) {
+  const isNew = ({ id }: InvoiceSchedule) => listedBefore?.every((listed) => listed.id !== id)
+  const created = (await invoicingApi.schedules()).find((schedule) => schedule.name === name.trim() && isNew(schedule))
   return created ?? Promise.reject(new Error('Not in the list'))
 }
 

@@ -59,7 +59,9 @@ export function PaymentForm({ invoice, recordedPayments, pendingCents, run, busy
     const withholdings = typeof withheld === 'number' ? [{ name, amountCents: withheld }] : []
     const payment = { amountCents: amount, reference, date, method: 'Transferencia', withholdings }
     // After a lost response, the form still contains the payment, which may have been saved.
-    const isRepeated = recordedPayments.some((one) => !one.voided && duplicateKey(one) === duplicateKey(payment))
+    const isRepeated = recordedPayments.some(
+      (recorded) => !recorded.voided && duplicateKey(recorded) === duplicateKey(payment),
+    )
     if (isRepeated && !(await confirmDialog(REPEAT_DIALOG))) return
     async function pay() {
       // A colleague may have recorded the payment since the form was opened. If the user has just confirmed a

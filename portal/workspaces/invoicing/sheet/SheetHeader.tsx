@@ -57,7 +57,8 @@ async function assertIssuerStillInTests(invoice: Invoice) {
  * have been enabled since.
  */
 async function isEmissionDisabled({ issuerId }: Invoice, { issuers }: Pick<InvoicingSetup, 'issuers'>) {
-  const isDisabledIn = (known: typeof issuers) => known.some(({ id, enabled }) => id === issuerId && enabled === false)
+  const isDisabledIn = (candidates: typeof issuers) =>
+    candidates.some(({ id, enabled }) => id === issuerId && enabled === false)
   return isDisabledIn(issuers) && isDisabledIn(await fetchIssuers().catch(() => []))
 }
 
@@ -68,7 +69,7 @@ export function SheetHeader({
   design,
   run,
   busy,
-  ...on
+  ...handlers
 }: SheetProps & { summary: InvoiceSummary; design: string }) {
   const navigate = useNavigate()
   const { id, state, authorization } = invoice
@@ -121,7 +122,7 @@ export function SheetHeader({
   return (
     <VoucherHeading
       back={
-        <IconButton label={on.backLabel} onClick={on.onBack} className="print:hidden">
+        <IconButton label={handlers.backLabel} onClick={handlers.onBack} className="print:hidden">
           <ArrowLeftIcon />
         </IconButton>
       }
@@ -142,7 +143,7 @@ export function SheetHeader({
       )}
     >
       {setup.canEdit && isEditable && (
-        <ActionButton disabled={busy} onClick={() => on.onEdit(invoice)}>
+        <ActionButton disabled={busy} onClick={() => handlers.onEdit(invoice)}>
           <EditIcon />
           Editar
         </ActionButton>
@@ -154,7 +155,7 @@ export function SheetHeader({
         </ActionButton>
       )}
       {setup.canEdit && (
-        <ActionButton disabled={busy} onClick={() => on.onDuplicate(invoice)}>
+        <ActionButton disabled={busy} onClick={() => handlers.onDuplicate(invoice)}>
           <ArrowPathIcon />
           Repetir
         </ActionButton>

@@ -69,7 +69,10 @@ export const withheldCents = ({ withholdings }: InvoicePayment) =>
 
 export function computeBalance({ receivableCents, totals }: Invoice, payments: InvoicePayment[]) {
   const receivable = receivableCents ?? totals?.totalCents ?? 0
-  const received = payments.reduce((sum, one) => (one.voided ? sum : sum + one.amountCents + withheldCents(one)), 0)
+  const received = payments.reduce(
+    (sum, payment) => (payment.voided ? sum : sum + payment.amountCents + withheldCents(payment)),
+    0,
+  )
   return {
     receivable,
     pending: Math.max(0, receivable - received),

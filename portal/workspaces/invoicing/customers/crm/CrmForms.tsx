@@ -16,9 +16,7 @@ import { CurrencyField } from '../../../shared/forms/LabelSelect.tsx'
 import { ButtonRow, FieldGrid, Form } from '../../parts/Form.tsx'
 
 const STAGES = CRM_STAGES.filter(({ id }) => id !== 'lost').map(({ id, label }) => [id, label] as const)
-const KINDS_WITH_NOTE_FIRST = [...ACTIVITY_KINDS].sort(
-  ([one], [other]) => Number(other === 'note') - Number(one === 'note'),
-)
+const KINDS_WITH_NOTE_FIRST = [...ACTIVITY_KINDS].sort(([a], [b]) => Number(b === 'note') - Number(a === 'note'))
 const DEAL_ERROR = 'No pudimos crear la oportunidad.'
 const ACTIVITY_ERROR = 'No pudimos guardar la actividad.'
 

@@ -16,7 +16,7 @@ import { useConnectionState } from './queries.ts'
 const DELEGATION = {
   title: 'Autorización a BRIVOK',
   Steps: DelegationSteps,
-  askForHelp: 'Pedile a un administrador que compruebe la autorización.',
+  noPermissionText: 'Pedile a un administrador que compruebe la autorización.',
   statusText: ({ verification }: ArcaConnectionState) =>
     verification?.ready ? 'Acceso y punto de venta comprobados' : 'Autorización pendiente de comprobar',
 }
@@ -24,7 +24,7 @@ const DELEGATION = {
 const CERTIFICATE = {
   title: 'Conexión con ARCA / AFIP',
   Steps: CertificateSteps,
-  askForHelp: 'Pedile a un administrador que configure la conexión de tu empresa.',
+  noPermissionText: 'Pedile a un administrador que configure la conexión de tu empresa.',
   statusText({ verification, certificate, hasRequest }: ArcaConnectionState) {
     if (verification?.ready) return 'Acceso comprobado'
     if (certificate) return 'Certificado cargado'
@@ -40,18 +40,19 @@ type Props = PageRunner & {
 }
 
 export function ArcaConnection({ issuer, canConnect, onEnabled, ...page }: Props) {
-  const { title, Steps, askForHelp, statusText } = issuer.connectionType === 'delegation' ? DELEGATION : CERTIFICATE
+  const { title, Steps, noPermissionText, statusText } =
+    issuer.connectionType === 'delegation' ? DELEGATION : CERTIFICATE
   const query = useConnectionState(issuer, canConnect)
   // If refetching fails, do not show the old state, because the last action may have changed it.
   const state = query.error ? undefined : query.data
-  const unknown = query.error ? 'Estado desconocido' : 'Consultando el estado…'
+  const unknownStatus = query.error ? 'Estado desconocido' : 'Consultando el estado…'
   return (
     <PaddedCard icon={ShieldCheckIcon} title={title}>
       <p role="status" className="flex flex-wrap items-center justify-between gap-x-3 gap-y-1">
         {modeStatusLabel(issuer.mode)}
         {canConnect && (
           <Pill tone={state?.verification?.ready ? 'ok' : state ? 'warn' : 'neutral'}>
-            {state ? statusText(state) : unknown}
+            {state ? statusText(state) : unknownStatus}
           </Pill>
         )}
       </p>
@@ -72,7 +73,7 @@ export function ArcaConnection({ issuer, canConnect, onEnabled, ...page }: Props
           )}
         </>
       ) : (
-        <p className="text-muted">{askForHelp}</p>
+        <p className="text-muted">{noPermissionText}</p>
       )}
     </PaddedCard>
   )

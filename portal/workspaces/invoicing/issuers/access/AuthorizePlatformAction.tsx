@@ -2,12 +2,15 @@ import { createContext, use } from 'react'
 import { InlineAction } from '#kit/actions/InlineAction.tsx'
 
 /**
- * Scrolls to the card for the platform's own authorization. Undefined for all but global administrators, who are the
- * only ones to see that card.
+ * A function that scrolls to the card for the platform's own authorization. Undefined for all but global
+ * administrators, who are the only ones to see that card.
  */
 export const ShowPlatformContext = createContext<(() => void) | undefined>(undefined)
 
-/** A link to that card, for the end of a sentence that says that the authorization is missing. */
+/**
+ * A link that scrolls to the card for the platform's own authorization. It is shown after a sentence that says that
+ * this authorization is missing.
+ */
 export function AuthorizePlatformAction() {
   const showPlatform = use(ShowPlatformContext)
   return showPlatform && <InlineAction onClick={showPlatform}>Cargar la autorización</InlineAction>

@@ -21,10 +21,10 @@ export function EnableEmission({ issuer, ready, onEnabled, ...page }: Props) {
   const box = useRef<HTMLDivElement>(null)
   // Scroll this button into view after a successful check. It is below the clicked button, where the docked assistant
   // may cover it.
-  const before = useRef(ready)
+  const wasReady = useRef(ready)
   useEffect(() => {
-    if (before.current === false && ready) box.current?.scrollIntoView({ block: 'nearest' })
-    before.current = ready
+    if (wasReady.current === false && ready) box.current?.scrollIntoView({ block: 'nearest' })
+    wasReady.current = ready
   }, [ready])
 
   async function enable() {

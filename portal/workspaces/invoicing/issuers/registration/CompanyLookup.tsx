@@ -25,14 +25,14 @@ export function CompanyLookup({ registration }: RegistrationProps) {
             inputMode="numeric"
             placeholder="Once dígitos"
             value={cuit}
-            onChange={(text) => update((now) => withCuit(now, digitsOf(text).slice(0, 13)))}
+            onChange={(text) => update((current) => withCuit(current, digitsOf(text).slice(0, 13)))}
           />
         </Field>
         <Field label="Facturación">
           <LabelSelect
             labels={MODE_LABELS}
             value={mode}
-            onChange={({ target }) => update((now) => withMode(now, target.value as IssuerMode))}
+            onChange={({ target }) => update((current) => withMode(current, target.value as IssuerMode))}
           />
         </Field>
         <Button

@@ -89,7 +89,7 @@ export function Discovery({ registration, onChosen }: RegistrationProps & { onCh
             // If the CUIT was only typed, no data has been fetched for it yet.
             chosen={Boolean(preview) && digitsOf(company.cuit) === cuit}
             onChoose={() => {
-              update((now) => withCompany(now, company))
+              update((current) => withCompany(current, company))
               onChosen()
             }}
           />

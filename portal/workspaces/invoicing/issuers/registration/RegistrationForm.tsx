@@ -66,7 +66,10 @@ type Props = RegistrationProps & { canEdit: boolean; onCancel?: () => void }
 
 export function RegistrationForm({ registration, canEdit, onCancel }: Props) {
   const { cuit, preview, reviewed, platform, busy, running, update, register, errorOf } = registration
-  const form: CompanyForm = { values: registration.form, change: (some) => update((now) => withFields(now, some)) }
+  const form: CompanyForm = {
+    values: registration.form,
+    change: (fields) => update((current) => withFields(current, fields)),
+  }
   const obstacle = canEdit
     ? reviewed && !isCompleteCuit(cuit) && 'Falta el CUIT de la empresa, con sus once dígitos.'
     : 'Para registrarla necesitás permiso para editar datos.'
@@ -87,7 +90,7 @@ export function RegistrationForm({ registration, canEdit, onCancel }: Props) {
       <Checkbox
         label="Revisé los datos de la empresa y el punto de venta."
         checked={reviewed}
-        onChange={(ticked) => update((now) => ({ ...now, reviewed: ticked }))}
+        onChange={(ticked) => update((current) => ({ ...current, reviewed: ticked }))}
       />
       <ActionLine error={errorOf('register')} />
       <ButtonRow>

@@ -1,4 +1,5 @@
-// Every change clears `reviewed`, so that the checkbox always refers to the displayed data.
+// The values of the registration form, and functions that return them with a change. Changes to the data of the company
+// clear `reviewed`, so that the checkbox always refers to the displayed data.
 import { digitsOf } from '#base/text.ts'
 import type { CompanyPreview, DiscoveredCompany } from '#core/api/invoicing/issuerRecords.ts'
 import type { Issuer, IssuerMode } from '#core/api/invoicing/setupRecords.ts'
@@ -21,43 +22,48 @@ export const BLANK_REGISTRATION: Registration = {
 }
 
 /** Removes all data that came from ARCA, so that it is not saved for another company. */
-function withoutPreview(now: Registration): Registration {
-  const { email, phone, iibb, startDate, startDateOmission, connectionType } = now.form
-  const form = now.preview ? { email, phone, iibb, startDate, startDateOmission, connectionType } : now.form
-  return { ...now, form, preview: undefined, reviewed: false }
+function withoutPreview(current: Registration): Registration {
+  const { email, phone, iibb, startDate, startDateOmission, connectionType } = current.form
+  const form = current.preview ? { email, phone, iibb, startDate, startDateOmission, connectionType } : current.form
+  return { ...current, form, preview: undefined, reviewed: false }
 }
 
-export const withFields = (now: Registration, some: Partial<Issuer>): Registration => ({
-  ...now,
-  form: { ...now.form, ...some },
+export const withFields = (current: Registration, fields: Partial<Issuer>): Registration => ({
+  ...current,
+  form: { ...current.form, ...fields },
   reviewed: false,
 })
 
-export const withCuit = (now: Registration, cuit: string) =>
-  cuit === now.cuit ? now : { ...withoutPreview(now), cuit }
+export const withCuit = (current: Registration, cuit: string) =>
+  cuit === current.cuit ? current : { ...withoutPreview(current), cuit }
 
-export const withMode = (now: Registration, mode: IssuerMode): Registration => ({
-  ...withoutPreview(now),
+export const withMode = (current: Registration, mode: IssuerMode): Registration => ({
+  ...withoutPreview(current),
   mode,
   companies: undefined,
 })
 
-export const withCompanies = (now: Registration, askedIn: IssuerMode, companies: DiscoveredCompany[]) =>
-  askedIn === now.mode ? { ...now, companies } : now
+export const withCompanies = (current: Registration, requestedMode: IssuerMode, companies: DiscoveredCompany[]) =>
+  requestedMode === current.mode ? { ...current, companies } : current
 
 /** Fills in the data from ARCA. Ignores a late response for another CUIT or environment than the displayed one. */
-export function withPreview(now: Registration, asked: Pick<Registration, 'cuit' | 'mode'>, preview: CompanyPreview) {
+export function withPreview(
+  current: Registration,
+  requested: Pick<Registration, 'cuit' | 'mode'>,
+  preview: CompanyPreview,
+) {
   const { profile = {}, pointsOfSale } = preview
-  const about = digitsOf(profile.cuit ?? asked.cuit)
-  if (asked.cuit !== now.cuit || about !== now.cuit || asked.mode !== now.mode) return now
+  const responseCuit = digitsOf(profile.cuit ?? requested.cuit)
+  if (requested.cuit !== current.cuit || responseCuit !== current.cuit || requested.mode !== current.mode)
+    return current
   const pointOfSale = pointsOfSale?.length === 1 ? pointsOfSale[0]?.number : undefined
   const known = { ...profile, taxCondition: profile.taxCondition ?? undefined, pointOfSale }
-  return { ...withFields(withoutPreview(now), known), preview }
+  return { ...withFields(withoutPreview(current), known), preview }
 }
 
-export function withCompany(now: Registration, { cuit, preview }: DiscoveredCompany) {
-  const chosen = withCuit(now, digitsOf(cuit))
-  return preview ? withPreview(chosen, chosen, preview) : now
+export function withCompany(current: Registration, { cuit, preview }: DiscoveredCompany) {
+  const chosen = withCuit(current, digitsOf(cuit))
+  return preview ? withPreview(chosen, chosen, preview) : current
 }
 
 export const toRegistrationRequest = ({ form, cuit, mode, preview }: Registration) => ({

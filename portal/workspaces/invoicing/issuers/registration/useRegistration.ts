@@ -27,7 +27,7 @@ export function useRegistration(onRegistered: (issuer: Issuer) => void, onResume
   useFormRecovery<Partial<Registration>>('registro-empresa', {
     unsaved: () => (changed ? { base: {}, typed: { cuit, mode, form } } : undefined),
     resume({ typed }) {
-      update((now) => ({ ...now, ...typed }))
+      update((current) => ({ ...current, ...typed }))
       onResumed()
     },
   })
@@ -41,13 +41,13 @@ export function useRegistration(onRegistered: (issuer: Issuer) => void, onResume
   const discover = () =>
     run('discover', async () => {
       const { empresas } = await invoicingApi.companyDiscover(mode)
-      update((now) => withCompanies(now, mode, empresas))
+      update((current) => withCompanies(current, mode, empresas))
     })
 
   const lookUp = () =>
     run('lookUp', async () => {
       const preview = await invoicingApi.companyPreview({ cuit, mode })
-      update((now) => withPreview(now, { cuit, mode }, preview))
+      update((current) => withPreview(current, { cuit, mode }, preview))
     })
 
   async function register() {
@@ -56,7 +56,7 @@ export function useRegistration(onRegistered: (issuer: Issuer) => void, onResume
       issuer = (await invoicingApi.registerCompany(toRegistrationRequest(state))).issuer
     })
     if (!issuer) return
-    update((now) => ({ ...BLANK_REGISTRATION, mode: now.mode, companies: now.companies }))
+    update((current) => ({ ...BLANK_REGISTRATION, mode: current.mode, companies: current.companies }))
     onRegistered(issuer)
   }
 
