@@ -14,7 +14,7 @@ import { TabContent } from './page/TabContent.tsx'
 import { INVOICING_TABS } from './page/tabs.ts'
 import { type InvoicingPageState, useInvoicingPage } from './page/useInvoicingPage.ts'
 import { useListScroll } from './page/useListScroll.ts'
-import { Outcome } from './parts/Outcome.tsx'
+import { ActionOutcome } from './parts/ActionOutcome.tsx'
 
 const HEAD = {
   icon: ReceiptIcon,
@@ -49,7 +49,7 @@ function InvoicingWorkspace() {
           <ActionRow page={page} />
           {page.showsList && setup.data && <FiguresStrip page={page} />}
           <InvoicingTabs value={tab} documents={setup.data?.canReadDocuments} onChange={page.openTab} />
-          <Outcome {...page.runner} />
+          <ActionOutcome {...page.runner} />
           <ActionLine {...page.discarding} scrollIntoView />
           <div
             ref={panel}

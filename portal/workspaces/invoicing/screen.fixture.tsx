@@ -7,12 +7,12 @@ import { fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { type InvoicingRunner, useInvoicingRunner } from './parts/useInvoicingRunner.ts'
 
-export type Answers = NonNullable<Parameters<typeof fakeServer>[0]>
+export type Responses = NonNullable<Parameters<typeof fakeServer>[0]>
 
-/** Renders an element with a fake server. The paths in `answers` are relative to `base`. */
-export async function openInvoicing(element: ReactNode, answers: Answers, at?: string, base = '/api/invoicing') {
+/** Renders an element with a fake server. The paths in `responses` are relative to `base`. */
+export async function openInvoicing(element: ReactNode, responses: Responses, url?: string, base = '/api/invoicing') {
   const requests = fakeServer(
-    Object.fromEntries(Object.entries(answers).map(([key, answer]) => [key.replace(' ', ` ${base}`), answer])),
+    Object.fromEntries(Object.entries(responses).map(([key, response]) => [key.replace(' ', ` ${base}`), response])),
   )
   const screen = await renderScreen(
     <>
@@ -20,15 +20,15 @@ export async function openInvoicing(element: ReactNode, answers: Answers, at?: s
       <ConfirmDialogHost />
       <LeaveGuard />
     </>,
-    { at },
+    { at: url },
   )
   return { ...screen, requests, posted: () => requests.flatMap(({ method, body }) => (method === 'GET' ? [] : [body])) }
 }
 
 /** Renders a tab without the page around it. The page would only pass it the runner. */
-export function openTab(draw: (runner: InvoicingRunner) => ReactNode, answers: Answers) {
-  const Tab = () => draw(useInvoicingRunner())
-  return openInvoicing(<Tab />, answers)
+export function openTab(render: (runner: InvoicingRunner) => ReactNode, responses: Responses) {
+  const Tab = () => render(useInvoicingRunner())
+  return openInvoicing(<Tab />, responses)
 }
 
 export const button = (name: string | RegExp) => page.getByRole('button', { name })
@@ -41,5 +41,5 @@ export async function choose(name: string, option: string | RegExp) {
 }
 
 /** Clicks this button of the open confirmation dialog. */
-export const answer = (name: string) =>
+export const clickInDialog = (name: string) =>
   page.getByRole('alertdialog').or(page.getByRole('dialog')).getByRole('button', { name }).click()

@@ -25,7 +25,7 @@ const TABS = (['emitidos', 'recibidos'] as const).map((value) => ({ value, label
 const NOTHING_YET =
   'Todavía no trajimos comprobantes de ARCA. Conectá ARCA con tu CUIT y clave fiscal desde Conexiones y los traemos solos.'
 
-const describeVouchers = ({ total, traidoHasta }: ArcaVoucherPage) =>
+const formatPageSummary = ({ total, traidoHasta }: ArcaVoucherPage) =>
   joinFacts(
     pluralize(total, 'comprobante', 'comprobantes'),
     traidoHasta && `actualizado hasta el ${formatArcaDate(traidoHasta)}`,
@@ -58,7 +58,7 @@ export function ArcaVoucherList() {
 
   return (
     // The non-breaking space keeps the height of the line, so that the search box does not move while the user types.
-    <TitledCard title={TITLE} description={data?.total ? describeVouchers(data) : '\u00a0'}>
+    <TitledCard title={TITLE} description={data?.total ? formatPageSummary(data) : '\u00a0'}>
       <div className="flex flex-wrap items-center gap-2 border-b px-4.5 pt-1 pb-3 print:hidden">
         <div className="mr-auto">
           <ViewTabs label={TITLE} overflow="scroll" items={TABS} value={sentido} onChange={setSentido} />

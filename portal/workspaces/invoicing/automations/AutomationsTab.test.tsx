@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { failing } from '#tests/support/fakeServer.ts'
 import { SETUP } from '../samples.fixture.ts'
-import { type Answers, answer, button, choose, field, openInvoicing, shows } from '../screen.fixture.tsx'
+import { button, choose, clickInDialog, field, openInvoicing, type Responses, shows } from '../screen.fixture.tsx'
 import { ConnectedSystems } from './ConnectedSystems.tsx'
 import { CustomerRecipients } from './CustomerRecipients.tsx'
 
@@ -16,7 +16,7 @@ const EVENTS = [
   { reference: 'D', state: 'done' },
 ]
 
-const open = (answers: Answers, setup?: Partial<InvoicingSetup>) =>
+const open = (answers: Responses, setup?: Partial<InvoicingSetup>) =>
   openInvoicing(<ConnectedSystems setup={{ ...SETUP, ...setup }} />, {
     'GET /api-connections': [SHOP],
     'GET /api-connections/s1/events': EVENTS,
@@ -33,7 +33,7 @@ test('a new key is masked and not cached, and stays until the user confirms havi
   await field('Nombre de tu sistema').fill('Web')
   await choose('Empresa que factura', 'Pruebas')
   await button('Guardar conexión').click()
-  await answer('Guardar y autorizar')
+  await clickInDialog('Guardar y autorizar')
   await expect.element(key).toHaveValue('first-key')
   await expect.element(key).toHaveAttribute('type', 'password')
   expect(posted()).toEqual([
@@ -45,7 +45,7 @@ test('a new key is masked and not cached, and stays until the user confirms havi
 
   // Neither another key nor a form may replace the first key, because it is never shown again.
   await button('Renovar acceso').click()
-  await answer('Renovar clave')
+  await clickInDialog('Renovar clave')
   await expect.element(key.nth(1)).toHaveValue('second-key')
   await button('Configurar').click()
   await expect.element(field('Nombre de tu sistema')).toHaveValue('Tienda')
@@ -63,10 +63,10 @@ test('opening another system while the form has unsaved changes needs confirmati
   await configure.nth(0).click()
   await name.fill('Tienda del Sur')
   await configure.nth(1).click()
-  await answer('Cancelar')
+  await clickInDialog('Cancelar')
   await expect.element(name).toHaveValue('Tienda del Sur')
   await button('Conectar sistema').click()
-  await answer('Descartar cambios')
+  await clickInDialog('Descartar cambios')
   await expect.element(name).toHaveValue('')
 })
 
@@ -83,7 +83,7 @@ test('a system whose company is no longer available can only be saved after choo
 test('if renewing returns no key, the page warns that the old key may no longer work', async () => {
   await open({ 'POST /api-connections/s1/rotate': { url: SHOP.url } })
   await button('Renovar acceso').click()
-  await answer('Renovar clave')
+  await clickInDialog('Renovar clave')
   await shows(/Puede que la clave anterior de «Tienda» ya no funcione/)
   await expect.element(button('Renovar acceso')).toHaveFocus()
   expect(field('Clave de firma').query()).toBeNull()
@@ -99,7 +99,7 @@ test('saving a new name does not reactivate a system that a colleague has just p
   stored = { ...SHOP, active: false }
   await field('Nombre de tu sistema').fill('Web')
   await button('Guardar conexión').click()
-  await answer('Guardar y autorizar')
+  await clickInDialog('Guardar y autorizar')
   await expect.poll(posted).toEqual([{ ...TERMS, name: 'Web', active: false, confirmed: true }])
 })
 
@@ -109,7 +109,7 @@ test('without the permission to issue, an automatic system can be paused but not
   await expect.element(button('Guardar conexión')).toBeDisabled()
   await field('Recibir documentos de este sistema').click()
   await button('Guardar conexión').click()
-  await answer('Guardar y autorizar')
+  await clickInDialog('Guardar y autorizar')
   await shows(/Se cortó\. La operación pudo/)
   await expect.element(field('Recibir documentos de este sistema')).not.toBeChecked()
   expect(posted()).toEqual([{ ...TERMS, active: false, confirmed: true }])
@@ -149,13 +149,13 @@ test('authorizing a recipient names the chosen customer, and the next customer s
   await address.fill('otra@a.example')
   await button('Autorizar destinatario').click()
   await shows('Enviaremos los próximos comprobantes de Ana a otra@a.example.')
-  await answer('Autorizar correo')
+  await clickInDialog('Autorizar correo')
   await expect.element(page.getByRole('alert')).toBeVisible()
   await expect.element(address).toHaveValue('otra@a.example')
   expect(posted()).toEqual([{ to: 'otra@a.example', confirmed: true }])
 
   await choose('Elegir cliente', 'Beto')
-  await answer('Descartar cambios')
+  await clickInDialog('Descartar cambios')
   await shows('Correo autorizado: pagos@b.example · Copias: x@b.example, y@b.example')
   await expect.element(address).toHaveValue('pagos@b.example')
 

@@ -8,7 +8,7 @@ import { classNames } from '#core/ui/classNames.ts'
 import type { RunOptions } from '#kit/actions/useAction.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import type { LeaveForm } from '#kit/fields/useLeaveCheck.ts'
-import { Outcome } from '../parts/Outcome.tsx'
+import { ActionOutcome } from '../parts/ActionOutcome.tsx'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { AccessCard } from './AccessCard.tsx'
 import { ConnectionForm, termsForIssuer } from './ConnectionForm.tsx'
@@ -109,7 +109,7 @@ export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
         isMainAction={!form && !keys.length}
         canManage={canManage}
       />
-      <Outcome {...action} />
+      <ActionOutcome {...action} />
       {keys.map(({ id, ...key }) => (
         <AccessCard key={id} {...key} onKeyStored={() => setKeys(removeKey(id))} />
       ))}

@@ -12,7 +12,7 @@ import { apiEventStateLabel } from './apiEventStateLabel.ts'
 
 const POLL_MS = 5000
 
-/** If `onRetry` is undefined, documents cannot be checked again. */
+/** `onRetry` checks a document again. Undefined if the user may not do that. */
 type RetryProps = { busy: boolean; onRetry?: (reference: string) => unknown }
 
 function ReceivedDocument({ event, busy, onRetry }: RetryProps & { event: ApiEvent }) {

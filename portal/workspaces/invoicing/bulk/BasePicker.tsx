@@ -7,7 +7,7 @@ import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatInvoiceTotal } from './baseInvoices.ts'
-import { CardPager, Entries, Entry, LoadingEntries } from './Entries.tsx'
+import { CardPager, RecordList, RecordListItem, RecordListSkeleton } from './RecordList.tsx'
 
 const PAGE_SIZE = 30
 
@@ -50,7 +50,7 @@ export function BasePicker({ parties, canBeBase, disabled, onPick }: Props) {
       <div key={query.page} className="max-h-64 overflow-y-auto">
         <ScreenState
           query={found}
-          loading={<LoadingEntries label="Cargando facturas…" />}
+          loading={<RecordListSkeleton label="Cargando facturas…" />}
           isEmpty={({ items }) => !filterBases(items).length}
           empty={
             found.data?.items.length
@@ -60,18 +60,18 @@ export function BasePicker({ parties, canBeBase, disabled, onPick }: Props) {
         >
           {({ items }) => (
             <Refreshing active={found.isPlaceholderData}>
-              <Entries>
+              <RecordList>
                 {filterBases(items).map((invoice) => (
-                  <Entry
+                  <RecordListItem
                     key={invoice.id}
                     end={formatInvoiceTotal(invoice)}
                     disabled={disabled}
                     onClick={() => onPick(invoice.id)}
                   >
                     {joinFacts(invoice.customer?.name, formatDate(invoice.date))}
-                  </Entry>
+                  </RecordListItem>
                 ))}
-              </Entries>
+              </RecordList>
             </Refreshing>
           )}
         </ScreenState>

@@ -13,7 +13,7 @@ export const formatVoucherCount = (count: number) =>
   `${formatCount(count)} ${count === 1 ? 'comprobante' : 'comprobantes'}`
 
 /** Returns the sentence for confirmation dialogs about the vouchers that are left out. */
-export function describeExcluded(count: number, need: 'atención' | 'revisión') {
+export function describeExcludedVouchers(count: number, need: 'atención' | 'revisión') {
   if (!count) return `Ninguno necesita ${need}.`
   return count === 1
     ? `El que necesita ${need} queda separado.`
@@ -24,7 +24,7 @@ export function describeExcluded(count: number, need: 'atención' | 'revisión')
  * Returns the label for an issuer's mode. An unknown mode counts as production, so that nobody mistakes a real invoice
  * for a test.
  */
-export const modeLabel = (mode: string | undefined) => (mode === 'homologation' ? 'prueba' : 'producción')
+export const issuerModeLabel = (mode: string | undefined) => (mode === 'homologation' ? 'prueba' : 'producción')
 
 /** Batches and cycles are refetched regularly, because the server processes them in the background. */
 export const BATCH_POLL_MS = 5000

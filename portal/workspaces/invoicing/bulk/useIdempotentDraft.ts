@@ -2,8 +2,8 @@ import { useState } from 'react'
 import { type DraftOptions, useDraft } from '#kit/fields/useDraft.ts'
 
 /**
- * `useDraft` with a `requestKey` that changes only when the values change. This way, a retry cannot create a second
- * record.
+ * Like `useDraft`, but also returns a `requestKey` that changes only when the values change. This way, a retry cannot
+ * create a second record.
  */
 export function useIdempotentDraft<Values extends object>(blank: Values, options?: DraftOptions<Values>) {
   const draft = useDraft(blank, options)

@@ -5,8 +5,8 @@ import { formatDate } from '#locale/formatDates.ts'
 import { MISSING } from '#locale/formatNumbers.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { formatAmount, formatCount } from '../invoice/amounts.ts'
-import { AmountFact } from '../parts/AmountFact.tsx'
 import { FetchError } from '../parts/FetchError.tsx'
+import { LabeledAmount } from '../parts/LabeledAmount.tsx'
 import { Debtors } from './Debtors.tsx'
 
 const AGING_BUCKETS: Array<[AgingBucket, label: string]> = [
@@ -30,7 +30,7 @@ function AgingCard({ aging, day }: { aging: CurrencyAging; day: string }) {
         {AGING_BUCKETS.map(([key, label]) => {
           const bucket = buckets[key]
           return (
-            <AmountFact
+            <LabeledAmount
               key={key}
               label={label}
               amount={bucket ? formatAmount(bucket.cents, currency) : MISSING}

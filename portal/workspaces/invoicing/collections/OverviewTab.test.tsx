@@ -4,7 +4,7 @@ import type { BankMatch } from '#core/api/invoicing/listRecords.ts'
 import { chooseCompany } from '#tests/support/chooseCompany.ts'
 import { failing } from '#tests/support/fakeServer.ts'
 import { OVERVIEW, SETUP } from '../samples.fixture.ts'
-import { type Answers, button, field, openInvoicing, shows } from '../screen.fixture.tsx'
+import { button, field, openInvoicing, type Responses, shows } from '../screen.fixture.tsx'
 import { OverviewTab } from './OverviewTab.tsx'
 
 const MATCH: BankMatch = {
@@ -23,7 +23,7 @@ const MATCH: BankMatch = {
   currency: 'ARS',
 }
 
-const open = (answers: Answers, canEdit = true) =>
+const open = (answers: Responses, canEdit = true) =>
   openInvoicing(<OverviewTab setup={{ ...SETUP, canEdit }} onState={() => {}} />, {
     'GET /overview': OVERVIEW,
     'GET /aging': { asOfDate: '2026-06-15', byCurrency: [] },

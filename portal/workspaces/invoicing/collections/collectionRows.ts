@@ -30,7 +30,7 @@ function splitCells(content: string) {
   return (parseCsv(content, separator)[0] ?? []).map((cell) => cell.trim())
 }
 
-function parseTarget(cell: string): CollectionTarget {
+function parsePayerOrVoucher(cell: string): CollectionTarget {
   const [, pointOfSale, number] = VOUCHER_NUMBER.exec(cell) ?? []
   return number
     ? { pointOfSale: Number(pointOfSale), number: Number(number) }
@@ -76,7 +76,7 @@ export function parseCollectionRows(text: string, currency: string, today = busi
         `Fila ${line}: «${day}» no es una fecha AAAA-MM-DD.${/^\d\d?$/.test(day ?? '') ? ' Si son centavos, escribilos con punto.' : ''}`,
       )
     if (isTruncatedNumber(payer) || !amountCents || !date) continue
-    const target = parseTarget(payer)
+    const target = parsePayerOrVoucher(payer)
     lines.push(line)
     rows.push({
       ...target,

@@ -9,12 +9,12 @@ import { formatDate, formatDateTime } from '#locale/formatDates.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { ApprovedConcepts } from '../bulk/ApprovedConcepts.tsx'
 import { DetailState } from '../bulk/DetailState.tsx'
-import { CardPager, Entries, Entry } from '../bulk/Entries.tsx'
-import { CONTRACT_FREQUENCIES, modeLabel } from '../bulk/labels.ts'
+import { CONTRACT_FREQUENCIES, issuerModeLabel } from '../bulk/labels.ts'
+import { CardPager, RecordList, RecordListItem } from '../bulk/RecordList.tsx'
 import { formatAmount } from '../invoice/amounts.ts'
 import { CONTRACT_POLL_MS } from './ContractList.tsx'
 import { ContractStatePill } from './ContractStatePill.tsx'
-import { CONTRACT_DOCUMENT_LABELS, formatValidity } from './contractLabels.ts'
+import { CONTRACT_DOCUMENT_LABELS, formatContractPeriod } from './contractLabels.ts'
 
 function ContractTermsCard({ contract, children }: { contract: RecurringContract; children: ReactNode }) {
   const { name, customer, reference, state, frequency, autoEmit, nextDate, issuer, mode, notes } = contract
@@ -30,11 +30,11 @@ function ContractTermsCard({ contract, children }: { contract: RecurringContract
             </p>
           </div>
           <div className="grid gap-1 text-compact text-muted">
-            <p>{formatValidity(contract, ' · Sin fecha de cierre')}</p>
+            <p>{formatContractPeriod(contract, ' · Sin fecha de cierre')}</p>
             <p className="font-semibold text-ink">
               {state === 'active' ? 'Próxima factura' : 'Fecha prevista'}: {formatDate(nextDate)}
             </p>
-            <p>{joinFacts(issuer, capitalize(modeLabel(mode)))}</p>
+            <p>{joinFacts(issuer, capitalize(issuerModeLabel(mode)))}</p>
           </div>
         </div>
         <ApprovedConcepts invoice={contract.template} />
@@ -78,17 +78,17 @@ export function ContractDetail({ id, onInvoice, renderActions }: Props) {
             <TitledCard title="Comprobantes del abono">
               <Refreshing active={detail.isPlaceholderData}>
                 {contract.documents.length ? (
-                  <Entries>
+                  <RecordList>
                     {contract.documents.map(({ invoiceId, date, state, totalCents, currency }) => (
-                      <Entry
+                      <RecordListItem
                         key={invoiceId}
                         end={formatAmount(totalCents, currency)}
                         onClick={() => onInvoice(invoiceId)}
                       >
                         {joinFacts(formatDate(date), CONTRACT_DOCUMENT_LABELS[state])}
-                      </Entry>
+                      </RecordListItem>
                     ))}
-                  </Entries>
+                  </RecordList>
                 ) : (
                   <EmptyState>Los comprobantes aparecerán cuando llegue la fecha del abono.</EmptyState>
                 )}

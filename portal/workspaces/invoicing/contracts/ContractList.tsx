@@ -4,8 +4,8 @@ import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
-import { CardPager, Entries, Entry, LoadingEntries } from '../bulk/Entries.tsx'
 import { CONTRACT_FREQUENCIES } from '../bulk/labels.ts'
+import { CardPager, RecordList, RecordListItem, RecordListSkeleton } from '../bulk/RecordList.tsx'
 import { formatAmount } from '../invoice/amounts.ts'
 import { ContractStatePill } from './ContractStatePill.tsx'
 
@@ -34,14 +34,14 @@ export function ContractList({ contracts, chosenId, page, onChoose, onPage }: Pr
       <ScreenState
         query={{ ...contracts, rows: items }}
         polled
-        loading={<LoadingEntries label="Cargando abonos…" />}
+        loading={<RecordListSkeleton label="Cargando abonos…" />}
         empty="Todavía no hay abonos para esta búsqueda. Crealos a partir de una factura revisada."
       >
         {(found) => (
           <Refreshing active={contracts.isPlaceholderData}>
-            <Entries>
+            <RecordList>
               {found.items.map(({ id, name, state, customer, reference, totalCents, currency, frequency }) => (
-                <Entry
+                <RecordListItem
                   key={id}
                   chosen={id === chosenId}
                   onClick={() => onChoose(id)}
@@ -57,9 +57,9 @@ export function ContractList({ contracts, chosenId, page, onChoose, onPage }: Pr
                   }
                 >
                   {name}
-                </Entry>
+                </RecordListItem>
               ))}
-            </Entries>
+            </RecordList>
           </Refreshing>
         )}
       </ScreenState>

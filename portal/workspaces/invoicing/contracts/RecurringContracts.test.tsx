@@ -4,7 +4,7 @@ import type { ContractSave, RecurringContract } from '#core/api/invoicing/recurr
 import { failing } from '#tests/support/fakeServer.ts'
 import { FINAL_CONSUMER } from '../invoice/customers.ts'
 import { ITEM, ownRow, SETUP } from '../samples.fixture.ts'
-import { type Answers, answer, button, choose, field, openInvoicing, shows } from '../screen.fixture.tsx'
+import { button, choose, clickInDialog, field, openInvoicing, type Responses, shows } from '../screen.fixture.tsx'
 import { contractSaveDialog } from './contractLabels.ts'
 import { RecurringContracts } from './RecurringContracts.tsx'
 
@@ -37,7 +37,7 @@ const CONTRACT: RecurringContract = {
 
 beforeEach(() => page.viewport(1300, 1000))
 
-const open = (answers: Answers, setup = SETUP, customerId?: string) =>
+const open = (answers: Responses, setup = SETUP, customerId?: string) =>
   openInvoicing(<RecurringContracts setup={setup} customerId={customerId} onInvoice={() => {}} />, {
     'GET /contracts': { items: [CONTRACT], pages: 1 },
     'GET /contracts/c': CONTRACT,
@@ -61,7 +61,7 @@ test('a retry keeps the request key, and any change of the form creates a new on
   await field('Fin de vigencia · opcional').fill('31/07/2027')
   async function save() {
     await button('Revisar y guardar').click()
-    await answer('Guardar abono')
+    await clickInDialog('Guardar abono')
     await shows(/^Sin lugar\. Puede que el abono se haya guardado/)
   }
   await save()
@@ -75,7 +75,7 @@ test('a retry keeps the request key, and any change of the form creates a new on
   expect(retry).toEqual(first)
   expect(changed?.requestKey).not.toBe(first?.requestKey)
   await button('Volver').click()
-  await answer('Cancelar')
+  await clickInDialog('Cancelar')
   await expect.element(field('Notas del contrato')).toHaveValue('Entregar de mañana')
 })
 
@@ -126,11 +126,11 @@ test('the confirmation to resume a contract says that the paused months are bill
 test('pausing and editing send the displayed revision, and an edit keeps the approved base invoice', async () => {
   const { posted } = await open({ 'POST /contracts/c/pause': {}, 'POST /contracts': CONTRACT })
   await button('Pausar').click()
-  await answer('Pausar abono')
+  await clickInDialog('Pausar abono')
   await button('Editar contrato').click()
   await field('Referencia del contrato').fill('OC 2')
   await button('Revisar y autorizar').click()
-  await answer('Autorizar abono')
+  await clickInDialog('Autorizar abono')
   await shows('Importe por período')
   await expect.element(document.body).toMatchTextContent(/Importe por período\$\s1\.234,56/)
   const { name, frequency, nextDate, startDate } = CONTRACT
@@ -167,7 +167,7 @@ test('if a colleague has saved the contract first, the edit can be saved on top 
   stored = { ...CONTRACT, revision: 4, reference: 'OC 7', notes: 'Por la tarde' }
   async function save() {
     await button('Revisar y autorizar').click()
-    await answer('Autorizar abono')
+    await clickInDialog('Autorizar abono')
   }
   await save()
   await shows(/^Cambió\. Ya trajimos el abono actualizado/)

@@ -8,10 +8,10 @@ import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { PlusIcon } from '#locale/brivokUiIcons.ts'
+import { ActionOutcome } from '../parts/ActionOutcome.tsx'
 import { ListAndDetail, useSideBySide } from '../parts/ListAndDetail.tsx'
-import { Outcome } from '../parts/Outcome.tsx'
-import { useChoiceInUrl } from '../parts/useChoice.ts'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import { useSelectedRecordInUrl } from '../parts/useSelectedRecord.ts'
 import { ContractActions } from './ContractActions.tsx'
 import { ContractDetail } from './ContractDetail.tsx'
 import { ContractForm } from './ContractForm.tsx'
@@ -35,7 +35,7 @@ function Contracts({ setup, onInvoice, customerId }: Props) {
   const runner = useInvoicingRunner()
   const [search, setSearch] = useState({ q: '', page: 1 })
   const contracts = useContracts({ ...useDeferredValue(search), customer: customerId })
-  const choice = useChoiceInUrl(customerId ? undefined : 'contract')
+  const choice = useSelectedRecordInUrl(customerId ? undefined : 'contract')
   // The open form, if any. `initial` is the version of the contract on which the changes of the user are based. It is
   // undefined for a new contract.
   const [form, setForm] = useState<{ initial?: RecurringContract }>()
@@ -81,7 +81,7 @@ function Contracts({ setup, onInvoice, customerId }: Props) {
   if (form) {
     return (
       <div {...containerProps}>
-        <Outcome {...runner} />
+        <ActionOutcome {...runner} />
         <ContractForm
           initial={form.initial}
           setup={setup}
@@ -122,7 +122,7 @@ function Contracts({ setup, onInvoice, customerId }: Props) {
           </ActionButton>
         )}
       </div>
-      <Outcome {...runner} />
+      <ActionOutcome {...runner} />
       <ListAndDetail
         choice={choice}
         sideBySide={sideBySide}

@@ -11,7 +11,7 @@ import type { PillTone } from '#core/ui/Pill.tsx'
 import { businessToday } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatInvoiceTotal } from '../bulk/baseInvoices.ts'
-import { CONTRACT_FREQUENCIES, modeLabel } from '../bulk/labels.ts'
+import { CONTRACT_FREQUENCIES, issuerModeLabel } from '../bulk/labels.ts'
 import { formatAmount } from '../invoice/amounts.ts'
 import { INVOICE_STATE_LABELS } from '../invoice/states.ts'
 
@@ -40,14 +40,14 @@ const BASE_STAYS_DRAFT_NOTE = 'La factura de base sigue como borrador: fijate qu
 
 const ACTION_TITLES = { pause: 'Pausar abono', resume: 'Reanudar abono', cancel: 'Finalizar contrato' }
 
-export const formatValidity = ({ startDate, endDate }: ContractTerms, openEnded: string) =>
-  `Desde ${formatDate(startDate)}${endDate ? ` hasta ${formatDate(endDate)}` : openEnded}`
+export const formatContractPeriod = ({ startDate, endDate }: ContractTerms, openEndedText: string) =>
+  `Desde ${formatDate(startDate)}${endDate ? ` hasta ${formatDate(endDate)}` : openEndedText}`
 
 export function contractActionDialog(action: ContractAction, contract: RecurringContract) {
   const { autoEmit, nextDate, totalCents, currency, customer, mode } = contract
   const message =
     action === 'resume'
-      ? `${endSentence(`Volvemos a ${autoEmit ? 'emitir' : 'preparar borradores'} desde ${formatDate(nextDate)}, por ${formatAmount(totalCents, currency)} cada período, para ${customer}`)} El emisor está en ${modeLabel(mode)}.${nextDate < businessToday() ? ` ${PAST_DATES_NOTE}` : ''}`
+      ? `${endSentence(`Volvemos a ${autoEmit ? 'emitir' : 'preparar borradores'} desde ${formatDate(nextDate)}, por ${formatAmount(totalCents, currency)} cada período, para ${customer}`)} El emisor está en ${issuerModeLabel(mode)}.${nextDate < businessToday() ? ` ${PAST_DATES_NOTE}` : ''}`
       : 'Se detienen las próximas facturas del abono. Los comprobantes ya preparados o enviados a emitir se conservan.'
   return { title: ACTION_TITLES[action], confirm: ACTION_TITLES[action], message, danger: action === 'cancel' }
 }
@@ -60,7 +60,7 @@ export function contractSaveDialog(terms: ContractTerms, base: Invoice, issuers:
   const { name, frequency, nextDate, autoEmit } = terms
   // Use the current mode of the issuer, not the one of the base invoice, because new vouchers are issued in the current
   // mode.
-  const mode = modeLabel(issuers.find(({ id }) => id === base.issuerId)?.mode)
+  const mode = issuerModeLabel(issuers.find(({ id }) => id === base.issuerId)?.mode)
   const outcome = autoEmit ? `Emitiremos automáticamente en ${mode}.` : 'Prepararemos borradores para revisar.'
   return {
     title: autoEmit ? 'Autorizar abono recurrente' : 'Guardar abono',
@@ -68,7 +68,7 @@ export function contractSaveDialog(terms: ContractTerms, base: Invoice, issuers:
     message: [
       `${base.customer?.name ?? 'Sin identificar'} · ${name}`,
       `${formatInvoiceTotal(base)} por período ${CONTRACT_FREQUENCIES[frequency].toLowerCase()}, con los conceptos que revisaste.`,
-      `${formatValidity(terms, ', sin fecha de cierre')}. Primera fecha: ${formatDate(nextDate)}.`,
+      `${formatContractPeriod(terms, ', sin fecha de cierre')}. Primera fecha: ${formatDate(nextDate)}.`,
       nextDate < businessToday() ? `${outcome} ${PAST_DATES_NOTE}` : outcome,
       ...(isNewBase && base.state === 'draft' ? [BASE_STAYS_DRAFT_NOTE] : []),
     ].join('\n'),

@@ -8,7 +8,7 @@ import { useWidgetAddress } from '#kit/sections/useWidgetAddress.ts'
 import { ArrowUpRightIcon } from '#locale/brivokUiIcons.ts'
 import { accountLinkState } from '../../shared/accountLink.ts'
 import { collectedPercent } from '../invoice/amounts.ts'
-import { AmountFact } from '../parts/AmountFact.tsx'
+import { LabeledAmount } from '../parts/LabeledAmount.tsx'
 import { PaddedCard } from '../parts/PaddedCard.tsx'
 import { formatBalance } from './customerSheet.ts'
 
@@ -18,9 +18,9 @@ function CustomerBalanceBlock({ balance }: { balance: CustomerBalance }) {
   return (
     <div className="grid gap-2 not-first:border-t pt-1 not-first:pt-4 pb-1">
       <dl className="grid @lg:grid-cols-3 grid-cols-1 gap-2">
-        <AmountFact label={`Facturado · ${currency}`} amount={formatBalance(billedCents, currency)} />
-        <AmountFact label={`Cobrado y retenido · ${currency}`} amount={formatBalance(collectedCents, currency)} />
-        <AmountFact label={`Saldo pendiente · ${currency}`} amount={formatBalance(pendingCents, currency)} />
+        <LabeledAmount label={`Facturado · ${currency}`} amount={formatBalance(billedCents, currency)} />
+        <LabeledAmount label={`Cobrado y retenido · ${currency}`} amount={formatBalance(collectedCents, currency)} />
+        <LabeledAmount label={`Saldo pendiente · ${currency}`} amount={formatBalance(pendingCents, currency)} />
       </dl>
       {(billedCents ?? 0) > 0 && (
         <>

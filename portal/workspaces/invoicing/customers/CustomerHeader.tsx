@@ -7,7 +7,7 @@ import { StatTile } from '#kit/page/StatTile.tsx'
 import type { Cents } from '#locale/money.ts'
 import { documentText, UNIDENTIFIED_DOCUMENT } from '../../shared/CustomerPicker.tsx'
 import { vatConditionName } from '../invoice/customers.ts'
-import { FLAT_TILE } from '../parts/AmountFact.tsx'
+import { FLAT_TILE } from '../parts/LabeledAmount.tsx'
 import { formatBalance } from './customerSheet.ts'
 import { InitialsSquare } from './InitialsSquare.tsx'
 

@@ -8,7 +8,7 @@ import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { KeepMounted } from '#kit/page/KeepMounted.tsx'
 import { type ViewTab, ViewTabs } from '#kit/page/ViewTabs.tsx'
 import { RecurringContracts } from '../contracts/RecurringContracts.tsx'
-import { Outcome } from '../parts/Outcome.tsx'
+import { ActionOutcome } from '../parts/ActionOutcome.tsx'
 import { CustomerAccount } from './CustomerAccount.tsx'
 import { CustomerHeader } from './CustomerHeader.tsx'
 import { CustomerHistory } from './CustomerHistory.tsx'
@@ -71,7 +71,7 @@ export function CustomerWorkspace({ sheet, setup, onCreated, onInvoice, onNewInv
           <InlineAction onClick={form.loadNewest}>Descartarlo y cargar la ficha nueva</InlineAction>
         </Warning>
       )}
-      <Outcome {...runner} />
+      <ActionOutcome {...runner} />
       {form.mailChanged && <OtherRecipientWarning customer={sheet.customer} canSend={setup.canSend} runner={runner} />}
       <div className="print:hidden">
         <ViewTabs

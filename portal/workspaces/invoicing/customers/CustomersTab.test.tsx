@@ -5,7 +5,7 @@ import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { failing, fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { ARCA_ROW, ownRow, SETUP, UNISSUED } from '../samples.fixture.ts'
-import { type Answers, answer, button, choose, field, openInvoicing, shows } from '../screen.fixture.tsx'
+import { button, choose, clickInDialog, field, openInvoicing, type Responses, shows } from '../screen.fixture.tsx'
 import { CustomersTab } from './CustomersTab.tsx'
 import { CustomerCrmView } from './crm/CustomerCrmView.tsx'
 import { emptyCustomerSheet } from './customerSheet.ts'
@@ -19,7 +19,7 @@ const UNIDENTIFIED = { ...emptyCustomerSheet.customer, documentType: 99, documen
 const name = field('Nombre o razón social')
 const tab = (name: string) => page.getByRole('tab', { name })
 
-async function open(answers: Answers = {}, { width = 1280, at = '/', setup = SETUP } = {}) {
+async function open(answers: Responses = {}, { width = 1280, at = '/', setup = SETUP } = {}) {
   await page.viewport(width, 900)
   const server = { alba: sheetOf('Alba') }
   const onInvoice = vi.fn()
@@ -112,12 +112,12 @@ test('deactivating a customer and leaving unsaved changes both need confirmation
   const { posted } = await open()
   await page.getByText('Cliente activo').click()
   await button('Guardar ficha').click()
-  await answer('Cancelar')
+  await clickInDialog('Cancelar')
   await button(/Brisa/).click()
-  await answer('Cancelar')
+  await clickInDialog('Cancelar')
   expect(posted()).toEqual([])
   await button('Guardar ficha').click()
-  await answer('Desactivar')
+  await clickInDialog('Desactivar')
   await shows('Guardamos la ficha.')
   await button(/Brisa/).click()
   await expect.element(name).toHaveValue('Brisa')
@@ -134,7 +134,7 @@ test("after saving a new mail address, the sheet offers to send the customer's i
   await button('Guardar ficha').click()
   await shows(/^Sus facturas siguen yendo a viejo@a\.test/)
   await button('Enviarlas a nuevo@a.test').click()
-  await answer('Autorizar correo')
+  await clickInDialog('Autorizar correo')
   await shows('Sus próximas facturas van a nuevo@a.test.')
   expect(recipient.to).toBe('nuevo@a.test')
   expect(page.getByText(/siguen yendo/).elements()).toEqual([])

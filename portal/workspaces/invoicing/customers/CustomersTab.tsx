@@ -12,14 +12,14 @@ import { leaveForms } from '#kit/fields/useLeaveCheck.ts'
 import { DownloadIcon, PlusIcon } from '#locale/brivokUiIcons.ts'
 import { FilterChips } from '../../shared/page/FilterChips.tsx'
 import { ListAndDetail, useSideBySide } from '../parts/ListAndDetail.tsx'
-import { useChoice } from '../parts/useChoice.ts'
+import { useSelectedRecord } from '../parts/useSelectedRecord.ts'
 import { CustomerList } from './CustomerList.tsx'
 import { CustomerLoader } from './CustomerLoader.tsx'
 import { CustomerWorkspace, type SheetNavigation } from './CustomerWorkspace.tsx'
 import { emptyCustomerSheet } from './customerSheet.ts'
 import { CUSTOMER_STATUS_FILTERS, exportCustomersCsv } from './portfolio.ts'
 
-/** Selected instead of an id while a new customer is being created. */
+/** Takes the place of the selected id while a new customer is being created. */
 const NEW_CUSTOMER = '(new)'
 
 type Props = SheetNavigation & { initialId: string | null; onChosen: (id?: string) => void }
@@ -32,7 +32,7 @@ function Portfolio({ initialId, onChosen, ...navigation }: Props) {
     queryFn: ({ signal }) => invoicingApi.customers(deferredSearch, signal),
     placeholderData: keepPreviousData,
   })
-  const choice = useChoice(initialId)
+  const choice = useSelectedRecord(initialId)
   const sideBySide = useSideBySide(1024)
   const isVeryWide = useSideBySide()
   const exporting = useAction()

@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import type { BillingCycle } from '#core/api/invoicing/batchRecords.ts'
 import { failing } from '#tests/support/fakeServer.ts'
 import { SETUP } from '../samples.fixture.ts'
-import { type Answers, answer, button, field, openInvoicing, shows } from '../screen.fixture.tsx'
+import { button, clickInDialog, field, openInvoicing, type Responses, shows } from '../screen.fixture.tsx'
 import { BillingCycles } from './BillingCycles.tsx'
 
 const COUNTS = { ready: 1312, issued: 0, checking: 0, pending: 0, exceptions: 2, rejected: 0, queued: 0 }
@@ -29,7 +29,7 @@ const CYCLE: BillingCycle = {
 
 beforeEach(() => page.viewport(1300, 1000))
 
-async function open(answers: Answers, setup = SETUP) {
+async function open(answers: Responses, setup = SETUP) {
   const all = { 'GET /cycles': [CYCLE], 'GET /cycles/c': CYCLE, ...answers }
   const screen = await openInvoicing(<BillingCycles setup={setup} onInvoice={() => {}} />, all)
   await button(/^Junio/).click()
@@ -51,7 +51,7 @@ test('approving sends the version that the confirmation dialog has shown, even i
   await cache.invalidateQueries()
   await shows('Autorizar 1.400 comprobantes')
   await shows(/^Total revisado · USD\s9,00$/)
-  await answer('Autorizar emisión')
+  await clickInDialog('Autorizar emisión')
   await shows('El ciclo cambió.')
   expect(posted()).toEqual([{ version: 4, confirmed: true }])
 })
@@ -64,7 +64,7 @@ test('if an approval was done despite a lost response, the page shows the approv
   })
   await button(/^Autorizar 1/).click()
   current = { ...CYCLE, state: 'approved' }
-  await answer('Autorizar emisión')
+  await clickInDialog('Autorizar emisión')
   await expect.element(button(/^Autorizar 1/)).not.toBeInTheDocument()
   expect(page.getByRole('alert').elements()).toEqual([])
 })

@@ -4,12 +4,12 @@ import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
-import { Entries, Entry, LoadingEntries } from '../bulk/Entries.tsx'
 import { BATCH_POLL_MS, formatVoucherCount } from '../bulk/labels.ts'
+import { RecordList, RecordListItem, RecordListSkeleton } from '../bulk/RecordList.tsx'
+import { ActionOutcome } from '../parts/ActionOutcome.tsx'
 import { ListAndDetail, useSideBySide } from '../parts/ListAndDetail.tsx'
-import { Outcome } from '../parts/Outcome.tsx'
-import { useChoiceInUrl } from '../parts/useChoice.ts'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import { useSelectedRecordInUrl } from '../parts/useSelectedRecord.ts'
 import { CycleDetail } from './CycleDetail.tsx'
 import { CycleForm } from './CycleForm.tsx'
 import { CYCLE_STATE_LABELS } from './cycleStates.tsx'
@@ -27,14 +27,14 @@ function CycleList({ chosenId, onChoose }: { chosenId?: string; onChoose: (id: s
       <ScreenState
         query={cycles}
         polled
-        loading={<LoadingEntries label="Cargando ciclos…" />}
+        loading={<RecordListSkeleton label="Cargando ciclos…" />}
         retryLabel="Volver a cargar"
         empty="Todavía no preparaste un ciclo."
       >
         {(rows) => (
-          <Entries>
+          <RecordList>
             {rows.map(({ id, name, issuer, state, dualControl, total }) => (
-              <Entry
+              <RecordListItem
                 key={id}
                 chosen={id === chosenId}
                 onClick={() => onChoose(id)}
@@ -46,9 +46,9 @@ function CycleList({ chosenId, onChoose }: { chosenId?: string; onChoose: (id: s
                 }
               >
                 {name}
-              </Entry>
+              </RecordListItem>
             ))}
-          </Entries>
+          </RecordList>
         )}
       </ScreenState>
     </TitledCard>
@@ -57,7 +57,7 @@ function CycleList({ chosenId, onChoose }: { chosenId?: string; onChoose: (id: s
 
 export function BillingCycles({ setup, onInvoice }: { setup: InvoicingSetup; onInvoice: (id: string) => void }) {
   const runner = useInvoicingRunner(FAILURE)
-  const choice = useChoiceInUrl('cycle')
+  const choice = useSelectedRecordInUrl('cycle')
   const sideBySide = useSideBySide(1024)
   // Hide the error of the previous cycle.
   function choose(id: string) {
@@ -69,7 +69,7 @@ export function BillingCycles({ setup, onInvoice }: { setup: InvoicingSetup; onI
       {setup.canEdit && (
         <CycleForm issuers={setup.issuers} runner={runner} isMainAction={!choice.id} onCreated={choice.choose} />
       )}
-      <Outcome {...runner} />
+      <ActionOutcome {...runner} />
       <ListAndDetail
         choice={choice}
         busy={runner.busy}

@@ -8,7 +8,7 @@ import { useAction } from '#kit/actions/useAction.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { downloadFile } from '#kit/download.ts'
 import { DownloadIcon } from '#locale/brivokUiIcons.ts'
-import { describeExcluded, formatVoucherCount, modeLabel } from '../bulk/labels.ts'
+import { describeExcludedVouchers, formatVoucherCount, issuerModeLabel } from '../bulk/labels.ts'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { countProblems } from './CycleSummary.tsx'
 
@@ -21,7 +21,7 @@ const DISCARD_DIALOG = {
 
 const emissionDialog = ({ counts, issuer, mode }: BillingCycle) => ({
   title: 'Autorizar ciclo de facturación',
-  message: `Vamos a emitir ${formatVoucherCount(counts.ready)} de ${issuer} en ${modeLabel(mode)}. ${describeExcluded(counts.exceptions, 'atención')} Volvemos a comprobar cada documento antes de emitir.`,
+  message: `Vamos a emitir ${formatVoucherCount(counts.ready)} de ${issuer} en ${issuerModeLabel(mode)}. ${describeExcludedVouchers(counts.exceptions, 'atención')} Volvemos a comprobar cada documento antes de emitir.`,
   confirm: 'Autorizar emisión',
 })
 

@@ -34,7 +34,7 @@ const EXCEPTIONS = {
 }
 const FACTS = { Fecha: ({ date }: CycleExample) => formatDate(date) }
 
-const Issues = ({ issues }: Pick<BillingCycle, 'issues'>) => (
+const CycleIssues = ({ issues }: Pick<BillingCycle, 'issues'>) => (
   <TitledCard title="Lo que necesita atención">
     <ul className="divide-y px-4.5 pb-2 text-compact">
       {issues.map(({ message, count }) => (
@@ -98,7 +98,7 @@ export function CycleDetail({ id, setup, runner, onInvoice }: Props) {
             <ErrorBoundary>
               {showsClosure && <ClosureCard key={Object.values(cycle.counts).join()} id={id} />}
             </ErrorBoundary>
-            {cycle.issues.length > 0 && <Issues issues={cycle.issues} />}
+            {cycle.issues.length > 0 && <CycleIssues issues={cycle.issues} />}
             <TitledCard
               title={title}
               action={

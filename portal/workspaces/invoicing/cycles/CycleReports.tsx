@@ -1,4 +1,5 @@
-// The two reports about a cycle. Each is refetched whenever it is mounted.
+// Two reports about a billing cycle: the check before issuing it, and the closing report. Each is refetched whenever it
+// is mounted.
 
 import { useQuery } from '@tanstack/react-query'
 import type { CycleTrial } from '#core/api/invoicing/batchRecords.ts'

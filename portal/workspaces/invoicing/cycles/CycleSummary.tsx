@@ -7,7 +7,7 @@ import { ProgressBar } from '#kit/page/ProgressBar.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { Counters, ReviewedTotals } from '../bulk/Counters.tsx'
-import { formatVoucherCount, modeLabel } from '../bulk/labels.ts'
+import { formatVoucherCount, issuerModeLabel } from '../bulk/labels.ts'
 import { formatCount } from '../invoice/amounts.ts'
 import { CycleStatePill } from './cycleStates.tsx'
 
@@ -26,7 +26,7 @@ export function CycleSummary({ cycle, children }: { cycle: BillingCycle; childre
       description={joinFacts(
         issuer,
         `${formatDate(from)} a ${formatDate(to)}`,
-        capitalize(modeLabel(mode)),
+        capitalize(issuerModeLabel(mode)),
         dualControl && 'Doble control',
       )}
     >

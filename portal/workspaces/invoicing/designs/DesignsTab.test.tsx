@@ -2,11 +2,11 @@ import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { failing } from '#tests/support/fakeServer.ts'
 import { SETUP } from '../samples.fixture.ts'
-import { type Answers, answer, button, field, openTab, shows } from '../screen.fixture.tsx'
+import { button, clickInDialog, field, openTab, type Responses, shows } from '../screen.fixture.tsx'
 import { DesignsTab } from './DesignsTab.tsx'
 
 const FORMAT = { id: 'f', name: 'Renovado', color: '#0b4f8a', footer: '', issuerId: 'real', layout: true, revision: 3 }
-const open = (answers: Answers) =>
+const open = (answers: Responses) =>
   openTab((runner) => <DesignsTab {...runner} setup={{ ...SETUP, designs: [FORMAT] }} />, answers)
 const logo = (bytes: number) => new File([new Uint8Array(bytes)], 'logo.png', { type: 'image/png' })
 
@@ -29,7 +29,7 @@ test('approving a format sends the displayed revision, and after an error respon
   const { posted } = await open({ 'POST /designs/f/approve': failing(409, 'El formato cambió.') })
   await button('Revisar factura').click()
   await button('Usar este formato').click()
-  await answer('Confirmar formato')
+  await clickInDialog('Confirmar formato')
   await shows('El formato cambió.')
   await shows('Cruz del Sur · Pendiente de tu revisión')
   expect(posted()).toEqual([{ revision: 3, confirmed: true }])

@@ -7,7 +7,7 @@ import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { PdfPreview } from '#kit/pdf/PdfPreview.tsx'
 import { Line, LineList } from '../../shared/page/LineList.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
-import { CardOutcome } from '../parts/Outcome.tsx'
+import { CardActionOutcome } from '../parts/ActionOutcome.tsx'
 import { type PageRunner, useCardRunner } from '../parts/useCardRunner.ts'
 
 const APPROVAL_DIALOG = {
@@ -30,10 +30,10 @@ function FormatReview({ format, setup, ...page }: Props & { format: InvoiceDesig
 
   return (
     <li className="grid grid-cols-1 gap-3 py-3">
-      {/* The key reloads the preview of a new revision, which has the same URL. The user must see it before
-          approving it. */}
+      {/* The key reloads the preview when a new revision arrives under the same URL. The user must see a revision
+          before approving it. */}
       <PdfPreview key={revision} src={invoicingApi.designPreview(id)} title={`Vista previa de ${name}`} />
-      <CardOutcome {...action} />
+      <CardActionOutcome {...action} />
       {!approved && setup.canEdit && (
         <Button variant="dark" disabled={action.busy} onClick={approve} className="justify-self-start">
           Usar este formato

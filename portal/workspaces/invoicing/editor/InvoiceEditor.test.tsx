@@ -9,7 +9,7 @@ import { failing, type RecordedRequest } from '#tests/support/fakeServer.ts'
 import { emptyCustomerSheet } from '../customers/customerSheet.ts'
 import { InvoicingPage } from '../InvoicingPage.tsx'
 import { ITEM, OVERVIEW, ownRow, SETUP, UNISSUED } from '../samples.fixture.ts'
-import { type Answers, answer, button, choose, field, openInvoicing, shows } from '../screen.fixture.tsx'
+import { button, choose, clickInDialog, field, openInvoicing, type Responses, shows } from '../screen.fixture.tsx'
 
 const PRODUCT = { id: 'p', name: 'Bobina', active: true, unitPriceCents: 50_000, vatBp: 2100, taxType: 'taxed' }
 /** Only the first product can be sold in pesos. */
@@ -22,7 +22,7 @@ const CATALOGUE = [
 beforeEach(() => page.viewport(1300, 1200))
 
 /** Opens the editor for a stored draft with these fields, or for a new invoice. */
-async function openEditor(stored?: Partial<Invoice>, answers: Answers = {}) {
+async function openEditor(stored?: Partial<Invoice>, answers: Responses = {}) {
   const { invoice } = ownRow('Ana', { ...UNISSUED, items: [ITEM], ...stored })
   const all = {
     'GET /setup': { ...SETUP, products: CATALOGUE },
@@ -89,7 +89,7 @@ test('an invoice can be written with the keyboard alone', async () => {
   await button('Quitar concepto').last().click()
   await expect.element(field('Descripción')).toHaveFocus()
   await button('Nuevo comprobante').click()
-  await answer('Descartar cambios')
+  await clickInDialog('Descartar cambios')
   await button('Consumidor Final').click()
   await expect.element(field('Descripción')).toHaveFocus()
   await button('Cambiar').click()
@@ -152,7 +152,7 @@ test('an invoice that was not saved when the session ended can be resumed withou
   await button('Seguir editándolo').click()
   await expect.element(field('Descripción')).toHaveValue('Flete')
   await button('Volver sin guardar').click()
-  await answer('Cancelar')
+  await clickInDialog('Cancelar')
   await save()
   await expect.poll(posted).toMatchObject([first.posted()[0], { id: 'Ana', items: [{ description: 'Flete' }] }])
   await button('Volver a comprobantes').click()
@@ -176,17 +176,17 @@ test('replacing a newer version needs confirmation, and is impossible once it wa
   await shows(/pasó a «Pendiente de emisión»/)
   Object.assign(invoice, { version: 3, state: 'rejected' })
   await save()
-  await answer('Cancelar')
+  await clickInDialog('Cancelar')
   await shows('Va por la 3.')
   await save()
-  await answer('Reemplazar')
+  await clickInDialog('Reemplazar')
   await expect.poll(posted).toMatchObject([1, 1, 1, 3].map((version) => ({ version, notes: 'OC 12' })))
 })
 
 test.for([
   [1, 1, 1],
   [1, 4, 6],
-  // An invoice that was never issued already has the current data of the customer.
+  // The old type no longer matches the VAT condition, although that is the same as in the repeated invoice.
   [4, 4, 6],
 ])('repeating a Factura A creates one with the date of today (VAT condition %i, now %i)', async ([was, is, type]) => {
   const taxes = [{ id: 2, description: 'IIBB', baseCents: 100, amountCents: 3, rateBp: 300 }]
@@ -272,9 +272,9 @@ test('changing the currency clears all amounts, and changes the stored draft onl
     { 'GET /issuers/real/quotation': { id: 'q', rate: 1450.5, quotationDate: '12/06/2026' } },
   )
   await choose('Moneda', /Dólares/)
-  await answer('Cancelar')
+  await clickInDialog('Cancelar')
   await choose('Moneda', /Dólares/)
-  await answer('Cambiar moneda')
+  await clickInDialog('Cambiar moneda')
   await button('Usar ARCA').click()
   await shows('Cotización oficial de ARCA del 12/06/2026')
   await field('Fecha de emisión').fill('16/06/2026')
@@ -374,7 +374,7 @@ test('leaving a changed invoice always needs confirmation, and leaving an unchan
   ]
   for (const leave of exits) {
     await leave()
-    await answer('Cancelar')
+    await clickInDialog('Cancelar')
     await expect.element(notes).toHaveValue('OC 12')
   }
   await notes.clear()
@@ -382,7 +382,7 @@ test('leaving a changed invoice always needs confirmation, and leaving an unchan
   await button('Editar').click()
   await notes.fill('OC 13')
   void router.navigate('/facturacion')
-  await answer('Descartar cambios')
+  await clickInDialog('Descartar cambios')
   await shows('Todavía no hay comprobantes')
   await router.navigate(-1)
   await expect.element(button('Editar')).toBeVisible()

@@ -10,7 +10,7 @@ import { useSaveForRecovery } from '#kit/unsaved/recovery.ts'
 import { ArrowLeftIcon } from '#locale/brivokUiIcons.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { formatPointOfSale } from '../invoice/vouchers.ts'
-import { Outcome } from '../parts/Outcome.tsx'
+import { ActionOutcome } from '../parts/ActionOutcome.tsx'
 import { VoucherHeading } from '../parts/VoucherHeading.tsx'
 import { CustomerChoice } from './CustomerChoice.tsx'
 import { FiscalFields } from './FiscalFields.tsx'
@@ -86,7 +86,7 @@ export function InvoiceEditor({ initial, unsaved = false, corrects, setup, busy,
           {saveLabel}
         </Button>
       </VoucherHeading>
-      <Outcome {...runner} />
+      <ActionOutcome {...runner} />
       {/* Show why ARCA or the server has rejected the invoice, so that the user can correct it. */}
       {initial.error && <Warning role="status">{initial.error}</Warning>}
       <fieldset

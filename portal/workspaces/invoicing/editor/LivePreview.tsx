@@ -7,7 +7,7 @@ import { businessToday } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatCents } from '#locale/formatNumbers.ts'
 import { currencyText, formatPointOfSale, formatRate } from '../invoice/vouchers.ts'
-import { Fact, SumLine } from '../parts/Facts.tsx'
+import { LabeledValue, TotalRow } from '../parts/LabeledValue.tsx'
 import { LetterSquare, TestPill } from '../parts/VoucherHeading.tsx'
 import { listMissingFields } from './typedInvoice.ts'
 import type { InvoiceForm } from './useInvoiceForm.ts'
@@ -52,15 +52,17 @@ export function LivePreview({
         <LetterSquare letter={voucher.letter} className="size-14 text-display" />
       </div>
       <dl className="grid gap-2 border-t pt-3.5">
-        <Fact label="Emisor">{issuer?.name ?? 'Sin emisor'}</Fact>
-        <Fact label="Cliente">{customer?.name || <span className="text-warn">Sin seleccionar</span>}</Fact>
-        <Fact label="Moneda">{currencyText(invoice)}</Fact>
+        <LabeledValue label="Emisor">{issuer?.name ?? 'Sin emisor'}</LabeledValue>
+        <LabeledValue label="Cliente">
+          {customer?.name || <span className="text-warn">Sin seleccionar</span>}
+        </LabeledValue>
+        <LabeledValue label="Moneda">{currencyText(invoice)}</LabeledValue>
       </dl>
       <dl className="grid gap-1.5 border-t pt-3.5 text-compact">
         {listSums(totals, voucher.letter).map(([label, cents]) => (
-          <SumLine key={label} label={label}>
+          <TotalRow key={label} label={label}>
             {formatCents(cents, currency)}
-          </SumLine>
+          </TotalRow>
         ))}
       </dl>
       <div className="border-t pt-3.5 text-right">

@@ -5,7 +5,10 @@ import { areRows } from '../../shared/validateResponse.ts'
 
 const ID_PREFIX = 'factura:'
 
-/** A note with `corrects` (see `useInvoiceNavigation`) is kept even if the user has not changed it yet (`untyped`). */
+/**
+ * `corrects`: the id of the invoice that this new note corrects. Such a note is kept even if the user has not changed
+ * it yet (`untyped`).
+ */
 export type RecoveredInvoice = InvoiceDraft & { corrects?: string; untyped?: boolean }
 
 /** The request key identifies the invoice, which may have no id yet. */

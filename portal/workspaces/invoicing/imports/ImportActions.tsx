@@ -2,7 +2,7 @@ import type { ImportBatch } from '#core/api/invoicing/batchRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
-import { describeExcluded, formatVoucherCount } from '../bulk/labels.ts'
+import { describeExcludedVouchers, formatVoucherCount } from '../bulk/labels.ts'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
 
 const DISCARD_DIALOG = {
@@ -12,9 +12,9 @@ const DISCARD_DIALOG = {
   danger: true,
 }
 
-const loadDialog = ({ ready, issuer, issues }: ImportBatch) => ({
+const batchLoadingDialog = ({ ready, issuer, issues }: ImportBatch) => ({
   title: 'Cargar clientes y borradores',
-  message: `Vamos a preparar ${formatVoucherCount(ready)} de ${issuer} con los importes revisados y crear los clientes nuevos. ${describeExcluded(issues, 'revisión')} Este paso no emite facturas ni envía correos.`,
+  message: `Vamos a preparar ${formatVoucherCount(ready)} de ${issuer} con los importes revisados y crear los clientes nuevos. ${describeExcludedVouchers(issues, 'revisión')} Este paso no emite facturas ni envía correos.`,
   confirm: 'Confirmar carga',
 })
 
@@ -33,7 +33,7 @@ export function ImportActions({ batch, canReadDocuments, runner: { run, busy }, 
     onReread((await invoicingApi.importAction(id, 'refresh', { version })).id ?? id)
   }
   async function load() {
-    if (await confirmDialog(loadDialog(batch)))
+    if (await confirmDialog(batchLoadingDialog(batch)))
       await invoicingApi.importAction(id, 'approve', { version, confirmed: true })
   }
   async function discard() {

@@ -4,8 +4,8 @@ import { joinFacts } from '#base/text.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
-import { CardPager, Entries, Entry, LoadingEntries } from '../bulk/Entries.tsx'
 import { BATCH_POLL_MS, formatVoucherCount } from '../bulk/labels.ts'
+import { CardPager, RecordList, RecordListItem, RecordListSkeleton } from '../bulk/RecordList.tsx'
 import { IMPORT_STATE_LABELS } from './ImportStatePill.tsx'
 
 export function ImportList({ chosenId, onChoose }: { chosenId?: string; onChoose: (id: string) => void }) {
@@ -21,14 +21,14 @@ export function ImportList({ chosenId, onChoose }: { chosenId?: string; onChoose
       <ScreenState
         query={{ ...batches, rows: batches.data?.items }}
         polled
-        loading={<LoadingEntries label="Cargando importaciones…" />}
+        loading={<RecordListSkeleton label="Cargando importaciones…" />}
         empty="Los lotes que prepares desde un archivo aparecerán acá."
       >
         {({ items }) => (
           <Refreshing active={batches.isPlaceholderData}>
-            <Entries>
+            <RecordList>
               {items.map(({ id, name, issuer, state, total }) => (
-                <Entry
+                <RecordListItem
                   key={id}
                   chosen={id === chosenId}
                   onClick={() => onChoose(id)}
@@ -40,9 +40,9 @@ export function ImportList({ chosenId, onChoose }: { chosenId?: string; onChoose
                   }
                 >
                   {name}
-                </Entry>
+                </RecordListItem>
               ))}
-            </Entries>
+            </RecordList>
           </Refreshing>
         )}
       </ScreenState>

@@ -8,7 +8,7 @@ import { Warning } from '#kit/actions/Warning.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { ConceptList } from '../bulk/ConceptList.tsx'
-import { LoadingEntries } from '../bulk/Entries.tsx'
+import { RecordListSkeleton } from '../bulk/RecordList.tsx'
 import { formatAmount } from '../invoice/amounts.ts'
 import { voucherTypeOf } from '../invoice/vouchers.ts'
 
@@ -42,7 +42,7 @@ export function ImportRowCard({ batchId, position, types, onClose }: Props) {
         title={`Detalle de la fila ${position}`}
         action={<ActionButton onClick={close}>Cerrar detalle</ActionButton>}
       >
-        <ScreenState query={row} loading={<LoadingEntries label="Cargando conceptos…" />}>
+        <ScreenState query={row} loading={<RecordListSkeleton label="Cargando conceptos…" />}>
           {(detail) => (
             <div className="wrap-anywhere grid grid-cols-1 gap-3 px-4.5 pb-4.5">
               <div className="text-compact text-muted">

@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import type { ImportBatch } from '#core/api/invoicing/batchRecords.ts'
 import { SETUP } from '../samples.fixture.ts'
-import { type Answers, answer, button, choose, field, openInvoicing, shows } from '../screen.fixture.tsx'
+import { button, choose, clickInDialog, field, openInvoicing, type Responses, shows } from '../screen.fixture.tsx'
 import { InvoiceImports } from './InvoiceImports.tsx'
 
 const UNREAD = { customer: 'Ana', reference: '', currency: '', totalCents: 98_700 }
@@ -25,7 +25,7 @@ const BATCH: ImportBatch = {
 
 beforeEach(() => page.viewport(1300, 1000))
 
-const open = (answers: Answers, at?: string) =>
+const open = (answers: Responses, at?: string) =>
   openInvoicing(
     <InvoiceImports setup={SETUP} onInvoice={() => {}} />,
     {
@@ -88,7 +88,7 @@ test('when the clicked button disappears after loading a batch, the focus stays 
   const approve = () => Object.assign(batch, { state: 'approved' })
   await open({ 'GET /imports/old': batch, 'POST /imports/old/approve': approve }, '/?import=old')
   await button('Cargar clientes y borradores').click()
-  await answer('Confirmar carga')
+  await clickInDialog('Confirmar carga')
   await expect.element(button('Cargar clientes y borradores')).not.toBeInTheDocument()
   await expect.poll(() => document.activeElement).not.toBe(document.body)
 })

@@ -1,10 +1,10 @@
 import type { ImportBatch, NewImport } from '#core/api/invoicing/batchRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
+import { ActionOutcome } from '../parts/ActionOutcome.tsx'
 import { ListAndDetail, useSideBySide } from '../parts/ListAndDetail.tsx'
-import { Outcome } from '../parts/Outcome.tsx'
-import { useChoiceInUrl } from '../parts/useChoice.ts'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import { useSelectedRecordInUrl } from '../parts/useSelectedRecord.ts'
 import { ImportActions } from './ImportActions.tsx'
 import { ImportDetail } from './ImportDetail.tsx'
 import { ImportForm } from './ImportForm.tsx'
@@ -19,7 +19,7 @@ type Props = { setup: InvoicingSetup; onInvoice: (id: string) => void }
 export function InvoiceImports({ setup, onInvoice }: Props) {
   const { canEdit, canReadDocuments } = setup
   const runner = useInvoicingRunner()
-  const choice = useChoiceInUrl('import')
+  const choice = useSelectedRecordInUrl('import')
   const sideBySide = useSideBySide()
 
   const prepare = (batch: NewImport) =>
@@ -38,7 +38,7 @@ export function InvoiceImports({ setup, onInvoice }: Props) {
       {canEdit && canReadDocuments && (
         <ImportForm setup={setup} busy={runner.busy} isMainAction={!choice.id} onPrepare={prepare} />
       )}
-      <Outcome {...runner} />
+      <ActionOutcome {...runner} />
       <ListAndDetail
         choice={choice}
         busy={runner.busy}

@@ -28,7 +28,7 @@ function computeLine(item: InvoiceItem, priceText: string | undefined, letter: s
   return vat === null || !Number.isSafeInteger(gross + vat) ? undefined : { taxType, net: gross, vat, bp }
 }
 
-const sum = (lines: Line[], part: 'net' | 'vat') => lines.reduce((total, line) => total + line[part], 0)
+const sumPart = (lines: Line[], part: 'net' | 'vat') => lines.reduce((total, line) => total + line[part], 0)
 
 /**
  * Computes the totals of a draft while it is being edited, with exact integers. VAT is rounded for each line, after the
@@ -44,17 +44,19 @@ export function computeInvoiceTotals(
   const complete = lines.filter((line) => line !== undefined)
   const { taxed = [], exempt = [], untaxed = [] } = Object.groupBy(complete, ({ taxType }) => taxType)
   const taxCents = taxTexts.reduce((total, text) => total + (parseMoneyCents(text) ?? 0), 0)
-  const totalCents = sum(complete, 'net') + sum(complete, 'vat') + taxCents
+  const totalCents = sumPart(complete, 'net') + sumPart(complete, 'vat') + taxCents
   const incomplete = !items.length || complete.length < items.length || !Number.isSafeInteger(totalCents)
 
   return {
-    ...(incomplete ? UNKNOWN_LINE : { netCents: sum(taxed, 'net'), vatCents: sum(complete, 'vat'), totalCents }),
-    exemptCents: sum(exempt, 'net'),
-    untaxedCents: sum(untaxed, 'net'),
+    ...(incomplete
+      ? UNKNOWN_LINE
+      : { netCents: sumPart(taxed, 'net'), vatCents: sumPart(complete, 'vat'), totalCents }),
+    exemptCents: sumPart(exempt, 'net'),
+    untaxedCents: sumPart(untaxed, 'net'),
     taxCents,
     vatGroups: [...Map.groupBy(complete, ({ bp }) => bp)]
       .flatMap(([bp, group]) =>
-        bp === undefined ? [] : { bp, baseCents: sum(group, 'net'), amountCents: sum(group, 'vat') },
+        bp === undefined ? [] : { bp, baseCents: sumPart(group, 'net'), amountCents: sumPart(group, 'vat') },
       )
       .sort((a, b) => b.bp - a.bp),
     lines: lines.map((line) =>

@@ -1,5 +1,5 @@
-// The VAT of a line or a product is chosen in a single select. Its values are `exempt`, `untaxed`, a rate in basis
-// points, or empty if the rate is not known yet.
+// A single select sets the VAT of a line or a product. Its values are `exempt`, `untaxed`, a rate in basis points, or
+// empty if the rate is not known yet.
 import type { InvoicingProduct, InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 
 export type Vat = Pick<InvoicingProduct, 'taxType' | 'vatBp'>

@@ -10,9 +10,9 @@ import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { businessToday, monthOf } from '#locale/calendar.ts'
 import { LabelSelect } from '../../shared/forms/LabelSelect.tsx'
 import { Line, LineList } from '../../shared/page/LineList.tsx'
+import { CardActionOutcome } from '../parts/ActionOutcome.tsx'
 import { CollapsibleCard } from '../parts/CollapsibleCard.tsx'
 import { Form } from '../parts/Form.tsx'
-import { CardOutcome } from '../parts/Outcome.tsx'
 import { type PageRunner, useCardRunner } from '../parts/useCardRunner.ts'
 
 const FORTNIGHTS = { 1: '1° quincena (1 al 15)', 2: '2° quincena (16 al fin de mes)' }
@@ -76,7 +76,7 @@ export function CaeaPanel({ issuerId, canEmit, ...page }: PageRunner & { issuerI
                 Solicitar / Consultar CAEA
               </Button>
             </div>
-            {requestedIssuerId === issuerId && <CardOutcome {...action} />}
+            {requestedIssuerId === issuerId && <CardActionOutcome {...action} />}
           </Form>
         </div>
       )}

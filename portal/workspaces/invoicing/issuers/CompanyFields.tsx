@@ -26,16 +26,16 @@ type ChoiceProps = LabeledField & {
   /** The options. The one with an empty key removes the field from the record. */
   labels: Record<string, string>
   /** The option that is shown if the record has no value. */
-  unset?: string
+  valueIfMissing?: string
   hint?: string
 }
 
-export function CompanySelectField({ form, name, labels, unset = '', ...field }: ChoiceProps) {
+export function CompanySelectField({ form, name, labels, valueIfMissing = '', ...field }: ChoiceProps) {
   return (
     <Field {...field}>
       <LabelSelect
         labels={labels}
-        value={form.values[name] ?? unset}
+        value={form.values[name] ?? valueIfMissing}
         onChange={({ target }) => form.change({ [name]: target.value || undefined })}
       />
     </Field>
@@ -63,7 +63,7 @@ export const TaxConditionField = ({ form }: { form: CompanyForm }) => (
   />
 )
 
-export const ConnectionTypeField = (field: { form: CompanyForm; unset: Issuer['connectionType'] }) => (
+export const ConnectionTypeField = (field: { form: CompanyForm; valueIfMissing: Issuer['connectionType'] }) => (
   <CompanySelectField
     {...field}
     name="connectionType"

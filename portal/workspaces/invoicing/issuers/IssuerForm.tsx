@@ -3,9 +3,9 @@ import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { DateInput } from '#kit/fields/DateInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { CbuInput } from '../../shared/forms/CbuInput.tsx'
+import { CardActionOutcome } from '../parts/ActionOutcome.tsx'
 import { ButtonRow, FieldGrid, Form } from '../parts/Form.tsx'
 import { Hint } from '../parts/Hint.tsx'
-import { CardOutcome } from '../parts/Outcome.tsx'
 import { PaddedCard } from '../parts/PaddedCard.tsx'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import {
@@ -42,7 +42,7 @@ export function IssuerForm({ form, action, maySave, onSave }: Props) {
             required
             labels={values.mode ? MODE_LABELS : { '': 'Elegí cómo factura', ...MODE_LABELS }}
           />
-          <ConnectionTypeField form={form} unset="certificate" />
+          <ConnectionTypeField form={form} valueIfMissing="certificate" />
           <ActivityFields
             form={form}
             omissionHint="Elegí una excepción solo si corresponde a tu actividad. En ventas de bienes o servicios mixtos la fecha sigue siendo necesaria."
@@ -65,7 +65,7 @@ export function IssuerForm({ form, action, maySave, onSave }: Props) {
           checked={values.enabled === true}
           onChange={(enabled) => change({ enabled })}
         />
-        <CardOutcome {...action} />
+        <CardActionOutcome {...action} />
         <ButtonRow>
           <Button type="submit" variant="dark" disabled={action.busy || !maySave}>
             Guardar empresa

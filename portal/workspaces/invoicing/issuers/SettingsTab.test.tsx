@@ -7,10 +7,10 @@ import { answerFormRecoveries } from '#kit/unsaved/formRecovery.ts'
 import { failing } from '#tests/support/fakeServer.ts'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { SETUP } from '../samples.fixture.ts'
-import { type Answers, answer, button, choose, field, openTab, shows } from '../screen.fixture.tsx'
+import { button, choose, clickInDialog, field, openTab, type Responses, shows } from '../screen.fixture.tsx'
 import { SettingsTab } from './SettingsTab.tsx'
 
-const open = (answers: Answers, setup = {}) =>
+const open = (answers: Responses, setup = {}) =>
   openTab((runner) => <SettingsTab {...runner} setup={{ ...SETUP, ...setup }} onRegistered={() => {}} />, {
     'GET /arca/platform': { available: true, certificateCuit: '30716543214' },
     'GET /issuers/real/connection': {},
@@ -166,10 +166,10 @@ test('opening a newly registered company needs confirmation if another one has u
   await field('Alias para cobrar').fill('cruz.sur')
   await button('Registrar otra empresa').click()
   await register()
-  await answer('Cancelar')
+  await clickInDialog('Cancelar')
   await expect.element(field('Alias para cobrar')).toHaveValue('cruz.sur')
   await button(/^Sur/).click()
-  await answer('Descartar cambios')
+  await clickInDialog('Descartar cambios')
   await shows('Registramos la empresa. Ahora conectala con ARCA.')
   await expect.element(field('Alias para cobrar')).toHaveValue('')
 })

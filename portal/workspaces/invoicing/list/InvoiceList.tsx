@@ -55,7 +55,7 @@ function useListRows(rows: BillingRow[], setup: InvoicingSetup) {
   )
 }
 
-const NothingFound = ({ filtered }: { filtered: boolean }) => (
+const EmptyListText = ({ filtered }: { filtered: boolean }) => (
   <div className="grid justify-items-center gap-1">
     <ReceiptIcon className="mb-1 size-7" />
     <h2 className="font-semibold text-card text-ink">
@@ -130,7 +130,7 @@ export function InvoiceList({ setup, vouchers, stateCounts, onOpen, ...props }: 
         polled
         className="py-12"
         loading={<TableSkeleton label="Cargando comprobantes…" rows={8} className="rounded-none border-0" />}
-        empty={<NothingFound filtered={filtered || list.isPlaceholderData} />}
+        empty={<EmptyListText filtered={filtered || list.isPlaceholderData} />}
         emptyAction={filtered && <RemoveFiltersButton onClick={removeFilters} />}
       >
         {() => (

@@ -11,9 +11,9 @@ import { Field } from '#kit/fields/Field.tsx'
 import { TextArea } from '#kit/fields/TextInput.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
 import { isIssuedInProduction, isTestInvoice } from '../invoice/states.ts'
+import { ActionOutcome } from '../parts/ActionOutcome.tsx'
 import { FetchError } from '../parts/FetchError.tsx'
 import { Hint } from '../parts/Hint.tsx'
-import { Outcome } from '../parts/Outcome.tsx'
 import { type InvoicingRunner, useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { Deliveries } from './Deliveries.tsx'
 import { MAX_MESSAGE_LENGTH, MailCard } from './MailCard.tsx'
@@ -128,7 +128,7 @@ export function InvoiceMailDetail({ invoice, setup, design, embedded = false }: 
       )}
       {isTestInvoice(invoice, setup.issuers) && <Hint>Los comprobantes de prueba no se envían.</Hint>}
       {mail && <Deliveries id={id} deliveries={mail.items} earlier={earlier} action={maySend ? action : undefined} />}
-      {action.error ? <Outcome {...action} /> : <FetchError query={query} />}
+      {action.error ? <ActionOutcome {...action} /> : <FetchError query={query} />}
     </div>
   )
   return embedded ? content : <MailCard title="Correo del comprobante">{content}</MailCard>

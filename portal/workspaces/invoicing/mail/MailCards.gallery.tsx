@@ -8,13 +8,20 @@ const SENDER = 'facturacion@cruzdelsur.example'
 const CALLBACK = 'https://brivok.example/api/invoicing/mail/callback'
 
 /**
- * Renders the cards without any requests. `held` has the cached responses. Its keys are the parts of the query key
- * after "invoicing".
+ * Renders the cards with cached responses instead of requests. The keys of `cachedResponses` are the parts of the query
+ * key after "invoicing".
  */
-function Cards({ held, isGlobalAdmin = false }: { held: Record<string, object>; isGlobalAdmin?: boolean }) {
+function Cards({
+  cachedResponses,
+  isGlobalAdmin = false,
+}: {
+  cachedResponses: Record<string, object>
+  isGlobalAdmin?: boolean
+}) {
   const [cache] = useState(() => {
     const filled = new QueryClient({ defaultOptions: { queries: { enabled: false } } })
-    for (const [key, answer] of Object.entries(held)) filled.setQueryData(['invoicing', ...key.split(' ')], answer)
+    for (const [key, response] of Object.entries(cachedResponses))
+      filled.setQueryData(['invoicing', ...key.split(' ')], response)
     return filled
   })
   return (
@@ -30,7 +37,7 @@ function Cards({ held, isGlobalAdmin = false }: { held: Record<string, object>; 
 export const NothingSetUp = () => (
   <Cards
     isGlobalAdmin
-    held={{
+    cachedResponses={{
       'mail-platform': { clientId: '', hasSecret: false, callback: CALLBACK },
       mail: { account: null, available: false },
       'mail-transactional': { configured: false },
@@ -41,7 +48,7 @@ export const NothingSetUp = () => (
 
 export const Sending = () => (
   <Cards
-    held={{
+    cachedResponses={{
       mail: { account: { email: SENDER, source: 'outgoing_mail' }, available: true },
       'mail-transactional': { configured: true, provider: 'smtp', fromEmail: SENDER, active: true },
       'delivery-settings real': { autoSend: true, sender: SENDER, note: 'Gracias por tu compra.' },
@@ -49,4 +56,4 @@ export const Sending = () => (
   />
 )
 
-export const Loading = () => <Cards isGlobalAdmin held={{}} />
+export const Loading = () => <Cards isGlobalAdmin cachedResponses={{}} />

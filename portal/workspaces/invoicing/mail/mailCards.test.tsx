@@ -2,11 +2,11 @@ import { useState } from 'react'
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { SETUP } from '../samples.fixture.ts'
-import { type Answers, answer, button, choose, field, openInvoicing, shows } from '../screen.fixture.tsx'
+import { button, choose, clickInDialog, field, openInvoicing, type Responses, shows } from '../screen.fixture.tsx'
 import { InvoicingAutomaticMail } from './InvoicingAutomaticMail.tsx'
 import { InvoicingMailAccount } from './InvoicingMailAccount.tsx'
 
-const openAccount = (answers: Answers = {}) =>
+const openAccount = (answers: Responses = {}) =>
   openInvoicing(<InvoicingMailAccount setup={{ ...SETUP, isGlobalAdmin: true }} />, {
     'GET /mail': { account: null, available: true },
     'GET /mail/platform': { clientId: 'app-1', hasSecret: true, callback: 'https://brivok.example/api/mail/callback' },
@@ -91,7 +91,7 @@ test('activating automatic mail needs confirmation, and pausing it does not', as
   })
   await shows('Activo desde una cuenta que ya no está conectada.')
   await button('Guardar envío automático').click()
-  await answer('Activar envío automático')
+  await clickInDialog('Activar envío automático')
   await button('Pausar envíos automáticos').click()
   await expect
     .poll(posted)

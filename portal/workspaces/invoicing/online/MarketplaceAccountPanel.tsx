@@ -7,7 +7,7 @@ import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { EmptyState, Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
 import '#kit/table/DataTable.css'
 import { pluralize } from '../../shared/pluralize.ts'
-import { Outcome } from '../parts/Outcome.tsx'
+import { ActionOutcome } from '../parts/ActionOutcome.tsx'
 import { commerceApi } from './commerceApi.ts'
 import { MarketplaceOrderRow } from './MarketplaceOrderRow.tsx'
 import { PolicyCard } from './PolicyCard.tsx'
@@ -73,7 +73,7 @@ export function MarketplaceAccountPanel({ accountId, setup }: { accountId: strin
           <Pager page={page} pages={pages} onPage={setPage} />
         </div>
       </Card>
-      <Outcome {...action} />
+      <ActionOutcome {...action} />
     </>
   )
 }

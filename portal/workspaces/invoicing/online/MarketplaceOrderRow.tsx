@@ -13,7 +13,7 @@ import { commerceApi } from './commerceApi.ts'
 import { OrderLines, type OrderProps } from './OrderLines.tsx'
 import { addOrderToError, describeOrderStatus, formatOrderAmount } from './orderLabels.ts'
 
-const refreshDialog = (id: string) => ({
+const draftRefreshDialog = (id: string) => ({
   title: 'Actualizar borrador',
   message: `Pedido ${id}\n\nVolveremos a tomar los datos y precios del pedido original. Los cambios que hiciste en sus conceptos se reemplazarán.`,
   confirm: 'Actualizar borrador',
@@ -36,7 +36,7 @@ function OrderVoucher({ order: { id, status, invoiceId, invoiceState }, accountI
       if (isMounted()) await navigate(invoiceUrl(draft.id))
     })
   async function refresh() {
-    if (!(await confirmDialog(refreshDialog(id)))) return
+    if (!(await confirmDialog(draftRefreshDialog(id)))) return
     await action.run(() => send(true))
   }
 

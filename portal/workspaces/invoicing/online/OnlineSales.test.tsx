@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import type { InvoicingProduct, InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { failing } from '#tests/support/fakeServer.ts'
 import { SETUP } from '../samples.fixture.ts'
-import { type Answers, answer, button, choose, field, openInvoicing, shows } from '../screen.fixture.tsx'
+import { button, choose, clickInDialog, field, openInvoicing, type Responses, shows } from '../screen.fixture.tsx'
 import { OnlineSales } from './OnlineSales.tsx'
 
 const PRODUCT = { kind: 'product', unitPriceCents: 1, taxType: 'taxed', vatBp: 1050, active: true } as const
@@ -25,7 +25,7 @@ const ACCOUNTS = [
   { id: 'b', name: 'Saldos' },
 ]
 
-const open = (answers: Answers = {}, setup?: Partial<InvoicingSetup>) =>
+const open = (answers: Responses = {}, setup?: Partial<InvoicingSetup>) =>
   openInvoicing(
     <OnlineSales setup={{ ...SETUP, products, ...setup }} />,
     {
@@ -51,7 +51,7 @@ test('each order shows only the actions that its state allows, and a new draft i
   await expect.element(row(4)).toMatchTextContent(/pendientesMoneda pendiente 5,00CanceladoSin comprobante$/)
   await expect.element(row(5)).toMatchTextContent(/DescartadoVer comprobantePreparar borrador$/)
   await button('Actualizar borrador').click()
-  await answer('Actualizar borrador')
+  await clickInDialog('Actualizar borrador')
 
   await button(/^Pedido 1/).click()
   await page.getByRole('combobox', { name: /^Producto de tu catálogo/ }).click()
@@ -86,14 +86,14 @@ test.each([
   await choose('Emisor de tus pedidos', issuer)
   await save.click()
   await shows(new RegExp(`^Vamos a emitir ${promised} de los pedidos`))
-  await answer('Autorizar emisión automática')
+  await clickInDialog('Autorizar emisión automática')
   await expect.poll(posted).toEqual([{ issuerId, prepare: true, autoEmit: true, confirmed: true }])
 })
 
 test('after a lost response, the page says that the authorization may have been saved', async () => {
   await open({ 'PUT /accounts/a/policy': failing(502) })
   await save.click()
-  await answer('Autorizar emisión automática')
+  await clickInDialog('Autorizar emisión automática')
   await shows(/La operación pudo/)
 })
 
@@ -134,7 +134,7 @@ test('after disconnecting an account, the next one is shown with its own orders'
     'GET /accounts/b/orders': { items: [], total: 0, pages: 0 },
   })
   await button('Desconectar').click()
-  await answer('Desconectar')
+  await clickInDialog('Desconectar')
   await shows('Los pedidos aparecerán cuando termine la primera actualización.')
   await expect.element(button('Conectar cuenta de Mercado Libre')).toBeDisabled()
 })

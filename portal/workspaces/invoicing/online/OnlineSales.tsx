@@ -25,13 +25,13 @@ import { useCommerceAction } from './useCommerceAction.ts'
  */
 const POLL_MS = 5000
 
-const disconnectDialog = (name: string) => ({
+const disconnectionDialog = (name: string) => ({
   title: 'Desconectar Mercado Libre',
   message: `${name}\n\nDejaremos de actualizar esta cuenta y detendremos los comprobantes pendientes que dependen de ella. Los documentos emitidos se conservan.`,
   confirm: 'Desconectar',
 })
 
-const connect = () =>
+const connectMarketplace = () =>
   authorise({
     start: commerceApi.start,
     desktop: {
@@ -50,7 +50,7 @@ export function OnlineSales({ setup }: { setup: InvoicingSetup }) {
   if (account && account.id !== chosenId) setChosenId(account.id)
 
   async function disconnect({ id, name }: { id: string; name: string }) {
-    if (!(await confirmDialog(disconnectDialog(name)))) return
+    if (!(await confirmDialog(disconnectionDialog(name)))) return
     await action.run(() => commerceApi.disconnect(id))
   }
 
@@ -80,7 +80,7 @@ export function OnlineSales({ setup }: { setup: InvoicingSetup }) {
               <Button
                 variant={status.data && !account ? 'dark' : 'outline'}
                 disabled={action.busy || available !== true}
-                onClick={() => action.run(connect)}
+                onClick={() => action.run(connectMarketplace)}
               >
                 Conectar cuenta de Mercado Libre
               </Button>

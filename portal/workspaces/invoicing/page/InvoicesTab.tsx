@@ -55,7 +55,7 @@ export function InvoicesTab({ page, setup }: { page: InvoicingPageState; setup: 
           running={running}
           backLabel={`Volver a ${INVOICING_TABS[page.openedFrom].toLowerCase()}`}
           onBack={() => page.openTab(page.openedFrom)}
-          // Run the leave check here. The URL does not change, so the router does not run it.
+          // Run the leave check here. The router does not, because the URL stays the same.
           onEdit={(invoice) => void leaveForms('page', () => navigation.edit(invoice))}
           onDuplicate={navigation.duplicate}
           onNote={(note) => navigation.editNote(note, invoiceId)}

@@ -7,12 +7,12 @@ import { classNames } from '#core/ui/classNames.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { ArrowLeftIcon } from '#locale/brivokUiIcons.ts'
-import type { Choice } from './useChoice.ts'
+import type { SelectedRecord } from './useSelectedRecord.ts'
 
-export const useSideBySide = (from = 1280) => useMediaQuery(`(width >= ${from}px)`)
+export const useSideBySide = (minWidthPx = 1280) => useMediaQuery(`(width >= ${minWidthPx}px)`)
 
 type Props = {
-  choice: Choice
+  choice: SelectedRecord
   /**
    * Whether an action on the selected record is running. If its button disappears afterwards, the focus moves to the
    * detail.

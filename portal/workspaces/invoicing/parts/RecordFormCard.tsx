@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react'
 import { Button } from '#core/ui/Button.tsx'
+import { CardActionOutcome } from './ActionOutcome.tsx'
 import { ButtonRow, FieldGrid, Form } from './Form.tsx'
 import { Hint } from './Hint.tsx'
-import { CardOutcome } from './Outcome.tsx'
 import { PaddedCard } from './PaddedCard.tsx'
 import type { RecordForm } from './useRecordForm.ts'
 
@@ -25,7 +25,7 @@ export function RecordFormCard({ title, form: { action, clear }, saveLabel, canE
         <fieldset disabled={action.busy} className="min-w-0">
           <FieldGrid>{children}</FieldGrid>
         </fieldset>
-        <CardOutcome {...action} />
+        <CardActionOutcome {...action} />
         <ButtonRow>
           <Button type="submit" variant="dark" disabled={action.busy || !canEdit}>
             {saveLabel}

@@ -6,8 +6,8 @@ import { useAction } from '#kit/actions/useAction.ts'
 type Action = ReturnType<typeof useAction>
 
 /**
- * `useAction` that refetches all invoicing data afterwards, and returns the focus to the button that was disabled. The
- * page has one, and a tab or a card may have its own.
+ * Like `useAction`, but refetches all invoicing data after an action, and returns the focus to the button that was
+ * disabled. The page has one, and a tab or a card may have its own.
  */
 export function useInvoicingRunner(fallback = INVOICING_FAILURE): Action {
   const { run, ...state } = useAction()

@@ -3,7 +3,7 @@ import { page, userEvent } from 'vitest/browser'
 import type { InvoicingProduct } from '#core/api/invoicing/setupRecords.ts'
 import { failing } from '#tests/support/fakeServer.ts'
 import { SETUP } from '../samples.fixture.ts'
-import { type Answers, answer, button, choose, field, openTab, shows } from '../screen.fixture.tsx'
+import { button, choose, clickInDialog, field, openTab, type Responses, shows } from '../screen.fixture.tsx'
 import { ProductsTab } from './ProductsTab.tsx'
 
 const REAM = {
@@ -20,7 +20,7 @@ const products: InvoicingProduct[] = [
   { ...REAM, id: '2', name: 'Flete', kind: 'service', sku: 'FL-9', vatBp: null },
   { ...REAM, id: '3', name: 'Cinta', active: false },
 ]
-const open = (answers: Answers = {}) =>
+const open = (answers: Responses = {}) =>
   openTab((runner) => <ProductsTab {...runner} setup={{ ...SETUP, products }} />, {
     'GET /setup': { ...SETUP, products },
     ...answers,
@@ -68,7 +68,7 @@ test("opening another product needs confirmation if there are changes, and savin
   await button(/^Resma/).click()
   await name.fill('Resma A4')
   await button(/^Flete/).click()
-  await answer('Cancelar')
+  await clickInDialog('Cancelar')
   await button('Guardar producto').click()
   await shows('Guardamos «Resma A4».')
   expect(posted()).toEqual([{ ...dearer, name: 'Resma A4' }])

@@ -3,7 +3,7 @@ import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { failing } from '#tests/support/fakeServer.ts'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { ownRow, SETUP } from '../samples.fixture.ts'
-import { type Answers, answer, button, choose, field, openInvoicing, shows } from '../screen.fixture.tsx'
+import { button, choose, clickInDialog, field, openInvoicing, type Responses, shows } from '../screen.fixture.tsx'
 import { ScheduledInvoices } from './ScheduledInvoices.tsx'
 
 function Tab({ setup }: { setup: InvoicingSetup }) {
@@ -17,7 +17,7 @@ function Tab({ setup }: { setup: InvoicingSetup }) {
 }
 
 const INVOICES = [ownRow('Ana'), ownRow('Beto', { state: 'cancelled' }), ownRow('Ciro', { type: 3 })]
-const open = (answers: Answers, setup = SETUP) =>
+const open = (answers: Responses, setup = SETUP) =>
   openInvoicing(<Tab setup={setup} />, {
     'GET /invoices': { items: INVOICES.map((row) => row.invoice) },
     'GET /invoices/Ana': () => INVOICES[0]?.invoice,
@@ -38,7 +38,7 @@ test('creating an automatic schedule needs confirmation, and a list that fails t
   await field('Emitir automáticamente en ARCA').click()
   for (const reply of ['Cancelar', 'Autorizar programación']) {
     await button('Guardar programación').click()
-    await answer(reply)
+    await clickInDialog(reply)
   }
   await expect.element(field('Nombre')).toHaveValue('')
   const terms = { frequency: 'yearly', nextDate: '2027-07-01', autoEmit: true, confirmed: true }
@@ -64,7 +64,7 @@ test('after a lost response, a schedule that is not in the list can be saved aga
   await expect.element(button('Activar')).toBeVisible()
   stored = [old, { ...old, id: 'new' }]
   await button('Guardar programación').click()
-  await answer('Seguir adelante')
+  await clickInDialog('Seguir adelante')
   await expect.element(field('Nombre')).toHaveValue('')
   expect(posted()).toHaveLength(3)
 })
@@ -88,7 +88,7 @@ test('starting an automatic schedule whose next date has already passed needs co
   for (const reply of ['Cancelar', 'Activar']) {
     await button('Activar').click()
     await shows(/el 01\/01\/2026, ya pasó/)
-    await answer(reply)
+    await clickInDialog(reply)
   }
   await expect.poll(posted).toEqual([{ active: true }])
 })

@@ -9,7 +9,7 @@ import { businessToday } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { LineList } from '../../shared/page/LineList.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
-import { LoadingEntries } from '../bulk/Entries.tsx'
+import { RecordListSkeleton } from '../bulk/RecordList.tsx'
 import { ScheduleForm, type ScheduleProps } from './ScheduleForm.tsx'
 
 function MailPill({ autoSend, hasRecipient }: InvoiceSchedule) {
@@ -66,7 +66,7 @@ export function ScheduledInvoices(props: ScheduleProps) {
       <TitledCard title="Facturación programada">
         <ScreenState
           query={schedules}
-          loading={<LoadingEntries label="Cargando programaciones…" />}
+          loading={<RecordListSkeleton label="Cargando programaciones…" />}
           empty="Programá comprobantes recurrentes a partir de una factura revisada."
         >
           {(rows) => (

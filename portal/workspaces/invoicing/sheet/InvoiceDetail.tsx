@@ -5,18 +5,18 @@ import { formatDate } from '#locale/formatDates.ts'
 import { UNIDENTIFIED_DOCUMENT } from '../../shared/CustomerPicker.tsx'
 import { formatAmount } from '../invoice/amounts.ts'
 import { currencyText, formatRate } from '../invoice/vouchers.ts'
-import { Fact, SumLine } from '../parts/Facts.tsx'
 import { invoiceUrl } from '../parts/InvoiceLink.tsx'
+import { LabeledValue, TotalRow } from '../parts/LabeledValue.tsx'
 import { type InvoiceSummary, vatLabel } from './invoiceSummary.ts'
 
 type Props = { invoice: Invoice; summary: InvoiceSummary }
 
-const PartyFact = (party: { label: string; name: string; document?: string; address?: string }) => (
-  <Fact label={party.label}>
+const PartyDetails = (party: { label: string; name: string; document?: string; address?: string }) => (
+  <LabeledValue label={party.label}>
     <p className="font-semibold text-card">{party.name}</p>
     <p className="text-muted text-note">{party.document}</p>
     <p className="text-muted text-note">{party.address}</p>
-  </Fact>
+  </LabeledValue>
 )
 
 const FIGURE_CELL = 'figures whitespace-nowrap pl-4 text-right'
@@ -111,13 +111,13 @@ export function InvoiceDetail({ invoice, summary }: Props) {
   return (
     <>
       <dl className="grid @lg:grid-cols-2 grid-cols-1 gap-3">
-        <PartyFact
+        <PartyDetails
           label="Emisor"
           name={issuer?.name ?? 'Sin emisor'}
           document={issuer?.cuit && `CUIT ${issuer.cuit}`}
           address={issuer?.address}
         />
-        <PartyFact
+        <PartyDetails
           label="Cliente"
           name={summary.customerName}
           document={documentNumber && `Documento ${documentNumber}`}
@@ -125,21 +125,21 @@ export function InvoiceDetail({ invoice, summary }: Props) {
         />
       </dl>
       <dl className="figures grid @xl:grid-cols-4 grid-cols-2 gap-3 rounded-control bg-soft px-3.5 py-2.5">
-        <Fact label="Emisión">{formatDate(invoice.date)}</Fact>
-        <Fact label="Vencimiento">{paymentDue ? formatDate(paymentDue) : 'Sin informar'}</Fact>
-        <Fact label="Moneda">{currencyText(invoice)}</Fact>
-        <Fact label="Total">{summary.total}</Fact>
+        <LabeledValue label="Emisión">{formatDate(invoice.date)}</LabeledValue>
+        <LabeledValue label="Vencimiento">{paymentDue ? formatDate(paymentDue) : 'Sin informar'}</LabeledValue>
+        <LabeledValue label="Moneda">{currencyText(invoice)}</LabeledValue>
+        <LabeledValue label="Total">{summary.total}</LabeledValue>
       </dl>
       <ItemsTable invoice={invoice} summary={summary} />
       <dl className="ml-auto grid @lg:w-80 w-full gap-1.5 text-compact">
         {sums.map(([label, cents]) => (
-          <SumLine key={label} label={label}>
+          <TotalRow key={label} label={label}>
             {formatAmount(cents, invoice.currency)}
-          </SumLine>
+          </TotalRow>
         ))}
-        <SumLine label="Total">
+        <TotalRow label="Total">
           <span className="text-figure">{summary.total}</span>
-        </SumLine>
+        </TotalRow>
       </dl>
       <InvoiceFooter invoice={invoice} />
     </>

@@ -53,8 +53,8 @@ async function assertIssuerStillInTests(invoice: Invoice) {
 }
 
 /**
- * Whether the issuer is not enabled to issue invoices yet. Fetches the issuers again before saying so, because it may
- * have been enabled since.
+ * Whether the issuer is not enabled to issue invoices yet. Fetches the issuers again before returning true, because it
+ * may have been enabled since.
  */
 async function isEmissionDisabled({ issuerId }: Invoice, { issuers }: Pick<InvoicingSetup, 'issuers'>) {
   const isDisabledIn = (candidates: typeof issuers) =>

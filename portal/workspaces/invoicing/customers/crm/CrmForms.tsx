@@ -28,14 +28,14 @@ type Props = {
   onClose: () => void
 }
 
-type FrameProps = Pick<Props, 'busy' | 'onClose'> & {
+type CrmFormProps = Pick<Props, 'busy' | 'onClose'> & {
   label: string
   saveLabel: string
   onSave: () => unknown
   children: ReactNode
 }
 
-function CrmForm({ label, saveLabel, busy, onSave, onClose, children }: FrameProps) {
+function CrmForm({ label, saveLabel, busy, onSave, onClose, children }: CrmFormProps) {
   useFocusAfterBusy(busy)
   return (
     <div className="border-b pb-4">

@@ -17,8 +17,8 @@ import { CRM_KEYS, stageOf } from '../../../shared/crm.ts'
 import { FormPanel } from '../../../shared/forms/FormPanel.tsx'
 import type { FormSwitch } from '../../../shared/page/usePageView.ts'
 import { pluralize } from '../../../shared/pluralize.ts'
+import { ActionOutcome } from '../../parts/ActionOutcome.tsx'
 import { FetchError } from '../../parts/FetchError.tsx'
-import { Outcome } from '../../parts/Outcome.tsx'
 import { PaddedCard } from '../../parts/PaddedCard.tsx'
 import { NewActivityForm, NewDealForm } from './CrmForms.tsx'
 import { Timeline } from './Timeline.tsx'
@@ -92,7 +92,7 @@ export function CustomerCrmView({ customerId, customerName, onInvoice }: Props) 
   return (
     <>
       <FetchError query={record} lead={LOAD_ERROR} />
-      <Outcome {...action} />
+      <ActionOutcome {...action} />
       <PaddedCard
         title="Oportunidades comerciales"
         description={joinFacts(

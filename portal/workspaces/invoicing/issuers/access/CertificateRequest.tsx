@@ -2,7 +2,7 @@ import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { saveFile } from '#kit/download.ts'
 import { DownloadIcon } from '#locale/brivokUiIcons.ts'
-import { CardOutcome } from '../../parts/Outcome.tsx'
+import { CardActionOutcome } from '../../parts/ActionOutcome.tsx'
 import { useCardRunner } from '../../parts/useCardRunner.ts'
 import { isCompleteCuit } from '../issuerLabels.ts'
 import { GuideLink } from './ArcaLinks.tsx'
@@ -35,7 +35,7 @@ export function CertificateRequest({ issuer, state, cuit, onCuit, ...page }: Pro
           {state?.hasRequest ? 'Descargar solicitud pendiente' : 'Descargar solicitud de certificado'}
         </Button>
       </div>
-      <CardOutcome {...action} />
+      <CardActionOutcome {...action} />
       <ol className="grid max-w-prose list-decimal gap-1.5 pl-5 marker:font-semibold marker:text-muted">
         <li>Descargá la solicitud. Guardamos la clave privada protegida en BRIVOK.</li>
         <li>

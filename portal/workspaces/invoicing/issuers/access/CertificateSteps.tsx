@@ -6,9 +6,9 @@ import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { ArrowPathIcon } from '#locale/brivokUiIcons.ts'
 import { formatAnyDate, formatDateTime } from '#locale/formatDates.ts'
 import { formatPointOfSale } from '../../invoice/vouchers.ts'
+import { CardActionOutcome } from '../../parts/ActionOutcome.tsx'
 import { FileField } from '../../parts/FileField.tsx'
 import { ButtonRow, FieldGrid } from '../../parts/Form.tsx'
-import { CardOutcome } from '../../parts/Outcome.tsx'
 import { useCardRunner } from '../../parts/useCardRunner.ts'
 import { CertificateRequest } from './CertificateRequest.tsx'
 import type { StepsProps } from './DelegationSteps.tsx'
@@ -72,7 +72,7 @@ export function CertificateSteps(props: StepsProps) {
           Comprobar conexión
         </Button>
       </ButtonRow>
-      <CardOutcome {...action} busyLabel={action.running === 'check' ? 'Consultando a ARCA…' : undefined} />
+      <CardActionOutcome {...action} busyLabel={action.running === 'check' ? 'Consultando a ARCA…' : undefined} />
       {certificate && (
         <p className="text-muted text-note">
           Certificado de {certificate.certificateCuit} · Vence el {formatAnyDate(certificate.expiresAt)}

@@ -5,8 +5,8 @@ import { Button } from '#core/ui/Button.tsx'
 import { Warning } from '#kit/actions/Warning.tsx'
 import { ArrowPathIcon } from '#locale/brivokUiIcons.ts'
 import { formatPointOfSale } from '../../invoice/vouchers.ts'
+import { CardActionOutcome } from '../../parts/ActionOutcome.tsx'
 import { ButtonRow } from '../../parts/Form.tsx'
-import { CardOutcome } from '../../parts/Outcome.tsx'
 import { type PageRunner, useCardRunner } from '../../parts/useCardRunner.ts'
 import { DelegationGuide } from './ArcaLinks.tsx'
 import { AuthorizePlatformAction } from './AuthorizePlatformAction.tsx'
@@ -44,7 +44,7 @@ export function DelegationSteps({ issuer, state, ...page }: StepsProps) {
           Comprobar autorización y punto de venta
         </Button>
       </ButtonRow>
-      <CardOutcome {...action} busyLabel="Consultando a ARCA…" />
+      <CardActionOutcome {...action} busyLabel="Consultando a ARCA…" />
       {verification && (
         <VerificationBox ready={verification.ready}>
           {verification.message}

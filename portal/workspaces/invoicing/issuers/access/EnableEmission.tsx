@@ -3,8 +3,8 @@ import { mergeWithNewest, rowFetcher } from '#core/api/concurrentChanges.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { Issuer } from '#core/api/invoicing/setupRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
+import { CardActionOutcome } from '../../parts/ActionOutcome.tsx'
 import { ButtonRow } from '../../parts/Form.tsx'
-import { CardOutcome } from '../../parts/Outcome.tsx'
 import { type PageRunner, useCardRunner } from '../../parts/useCardRunner.ts'
 import { fetchIssuers } from './queries.ts'
 
@@ -45,7 +45,7 @@ export function EnableEmission({ issuer, ready, onEnabled, ...page }: Props) {
           </Button>
         </ButtonRow>
       )}
-      <CardOutcome {...action} />
+      <CardActionOutcome {...action} />
     </div>
   )
 }

@@ -83,7 +83,7 @@ export function RegistrationForm({ registration, canEdit, onCancel }: Props) {
           form={form}
           omissionHint="Solo si corresponde a tu actividad. En ventas de bienes o servicios mixtos seguimos usando la fecha."
         />
-        <ConnectionTypeField form={form} unset="delegation" />
+        <ConnectionTypeField form={form} valueIfMissing="delegation" />
         <PointOfSaleField form={form} listed={preview?.pointsOfSale} />
       </FieldGrid>
       {form.values.connectionType !== 'certificate' && <DelegationInfo platform={platform.data} />}

@@ -3,7 +3,7 @@ import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import type { InvoicingRunner } from './useInvoicingRunner.ts'
 
 /** Shows the result of an action. Scrolls it into view, because the action may have been started far down a list. */
-export function Outcome(runner: InvoicingRunner) {
+export function ActionOutcome(runner: InvoicingRunner) {
   const box = useRef<HTMLDivElement>(null)
   const message = !runner.busy && (runner.error || runner.notice)
   useEffect(() => {
@@ -17,9 +17,9 @@ export function Outcome(runner: InvoicingRunner) {
 }
 
 /**
- * The result of an action of `useCardRunner`, whose `busy` applies to the whole page. Uses `running` instead, so that
- * an action in another card does not scroll back to this message.
+ * The result of an action of `useCardRunner`. There, `busy` is true during every action of the page, so this uses
+ * `running`: otherwise an action in another card would scroll back to this message.
  */
-export const CardOutcome = (runner: InvoicingRunner & { busyLabel?: string }) => (
-  <Outcome {...runner} busy={runner.running !== undefined} />
+export const CardActionOutcome = (runner: InvoicingRunner & { busyLabel?: string }) => (
+  <ActionOutcome {...runner} busy={runner.running !== undefined} />
 )

@@ -1,7 +1,7 @@
 type Props = { label: string; amount: string; note?: string }
 
 /** An amount in a `dl` inside a card. A `StatTile` would look like a card in a card there. */
-export const AmountFact = ({ label, amount, note }: Props) => (
+export const LabeledAmount = ({ label, amount, note }: Props) => (
   <div className="rounded-control bg-soft px-3.5 py-2.5">
     <dt className="text-muted text-note">{label}</dt>
     <dd className="figures whitespace-nowrap font-bold text-card">{amount}</dd>

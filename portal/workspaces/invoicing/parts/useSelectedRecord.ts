@@ -7,26 +7,26 @@ import { useCurrentUser } from '#core/session.ts'
 /**
  * The record that is selected in a list. Every selection gets a new `key`, even if the same record is selected again.
  */
-export function useChoice(initialId?: string | null) {
+export function useSelectedRecord(initialId?: string | null) {
   const [{ id, key }, setChoice] = useState({ id: initialId || undefined, key: 0 })
   const choose = (next: string | undefined) => setChoice((current) => ({ id: next, key: current.key + 1 }))
   return { id, key, choose }
 }
 
-export type Choice = ReturnType<typeof useChoice>
+export type SelectedRecord = ReturnType<typeof useSelectedRecord>
 
 /** The URL parameters that contain the id of a selected record. */
 const CHOICE_PARAMETERS = ['cycle', 'contract', 'import'] as const
 
 /**
- * `useChoice` that keeps the selection in a URL parameter, so that links, reloads and the back button of an invoice
- * restore it.
+ * Like `useSelectedRecord`, but keeps the selection in a URL parameter, so that links, reloads and the back button of
+ * an invoice restore it.
  */
-export function useChoiceInUrl(parameter: (typeof CHOICE_PARAMETERS)[number] | undefined): Choice {
+export function useSelectedRecordInUrl(parameter: (typeof CHOICE_PARAMETERS)[number] | undefined): SelectedRecord {
   const [searchParams, setSearchParams] = useSearchParams()
   const isOwnUpdate = asRecord(useLocation().state).choiceNoted === true
   const urlId = (parameter && searchParams.get(parameter)) || undefined
-  const choice = useChoice(urlId)
+  const choice = useSelectedRecord(urlId)
   const [lastUrlId, setLastUrlId] = useState(urlId)
   if (lastUrlId !== urlId) {
     setLastUrlId(urlId)

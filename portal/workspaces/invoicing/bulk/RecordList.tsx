@@ -4,7 +4,7 @@ import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { PICK_ROW } from '../parts/PickList.tsx'
 
 /** A list of clickable records, for use inside a `TitledCard`. */
-export const Entries = ({ children }: { children: ReactNode }) => (
+export const RecordList = ({ children }: { children: ReactNode }) => (
   <ul className="divide-y border-t last:[&>:last-child>button]:rounded-b-card">{children}</ul>
 )
 
@@ -15,7 +15,7 @@ type Props = Pick<ComponentProps<'button'>, 'onClick' | 'disabled' | 'children'>
   secondLine?: ReactNode
 }
 
-export function Entry({ chosen, end, secondLine, children, ...button }: Props) {
+export function RecordListItem({ chosen, end, secondLine, children, ...button }: Props) {
   return (
     <li>
       <button
@@ -34,7 +34,7 @@ export function Entry({ chosen, end, secondLine, children, ...button }: Props) {
   )
 }
 
-export const LoadingEntries = ({ label }: { label: string }) => (
+export const RecordListSkeleton = ({ label }: { label: string }) => (
   <TableSkeleton label={label} rows={3} cols={2} className="rounded-none border-0" />
 )
 

@@ -3,7 +3,7 @@ import type { ReactNode } from 'react'
 type Props = { label: string; children: ReactNode }
 
 /** A row in a `dl` of totals. */
-export const SumLine = ({ label, children }: Props) => (
+export const TotalRow = ({ label, children }: Props) => (
   <div className="flex items-baseline justify-between gap-4">
     <dt className="text-muted">{label}</dt>
     <dd className="figures whitespace-nowrap">{children}</dd>
@@ -11,7 +11,7 @@ export const SumLine = ({ label, children }: Props) => (
 )
 
 /** An entry in a `dl`, with its label above the value. */
-export const Fact = ({ label, children }: Props) => (
+export const LabeledValue = ({ label, children }: Props) => (
   <div className="min-w-0">
     <dt className="text-caption text-muted">{label}</dt>
     <dd className="wrap-anywhere">{children}</dd>
