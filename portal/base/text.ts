@@ -49,7 +49,7 @@ export const joinFacts = (...facts: unknown[]) => facts.filter((fact) => fact &&
 
 const MAX_NAMES = 3
 
-/** "Payway, Getnet, Fiserv +4". `total` may be larger than the number of given names. */
+/** Returns "Payway, Getnet, Fiserv +4". `total` may be larger than the number of given names. */
 export function summarizeNames(names: string[], total = names.length): string {
   const named = names.slice(0, MAX_NAMES)
   return named.join(', ') + (total > named.length ? ` +${total - named.length}` : '')

@@ -20,7 +20,9 @@ function listenToMessages(listener: (message: MessageEvent) => unknown): () => v
 const listenFor = (message: string | null, listener: () => void) =>
   listenToMessages(({ data }) => data === message && listener())
 
-/** Tells the other tabs that `what` was taken out of the composer or form `from`, so that it is not sent twice. */
+/**
+ * Tells the other tabs that the text `what` was removed from the composer or form `from`, so that it is not sent twice.
+ */
 export const announceTaken = (from: string, what: string) => getChannel().postMessage({ from, what })
 export const onTakenInOtherTab = (from: string, listener: (what: string) => void) =>
   listenToMessages(({ data }) => data?.from === from && listener(data.what))

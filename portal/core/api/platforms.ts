@@ -31,7 +31,7 @@ type AccountChoice = { cuenta?: string; nombre?: string }
 
 const fetchAccounts = (platform: string) => get(path`/connections/${platform}/accounts`, rows<ConnectionAccount>)
 const fetchScrapers = () => get(path`/scrapers`, rows<ScraperRecord>)
-const fetchRequest = (id: Id) => get(path`/requests/${id}`, responseWith<ConnectionRequest>({}))
+const fetchConnectionRequest = (id: Id) => get(path`/requests/${id}`, responseWith<ConnectionRequest>({}))
 const fetchJobs = () => get(path`/jobs`, validRows<SyncJob>)
 const fetchSchedules = () => get(path`/schedules`, rows<JobSchedule>)
 
@@ -87,9 +87,11 @@ export const platformCalls = {
     postReadOnly(path`/secure-connections/${id}/huella`, { values }, anyRecord<{ huella?: string }>),
 
   requests: () => get(path`/requests`, rows<ConnectionRequest>),
-  request: fetchRequest,
+  request: fetchConnectionRequest,
   cancelRequest: (id: Id) =>
-    del(path`/requests/${id}`, undefined, { wasApplied: async () => (await fetchRequest(id)).estado === 'cancelada' }),
+    del(path`/requests/${id}`, undefined, {
+      wasApplied: async () => (await fetchConnectionRequest(id)).estado === 'cancelada',
+    }),
 
   jobs: fetchJobs,
   job: (id: Id) => get(path`/jobs/${id}`, responseWith<SyncJob>({})),

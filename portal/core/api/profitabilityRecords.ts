@@ -5,7 +5,7 @@ import type { Figure, NamedGroup } from './analyticRecords.ts'
 export type ProfitabilityLine = {
   id: string
   label: string
-  /** `resultado` and `subtotal` are emphasised. Any other value is an ordinary line. */
+  /** `resultado` and `subtotal` are emphasized. Any other value is an ordinary line. */
   grupo: string
   actual: Units
   anterior: Units

@@ -26,7 +26,7 @@ async function showUpdater(first: Partial<UpdateState>, loaded: Promise<unknown>
   return { push, ...updates }
 }
 
-test('a download can be minimised, is shown again when it is ready, and a failed restart can be repeated', async () => {
+test('a download can be minimized, is shown again when it is ready, and a failed restart can be repeated', async () => {
   const updater = await showUpdater({ phase: 'downloading', progress: 41.6 })
   await expect.element(card.getByRole('status')).toMatchTextContent('Descargando mejoras 42%')
   await button('Cerrar').click()

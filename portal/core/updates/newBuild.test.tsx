@@ -5,7 +5,7 @@ import { checkForNewBuild, markNewBuildAvailable, startNewBuildWatcher, useNewBu
 
 const entryPage = (name: string) => `<SCRIPT type='module' crossorigin src="/assets/${name}.js"></SCRIPT>`
 
-test('a newer build is recognised by its entry module, with at most one request every half minute', async () => {
+test('a newer build is recognized by its entry module, with at most one request every half minute', async () => {
   // Scripts that are inserted like this do not run.
   document.head.insertAdjacentHTML('beforeend', entryPage('running'))
   vi.useFakeTimers({ toFake: ['Date'] })
