@@ -20,7 +20,7 @@ export const termsForIssuer = ({ id, taxCondition }: Issuer) => ({
   voucherType: usualVoucherType(taxCondition),
 })
 
-function describeEmissionObstacle({ canEmit, issuers }: InvoicingSetup, issuerId: string) {
+function describeIssuingObstacle({ canEmit, issuers }: InvoicingSetup, issuerId: string) {
   if (!canEmit) return 'Para emitir automáticamente necesitás permiso para emitir facturas.'
   const enabled = issuers.some(({ id, enabled }) => id === issuerId && enabled === true)
   return enabled ? undefined : 'Para emitir automáticamente, habilitá la emisión de esta empresa en Configuración.'
@@ -41,7 +41,7 @@ export function ConnectionForm({ initial, setup, disabled, leaveFormRef, onSave,
   const title = id ? 'Configurar conexión' : 'Nuevo sistema conectado'
   // If another tab has switched the company, the chosen issuer is no longer available.
   const isIssuerAvailable = setup.issuers.some((issuer) => issuer.id === issuerId)
-  const obstacle = describeEmissionObstacle(setup, issuerId)
+  const obstacle = describeIssuingObstacle(setup, issuerId)
   // Every save authorizes automatic issuing again. Without that permission, a user can only pause the system or switch
   // off automatic issuing.
   const lacksPermission = active && autoEmit && !setup.canEmit

@@ -19,7 +19,7 @@ const DISCARD_DIALOG = {
   danger: true,
 }
 
-const emissionDialog = ({ counts, issuer, mode }: BillingCycle) => ({
+const issuingDialog = ({ counts, issuer, mode }: BillingCycle) => ({
   title: 'Autorizar ciclo de facturación',
   message: `Vamos a emitir ${formatVoucherCount(counts.ready)} de ${issuer} en ${issuerModeLabel(mode)}. ${describeExcludedVouchers(counts.exceptions, 'atención')} Volvemos a comprobar cada documento antes de emitir.`,
   confirm: 'Autorizar emisión',
@@ -38,7 +38,7 @@ export function CycleActions({ cycle, setup, runner: { run, busy }, children }: 
   const download = useAction()
 
   async function approve() {
-    if (await confirmDialog(emissionDialog(cycle)))
+    if (await confirmDialog(issuingDialog(cycle)))
       await invoicingApi.cycleAction(id, 'approve', { version, confirmed: true })
   }
   async function discard() {

@@ -24,7 +24,8 @@ export const changesForIssuer = (invoice: TypedInvoice, issuer: Issuer): Change 
 })
 
 /**
- * Changes the currency and clears all amounts. Otherwise an amount in pesos would become the same number of dollars.
+ * Returns the changes for another currency. All amounts are cleared, because an amount in pesos would otherwise become
+ * the same number of dollars.
  */
 export const changesForCurrency = ({ lines }: TypedInvoice, currency: InvoiceCurrency): Change => ({
   ...NO_RATE,
@@ -35,7 +36,7 @@ export const changesForCurrency = ({ lines }: TypedInvoice, currency: InvoiceCur
   paysSameCurrency: false,
 })
 
-/** Fills a line with a product of the catalogue, whose prices do not include VAT. */
+/** Returns the values of a line for a product of the catalogue, whose prices do not include VAT. */
 export const changesForProduct = ({
   id,
   name,

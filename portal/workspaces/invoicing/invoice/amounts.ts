@@ -9,7 +9,7 @@ const QUANTITY = /^(\d{1,9})(?:[.,](\d{1,6}))?$/
 export const formatAmount = (cents: Cents | Missing, currency?: string | null) =>
   formatCents(cents, currency || 'ARS', 'Sin importe')
 
-/** The collected share of the billed amount, as a whole number from 0 to 100. It is 0 if nothing was billed. */
+/** Returns the collected share of the billed amount, as a whole number from 0 to 100. It is 0 if nothing was billed. */
 export const collectedPercent = ({
   billedCents,
   collectedCents,

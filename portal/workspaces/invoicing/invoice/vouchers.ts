@@ -13,7 +13,8 @@ export const FCE_NOTE_TYPES = [202, 203, 207, 208, 212, 213]
 export const NOTE_TYPES = [2, 3, 7, 8, 12, 13, 52, 53, ...FCE_NOTE_TYPES]
 
 /**
- * Returns the voucher type to suggest before the customer is known: Factura A for a registered taxpayer, otherwise C.
+ * Returns the voucher type to suggest before the customer is known: Factura A if the issuer is a registered taxpayer,
+ * otherwise C.
  */
 export const usualVoucherType = (taxCondition: Issuer['taxCondition'] | undefined) =>
   taxCondition === 'registered' ? 1 : 11

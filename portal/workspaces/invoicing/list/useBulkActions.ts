@@ -12,7 +12,7 @@ import type { VoucherList } from './useVoucherList.ts'
  */
 const CLOSED_FORM = { openCount: 0, reason: '', percent: '100' }
 
-/** The actions for the selected invoices. Each action uses the selection from when it was started. */
+/** Returns the actions for the selected invoices. Each action uses the selection from when it was started. */
 export function useBulkActions({ run, running, showError }: InvoicingRunner, { selected, onSelection }: VoucherList) {
   const can = useCan()
   const [form, setForm] = useState(CLOSED_FORM)

@@ -18,7 +18,7 @@ import { useInvoiceNavigation } from './useInvoiceNavigation.ts'
 
 const OVERVIEW_POLL_MS = 15_000
 
-/** The state of the page that is kept when the user switches tabs. */
+/** Returns the state of the page, which is kept when the user switches tabs. */
 export function useInvoicingPage() {
   useClearUrlOnCompanyChange()
   const [searchParams] = useSearchParams()

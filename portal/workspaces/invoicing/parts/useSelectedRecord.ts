@@ -5,7 +5,8 @@ import { withParameters } from '#base/withParameters.ts'
 import { useCurrentUser } from '#core/session.ts'
 
 /**
- * The record that is selected in a list. Every selection gets a new `key`, even if the same record is selected again.
+ * Holds the id of the record that is selected in a list. Every selection gets a new `key`, even if the same record is
+ * selected again.
  */
 export function useSelectedRecord(initialId?: string | null) {
   const [{ id, key }, setChoice] = useState({ id: initialId || undefined, key: 0 })

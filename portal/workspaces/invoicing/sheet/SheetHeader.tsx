@@ -56,7 +56,7 @@ async function assertIssuerStillInTests(invoice: Invoice) {
  * Whether the issuer is not enabled to issue invoices yet. Fetches the issuers again before returning true, because it
  * may have been enabled since.
  */
-async function isEmissionDisabled({ issuerId }: Invoice, { issuers }: Pick<InvoicingSetup, 'issuers'>) {
+async function isIssuingDisabled({ issuerId }: Invoice, { issuers }: Pick<InvoicingSetup, 'issuers'>) {
   const isDisabledIn = (candidates: typeof issuers) =>
     candidates.some(({ id, enabled }) => id === issuerId && enabled === false)
   return isDisabledIn(issuers) && isDisabledIn(await fetchIssuers().catch(() => []))
@@ -81,8 +81,8 @@ export function SheetHeader({
    * Issues the invoice after a confirmation. Sends the version that the dialog has shown, even if a newer one was
    * fetched since.
    */
-  async function emit() {
-    if (await isEmissionDisabled(invoice, setup)) {
+  async function issueInvoice() {
+    if (await isIssuingDisabled(invoice, setup)) {
       const opens = await confirmDialog({
         title: 'Falta habilitar la emisión',
         message: `${summary.issuer?.name ?? 'El emisor'} todavía no puede emitir en ARCA. Completá su conexión y habilitá la emisión en Configuración: el borrador queda guardado.`,
@@ -185,7 +185,7 @@ export function SheetHeader({
         </a>
       )}
       {setup.canEmit && isEditable && invoice.type > 0 && (
-        <ActionButton variant="dark" disabled={busy || invoice.totals?.totalCents == null} onClick={emit}>
+        <ActionButton variant="dark" disabled={busy || invoice.totals?.totalCents == null} onClick={issueInvoice}>
           Emitir en ARCA
         </ActionButton>
       )}

@@ -10,7 +10,7 @@ import { modeStatusLabel } from '../issuerLabels.ts'
 import { ChangeAccessButton } from './ArcaLinks.tsx'
 import { CertificateSteps } from './CertificateSteps.tsx'
 import { DelegationSteps } from './DelegationSteps.tsx'
-import { EnableEmission } from './EnableEmission.tsx'
+import { EnableIssuing } from './EnableIssuing.tsx'
 import { useConnectionState } from './queries.ts'
 
 const DELEGATION = {
@@ -64,7 +64,7 @@ export function ArcaConnection({ issuer, canConnect, onEnabled, ...page }: Props
           <FetchError query={query} />
           <Steps issuer={issuer} state={state} {...page} />
           {onEnabled && (
-            <EnableEmission
+            <EnableIssuing
               issuer={issuer}
               ready={state && Boolean(state.verification?.ready)}
               onEnabled={onEnabled}

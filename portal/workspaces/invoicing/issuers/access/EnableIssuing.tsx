@@ -16,7 +16,7 @@ type Props = PageRunner & {
 }
 
 /** The last step before the first invoice: a button that enables issuing, shown once ARCA has accepted the access. */
-export function EnableEmission({ issuer, ready, onEnabled, ...page }: Props) {
+export function EnableIssuing({ issuer, ready, onEnabled, ...page }: Props) {
   const action = useCardRunner(page)
   const box = useRef<HTMLDivElement>(null)
   // Scroll this button into view after a successful check. It is below the clicked button, where the docked assistant
