@@ -89,7 +89,7 @@ test('an edit is announced, a new style sends no request, and a new kind does no
   change({ w: { ...restyled, tipo: 'tabla' } })
   await shows('Formato actualizado')
   await expect.poll(server.asked).toHaveLength(2)
-  await lacks(/Quilmes|Sin datos/)
+  await lacks(/Quilmes|Todavía no hay datos/)
 })
 
 test('only an empty period says that data may still arrive', async () => {
@@ -101,7 +101,7 @@ test('only an empty period says that data may still arrive', async () => {
   await shows(/“zzz”/)
   change({ w: widget, filtros: { periodo: '7d' } })
   await server.answer({ puntos: [] })
-  await shows(/^Sin datos para este período/)
+  await shows(/^Todavía no hay datos de este período/)
 })
 
 test('a missing permission is explained until it is granted', async () => {
@@ -162,11 +162,19 @@ test.for<[string, WidgetPayload, RegExp]>([
   ],
   ['calor', { puntos: pointsOf(['2026-06-01', '2026-06-01'], [3, 4]) }, /USD\s7,00/],
   ['barras', { puntos: [{ clave: 'a', valor: 5, moneda: 'eur' }] }, /^EUR\s5,00$/],
-  ['dona', { puntos: [{ clave: 'a', valor: 5, moneda: 'eur' }, ...pointsOf(['b'], [7])] }, /más de una moneda/],
+  [
+    'dona',
+    { puntos: [{ clave: 'a', valor: 5, moneda: 'eur' }, ...pointsOf(['b'], [7])] },
+    /importes en distintas monedas/,
+  ],
   ['columnas', { puntos: pointsOf(['Norte '.repeat(20), 'Quilmes', 'Sur '.repeat(30)], [3, 2, 1]) }, /^Quilmes$/],
-  ['desconocido', { puntos: [] }, /^Sin datos para este período/],
-  ['linea', { puntos: pointsOf(months(3), [null, null, null]) }, /^Sin datos para este período/],
-  ['apilado', { claves: months(1), series: [{ nombre: 'a', valores: [null] }] }, /^Sin datos para este período/],
+  ['desconocido', { puntos: [] }, /^Todavía no hay datos de este período/],
+  ['linea', { puntos: pointsOf(months(3), [null, null, null]) }, /^Todavía no hay datos de este período/],
+  [
+    'apilado',
+    { claves: months(1), series: [{ nombre: 'a', valores: [null] }] },
+    /^Todavía no hay datos de este período/,
+  ],
   ['apilado', JSON.parse('{ "claves": [null, "a"], "series": [{ "nombre": "b", "valores": [1, 2] }] }'), /^—$/],
   ['linea', JSON.parse('{ "claves": ["a"], "series": [{ "nombre": "b" }, { "valores": [3] }] }'), /^USD\s3,00\sa$/],
   [
@@ -178,9 +186,9 @@ test.for<[string, WidgetPayload, RegExp]>([
     },
     /^USD\s6,00$/,
   ],
-  ['hallazgos', {}, /^Sin datos para este período/],
-  ['cascada', { bruto: null, neto: null, pasos: [] }, /^Sin datos para este período/],
-  ['desconocido', { valor: 5 }, /no puede mostrar este tipo de widget/],
+  ['hallazgos', {}, /^Todavía no hay datos de este período/],
+  ['cascada', { bruto: null, neto: null, pasos: [] }, /^Todavía no hay datos de este período/],
+  ['desconocido', { valor: 5 }, /no puede mostrar este contenido/],
 ])('a widget of the kind %s in dollars renders by the shape of its data', async ([kind, data, text]) => {
   const server = heldServer()
   const source = { moneda: 'USD', presentacion: { comparacion: true } }

@@ -163,9 +163,7 @@ test('rows that the server counts but never sends do not prevent an export, and 
   server.before = (page) => page === 2 && Object.assign(server, { letters: `${server.asked.length}${server.letters}` })
   expect((await list().fetchAll()).join('')).toBe('2abcdef')
   await renderScreen(<LateFailureLines />)
-  await expect
-    .element(screen.getByRole('alert'))
-    .toHaveTextContent('Al archivo le falta 1 de las 8 filas que cuenta el servidor.')
+  await expect.element(screen.getByRole('alert')).toMatchTextContent('El archivo está incompleto: falta 1 de 8 filas.')
 })
 
 test('a list loads more rows while its footer is near, stops at an error and requests the same page on a click', async () => {

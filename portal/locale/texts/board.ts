@@ -59,7 +59,7 @@ export const boardTexts = defineTexts({
   own: {
     'board.maybe_hidden': [
       'Si te pasaron el enlace, puede que no tengas permiso para verla. Preguntale a un administrador de tu empresa.',
-      'If somebody sent you the link, you may lack permission to see it. Ask an administrator of your company.',
+      'If someone sent you the link, you may not have permission to see it. Ask an administrator of your company.',
       'Se alguém enviou o link, talvez você não tenha permissão para vê-la. Pergunte a um administrador da sua empresa.',
     ],
     'board.no_data': ['Todavía no hay datos para mostrar en esta sección.', 'This board has no data to show yet.', 'Ainda não há dados para mostrar nesta seção.'],
@@ -72,20 +72,24 @@ export const boardTexts = defineTexts({
       'Old .xls is not supported: save it as .xlsx and try again.',
       'O .xls antigo não pode ser lido: salve-o como .xlsx e tente de novo.',
     ],
-    'board.import_empty': ['“{name}” no tiene datos, así que no lo enviamos.', '“{name}” holds no data, so we did not send it.', '“{name}” não tem dados, por isso não o enviamos.'],
+    'board.import_empty': ['“{name}” no tiene datos, así que no lo enviamos.', '“{name}” has no data, so we did not send it.', '“{name}” não tem dados, por isso não o enviamos.'],
     'board.import_too_big': ['“{name}” es demasiado grande.', '“{name}” is too big.', '“{name}” é grande demais.'],
-    'board.import_unreadable': ['No pudimos leer “{name}” ({reason}).', 'We could not read “{name}” ({reason}).', 'Não foi possível ler “{name}” ({reason}).'],
+    'board.import_unreadable': [
+      'No pudimos leer “{name}”. Guardalo de nuevo, sin contraseña, y volvé a elegirlo ({reason}).',
+      'We could not read “{name}”. Save it again, without a password, and choose it once more ({reason}).',
+      'Não conseguimos ler “{name}”. Salve-o de novo, sem senha, e escolha-o outra vez ({reason}).',
+    ],
     'board.import_busy': [
       'El asistente todavía está respondiendo. Importá el archivo cuando termine.',
-      'The assistant is still answering. Import the file once it has finished.',
+      'The assistant is still answering. Import the file when it has finished.',
       'O assistente ainda está respondendo. Importe o arquivo quando ele terminar.',
     ],
     'board.options': ['Opciones de la sección', 'Board options', 'Opções da seção'],
-    'board.tpl_saved': ['Quedó guardada en Secciones > De tu empresa.', 'Saved to Boards > From your company.', 'Ficou salva em Seções > Da sua empresa.'],
+    'board.tpl_saved': ['Quedó guardada en Secciones > De tu empresa.', 'Saved to Boards > From your company.', 'Modelo salvo em Seções > Da sua empresa.'],
     'board.tpl_saved_without': [
       'Quedó guardada en Secciones > De tu empresa (se quitó: {removed}).',
       'Saved to Boards > From your company (removed: {removed}).',
-      'Ficou salva em Seções > Da sua empresa (foi retirado: {removed}).',
+      'Modelo salvo em Seções > Da sua empresa (retiramos: {removed}).',
     ],
     'board.filters_failed': [
       'No pudimos cargar los filtros que elegiste para esta sección.',
@@ -101,7 +105,7 @@ export const boardTexts = defineTexts({
     'board.date_kind_hint': [
       'Filtrar por fecha de pago/acreditación o por fecha de presentación',
       'Filter by payment date or presentation date',
-      'Filtrar por data de pagamento ou por data de apresentação',
+      'Filtrar pela data do pagamento ou pela data em que a venda foi enviada à operadora',
     ],
     'board.payment_date': ['Fecha pago', 'Payment date', 'Data de pagamento'],
     'board.presentation': ['Presentación', 'Presentation', 'Apresentação'],

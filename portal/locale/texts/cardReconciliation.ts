@@ -49,8 +49,12 @@ export const cardReconciliationTexts = defineTexts({
     'rec.att_unidentified': ['Créditos sin liquidación', 'Credits without a settlement', 'Créditos sem liquidação'],
     'rec.att_salesdiff': ['Ventas que no suman el bruto', 'Sales that differ from the gross', 'Vendas que não somam o bruto'],
     'rec.no_bank_check': ['No hay datos del banco contra los que controlar.', 'There is no bank data to check against.', 'Sem dados do banco para controlar.'],
-    'rec.no_overdue': ['No hay liquidaciones vencidas sin acreditar.', 'No settlement is overdue.', 'Não há liquidações vencidas sem crédito.'],
-    'rec.no_unidentified': ['No hay créditos de tarjetas sin su liquidación.', 'No card credit lacks its settlement.', 'Não há créditos de cartões sem a sua liquidação.'],
+    'rec.no_overdue': ['No tenés cobros de tarjeta atrasados.', 'No card payments are overdue.', 'Não há liquidações vencidas sem crédito.'],
+    'rec.no_unidentified': [
+      'Todo lo que te acreditaron las tarjetas tiene su liquidación.',
+      'Everything the cards paid into your bank has its settlement.',
+      'Não há créditos de cartões sem a sua liquidação.',
+    ],
     'rec.sales_ok': ['Las ventas de cada liquidación suman su bruto.', 'The sales of each settlement add up to its gross.', 'As vendas de cada liquidação somam o seu bruto.'],
     'rec.th_paydate': ['Fecha de pago', 'Payment date', 'Data de pagamento'],
     'rec.th_platform': ['Entidad', 'Platform', 'Entidade'],
@@ -172,7 +176,11 @@ export const cardReconciliationTexts = defineTexts({
     'rec.rule_version': ['versión', 'version', 'versão'],
   },
   own: {
-    'rec.bank_unseen': ['Tu acceso no incluye las cuentas del banco.', 'Your access does not include the bank accounts.', 'Seu acesso não inclui as contas do banco.'],
+    'rec.bank_unseen': [
+      'No tenés permiso para ver las cuentas del banco. Si lo necesitás, pedíselo a un administrador de tu empresa.',
+      'You do not have permission to see the bank accounts. If you need it, ask an administrator of your company.',
+      'Você não tem permissão para ver as contas do banco. Se precisar, peça a um administrador da sua empresa.',
+    ],
     'rec.hero': ['Revisá tus cobros y sus diferencias', 'Review receipts and differences', 'Revise seus recebimentos e suas diferenças'],
     'rec.hero_sub': [
       'Comparamos las ventas, las liquidaciones y los movimientos del banco. Empezá por lo que necesita atención y abrí cada coincidencia para ver su detalle.',
@@ -188,7 +196,7 @@ export const cardReconciliationTexts = defineTexts({
     'rec.tab_rules': ['Criterios de comparación', 'Comparison criteria', 'Critérios de comparação'],
 
     'rec.filter_open': ['Filtrar pendientes…', 'Filter pending items…', 'Filtrar pendências…'],
-    'rec.none_found': ['Ningún pendiente de esta lista coincide con el filtro.', 'No pending item of this list fits the filter.', 'Nenhuma pendência desta lista corresponde ao filtro.'],
+    'rec.none_found': ['No hay pendientes que coincidan con el filtro.', 'No pending items match the filter.', 'Nenhuma pendência corresponde ao filtro.'],
     'rec.all_done': ['Todo conciliado en este período', 'Everything reconciled in this period', 'Tudo conciliado neste período'],
     'rec.all_done_sub': [
       'No hay liquidaciones pendientes de acreditar, créditos sin identificar ni diferencias en ventas.',

@@ -2,7 +2,7 @@ import { defineTexts } from '../translate.ts'
 
 export const monthEndTexts = defineTexts({
   own: {
-    'w.close_ok': ['Nada impide cerrar el mes', 'Nothing stands in the way of the close', 'Nada impede o fechamento do mês'],
+    'w.close_ok': ['Nada impide cerrar el mes', 'Nothing is stopping you from closing the month', 'Nada impede o fechamento do mês'],
     'close.all_clear': ['Sin vencimientos urgentes ni diferencias abiertas.', 'No urgent overdue items or open discrepancies.', 'Sem pendências críticas.'],
 
     'close.ready': ['Listo para cerrar el período', 'Ready for month-end close', 'Pronto para fechar o mês'],
@@ -11,7 +11,7 @@ export const monthEndTexts = defineTexts({
     'close.blocks': ['{n} {n|bloqueo|bloqueos}', '{n} critical', '{n} {n|alerta|alertas}'],
     'close.warnings': ['{n} {n|atención|atenciones}', '{n} {n|warning|warnings}', '{n} {n|atenção|atenções}'],
     'close.notices': ['{n} {n|aviso|avisos}', '{n} {n|notice|notices}', '{n} {n|aviso|avisos}'],
-    'close.severities': ['Hallazgos por gravedad', 'Findings by severity', 'Ocorrências por gravidade'],
+    'close.severities': ['Filtrar por prioridad', 'Filter by priority', 'Filtrar por prioridade'],
     'close.all': ['Todo', 'All', 'Tudo'],
     'close.critical': ['Prioritario', 'Critical', 'Crítico'],
     'close.attention': ['Atención', 'Attention', 'Atenção'],
@@ -30,9 +30,9 @@ export const monthEndTexts = defineTexts({
     'close.scan_hint': ['Volver a analizar ahora', 'Scan now', 'Analisar agora'],
     'close.none_pending': ['No hay decisiones pendientes en este momento.', 'No pending decisions right now.', 'Sem decisões pendentes no momento.'],
     'close.first_of': [
-      'Son las primeras {n} de {all}. Las demás aparecen a medida que las decidís.',
-      'These are the first {n} of {all}. The others appear as you decide.',
-      'São as primeiras {n} de {all}. As demais aparecem à medida que você decide.',
+      'Estas son las primeras {n} de {all}. A medida que las resolvés, aparecen las que siguen.',
+      'These are the first {n} of {all}. As you resolve them, the next ones appear.',
+      'Estas são as primeiras {n} de {all}. À medida que você resolve, aparecem as seguintes.',
     ],
     'close.none_in_view': ['No hay ítems en esta vista.', 'No items in this view.', 'Sem itens nesta visão.'],
     'close.open': ['Abrir', 'Open', 'Abrir'],

@@ -53,9 +53,9 @@ export const taxesTexts = defineTexts({
       'Nenhum lançamento deste filtro informa estado. Mude para «Por conceito», «Por loja» ou «Por cartão».',
     ],
     'taxes.without_banks': [
-      'Sin los {amount} que cobraron bancos y billeteras, que no son de ninguna sucursal ni tarjeta.',
-      'Without the {amount} charged by banks and wallets, which belong to no store or card.',
-      'Sem os {amount} cobrados por bancos e carteiras, que não são de nenhuma loja nem cartão.',
+      'No incluye {amount} que te cobraron bancos y billeteras: no corresponden a ninguna sucursal ni tarjeta.',
+      'This does not include {amount} charged by banks and wallets, which belong to no store or card.',
+      'Não inclui {amount} que bancos e carteiras cobraram de você: não correspondem a nenhuma loja nem cartão.',
     ],
     'taxes.no_sucursal': ['Sin sucursales que coincidan con el filtro.', 'No stores match the current filter.', 'Sem lojas que coincidam com o filtro.'],
     'taxes.no_tarjeta': ['Sin tarjetas que coincidan con el filtro.', 'No cards match the current filter.', 'Sem cartões que coincidam com o filtro.'],

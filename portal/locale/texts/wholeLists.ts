@@ -4,14 +4,14 @@ import { defineTexts } from '../translate.ts'
 export const wholeListTexts = defineTexts({
   own: {
     'kit.list_changed': [
-      'La lista cambió mientras la leíamos. Volvé a exportarla.',
-      'The list changed while we were reading it. Export it again.',
-      'A lista mudou enquanto era lida. Exporte-a novamente.',
+      'La lista cambió mientras preparábamos el archivo. Volvé a exportarla.',
+      'The list changed while we were preparing the file. Export it again.',
+      'A lista mudou enquanto preparávamos o arquivo. Exporte-a de novo.',
     ],
     'kit.rows_missing': [
-      'Al archivo le {n|falta|faltan} {n} de las {total} filas que cuenta el servidor.',
-      'The file lacks {n} of the {total} rows that the server counts.',
-      'Ao arquivo {n|falta|faltam} {n} das {total} linhas que o servidor conta.',
+      'El archivo está incompleto: {n|falta|faltan} {n} de {total} filas. Tenelo en cuenta antes de usarlo.',
+      'The file is incomplete: {n} of {total} rows {n|is|are} missing. Keep that in mind before you use it.',
+      'O arquivo está incompleto: {n|falta|faltam} {n} de {total} linhas. Leve isso em conta antes de usá-lo.',
     ],
   },
 })

@@ -44,9 +44,7 @@ export function ChannelPicker(props: Props) {
     <fieldset className="col-span-full min-w-0">
       <legend className={`${LABEL_CLASS} mb-1.5`}>{t('act.channels')}</legend>
       {refused ? (
-        <Warning>
-          {t('act.channels_refused')} {t('act.all_if_none')}.
-        </Warning>
+        <Warning>{t('act.channels_refused')}</Warning>
       ) : (
         <ScreenState query={channels} loading={<ChoicesSkeleton />} className="min-h-0 p-2">
           {({ canales }) => <Chips {...props} channels={canales} />}

@@ -86,7 +86,7 @@ test("a point's records are requested with its filters, and stay open if the sec
   expect(String(requests.find(({ path }) => path.endsWith('detalle'))?.query)).toBe('periodo=7d&ref=Quilmes')
 
   await button('Filtrar la sección por Quilmes').click()
-  await shows('Esta sección no tiene ese filtro.')
+  await shows('En esta sección no se puede filtrar por este dato.')
   await button('Filtrar la sección por Quilmes').click()
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
   expect(onFilter).toHaveBeenLastCalledWith('comercio', 'Quilmes')
@@ -118,7 +118,7 @@ test('a member sees why no channels can be picked, and an alert is sent only onc
     'POST /api/alerts': { llega_a: ['Gerencia'], hoy: { ya_se_cumple: true } },
   })
   await choose('Avisame cuando…')
-  await shows('Solo un administrador puede ver')
+  await shows('El aviso va a salir por todos los canales')
   const value = page.getByRole('textbox', { name: 'Valor' })
   await expect.element(value).toHaveValue('12,5')
   await value.click()
@@ -139,7 +139,7 @@ test('a member sees why no channels can be picked, and an alert is sent only onc
 test('a user who may not see the channels is told whom to ask, instead of getting a form that cannot be sent', async () => {
   fakeServer({ 'GET /api/channels': failing(403) })
   await renderScreen(<ReportScheduleDialog sectionId="s1" titulo="Ventas" onClose={() => {}} />)
-  await shows('Pedile que programe este envío')
+  await shows('Pedile que lo programe')
   await expect.element(button('Programar')).not.toBeInTheDocument()
 })
 
@@ -154,7 +154,7 @@ test('closing a report with changes asks for confirmation', async () => {
   )
   await button('Gerencia').click()
   await button('Cancelar').click()
-  await shows('Lo que elegiste acá y no guardaste se va a perder.')
+  await shows('Si salís ahora, perdés lo que elegiste.')
   expect(onClose).not.toHaveBeenCalled()
   await button('Descartar cambios').click()
   await expect.poll(() => onClose).toHaveBeenCalledOnce()
@@ -203,7 +203,7 @@ test('rows are sent only after a dry run for that destination, and a failed send
   await expect.element(page.getByRole('combobox', { name: 'Destino' })).toBeDisabled()
   first.resolve()
   await shows('todavía no está habilitado')
-  await shows('salen todas las filas nuevas')
+  await shows('se mandan todas las filas nuevas')
   expect(page.getByText(/Sin CUIT/).elements()).toHaveLength(3)
 
   await select('Destino', 'Central')

@@ -65,7 +65,7 @@ test('the table expands one day at a time, and the overdue tab disappears when n
 
 test('without any bank or invoice data, a sentence shows instead of empty axes', async () => {
   await renderScreen(<TreasuryProjection d={{ ...WITHOUT_BALANCE, entradas: 0, salidas: 0 }} />)
-  await expect.element(page.getByText(/^Sin datos/)).toBeVisible()
+  await expect.element(page.getByText(/^Todavía no hay datos/)).toBeVisible()
 })
 
 test('a user limited to some stores is not told that the company has no bank', async () => {
@@ -78,8 +78,8 @@ test('a user limited to some stores is not told that the company has no bank', a
     </>,
     { cache },
   )
-  await expect.element(page.getByText(/no incluye cuentas bancarias/)).toBeVisible()
-  await expect.element(page.getByText('Tu acceso no incluye saldos')).toBeVisible()
+  await expect.element(page.getByText(/pero no las cuentas bancarias/)).toBeVisible()
+  await expect.element(page.getByText('Sin permiso para ver saldos')).toBeVisible()
 })
 
 test('the CSV file has a balance column only if there is a balance', () => {

@@ -46,7 +46,7 @@ test('without permission no data is requested; the page opens once it is granted
 test('users who see only some stores are not asked to upload bank statements that they may not see', async () => {
   const acceso = { permisos: ['ver_conciliacion'], comercios: ['101'] }
   await open({ 'GET /api/auth/me': { ...ME, acceso }, 'GET /api/reconcile': { ...SAMPLE_PERIOD, banco: {} } })
-  await expect.element(page.getByText(/Tu acceso no incluye las cuentas del banco/)).toBeVisible()
+  await expect.element(page.getByText(/No tenés permiso para ver las cuentas del banco/)).toBeVisible()
   expect(page.getByRole('button', { name: 'Conciliar extracto con IA' }).elements()).toEqual([])
   expect(button('Agregar el extracto').elements()).toEqual([])
 })
@@ -145,7 +145,7 @@ test('the chosen origin is kept if a period fails or has no rows of it, but then
     detalle: { ...detalle, pendientes: detalle.pendientes.slice(0, 1) },
   }
   await button('Reintentar').click()
-  await expect.element(page.getByText(/Ningún pendiente de esta lista/)).toBeVisible()
+  await expect.element(page.getByText(/No hay pendientes que coincidan con el filtro/)).toBeVisible()
   await expect.element(button(/Resolver/)).not.toBeInTheDocument()
 
   answers['GET /api/reconcile'] = SAMPLE_PERIOD

@@ -362,6 +362,6 @@ test('for a user who sees only some stores, an empty dashboard does not claim th
     'GET /api/reconcile/bank-accounting': { tablero: [] },
   })
   await renderScreen(<BankAccountingWidget tipo="banco" sectionId="s" widgetId="w" />, { route: '/' })
-  await expect.element(text('en la parte de la empresa que ves')).toBeVisible()
+  await expect.element(text('con los permisos que tenés')).toBeVisible()
   expect(button('Preparar una conciliación').elements()).toEqual([])
 })

@@ -128,8 +128,8 @@ test("the guide shows no verdict if the difference is missing, and its buttons o
 
 test.each([
   [4, -300.1, -200, -100.1, 'Explicada por pendientes'],
-  [4, -300.1, -200, -1000.1, 'En pendientes y en conciliaciones con diferencia'],
-  [0, 0, 0, 900, 'En conciliaciones con diferencia'],
+  [4, -300.1, -200, -1000.1, 'Viene de pendientes y de conciliaciones con diferencia'],
+  [0, 0, 0, 900, 'Viene de conciliaciones con diferencia'],
 ])(
   'with %d pending items worth %d on side A and %d on side B, a difference of %d is "%s"',
   async (count, ours, theirs, diferencia, said) => {

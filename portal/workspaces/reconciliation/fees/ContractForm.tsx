@@ -14,7 +14,10 @@ type Props = { list: AcquirerContract[]; contracts: Contracts }
 export function ContractForm({ list, contracts: { draft, writes, save, setFormOpen } }: Props) {
   const t = useReconciliationTexts()
   const [tried, setTried] = useState(false)
-  const unreadable = t.pair('Escribí un número de 0 en adelante, como 1,80.', 'Enter a number from 0 up, such as 1.80.')
+  const unreadable = t.pair(
+    'Escribí solo el número, por ejemplo 1,80. Puede ser 0.',
+    'Enter only the number, for example 1.80. It can be 0.',
+  )
   const notes = t.pair('Notas del acuerdo comercial (opcional)', 'Agreement notes (optional)')
   const figures = [
     ['fee', t.pair('Arancel pactado (%)', 'Contractual fee (%)'), '1.80'],

@@ -43,8 +43,8 @@ function Totals({ workspace, progress }: Props) {
   const difference = asNumber(data.resumen?.diferencia)
   const verdict = isInMatches({ workspace, progress })
     ? progress.pendientes
-      ? t.pair('En pendientes y en conciliaciones con diferencia', 'In pending items and unbalanced matches')
-      : t.pair('En conciliaciones con diferencia', 'In unbalanced matches')
+      ? t.pair('Viene de pendientes y de conciliaciones con diferencia', 'From pending items and unbalanced matches')
+      : t.pair('Viene de conciliaciones con diferencia', 'From unbalanced matches')
     : difference
       ? t.pair('Explicada por pendientes', 'Explained by pending items')
       : t.pair('Cierra exacto', 'Balances exactly')

@@ -21,8 +21,8 @@ export function useExports(run: RunRef, pages: MovementPages, otherAction: Retur
 
   /** The error for too many selected movements: their ids are part of the URL, whose length servers limit. */
   const tooMany = t.pair(
-    'Son demasiados movimientos para exportarlos juntos. Elegí menos, o exportá la vista con un filtro.',
-    'These are too many transactions to export together. Choose fewer, or export the view with a filter.',
+    'Son demasiados movimientos para exportarlos juntos. Seleccioná menos, o filtrá la tabla y usá «Exportar movimientos».',
+    'These are too many transactions to export together. Select fewer, or filter the table and use “Export transactions”.',
   )
 
   function exportMovements(query: Query, deliver: (file: WorkspaceExport) => unknown, notice?: string) {
