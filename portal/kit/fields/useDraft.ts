@@ -34,6 +34,11 @@ export type DraftOptions<Values extends object, RelatedData = unknown> = {
    * started typing.
    */
   relatedData?: RelatedData
+  /**
+   * True while the user sees proposed values, such as an amount, that can be sent without typing. `snapshot` then keeps
+   * the data from which they were first proposed.
+   */
+  hasProposal?: boolean
 }
 
 type Form<Values> = Record<'stored' | 'base' | 'values', Values> & { isTyping: boolean; company?: CompanyEntry }
@@ -50,7 +55,7 @@ function pick<Values extends object>(values: Values, names: Array<keyof Values>)
  */
 export function useDraft<Values extends object, Shown = unknown>(
   stored: Values,
-  { name, warnOnLeave = true, presets = [], relatedData, ...leaving }: DraftOptions<Values, Shown> = {},
+  { name, warnOnLeave = true, presets = [], relatedData, hasProposal, ...leaving }: DraftOptions<Values, Shown> = {},
 ) {
   // `base` holds the values that the user started from. `isTyping` says whether there were changes at the last render.
   const [form, setForm] = useState<Form<Values>>({ stored, base: stored, values: stored, isTyping: false })
@@ -79,7 +84,7 @@ export function useDraft<Values extends object, Shown = unknown>(
 
   const [snapshot] = useState<Snapshot<Shown>>({})
   useInsertionEffect(() => {
-    if (!(changed || leaving.busy) || snapshot.data === undefined) snapshot.data = relatedData
+    if (!(changed || hasProposal || leaving.busy) || snapshot.data === undefined) snapshot.data = relatedData
   })
 
   const leave = useLeaveCheck({ ...leaving, changed: warnOnLeave && changed })

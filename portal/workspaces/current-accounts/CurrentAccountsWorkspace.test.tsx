@@ -1,6 +1,7 @@
+import { QueryClient } from '@tanstack/react-query'
 import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import type { CurrentAccountRow, OpenDocument } from '#core/api/currentAccountRecords.ts'
+import type { AccountMovement, CurrentAccountRow, OpenDocument } from '#core/api/currentAccountRecords.ts'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { chooseCompany } from '#tests/support/chooseCompany.ts'
 import { failing, fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
@@ -12,6 +13,17 @@ const LIST = 'GET /api/current-accounts/workspace'
 const STATEMENT = 'GET /api/current-accounts/statement'
 const COLLECT = 'POST /api/invoicing/invoices/a%2F1/payments'
 const PAY = 'POST /api/purchases/pagos'
+
+const COLLECTION: AccountMovement = {
+  id: 'm',
+  fecha: '2026-06-15',
+  comprobante: 'Cobro de Factura A 00003-00003730',
+  detalle: 'Cheque',
+  dias_atraso: null,
+  debe: 0,
+  haber: 1_099_285,
+  saldo_acumulado: 16_596_347.9,
+}
 
 const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
 const amount = page.getByLabelText('Importe (ARS)')
@@ -25,6 +37,7 @@ async function openForm(
   row: CurrentAccountRow,
   documents: () => OpenDocument[],
   answers: Parameters<typeof fakeServer>[0],
+  cache?: QueryClient,
 ) {
   const ofCurrency = ({ query }: RecordedRequest) => statement(query.get('moneda') === row.moneda ? documents() : [])
   const requests = fakeServer({ [LIST]: accounts([row]), [STATEMENT]: ofCurrency, ...answers })
@@ -33,6 +46,7 @@ async function openForm(
       <CurrentAccountsWorkspace d={accounts([row])} />
       <ConfirmDialogHost />
     </>,
+    { cache },
   )
   await button('Ver detalle de Alba').click()
   await button(/^Registrar/).click()
@@ -164,6 +178,21 @@ test('after a partial payment, the form suggests the remaining balance as soon a
   await expect.element(amount).toHaveValue('')
   reading.resolve()
   await expect.element(amount).toHaveValue('500,00')
+})
+
+test('a payment that a colleague records while the form is open is reported before the rest is paid', async () => {
+  let answer = statement([LATE])
+  const cache = new QueryClient()
+  const posted = await openForm(account('Alba'), () => [], { [STATEMENT]: () => answer, [COLLECT]: {} }, cache)
+  await expect.element(amount).toHaveValue('1.500,00')
+  answer = { ...statement([{ ...LATE, saldo: 750 }]), movimientos: [COLLECTION] }
+  await cache.invalidateQueries()
+  await expect.element(amount).toHaveValue('750,00')
+  await button('Confirmar').click()
+  await expect.element(alert).toMatchTextContent(/^Esto cambió/)
+  expect(posted()).toEqual([])
+  await button('Confirmar').click()
+  await expect.poll(posted).toMatchObject([{ amountCents: 75_000 }])
 })
 
 test('after a payment on account the amount is empty, so that nobody sends it again by mistake', async () => {
@@ -325,9 +354,7 @@ test('if a payment removes its account from the list, a message says so and focu
 
 test('on a phone, a movement shows its date, amount and balance without horizontal scrolling', async () => {
   await page.viewport(390, 800)
-  const movement = { id: 'm', fecha: '2026-06-15', comprobante: 'Cobro de Factura A 00003-00003730', detalle: 'Cheque' }
-  const movimientos = [{ ...movement, debe: 0, haber: 1_099_285, saldo_acumulado: 16_596_347.9 }]
-  fakeServer({ [LIST]: accounts([account('Alba')]), [STATEMENT]: { ...statement([]), movimientos } })
+  fakeServer({ [LIST]: accounts([account('Alba')]), [STATEMENT]: { ...statement([]), movimientos: [COLLECTION] } })
   await renderScreen(<CurrentAccountsWorkspace d={accounts([account('Alba')])} />)
   await button('Ver detalle de Alba').click()
   await expect

@@ -49,7 +49,7 @@ export function AccountStatementPanel({ row, hoy, payments, leaving }: Props) {
     query.data?.abiertos ?? [],
     query.isFetching,
     hoy,
-    { warnOnLeave: formOpen, busy: isSending, relatedData: query.data?.movimientos.map(({ id }) => id) },
+    { isVisible: formOpen, busy: isSending, relatedData: query.data?.movimientos.map(({ id }) => id) },
     () => {
       // The selected document has been settled, perhaps by a payment whose response was lost. If the form stayed open,
       // trying again would pay the next document.

@@ -1,3 +1,4 @@
+import { useEffect, useState } from 'react'
 import type { OpenDocument } from '#core/api/currentAccountRecords.ts'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
 import { useDraft } from '#kit/fields/useDraft.ts'
@@ -16,12 +17,15 @@ export function usePaymentDraft(
   open: OpenDocument[],
   isFetching: boolean,
   today: string,
-  options: { warnOnLeave: boolean; busy: boolean; relatedData?: string[] },
+  { isVisible, ...options }: { isVisible: boolean; busy: boolean; relatedData?: string[] },
   onSettled: () => void,
 ) {
   const blank: Values = { cents: null, date: today, method: METHODS[0], reference: '' }
-  const draft = useDraft(blank, { ...options, presets: ['date'] })
+  const [hasProposal, setHasProposal] = useState(false)
+  const draft = useDraft(blank, { ...options, warnOnLeave: isVisible, hasProposal, presets: ['date'] })
   const { documentId, cents } = draft.values
+  // The amount is empty during a refetch, but the user may already have seen one.
+  useEffect(() => setHasProposal((had) => isVisible && (had || cents !== null)), [isVisible, cents])
   const find = (id?: string) => open.find((document) => document.id === id)
   const fullPayment = (document?: OpenDocument) => ({
     documentId: document?.id,
