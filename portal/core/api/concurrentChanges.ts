@@ -42,7 +42,11 @@ export function assertUnchanged(now: unknown, shown: unknown, message = failureT
  * form without the user noticing. A failed check reports the change and stores the new data here, so that a second try
  * succeeds.
  */
-export type Snapshot<Shown> = { data?: Shown }
+export type Snapshot<Shown> = {
+  data?: Shown
+  /** The ids of the list right before the user last added a row to it. See `rememberOwnRow`. */
+  beforeOwnRow?: string[] | undefined
+}
 
 /** Like `assertUnchanged`, but compares with the data from when the user started typing. */
 export function assertUnchangedSinceTyping<Shown>(now: Shown, snapshot: Snapshot<Shown>) {
@@ -56,10 +60,22 @@ export function assertUnchangedSinceTyping<Shown>(now: Shown, snapshot: Snapshot
  * just have recorded the same one. `snapshot` has the ids of the rows that the user saw.
  */
 export function assertNoNewRows(now: Array<{ id: string }>, snapshot: Snapshot<string[]>) {
-  const seen = new Set(snapshot.data)
-  const unseen = now.flatMap(({ id }) => (seen.has(id) ? [] : id))
-  snapshot.data = [...seen, ...unseen]
+  const ids = now.map(({ id }) => id)
+  const [seen, before] = [new Set(snapshot.data), new Set(snapshot.beforeOwnRow)]
+  const added = ids.filter((id) => !before.has(id))
+  const unseen = added.filter((id) => !seen.has(id))
+  // The list that the user saw is older than the user's own last row, so one of the unseen rows is that one.
+  if (snapshot.beforeOwnRow && unseen.length === added.length) unseen.pop()
+  snapshot.data = [...seen, ...ids]
   assertUnchanged(unseen, [])
+}
+
+/**
+ * Call this after the user has added a row to a list, unless the response contains its id. `assertNoNewRows` then does
+ * not take it for a colleague's. `before` is the list that was checked before the write.
+ */
+export function rememberOwnRow(before: Array<{ id: string }>, snapshot: Snapshot<string[]>) {
+  snapshot.beforeOwnRow = before.map(({ id }) => id)
 }
 
 /**

@@ -176,6 +176,7 @@ export function useDraft<Values extends object, Shown = unknown>(
       setForm((now) => ({ ...now, company: chosen }))
       // The previous data belonged to the other company.
       snapshot.data = relatedData
+      snapshot.beforeOwnRow = undefined
       return true
     },
     /**

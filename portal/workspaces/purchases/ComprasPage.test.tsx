@@ -484,6 +484,25 @@ test('before the bank file is saved, the page warns of transfers that may pay tw
   expect(page.getByText(/dos veces/).elements()).toEqual([])
 })
 
+test("orders that the user marks as paid do not stop the bank file, but a colleague's payment at the same time does", async () => {
+  const orders = [21, 22].map((at) => paymentOrder(at, 'aprobada'))
+  const pay = (index: number) => ({ ordenPago: Object.assign(orders[index] ?? {}, { estado: 'pagada' }) })
+  const { sent } = await openPaymentOrders(orders, {
+    'POST /api/purchases/ordenes-pago/op21/pagar': () => pay(0),
+    'POST /api/purchases/ordenes-pago/lote-bancario': failing(409, 'Sin banco.'),
+  })
+  await button('Seleccionar aprobadas (2)').click()
+  await row('OP #21').getByRole('button', { name: 'Marcar pagada' }).click()
+  await drawer.getByRole('button', { name: 'Marcar pagada' }).click()
+  await see(/#21 marcada como pagada/)
+  await button('Descargar lote').click()
+  await see('Sin banco.')
+  pay(1)
+  await button('Descargar lote').click()
+  await see(/^Esto cambió/)
+  expect(sent()).toHaveLength(2)
+})
+
 test('the page warns of orders in another currency, which the bank file cannot contain, and can remove them', async () => {
   const orders = [1, 2, 3].map((at) => paymentOrder(at, 'aprobada', { moneda: at === 2 ? 'ARS' : 'USD' }))
   const { sent } = await openPaymentOrders(orders, { 'POST /api/purchases/ordenes-pago/lote-bancario': failing(409) })

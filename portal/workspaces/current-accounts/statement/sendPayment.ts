@@ -1,5 +1,5 @@
 import { apiClient } from '#core/api/apiClient.ts'
-import { assertNoNewRows, type Snapshot } from '#core/api/concurrentChanges.ts'
+import { assertNoNewRows, rememberOwnRow, type Snapshot } from '#core/api/concurrentChanges.ts'
 import type { CurrentAccountRow } from '#core/api/currentAccountRecords.ts'
 import { ApiError } from '#core/api/errors.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
@@ -57,6 +57,8 @@ function pay(
  */
 export async function sendPayment(row: CurrentAccountRow, payment: Payment, snapshot: Snapshot<string[]>) {
   const confirmCompany = await confirmCompanyOnce(!payment.documentId && payment.confirmCompany)
-  assertNoNewRows((await apiClient.currentAccountStatement(row)).movimientos, snapshot)
+  const { movimientos } = await apiClient.currentAccountStatement(row)
+  assertNoNewRows(movimientos, snapshot)
   await (row.tipo === 'clientes' ? collect(payment) : pay(row, { ...payment, confirmCompany }))
+  rememberOwnRow(movimientos, snapshot)
 }

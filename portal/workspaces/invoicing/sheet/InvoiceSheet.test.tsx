@@ -204,6 +204,43 @@ test('a payment that a colleague records while the form is open is shown, and no
   expect(posted()).toEqual([])
 })
 
+test('a second payment typed before the list shows the first one is recorded, unless a colleague has added one too', async () => {
+  const payments: InvoicePayment[] = []
+  let refetch = Promise.withResolvers<void>()
+  let isPaying = false
+  const { posted } = await openSheet(
+    {},
+    {
+      async 'GET /invoices/Ana/payments'() {
+        if (isPaying) await refetch.promise
+        return payments
+      },
+      'POST /invoices/Ana/payments'() {
+        payments.push({ ...PAYMENT, id: `own ${payments.length}` })
+        isPaying = true
+      },
+    },
+  )
+  async function typePayment(reference: string) {
+    await button('Registrar cobro').click()
+    await field('Importe cobrado').fill('100')
+    await field('Referencia del cobro').fill(reference)
+    isPaying = false
+    refetch.resolve()
+    refetch = Promise.withResolvers()
+    await button('Guardar cobro').click()
+  }
+  await typePayment('Op. 2')
+  await expect.element(button('Registrar cobro')).toBeVisible()
+  await typePayment('Op. 3')
+  await expect.poll(posted).toHaveLength(2)
+  await expect.element(button('Registrar cobro')).toBeVisible()
+  payments.push({ ...PAYMENT, id: 'colleague' })
+  await typePayment('Op. 4')
+  await shows(/^Esto cambió/)
+  expect(posted()).toHaveLength(2)
+})
+
 test('opening the editor needs confirmation if a typed recipient was not saved', async () => {
   await openSheet(UNISSUED)
   const recipient = field('Correo del cliente')

@@ -1,6 +1,6 @@
 import type { FormEvent } from 'react'
 import { useFocusAfterBusy } from '#base/lostFocus.ts'
-import { assertNoNewRows } from '#core/api/concurrentChanges.ts'
+import { assertNoNewRows, rememberOwnRow } from '#core/api/concurrentChanges.ts'
 import type { InvoicePayment, NewPayment } from '#core/api/invoicing/invoiceRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { Button } from '#core/ui/Button.tsx'
@@ -66,8 +66,10 @@ export function PaymentForm({ invoice, recordedPayments, pendingCents, run, busy
     async function pay() {
       // A colleague may have recorded the payment since the form was opened. If the user has just confirmed a
       // duplicate, compare with the displayed list.
-      assertNoNewRows(await invoicingApi.payments(invoice.id), isRepeated ? { data: listedIds } : draft.snapshot)
+      const before = await invoicingApi.payments(invoice.id)
+      assertNoNewRows(before, isRepeated ? { ...draft.snapshot, data: listedIds } : draft.snapshot)
       await invoicingApi.pay(invoice.id, payment)
+      rememberOwnRow(before, draft.snapshot)
       draft.reset()
       onDone()
     }
