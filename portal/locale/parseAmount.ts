@@ -53,9 +53,9 @@ export function parseAmount(text: string, locale = currentLocale()): ParsedAmoun
   return {
     error: pickByLanguage(
       screenLanguage(),
-      `Escribí el importe como ${example}, con dos decimales como máximo.`,
-      `Write the amount like ${example}, with at most two decimals.`,
-      `Escreva o valor como ${example}, com no máximo duas casas decimais.`,
+      `Escribí el importe así: ${example} (hasta dos decimales).`,
+      `Write the amount like this: ${example} (up to two decimals).`,
+      `Escreva o valor assim: ${example} (até duas casas decimais).`,
     ),
   }
 }

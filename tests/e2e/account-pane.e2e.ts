@@ -22,7 +22,7 @@ test('an administrator secures her account, then gives an external accountant ac
   await button('Confirmar y activar').click()
   await page.getByText('Te quedan 8 códigos de recuperación').waitFor()
   await page.keyboard.press('Escape')
-  await button('Salir igual').waitFor()
+  await button('Salir de todos modos').waitFor()
   await button('Cancelar').click()
   await button('Ya los guardé').click()
   await button('Generar códigos nuevos').click()

@@ -31,7 +31,7 @@ test('a customer opens a link without an account, reports a payment and sees it 
   await alias.fill('cruz.del.sur')
   const create = office.getByRole('button', { name: 'Crear enlace' })
   await create.click()
-  await office.getByText(/^Esto es de una sola empresa/).waitFor()
+  await office.getByText(/^Esto se hace en una sola empresa/).waitFor()
   async function chooseCompany(name: string) {
     await office.getByRole('button', { name: /^Empresa seleccionada/ }).click()
     await office.getByRole('menuitemradio', { name }).click()

@@ -45,7 +45,7 @@ test('the frame stays during an outage, and after an expired session only the au
     await button(page, /^Empresa seleccionada: Todas/).click()
     faults.add({ path: '/auth/company', loseSession: true })
     await page.getByRole('menuitemradio', { name: 'Logística' }).click()
-    await page.getByText('Tu sesión terminó. Ingresá de nuevo: lo que estabas escribiendo te espera').waitFor()
+    await page.getByText('Tu sesión terminó. Ingresá de nuevo para seguir con lo que estabas escribiendo').waitFor()
     await signIn(page, username)
     expect(await hasDraft(page)).toBe(username === 'admin@demo.test')
   }
@@ -156,7 +156,7 @@ test('a save that is running when an accountant switches to another client belon
   faults.add({ method: 'POST', path: '/inventory/productos', delayMs: 1000 })
   await button(page, 'Guardar producto').click()
   await chooseInUserMenu(page, 'Higiene Ribera')
-  await button(page, 'Salir igual').click()
+  await button(page, 'Salir de todos modos').click()
   left.resolve()
   await button(page, 'Empresa seleccionada: Higiene Ribera').waitFor()
   expect(await isThere()).toBe(false)

@@ -31,7 +31,7 @@ test('goods from a new supplier are ordered, received, approved by another user,
   await type('Cantidad', '10')
   await type('Costo unitario', '15.000')
   await press('Crear orden')
-  await see(/^Esto es de una sola empresa/)
+  await see(/^Esto se hace en una sola empresa/)
   await press(/^Empresa seleccionada/)
   await page.getByRole('menuitemradio', { name: 'Cruz del Sur Logística' }).click()
   // The form is blocked until the suppliers of the new company have loaded.
@@ -71,7 +71,7 @@ test('goods from a new supplier are ordered, received, approved by another user,
   await press('Confirmar pago')
   await press('Marcar pagada')
   const drawer = page.getByRole('dialog')
-  await drawer.getByText('pudo haberse registrado').waitFor()
+  await drawer.getByText('puede que ya esté hecho').waitFor()
   await drawer.getByText('Pagada por').waitFor()
   expect(await drawer.getByRole('button', { name: /Confirmar pago|Anular/ }).count()).toBe(0)
   const [certificate] = await Promise.all([context.waitForEvent('page'), drawer.getByRole('link').click()])

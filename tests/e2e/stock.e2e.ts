@@ -22,7 +22,7 @@ test('a company without products imports the template, changes prices, moves sto
   await type('% (ej. 10 o -5)', '2,5')
   await press('Aplicar')
   await press('Subir')
-  await see(/pudo haberse registrado/)
+  await see(/puede que ya esté hecho/)
   await see('$ 12.300,00')
 
   await openTab('Depósitos')

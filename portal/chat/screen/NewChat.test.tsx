@@ -44,7 +44,7 @@ test.for([
     await router.navigate(way)
     if (way !== '/') await expect.element(field).not.toBeInTheDocument()
   }
-  await expect.element(page.getByText('En pausa: quedaron sin enviar')).toBeVisible()
+  await expect.element(page.getByText('En pausa: estos mensajes quedaron sin enviar')).toBeVisible()
   made.resolve({ id: 'c1' })
   await expect.poll(() => getQueue('c1').items).toMatchObject([{ text: 'Mandale el recordatorio' }])
   expect(requests.filter(({ method, path }) => method === 'POST' && path === '/api/conversations')).toHaveLength(1)
@@ -62,7 +62,7 @@ test('with two new chats at once, the queued messages and the picked company of 
   await field.click()
   await userEvent.keyboard('¿Quién debe?{Enter}Mandale el recordatorio{Enter}')
   await router.navigate('/')
-  await expect.element(page.getByText('En pausa: quedaron sin enviar')).toBeVisible()
+  await expect.element(page.getByText('En pausa: estos mensajes quedaron sin enviar')).toBeVisible()
   await field.click()
   await userEvent.keyboard('¿Qué falta?{Enter}Pedilo{Enter}')
   await expect.element(page.getByText('Pedilo')).toBeVisible()

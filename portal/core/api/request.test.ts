@@ -68,7 +68,7 @@ test('a write that began in one company is not sent in the next, neither after a
   void runCompanySwitch(async () => {})
   const ends = await outcome(Promise.allSettled([afterSlowGet, repeated]))
   expect(ends.result).toMatchObject([
-    { reason: { message: expect.stringMatching(/^La empresa cambió/) } },
+    { reason: { message: expect.stringMatching(/^Cambiaste de empresa/) } },
     { reason: { repeatRisk: 'none' } },
   ])
   expect(requests.map(({ method }) => method)).toEqual(['GET', 'PUT'])
@@ -83,7 +83,7 @@ test('a write that the user confirmed for one company is not sent in the next, e
     return post(path`/x`, {}, { confirmCompany })
   })
   void runCompanySwitch(async () => {}).then(() => runUserAction(() => post(path`/y`)))
-  expect((await outcome(confirmed)).result).toMatchObject({ message: expect.stringMatching(/^La empresa cambió/) })
+  expect((await outcome(confirmed)).result).toMatchObject({ message: expect.stringMatching(/^Cambiaste de empresa/) })
   expect(requests.map(({ path }) => path)).toEqual(['/api/x', '/api/y'])
 })
 
@@ -170,6 +170,6 @@ test('an error response without a text shows more than its status, and a restart
   expect(errorMessage(error)).toMatch(/^No pudimos .*409\)\.$/)
   expect(withReason('No pudimos cargar el stock.', error)).toBe('No pudimos cargar el stock.')
   expect(errorMessage(await post(path`/y`).catch((failure) => failure))).toMatch(
-    /^No recibimos .* antes de repetirla\.$/,
+    /^No recibimos .* para no hacerlo dos veces\.$/,
   )
 })

@@ -60,8 +60,8 @@ test('a successful action shows no error, even if building its message throws', 
 })
 
 test.each([
-  [undefined, 'La operación pudo haberse registrado', /respuesta\. Si ya figura en los datos, no lo repitas/],
-  ['Anulala y creá otra.', 'Anulala', /respuesta\. Anulala y creá otra\.$/],
+  [undefined, 'Aun así, puede que ya esté hecho', /funcionó\. Antes de seguir, fijate si ya quedó registrado/],
+  ['Anulala y creá otra.', 'Anulala', /funcionó\. Anulala y creá otra\.$/],
 ])(
   'asks before repeating an action whose response was lost, also after a later error response (advice: %s)',
   async (advice, told, asked) => {

@@ -49,8 +49,8 @@ test.for<[string, AmountRules, TypedAmount, string]>([
 })
 
 test.for<[string, AmountRules, string]>([
-  ['1,2345', {}, 'Escribí el importe como 12.345,67'],
-  ['2004170000011', {}, 'Escribí el importe como 12.345,67'],
+  ['1,2345', {}, 'Escribí el importe así: 12.345,67'],
+  ['2004170000011', {}, 'Escribí el importe así: 12.345,67'],
   ['0', {}, 'mayor que cero'],
   ['0', { allowNegative: true }, 'no puede ser cero'],
   ['-1', { allowZero: true }, 'no puede ser negativo'],
@@ -113,7 +113,7 @@ test.for([
 test.for<[string, string, number | null, string]>([
   ['12,5', '12,5', 12.5, ''],
   ['2.50', '2,5', 2.5, ''],
-  ['1.000', '1.000', Number.NaN, 'con 2 decimales como máximo'],
+  ['1.000', '1.000', Number.NaN, 'hasta 2 decimales'],
   ['100,01', '100,01', Number.NaN, 'El máximo es 100'],
 ])('a discount typed as "%s" is displayed as %s and has the value %s', async ([text, shown, value, complaint]) => {
   const onChange = vi.fn()

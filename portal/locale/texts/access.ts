@@ -79,8 +79,8 @@ export const accessTexts = defineTexts({
     ],
     'perm.conexiones': ['Conectar bancos y entidades', 'Connect banks and platforms', 'Conectar bancos e entidades'],
     'permd.conexiones': [
-      'Cargar de forma segura las claves de tus bancos y entidades, y pedirle al asistente conexiones nuevas.',
-      'Securely enter the passwords of your banks and platforms, and ask the assistant for new connections.',
+      'Cargar las claves de tus bancos, tarjetas y plataformas, y pedirle al asistente que conecte otras.',
+      'Enter the passwords of your banks, cards and platforms, and ask the assistant to connect others.',
       'Informar com segurança as senhas dos seus bancos e entidades e pedir ao assistente que monte novas conexões.',
     ],
     'perm.automatizar': [
@@ -89,8 +89,8 @@ export const accessTexts = defineTexts({
       'Deixar salvos formatos, regras e tarefas para toda a empresa',
     ],
     'permd.automatizar': [
-      'Crear cosas que quedan funcionando para todos: formatos de archivo, reglas de cruce y tareas automáticas.',
-      'Create things that keep working for everyone: file layouts, matching rules and automatic tasks.',
+      'Guardar formatos de archivo, reglas para conciliar y tareas automáticas que usa toda la empresa.',
+      'Save file layouts, matching rules and automatic tasks that the whole company uses.',
       'Criar coisas que ficam funcionando para todos: formatos de arquivo, regras de cruzamento e tarefas automáticas.',
     ],
     'perm.aprobar_datos': ['Aprobar cambios delicados que pidió otra persona', 'Approve sensitive changes that someone else asked for', 'Aprovar alterações delicadas pedidas por outra pessoa'],
@@ -135,25 +135,25 @@ export const accessTexts = defineTexts({
   },
   own: {
     'access.billing_opens': [
-      'También abre sueldos, stock, compras, producción y punto de venta.',
-      'It also opens payroll, stock, purchases, production and the point of sale.',
-      'Também abre salários, estoque, compras, produção e ponto de venda.',
+      'También da acceso a sueldos, stock, compras, producción y punto de venta.',
+      'It also gives access to payroll, stock, purchases, production and the point of sale.',
+      'Também dá acesso a salários, estoque, compras, produção e ponto de venda.',
     ],
     'access.profile': ['Perfil', 'Profile', 'Perfil'],
     'access.no_company': [
-      'No hay ninguna elegida: no va a poder usar ninguna empresa.',
-      'None is chosen: they will not be able to use any company.',
-      'Nenhuma escolhida: não poderá usar nenhuma empresa.',
+      'No elegiste ninguna: esta persona no va a poder usar ninguna empresa.',
+      'You have chosen none: this person will not be able to use any company.',
+      'Você não escolheu nenhuma: esta pessoa não poderá usar nenhuma empresa.',
     ],
     'access.no_platform': [
-      'No hay ninguna elegida: no va a ver datos de ninguna entidad.',
-      "None is chosen: they will see no platform's data.",
-      'Nenhuma escolhida: não verá dados de nenhuma entidade.',
+      'No elegiste ninguna: esta persona no va a ver datos de bancos, tarjetas ni plataformas.',
+      'You have chosen none: this person will see no data from banks, cards or platforms.',
+      'Você não escolheu nenhuma: esta pessoa não verá dados de bancos, cartões nem plataformas.',
     ],
     'access.no_store': [
-      'No hay ninguno elegido: no va a ver datos de ningún comercio.',
-      "None is chosen: they will see no store's data.",
-      'Nenhum escolhido: não verá dados de nenhum estabelecimento.',
+      'No elegiste ninguno: esta persona no va a ver datos de ningún comercio.',
+      "You have chosen none: this person will not see any store's data.",
+      'Você não escolheu nenhum: esta pessoa não verá dados de nenhum estabelecimento.',
     ],
     'access.companies': ['Empresas', 'Companies', 'Empresas'],
     'access.none': ['Ninguna', 'None', 'Nenhuma'],
@@ -161,7 +161,7 @@ export const accessTexts = defineTexts({
     'access.count': ['{n} de {total}', '{n} of {total}', '{n} de {total}'],
     'access.leave': [
       'Cambiaste los permisos de {username} y todavía no los guardaste.',
-      'You changed the access of {username} and have not saved it yet.',
+      "You changed {username}'s permissions and have not saved them yet.",
       'Você alterou as permissões de {username} e ainda não salvou.',
     ],
   },

@@ -74,11 +74,11 @@ export const accountTexts = defineTexts({
     'acc.n_stores': ['{n|comercio/grupo|comercios/grupos}', '{n|store/group|stores/groups}', '{n|estabelecimento/grupo|estabelecimentos/grupos}'],
   },
   own: {
-    'acc.mailbox_title': ['Las facturas siguen saliendo de su casilla', 'Invoices still leave from this mailbox', 'As faturas continuam saindo desta caixa'],
+    'acc.mailbox_title': ['Las facturas se siguen enviando desde su correo', 'Invoices are still sent from their email account', 'As notas fiscais continuam saindo do e-mail dessa pessoa'],
     'acc.mailbox': [
-      '{name} ya no entra, pero tus clientes reciben las facturas desde {email}, y ahí responden. Cambiá la cuenta en Facturación, bajo Configuración.',
-      '{name} can no longer sign in, but your customers get their invoices from {email}, and answer there. Change the account in Invoicing, under Settings.',
-      '{name} já não entra, mas seus clientes recebem as faturas de {email}, e respondem para lá. Troque a conta em Faturamento, em Configurações.',
+      '{name} ya no puede entrar, pero tus clientes siguen recibiendo las facturas desde {email} y responden ahí. Para usar otra cuenta, cambiala en Facturación, bajo Configuración.',
+      '{name} can no longer sign in, but your customers still get their invoices from {email} and reply there. To use another account, change it in Invoicing, under Settings.',
+      '{name} não pode mais entrar, mas seus clientes continuam recebendo as notas fiscais de {email} e respondem para lá. Para usar outra conta, troque-a em Faturamento, em Configurações.',
     ],
     'acc.invite_accountant': [
       '¿Tu contador ya usa BRIVOK? Sumalo con su propio usuario desde el',
@@ -86,9 +86,9 @@ export const accountTexts = defineTexts({
       'Seu contador já usa o BRIVOK? Adicione-o com o próprio usuário no',
     ],
     'acc.perhaps_changed': [
-      'Puede que la contraseña se haya cambiado igual. Si la actual ya no sirve, usá la nueva.',
-      'The password may have changed anyway. If the current one no longer works, use the new one.',
-      'A senha pode ter sido alterada mesmo assim. Se a atual não funcionar mais, use a nova.',
+      'Puede que tu contraseña ya haya cambiado: si la de antes no funciona, probá con la nueva.',
+      'Your password may already have changed: if the old one does not work, try the new one.',
+      'Sua senha talvez já tenha mudado: se a antiga não funcionar, tente a nova.',
     ],
     'acc.make_admin_q': [
       '{name} va a ver y cambiar todo en todas las empresas del espacio, también quién entra y con qué permisos.',
@@ -130,12 +130,12 @@ export const accountTexts = defineTexts({
 
     'acc.staff': ['Administrador BRIVOK', 'BRIVOK admin', 'Administrador BRIVOK'],
     'acc.invite_lost': [
-      'La invitación pudo haberse creado igual, pero su link se perdió. Si aparece una nueva en la lista, anulala y generá otra.',
-      'The invitation may have been created anyway, but its link is lost. If a new one appears in the list, revoke it and create another.',
-      'O convite pode ter sido criado mesmo assim, mas o link se perdeu. Se aparecer um novo na lista, anule-o e gere outro.',
+      'Puede que la invitación ya esté creada, pero su link no se puede recuperar. Si aparece una nueva en la lista, anulala y generá otra.',
+      'The invitation may already exist, but its link cannot be recovered. If a new one appears in the list, revoke it and create another.',
+      'O convite talvez já exista, mas não dá para recuperar o link. Se aparecer um novo na lista, anule-o e gere outro.',
     ],
-    'acc.invites_failed': ['No pudimos leer las invitaciones abiertas.', 'We could not read the open invitations.', 'Não conseguimos ler os convites abertos.'],
-    'acc.access_failed': ['No pudimos leer los permisos del equipo.', "We could not read the team's permissions.", 'Não conseguimos ler as permissões da equipe.'],
+    'acc.invites_failed': ['No pudimos cargar las invitaciones pendientes.', 'We could not load the pending invitations.', 'Não conseguimos carregar os convites pendentes.'],
+    'acc.access_failed': ['No pudimos cargar los permisos del equipo.', "We could not load the team's permissions.", 'Não conseguimos carregar as permissões da equipe.'],
     'acc.reset_hint': [
       'Con este link, {name} elige una contraseña nueva. Pasáselo solo a esa persona.',
       'With this link, {name} chooses a new password. Give it to nobody else.',

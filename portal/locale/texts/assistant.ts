@@ -17,7 +17,11 @@ export const assistantTexts = defineTexts({
     'assist.whole': ['Ver respuesta completa', 'See the whole reply', 'Ver resposta completa'],
     'assist.new': ['Nueva conversación', 'New conversation', 'Nova conversa'],
     'assist.list': ['Conversaciones de esta sección', 'Conversations in this board', 'Conversas desta seção'],
-    'assist.list_failed': ['No pudimos traer las anteriores. Volver a intentar', 'We could not load the earlier ones. Try again', 'Não foi possível carregar as anteriores. Tentar de novo'],
+    'assist.list_failed': [
+      'No pudimos cargar las conversaciones anteriores. Volver a intentar',
+      'We could not load the earlier conversations. Try again',
+      'Não foi possível carregar as conversas anteriores. Tentar de novo',
+    ],
     'assist.expand': ['Ampliar panel', 'Expand panel', 'Ampliar painel'],
     'assist.normal_size': ['Tamaño normal', 'Normal size', 'Tamanho normal'],
   },

@@ -70,11 +70,11 @@ export const credentialTexts = defineTexts({
     'cred.confirm_fingerprint': [
       'Confirmo que la huella coincide con la que me dio quien administra el servidor.',
       'I confirm the fingerprint matches the one given by whoever runs the server.',
-      'Confirmo que a impressão digital coincide com a informada por quem administra o servidor.',
+      'Confirmo que a impressão digital é igual à que recebi de quem administra o servidor.',
     ],
     'cred.needs_required': ['Completá los campos con *.', 'Fill in the fields marked *.', 'Preencha os campos com *.'],
     'cred.needs_value': ['Completá al menos un dato.', 'Fill in at least one field.', 'Preencha pelo menos um dado.'],
-    'cred.needs_fingerprint': ['Falta confirmar la huella.', 'The fingerprint is not confirmed yet.', 'Falta confirmar a impressão digital.'],
+    'cred.needs_fingerprint': ['Falta confirmar la huella del servidor.', "You have not confirmed the server's fingerprint yet.", 'Falta confirmar a impressão digital do servidor.'],
     'cred.secure_saved': ['La conexión {nombre} quedó guardada.', '{nombre} is saved.', 'A conexão {nombre} foi salva.'],
     'cred.platform_saved': ['Los datos de {nombre} quedaron guardados.', 'The details for {nombre} are saved.', 'Os dados de {nombre} foram salvos.'],
     'cred.continue': ['Seguir en el chat', 'Continue in chat', 'Continuar no chat'],

@@ -4,7 +4,11 @@ import { defineTexts } from '../translate.ts'
 export const draftTexts = defineTexts({
   own: {
     'draft.moves': ['¿Registrarlo en {chosen}?', 'Record it for {chosen}?', 'Registrar em {chosen}?'],
-    'draft.typed_for': ['Lo escribiste con {company} elegida arriba.', 'You typed it with {company} chosen at the top.', 'Você escreveu isto com {company} escolhida no topo.'],
+    'draft.typed_for': [
+      'Cuando lo escribiste, la empresa elegida era {company}.',
+      'When you typed it, the chosen company was {company}.',
+      'Quando você escreveu isto, a empresa escolhida era {company}.',
+    ],
     'draft.move': ['Registrar', 'Record', 'Registrar'],
   },
 })

@@ -18,9 +18,9 @@ export const fieldTexts = defineTexts({
     'amount.again': ['Volvé a escribir el importe.', 'Type the amount again.', 'Digite o valor novamente.'],
     'number.whole': ['Escribí un número entero, sin puntos ni comas.', 'Enter a whole number, without points or commas.', 'Digite um número inteiro, sem pontos nem vírgulas.'],
     'number.decimals': [
-      'Escribí un número con {n} decimales como máximo, sin separador de miles.',
-      'Enter a number with at most {n} decimals, without separators of thousands.',
-      'Digite um número com no máximo {n} casas decimais, sem separador de milhares.',
+      'Escribí un número con hasta {n} {n|decimal|decimales}, sin puntos ni comas para los miles.',
+      'Enter a number with at most {n} {n|decimal|decimals}, without separating the thousands.',
+      'Digite um número com no máximo {n} {n|casa decimal|casas decimais}, sem separar os milhares.',
     ],
     'number.too_low': ['El mínimo es {min}.', 'The minimum is {min}.', 'O mínimo é {min}.'],
     'number.too_high': ['El máximo es {max}.', 'The maximum is {max}.', 'O máximo é {max}.'],

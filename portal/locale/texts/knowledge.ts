@@ -61,10 +61,6 @@ export const knowledgeTexts = defineTexts({
     'know.count': ['{n} {n|conocimiento|conocimientos}', '{n} {n|item|items}', '{n} {n|conhecimento|conhecimentos}'],
     'know.use_it': ['Usar “{title}”', 'Use “{title}”', 'Usar “{title}”'],
     'know.none': ['Todavía no hay conocimientos.', 'There is no knowledge yet.', 'Ainda não há conhecimentos.'],
-    'know.no_match': [
-      'Ningún conocimiento coincide. Probá con otra palabra u otra categoría.',
-      'Nothing matches. Try another word or category.',
-      'Nenhum conhecimento corresponde. Tente outra palavra ou categoria.',
-    ],
+    'know.no_match': ['No encontramos ninguno. Probá con otra palabra u otra categoría.', 'We found none. Try another word or category.', 'Não encontramos nenhum. Tente outra palavra ou categoria.'],
   },
 })

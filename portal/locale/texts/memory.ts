@@ -64,7 +64,7 @@ export const memoryTexts = defineTexts({
     'mem.voice_hint': [
       'Con “Como vos”, si me mandás un audio te contesto con otro. Si me pedís un audio, te lo mando igual. Las tablas y los números largos van siempre por escrito.',
       'With “Like you do”, I answer a voice message with another. If you ask for one, I send it anyway. Tables and long numbers always go in writing.',
-      'Com “Como você”, se você me manda um áudio, respondo com outro. Se pedir um áudio, mando de qualquer forma. Tabelas e números longos vão sempre por escrito.',
+      'Na opção “Como você”, se você me mandar um áudio, respondo com outro. Se pedir um áudio, mando mesmo assim. Tabelas e números longos vão sempre por escrito.',
     ],
     'mem.remembers': ['Lo que recuerdo', 'What I remember', 'O que lembra'],
     'mem.remembers_hint': [

@@ -74,9 +74,9 @@ export const navTexts = defineTexts({
     'nav.eliminar_pregunta': ['¿Eliminar la conversación “{titulo}”?', 'Delete the chat “{titulo}”?', 'Excluir a conversa “{titulo}”?'],
     'nav.tarea_lista': ['Terminó', 'Finished', 'Concluída'],
     'nav.archivos_fallo': [
-      'No pudimos leer los archivos que enviaste. Revisá que sean documentos válidos y que su tamaño no supere el máximo.',
-      'We could not read the files you sent. Check that they are valid documents and within the size limit.',
-      'Não foi possível ler os arquivos que você enviou. Verifique se são documentos válidos e se o tamanho não passa do máximo.',
+      'No pudimos abrir esos archivos. Revisá que sean documentos válidos y que no sean demasiado grandes.',
+      'We could not open those files. Check that they are valid documents and not too big.',
+      'Não foi possível abrir esses arquivos. Verifique se são documentos válidos e se não são grandes demais.',
     ],
   },
 })

@@ -52,6 +52,10 @@ export const newPasswordTexts = defineTexts({
       'Escolha uma nova senha para {username}. As sessões anteriores serão encerradas.',
     ],
     'auth.link_sin_revisar': ['No pudimos abrir el link', "We couldn't open the link", 'Não conseguimos abrir o link'],
-    'auth.link_sin_revisar_sub': ['El problema no es tu link. Podés volver a intentar.', 'Your link is fine. Try again.', 'O problema não é o seu link. Você pode tentar de novo.'],
+    'auth.link_sin_revisar_sub': [
+      'Puede ser un problema de conexión, no de tu link. Volvé a intentar.',
+      'It may be a connection problem, not your link. Try again.',
+      'Pode ser um problema de conexão, não do seu link. Tente de novo.',
+    ],
   },
 })

@@ -6,7 +6,7 @@ export const preparedWorkTexts = defineTexts({
     'format.changed': [
       'El formato cambió. Pedinos la vista previa actualizada para revisarlo acá.',
       'The format changed. Ask for an updated preview to review it here.',
-      'O formato mudou. Peça a prévia atualizada para revisá-lo aqui.',
+      'O formato mudou. Peça uma nova prévia para revisá-lo aqui.',
     ],
     'format.approved': [
       'Formato confirmado. Guardamos quién lo aprobó y ya está listo para las próximas facturas.',
@@ -38,8 +38,12 @@ export const preparedWorkTexts = defineTexts({
     'draft.send': ['Enviar correo', 'Send email', 'Enviar e-mail'],
     'draft.sending': ['Enviando…', 'Sending…', 'Enviando…'],
     'draft.failed': ['No pudimos enviar el correo.', 'Could not send the email.', 'Não foi possível enviar o e-mail.'],
-    'draft.unread': ['No pudimos consultar el estado de este correo.', 'We could not check the state of this email.', 'Não foi possível consultar o estado deste e-mail.'],
-    'draft.gone': ['Este correo no está entre los tuyos.', 'This email is not among yours.', 'Este e-mail não está entre os seus.'],
+    'draft.unread': ['No pudimos ver si este correo ya se envió.', 'We could not check whether this email was sent.', 'Não conseguimos ver se este e-mail já foi enviado.'],
+    'draft.gone': [
+      'No encontramos este mensaje en tu correo. Quizás se borró o es de otra persona.',
+      "We could not find this message in your email. It may have been deleted or be someone else's.",
+      'Não encontramos esta mensagem no seu e-mail. Talvez tenha sido apagada ou seja de outra pessoa.',
+    ],
     'draft.state_draft': ['Borrador', 'Draft', 'Rascunho'],
     'draft.state_sending': ['En proceso', 'In progress', 'Em andamento'],
     'draft.state_sent': ['Enviado', 'Sent', 'Enviado'],

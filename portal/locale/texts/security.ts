@@ -37,19 +37,19 @@ export const securityTexts = defineTexts({
     ],
     'security.codes_saved': ['Ya los guardé', 'I saved them', 'Já guardei'],
     'security.perhaps_renewed': [
-      'Si la verificación quedó activada, generá códigos de recuperación nuevos: los que tengas pueden no servir.',
-      'If verification is on, get new recovery codes: any that you have may no longer work.',
-      'Se a verificação ficou ativada, gere novos códigos de recuperação: os que você tem podem não funcionar.',
+      'Si la verificación quedó activada, generá códigos de recuperación nuevos: los que tenías quizás ya no sirvan.',
+      'If verification is on, get new recovery codes: the ones you had may no longer work.',
+      'Se a verificação ficou ativada, gere novos códigos de recuperação: os que você tinha talvez não funcionem mais.',
     ],
     'security.leave_title': ['¿Guardaste tus códigos de recuperación?', 'Have you saved your recovery codes?', 'Você guardou seus códigos de recuperação?'],
     'security.leave': ['Si salís ahora, no los vas a poder ver de nuevo.', 'If you leave now, you will not be able to see them again.', 'Se sair agora, você não poderá vê-los de novo.'],
-    'security.leave_anyway': ['Salir igual', 'Leave anyway', 'Sair mesmo assim'],
+    'security.leave_anyway': ['Salir de todos modos', 'Leave anyway', 'Sair mesmo assim'],
 
     'security.team': ['Pedir la verificación en dos pasos a todo el equipo', 'Require two-step verification for everyone', 'Exigir a verificação em duas etapas de toda a equipe'],
     'security.team_failed': [
-      'No pudimos leer si se pide la verificación en dos pasos.',
-      'We could not read whether two-step verification is required.',
-      'Não conseguimos ler se a verificação em duas etapas é exigida.',
+      'No pudimos ver si tu equipo tiene que usar la verificación en dos pasos.',
+      'We could not check whether your team has to use two-step verification.',
+      'Não conseguimos ver se sua equipe precisa usar a verificação em duas etapas.',
     ],
     'security.team_hint': [
       'Quien no la tenga la configura justo después de escribir su contraseña, antes de entrar.',

@@ -25,7 +25,7 @@ export const sendingTexts = defineTexts({
       "We couldn't confirm that the response stopped. If it goes on, stop it again.",
       'Não foi possível confirmar que a resposta parou. Se continuar, interrompa de novo.',
     ],
-    'send.queue_recovered': ['En pausa: quedaron sin enviar', 'Paused: these were left unsent', 'Em pausa: ficaram sem enviar'],
+    'send.queue_recovered': ['En pausa: estos mensajes quedaron sin enviar', 'Paused: these messages were not sent', 'Em pausa: estas mensagens não foram enviadas'],
     'send.recovered_no_files': ['Te guardamos el texto; volvé a adjuntar los archivos.', 'We kept the text; attach the files again.', 'Guardamos o texto; anexe os arquivos de novo.'],
     'send.queue_paused': ['En pausa porque el último mensaje no se pudo enviar', 'Paused because the last message could not be sent', 'Em pausa porque a última mensagem não pôde ser enviada'],
   },

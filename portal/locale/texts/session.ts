@@ -5,9 +5,9 @@ export const sessionTexts = defineTexts({
   own: {
     'session.ended': ['Tu sesión terminó. Ingresá de nuevo para seguir.', 'Your session has ended. Log in again to go on.', 'Sua sessão terminou. Entre de novo para continuar.'],
     'session.ended_typed': [
-      'Tu sesión terminó. Ingresá de nuevo: lo que estabas escribiendo te espera en su pantalla.',
-      'Your session has ended. Log in again: what you were writing is waiting on its screen.',
-      'Sua sessão terminou. Entre de novo: o que você estava escrevendo espera na tela em que estava.',
+      'Tu sesión terminó. Ingresá de nuevo para seguir con lo que estabas escribiendo.',
+      'Your session has ended. Log in again to go on with what you were writing.',
+      'Sua sessão terminou. Entre de novo para continuar o que estava escrevendo.',
     ],
   },
   keys: {

@@ -104,14 +104,14 @@ export const settingsTexts = defineTexts({
     'set.grupo_asistente': ['Asistente', 'Assistant', 'Assistente'],
     'set.grupo_comunicacion': ['Comunicación', 'Communication', 'Comunicação'],
     'set.gone': [
-      'Otra persona lo eliminó mientras lo editabas. Si guardás, se crea de nuevo con lo que ves acá; las claves guardadas hay que volver a escribirlas.',
-      'Someone else deleted it while you were editing. If you save, it is created again with what you see here; stored passwords and keys must be typed again.',
-      'Outra pessoa excluiu isto enquanto você editava. Se você salvar, será criado de novo com o que está aqui; as senhas e chaves salvas precisam ser digitadas outra vez.',
+      'Otra persona lo eliminó mientras lo editabas. Si guardás, se crea de nuevo con lo que ves acá, pero vas a tener que volver a escribir las claves.',
+      'Someone else deleted it while you were editing. If you save, it is created again with what you see here, but you will have to type its passwords and keys again.',
+      'Outra pessoa excluiu isto enquanto você editava. Se você salvar, será criado de novo com o que está aqui, mas será preciso digitar as senhas e chaves outra vez.',
     ],
     'set.borrar_prog_q': [
-      'Los datos de {name} van a dejar de traerse solos cada día. Desde acá no se puede volver a programar.',
-      'Data from {name} will no longer come in automatically every day. You cannot schedule it again here.',
-      'Os dados de {name} deixarão de ser buscados sozinhos a cada dia. Aqui não é possível programar de novo.',
+      'Los datos de {name} ya no se van a traer solos cada día, y desde acá no vas a poder volver a programarlo.',
+      'Data from {name} will no longer come in automatically every day, and you cannot schedule it again here.',
+      'Os dados de {name} não serão mais buscados sozinhos todos os dias, e aqui não é possível programar de novo.',
     ],
   },
 })

@@ -23,9 +23,9 @@ export const shareTexts = defineTexts({
   },
   own: {
     'share.maybe_made': [
-      'Puede que el enlace se haya creado igual. Si aparece uno nuevo en la lista, dejá de compartirlo y creá otro.',
-      'The link may have been created anyway. If a new one appears in the list, stop sharing it and create another.',
-      'O link pode ter sido criado mesmo assim. Se aparecer um novo na lista, pare de compartilhá-lo e crie outro.',
+      'Puede que el enlace ya esté creado. Si aparece uno nuevo en la lista, tocá «Dejar de compartir» y creá otro: el primero ya no se puede copiar.',
+      'The link may already exist. If a new one appears in the list, click “Stop sharing” and create another: the first one can no longer be copied.',
+      'O link talvez já tenha sido criado. Se aparecer um novo na lista, toque em “Parar de compartilhar” e crie outro: não dá mais para copiar o primeiro.',
     ],
     'share.copy_by_hand': ['No pudimos copiarlo. Copialo a mano: {link}', 'We could not copy it. Copy it by hand: {link}', 'Não foi possível copiar. Copie à mão: {link}'],
   },

@@ -37,9 +37,9 @@ export const siteTexts = defineTexts({
     'sites.activate': ['Activar', 'Activate', 'Ativar'],
     'sites.back_ver': ['Volver a la versión anterior', 'Go back to the previous version', 'Voltar para a versão anterior'],
     'sites.delete_q': [
-      '¿Borrar esta conexión construida por BRIVOK? Los datos ya traídos quedan.',
-      'Delete this connection built by BRIVOK? The data already fetched stays.',
-      'Excluir esta conexão construída pelo BRIVOK? Os dados já buscados permanecem.',
+      '¿Borramos esta conexión que armó BRIVOK? Los datos que ya trajimos no se borran.',
+      'Delete this connection that BRIVOK built? The data we have already fetched stays.',
+      'Excluir esta conexão que o BRIVOK montou? Os dados que já buscamos não serão excluídos.',
     ],
     'sites.delete': ['Borrar', 'Delete', 'Excluir'],
     'sites.not_built': ['Esta conexión no fue construida por BRIVOK.', 'This connection was not built by BRIVOK.', 'Esta conexão não foi construída pelo BRIVOK.'],

@@ -45,6 +45,6 @@ export const sourceTexts = defineTexts({
     'source.drive': ['Guardá los archivos que creás con BRIVOK.', 'Save the files you create with BRIVOK.', 'Salve os arquivos que você cria com o BRIVOK.'],
     'source.invoicing': ['Facturación y envíos', 'Invoicing & delivery', 'Faturamento e envios'],
     'source.channels': ['WhatsApp y avisos', 'WhatsApp & notifications', 'WhatsApp e avisos'],
-    'source.other': ['¿Usás otra entidad? Pedinos que la conectemos desde el chat.', 'Use another platform? Ask us to connect it in chat.', 'Usa outra entidade? Peça pelo chat que a conectemos.'],
+    'source.other': ['¿Usás otra entidad? Pedinos que la conectemos desde el chat.', 'Use another platform? Ask us to connect it in chat.', 'Usa outra entidade? Peça a conexão pelo chat.'],
   },
 })

@@ -37,9 +37,9 @@ export const storeTexts = defineTexts({
   },
   own: {
     'store.read_only': [
-      'Los nombres que tu empresa les puso a los números que traen las entidades. Para cambiarlos necesitás el permiso de nombrar comercios: pedíselo a quien la administra.',
-      'The names that your company has given to the numbers that the platforms bring. To change them you need the permission to name stores: ask whoever administers the company.',
-      'Os nomes que sua empresa deu aos números que as entidades trazem. Para mudá-los, você precisa da permissão de dar nome aos estabelecimentos: peça a quem a administra.',
+      'Estos son los nombres que tu empresa les puso a sus comercios, cuentas y terminales. Para cambiarlos necesitás permiso: pedíselo a quien la administra.',
+      'These are the names that your company has given to its stores, accounts and terminals. You need permission to change them: ask whoever administers the company.',
+      'Estes são os nomes que sua empresa deu aos estabelecimentos, contas e terminais. Para mudá-los você precisa de permissão: peça a quem a administra.',
     ],
     'store.no_match': ['Ningún número, nombre o grupo coincide con la búsqueda.', 'No number, name or group matches the search.', 'Nenhum número, nome ou grupo corresponde à busca.'],
     'store.status': ['Estado', 'Status', 'Status'],

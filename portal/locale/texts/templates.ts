@@ -31,9 +31,9 @@ export const templateTexts = defineTexts({
     'tpl.preview': ['Vista previa', 'Preview', 'Pré-visualizar'],
     'tpl.add_failed': ['No pudimos agregar la sección.', 'We could not add the board.', 'Não foi possível adicionar a seção.'],
     'tpl.maybe_added': [
-      'Puede que se haya agregado igual: mirá tu menú antes de repetirlo.',
-      'It may have been added all the same: look at your menu before you try again.',
-      'Pode ter sido adicionada mesmo assim: veja o seu menu antes de repetir.',
+      'Quizás la sección ya se agregó. Fijate en tu menú antes de volver a intentar.',
+      'The board may already have been added. Look at your menu before you try again.',
+      'Talvez a seção já tenha sido adicionada. Veja o seu menu antes de tentar de novo.',
     ],
     'tpl.list_failed': ['No pudimos cargar todas las secciones: {error}', 'We could not load all the boards: {error}', 'Não foi possível carregar todas as seções: {error}'],
     'tpl.module_bancos': [

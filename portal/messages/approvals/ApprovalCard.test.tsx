@@ -69,7 +69,7 @@ test('the warning that a decision may not have been saved disappears once its ou
     },
   )
   await button('Confirmar').click()
-  await expect.element(page.getByText('pudo haberse registrado igual', { exact: false })).toBeVisible()
+  await expect.element(page.getByText('puede que ya esté hecho', { exact: false })).toBeVisible()
   isDown = false
   await expect.element(page.getByText('Aprobada y ejecutada')).toBeVisible()
   await expect.element(page.getByRole('alert')).not.toBeInTheDocument()

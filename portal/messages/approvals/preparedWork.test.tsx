@@ -23,8 +23,8 @@ async function showMail(read: () => unknown, act?: () => unknown) {
 test.each([
   [() => ({ ...DRAFT, state: 'sent' }), /^Enviado$/],
   [() => ({ ...DRAFT, state: 'review', error: 'Sin confirmar.' }), /Sin confirmar/],
-  [failing(404), /no está entre los tuyos/],
-  [failing(500), /No pudimos consultar/],
+  [failing(404), /No encontramos este mensaje/],
+  [failing(500), /No pudimos ver si/],
 ])('a mail can be sent only if it is known to be a draft (%#)', async (read, words) => {
   await showMail(read)
   await shows(words)

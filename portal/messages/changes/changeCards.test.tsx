@@ -19,7 +19,7 @@ test.each([
   [{ status: 'running', progress: 37 }, /^Actualizando Payway…Trayendo los datos/, 1],
   [{ status: 'done', progress: 100 }, /^Payway al día$/, 0],
   [failing(500), /^Actualizando Payway…No pudimos consultar el avance/, 0],
-  [failing(404), /^Actualización de PaywayEsta ejecución ya no existe/, 0],
+  [failing(404), /^Actualización de PaywayYa no hay información/, 0],
 ])('shows a data update whose job is %j', async (job, words, bars) => {
   fakeServer({ 'GET /api/jobs/j': job })
   const datos = { id: 'j', plataforma: 'Payway', tramo: { desde: '2026-06-01' } }

@@ -207,7 +207,7 @@ test('a waiting message keeps its conversation, its screen and its company, and 
   await expect.poll(() => sent()[1]).toMatchObject(['new', { text: '¿Y el stock?', sociedad: 'logistica' }])
   finish({ type: 'text', text: 'Alcanza.' })
   setSectionChat(KEY, 'old')
-  await expect.element(page.getByText('En pausa: quedaron sin enviar')).toBeVisible()
+  await expect.element(page.getByText('En pausa: estos mensajes quedaron sin enviar')).toBeVisible()
   await button('Seguir con la cola').click()
   await expect
     .poll(() => sent()[2])
@@ -261,7 +261,7 @@ test('messages after the first one wait for it, even if the user leaves the scre
   await router.navigate('/otra')
   await expect.element(field).not.toBeInTheDocument()
   await router.navigate('/')
-  await expect.element(page.getByText('En pausa: quedaron sin enviar')).toBeVisible()
+  await expect.element(page.getByText('En pausa: estos mensajes quedaron sin enviar')).toBeVisible()
   made.resolve({ id: 'new' })
   await expect.poll(sent).toMatchObject([['new', { text: 'Pagá el alquiler' }]])
   expect(getQueue('new').items).toMatchObject([{ text: 'Y el seguro' }])

@@ -92,7 +92,7 @@ test('a file missing from the response is reported, even while the documents fai
   })
   drop(pdfs(2))
   await expect.element(screen.getByRole('alert')).toMatchTextContent('Caído.')
-  await expect.element(results.last()).toMatchTextContent('1.PDFEl servidor no informó')
+  await expect.element(results.last()).toMatchTextContent('1.PDFNo sabemos si este archivo se cargó')
   await expect.element(screen.getByText(/aprenda a leerlo/)).toBeVisible()
 })
 

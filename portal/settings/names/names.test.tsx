@@ -75,6 +75,6 @@ test('a rejected name stays with its error, while inputs that nobody edits follo
 test('a user who may not edit names can read them, but has no inputs', async () => {
   const { screen } = await open(undefined, { permisos: ['editar_datos'] })
   await expect.element(screen.getByText('Norte')).toBeVisible()
-  await expect.element(screen.getByText(/^Los nombres que tu empresa/)).toBeVisible()
+  await expect.element(screen.getByText(/^Estos son los nombres/)).toBeVisible()
   await expect.element(screen.getByRole('textbox')).not.toBeInTheDocument()
 })

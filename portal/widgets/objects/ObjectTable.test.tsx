@@ -78,7 +78,7 @@ test('only changed fields are sent, and a row of an earlier page shows the chang
   // In some regions this is more than a thousand, in others a bit more than one.
   await field('Monto (USD)').fill('1,234')
   await userEvent.keyboard('{Enter}')
-  await expect.element(dialog.getByRole('alert')).toMatchTextContent('como 12.345,67')
+  await expect.element(dialog.getByRole('alert')).toMatchTextContent('así: 12.345,67')
   await field('Monto (USD)').fill('')
   await userEvent.keyboard('{Enter}')
   await expect.element(dialog).not.toBeInTheDocument()
@@ -196,7 +196,7 @@ test("a change is not approved if it would replace a colleague's newer value tha
   await expect.element(dialog).toMatchTextContent('Etapa: A → C')
   now = 'B'
   await button('Aprobar').click()
-  await expect.element(dialog.getByRole('alert')).toMatchTextContent('Esto cambió desde que lo abriste')
+  await expect.element(dialog.getByRole('alert')).toMatchTextContent('Esto cambió mientras lo tenías abierto')
   await expect.element(dialog).toMatchTextContent('Etapa: B → C')
   expect(writes(requests)).toEqual([])
 })
@@ -213,7 +213,7 @@ test('a new row keeps its text after an error, and once it waits for approval th
   await button('Guardar').click()
   await field('Desde').fill('31/03/2026')
   await button('Guardar').click()
-  await expect.element(dialog.getByRole('alert')).toMatchTextContent('Se cayó. La operación pudo')
+  await expect.element(dialog.getByRole('alert')).toMatchTextContent('Se cayó. Aun así, puede')
   await button('Guardar').click()
   await button('Seguir adelante').click()
   await expect.element(dialog.getByText(/^Guardamos lo demás/)).toBeVisible()

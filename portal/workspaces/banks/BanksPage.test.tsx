@@ -75,7 +75,7 @@ test("in another region, charges are shown in the currency of the company's acco
 
 test.each([
   ['no accounts', { 'GET /api/banks': { ...REPORT, cuentas: [] } }, 'todavía no tienen cuentas con datos', 1],
-  ['an answer without its lists', { 'GET /api/banks': { periodo: REPORT.periodo } }, 'no pudimos leer', 1],
+  ['an answer without its lists', { 'GET /api/banks': { periodo: REPORT.periodo } }, 'no llegó bien', 1],
   ['no permission', { 'GET /api/auth/me': { ...ME, acceso: { permisos: [] } } }, 'Pedile a un administrador', 0],
 ])('%s', async (_, changes, words, requests) => {
   const { asked } = await open(changes)
@@ -158,7 +158,7 @@ test('a credit that was used despite a lost response is not suggested for the ne
   await tab('Movimientos').click()
   await page.getByRole('row', { name: /Beto/ }).click()
   await button('Confirmar cobro').click()
-  await expect.element(page.getByRole('dialog').getByRole('alert')).toMatchTextContent('La operación pudo')
+  await expect.element(page.getByRole('dialog').getByRole('alert')).toMatchTextContent('Aun así, puede')
   await expect.element(button('Confirmar cobro')).not.toBeInTheDocument()
 })
 

@@ -110,7 +110,7 @@ test('if the outcome of a mark is unknown, the message says that it may have bee
   await show({})
   await button('Ver detalle de N-1').click()
   await button('Marcar pagada').click()
-  await expect.element(page.getByRole('alert')).toMatchTextContent(/^Edesur N-1: .*pudo haberse registrado/)
+  await expect.element(page.getByRole('alert')).toMatchTextContent(/^Edesur N-1: .*puede que ya esté hecho/)
 })
 
 test('a response without summaries is shown as an error, and the controls stay', async () => {

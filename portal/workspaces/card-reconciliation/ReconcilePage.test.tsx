@@ -103,7 +103,7 @@ test('each rule shows its sources, and only a paused one shows its last error', 
 test.each([
   ['with bank data', { detalle: NOTHING_OPEN }, 'Todo conciliado en este período'],
   ['without bank data', { detalle: NOTHING_OPEN, banco: {} }, 'No hay datos del banco contra'],
-  ['in an incomplete response', { detalle: {} }, 'una respuesta que no pudimos leer'],
+  ['in an incomplete response', { detalle: {} }, 'La respuesta del servidor no llegó bien'],
 ])('the message if nothing is open, %s', async (_, fields, text) => {
   await open({ 'GET /api/reconcile': { ...SAMPLE_PERIOD, ...fields } })
   await expect.element(page.getByText(text, { exact: false })).toBeVisible()

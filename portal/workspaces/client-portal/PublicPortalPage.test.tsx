@@ -108,7 +108,7 @@ test('after a lost response the amount is kept, and sending it again needs confi
   await see(/Antes de repetir el envío/)
   await expect.element(amount).toHaveValue('500,00')
   await button('Enviar aviso').click()
-  await see('Quizás ya esté registrado')
+  await see('Quizás ya esté hecho')
 })
 
 test.each([

@@ -130,6 +130,6 @@ test('figures that could not be refreshed stay visible with a message', async ()
   await renderScreen(<CollectionsWorkspace d={collections()} />)
   await expect
     .element(page.getByRole('alert'))
-    .toMatchTextContent('No pudimos actualizar estos datos: son los de antes. Base ocupada.')
+    .toMatchTextContent('No pudimos actualizar los datos. Estás viendo los últimos que teníamos. Base ocupada.')
   await expect.element(button(/^Llegó al banco/)).toBeVisible()
 })

@@ -181,7 +181,7 @@ test('the form for credit notes stays open until at least one credit note was cr
   await page.getByLabelText('Motivo de la nota de crédito').fill(' Corte ')
   for (const [percent, role, outcome] of [
     ['0', 'alert', 'Ingresá un porcentaje entre 0,01 y 100.'],
-    ['12,5', 'alert', 'La operación pudo'],
+    ['12,5', 'alert', 'Aun así, puede'],
     ['12,5', 'alert', 'No pudimos preparar ninguna'],
     ['12,5', 'status', 'Preparamos 2 borradores de notas de crédito (2 no se pudieron preparar).'],
   ] as const) {
@@ -284,7 +284,7 @@ test('if refetching fails, the rows stay visible below an error message', async 
   await tick('Ana').click()
   works = false
   await button('Actualizar comprobantes').click()
-  await shows(/^No pudimos actualizar estos datos/)
+  await shows(/^No pudimos actualizar los datos/)
   await expect.element(tick('Ana')).toBeVisible()
   works = true
   await button('Volver a intentar').first().click()

@@ -6,7 +6,7 @@ import { centsToMoney, formatQuantity, looksLikeThousands, parseQuantity } from 
 import { inventoryApi } from './inventory/inventoryApi.ts'
 import { createOperationalApi, path } from './operationalApi.ts'
 
-const unreadable = 'El servidor envió una respuesta que no pudimos leer.'
+const unreadable = 'La respuesta del servidor no llegó bien. Volvé a intentar.'
 
 test.each([
   ['an error response', failing(409, 'Ya existe.'), ApiError, 'Ya existe.'],

@@ -26,7 +26,7 @@ test('different new passwords are not sent, an error keeps the typed text, and a
   await button('Guardar contraseña').click()
   await expect
     .element(screen.getByRole('alert'))
-    .toMatchTextContent('Se cortó. Puede que la contraseña se haya cambiado')
+    .toMatchTextContent('Se cortó. Puede que tu contraseña ya haya cambiado')
   await button('Guardar contraseña').click()
   await expect.element(screen.getByText(/^Contraseña actualizada/)).toBeVisible()
   await expect.element(repeated).toHaveValue('')
@@ -63,7 +63,7 @@ test('recovery codes stay if the status fails to load, which never counts as "of
   await expect.element(screen.getByRole('region', { name: 'Códigos de recuperación' })).toHaveFocus()
 
   await screen.getByRole('tab', { name: /Empresa/ }).click()
-  await expect.element(button('Salir igual')).toBeVisible()
+  await expect.element(button('Salir de todos modos')).toBeVisible()
   await button('Cancelar').click()
   await expect.element(screen.getByText('aaaaa-bbbbb')).toBeVisible()
 })

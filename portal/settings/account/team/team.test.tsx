@@ -37,7 +37,7 @@ test('an emptied list shows and saves "none", values no longer offered are kept,
   })
   await button('Permisos').click()
   await button('Payway').click()
-  await expect.element(screen.getByText(/no va a ver datos de ninguna entidad/)).toBeVisible()
+  await expect.element(screen.getByText(/no va a ver datos de bancos/)).toBeVisible()
   await expect.element(button('Viejo')).toHaveAttribute('aria-pressed', 'true')
   await button('Grupo: Locales').click()
   await screen.getByLabelText(/Descargar archivos/).click()
@@ -124,7 +124,7 @@ test('members can be suspended while their permissions fail to load, and an erro
     'GET /api/auth/access': failing(500),
     'PATCH /api/auth/users/eva': failing(403, 'A ella no.'),
   })
-  await expect.element(screen.getByText('No pudimos leer los permisos del equipo.')).toBeVisible()
+  await expect.element(screen.getByText('No pudimos cargar los permisos del equipo.')).toBeVisible()
   await expect.element(screen.getByRole('group', { name: 'Ana Paz' })).not.toBeInTheDocument()
   const actions = screen.getByRole('group', { name: 'eva' })
   await expect.element(actions.getByText('Quitar admin')).not.toBeInTheDocument()
@@ -154,7 +154,7 @@ test('suspending a colleague whose mailbox sends the invoices warns that it stil
     'GET /api/invoicing/mail': { account: { email: 'leo', source: 'invoicing' } },
   })
   await button('Suspender').first().click()
-  await expect.element(screen.getByText(/^Leo ya no entra, pero tus clientes reciben las facturas/)).toBeVisible()
+  await expect.element(screen.getByText(/^Leo ya no puede entrar, pero tus clientes siguen recibiendo/)).toBeVisible()
 })
 
 test('making someone an administrator needs a confirmation', async () => {

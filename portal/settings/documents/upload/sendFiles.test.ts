@@ -19,7 +19,7 @@ test('a file that a cloud drive delivers after a company switch is not uploaded 
   onTestFinished(() => save())
   void runUserAction(() => saved)
   bring(new ArrayBuffer())
-  expect(await sending).toEqual([{ archivo: 'luz.xml', error: expect.stringMatching(/^La empresa cambió/) }])
+  expect(await sending).toEqual([{ archivo: 'luz.xml', error: expect.stringMatching(/^Cambiaste de empresa/) }])
   expect(asked).toEqual([])
 })
 
@@ -34,5 +34,5 @@ test('an upload that was still running when the company changed does not count a
   await vi.advanceTimersByTimeAsync(30_000)
   await moving
   arrive({ resultados: [{ archivo: 'luz.xml', reconocido: true }] })
-  expect(await sending).toEqual([{ archivo: 'luz.xml', error: expect.stringMatching(/^La empresa cambió/) }])
+  expect(await sending).toEqual([{ archivo: 'luz.xml', error: expect.stringMatching(/^Cambiaste de empresa/) }])
 })

@@ -54,7 +54,7 @@ test('if the response to a new announcement is lost, it is not sent again: a war
     },
   })
   await button('Guardar anuncio').click()
-  await expect.element(screen.getByRole('alert')).toMatchTextContent('Se cayó. La operación pudo')
+  await expect.element(screen.getByRole('alert')).toMatchTextContent('Se cayó. Aun así, puede')
   await screen.getByRole('combobox', { name: 'Anuncio guardado' }).click()
   await expect.element(screen.getByRole('option', { name: /· Borrador$/ })).toBeVisible()
   expect(announcements).toHaveLength(1)

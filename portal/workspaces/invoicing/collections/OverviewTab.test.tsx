@@ -89,7 +89,7 @@ test('the error of a confirmation is shown in the card, even if its row has disa
   })
   await button('Con retención').click()
   await shows(/Cuando entren transferencias/)
-  await shows(/^Factura A 00001-00000012: No pudimos imputar el cobro detectado\. La operación pudo/)
+  await shows(/^Factura A 00001-00000012: No pudimos imputar el cobro detectado\. Aun así, puede/)
   expect(posted()).toEqual([{ includeWithholding: true }])
 })
 

@@ -231,7 +231,7 @@ test('an invalid amount is not sent, an empty amount counts as 0, and the focus 
     await field('Importe').fill(amount)
     await button('Crear oportunidad').click()
   }
-  await shows(/No pudimos crear la oportunidad\. La operación pudo/)
+  await shows(/No pudimos crear la oportunidad\. Aun así, puede/)
   await expect.element(button('Crear oportunidad')).toHaveFocus()
   await userEvent.keyboard('{Escape}')
   await expect.element(button('Nueva oportunidad')).toHaveFocus()

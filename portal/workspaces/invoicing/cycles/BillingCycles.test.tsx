@@ -77,7 +77,7 @@ test('a retry after a lost response creates no second cycle, and only the name i
   await field('Fecha hasta').fill('30/06/2026')
   await page.getByText(/^Exigir doble control/).click()
   await button('Preparar ciclo').click()
-  await shows(/^Sin lugar\. La operación pudo/)
+  await shows(/^Sin lugar\. Aun así, puede/)
   await button('Preparar ciclo').click()
   await expect.element(field('Nombre')).toHaveValue('')
   await expect.element(field('Fecha hasta')).toHaveValue('30/06/2026')

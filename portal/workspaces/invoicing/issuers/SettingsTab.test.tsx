@@ -133,7 +133,7 @@ async function register() {
 test('if the response to a registration contains no company, the page says that the outcome is unknown', async () => {
   await open({ 'POST /company/register': {} }, { issuers: [] })
   await register()
-  await shows(/La operación pudo/)
+  await shows(/Aun así, puede/)
 })
 
 test('a registration that was not finished when the session ended can be restored', async () => {

@@ -69,7 +69,7 @@ test('each order shows only the actions that its state allows, and a new draft i
 
 test.each([
   [409, 'Pedido 1: Falta el CUIT.'],
-  [500, /^Pedido 1: Falta el CUIT\. La operación pudo/],
+  [500, /^Pedido 1: Falta el CUIT\. Aun así, puede/],
 ])('the error for status %i names the order, and says if the outcome is unknown', async (status, told) => {
   await open({ 'POST /accounts/a/orders/1/prepare': failing(status, 'Falta el CUIT.') })
   await row(1).getByRole('button', { name: 'Preparar borrador' }).click()
@@ -94,7 +94,7 @@ test('after a lost response, the page says that the authorization may have been 
   await open({ 'PUT /accounts/a/policy': failing(502) })
   await save.click()
   await clickInDialog('Autorizar emisión automática')
-  await shows(/La operación pudo/)
+  await shows(/Aun así, puede/)
 })
 
 test('without the permission to issue, automatic issuing can only be switched off', async () => {

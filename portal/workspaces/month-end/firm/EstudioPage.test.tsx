@@ -91,7 +91,7 @@ test('if the response to a change is lost, the page says that it may have been s
   await open({ [MONTH]: monthWith(filingsIn('faltante')), [UPDATE]: failing(500) })
   await openMatrix()
   await tile(0).click()
-  await expect.element(page.getByText(/No pudimos actualizar la obligación\. La operación pudo/)).toBeVisible()
+  await expect.element(page.getByText(/No pudimos actualizar la obligación\. Aun así, puede/)).toBeVisible()
 })
 
 test('while a filing is being saved the others are disabled, turn pale if the user tries them, and focus stays', async () => {

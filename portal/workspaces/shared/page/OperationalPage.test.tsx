@@ -68,7 +68,7 @@ test.each([
   const requests = serve({ 'POST /api/inventory/movimientos': answer })
   await renderScreen(<Page />)
   await submit.click()
-  await expect.element(page.getByText(/pudo haberse registrado/)).toBeVisible()
+  await expect.element(page.getByText(/puede que ya esté hecho/)).toBeVisible()
   await submit.click()
   await page.getByRole('button', { name: 'Cancelar' }).click()
   const sent = () => requests.filter(({ method }) => method === 'POST').length
