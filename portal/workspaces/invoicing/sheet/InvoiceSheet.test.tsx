@@ -215,8 +215,8 @@ test('a second payment typed before the list shows the first one is recorded, un
         if (isPaying) await refetch.promise
         return payments
       },
-      'POST /invoices/Ana/payments'() {
-        payments.push({ ...PAYMENT, id: `own ${payments.length}` })
+      'POST /invoices/Ana/payments'({ body }: RecordedRequest) {
+        payments.push({ ...PAYMENT, ...(body as object), id: `own ${payments.length}` })
         isPaying = true
       },
     },
@@ -239,6 +239,13 @@ test('a second payment typed before the list shows the first one is recorded, un
   await typePayment('Op. 4')
   await shows(/^Esto cambió/)
   expect(posted()).toHaveLength(2)
+  await button('Guardar cobro').click()
+  await expect.poll(posted).toHaveLength(3)
+  await expect.element(button('Registrar cobro')).toBeVisible()
+  // Whether the list already shows the first of two equal payments decides which message appears.
+  await typePayment('Op. 4')
+  await shows(/^Esto cambió|^Ese cobro ya está registrado/)
+  expect(posted()).toHaveLength(3)
 })
 
 test('opening the editor needs confirmation if a typed recipient was not saved', async () => {

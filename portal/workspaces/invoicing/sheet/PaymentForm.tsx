@@ -59,15 +59,15 @@ export function PaymentForm({ invoice, recordedPayments, pendingCents, run, busy
     const withholdings = typeof withheld === 'number' ? [{ name, amountCents: withheld }] : []
     const payment = { amountCents: amount, reference, date, method: 'Transferencia', withholdings }
     // After a lost response, the form still contains the payment, which may have been saved.
-    const isRepeated = recordedPayments.some(
-      (recorded) => !recorded.voided && duplicateKey(recorded) === duplicateKey(payment),
-    )
+    const isDuplicate = (recorded: InvoicePayment) =>
+      !recorded.voided && duplicateKey(recorded) === duplicateKey(payment)
+    const isRepeated = recordedPayments.some(isDuplicate)
     if (isRepeated && !(await confirmDialog(REPEAT_DIALOG))) return
     async function pay() {
-      // A colleague may have recorded the payment since the form was opened. If the user has just confirmed a
-      // duplicate, compare with the displayed list.
+      // A colleague may have recorded the payment since the form was opened. Compare a duplicate with the displayed list,
+      // since the user can only have confirmed it if it was there.
       const before = await invoicingApi.payments(invoice.id)
-      assertNoNewRows(before, isRepeated ? { ...draft.snapshot, data: listedIds } : draft.snapshot)
+      assertNoNewRows(before, before.some(isDuplicate) ? { data: listedIds } : draft.snapshot)
       await invoicingApi.pay(invoice.id, payment)
       rememberOwnRow(before, draft.snapshot)
       draft.reset()
