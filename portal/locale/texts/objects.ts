@@ -145,9 +145,9 @@ export const objectTexts = defineTexts({
       'Não conseguimos ler esse Excel. Salve-o de novo como .xlsx, sem senha, ou como CSV.',
     ],
     'object.import_adds': [
-      'Todas las filas del archivo se agregan como nuevas: las que ya están en la tabla quedarían repetidas. Si al final hay una fila con el total, también se agrega.',
-      'All rows of the file are added as new ones: those already in the table would be duplicated. If the last row is a total, it is added too.',
-      'Todas as linhas do arquivo entram como novas: as que já estão na tabela ficariam repetidas. Se no fim houver uma linha com o total, ela também entra.',
+      'Las filas se agregan como nuevas: las que ya están en la tabla quedarían repetidas. Si al final hay una fila con el total, también se agrega.',
+      'The rows are added as new ones: those already in the table would be duplicated. If the last row is a total, it is added too.',
+      'As linhas entram como novas: as que já estão na tabela ficariam repetidas. Se no fim houver uma linha com o total, ela também entra.',
     ],
     'object.sheet': [
       'Leímos solo la hoja “{name}”. Para cargar otra, guardala en un archivo aparte.',

@@ -118,7 +118,7 @@ export const reconciliationPhrases = defineTexts({
     'Copiamos los movimientos para pegarlos en una planilla.': 'Copiamos os movimentos para colar em uma planilha.',
     'Uno de los archivos supera el tamaño permitido. Elegí archivos más pequeños.': 'Um dos arquivos excede o tamanho permitido. Escolha arquivos menores.',
     'Importá estos archivos para la asociación {name}. Identificá el extracto y el mayor, revisá el período y prepará la conciliación con los importes de la fuente.':
-      'Importe estes arquivos para a associação {name}. Identifique o extrato e o razão, revise o período e prepare a conciliação com os valores da fonte.',
+      'Importe estes arquivos para a conciliação {name}. Identifique o extrato e o razão, revise o período e prepare a conciliação com os valores originais.',
 
     // What is compared
     'Cambiar cuenta': 'Trocar de conta',
@@ -146,7 +146,7 @@ export const reconciliationPhrases = defineTexts({
     'Por revisar': 'A revisar',
     Conciliado: 'Conciliado',
     'Tabla de movimientos': 'Tabela de movimentos',
-    'Movimientos bancarios y contables. Filtros y orden sobre todos los registros.': 'Movimentos bancários e contábeis. Filtros e ordem sobre todos os registros.',
+    'Movimientos bancarios y contables. Filtros y orden sobre todos los registros.': 'Movimentos do banco e da contabilidade. Os filtros e a ordem valem para todos os registros.',
     'Buscar movimientos en todos los registros': 'Buscar movimentos em todos os registros',
     'Buscar descripción, comprobante o importe…': 'Buscar descrição, comprovante ou valor…',
     'Actualizando…': 'Atualizando…',
