@@ -19,7 +19,7 @@ export const serviceTexts = defineTexts({
     'sftp.intro': [
       'Solo lectura. La clave se guarda cifrada y no vuelve a mostrarse. Pedí la huella del servidor a quien lo administra.',
       'Read only. The key is stored encrypted and is not shown again. Ask whoever runs the server for its fingerprint.',
-      'Somente leitura. A senha é guardada criptografada e não volta a aparecer. Peça o código do servidor a quem o administra.',
+      'Somente leitura. A senha é guardada criptografada e não volta a aparecer. Peça a impressão digital do servidor a quem o administra.',
     ],
     'sftp.name': ['Nombre', 'Name', 'Nome'],
     'sftp.host': ['Servidor', 'Server', 'Servidor'],
@@ -34,6 +34,6 @@ export const serviceTexts = defineTexts({
       'You already saved a server under this name ({host}). If you go on, this connection replaces it, and its password cannot be recovered.',
       'Você já salvou um servidor com este nome ({host}). Se continuar, esta conexão o substitui, e não dá para recuperar a senha dele.',
     ],
-    'sftp.fingerprint': ['Huella del servidor (SHA256:…)', 'Server fingerprint (SHA256:…)', 'Código do servidor (SHA256:…)'],
+    'sftp.fingerprint': ['Huella del servidor (SHA256:…)', 'Server fingerprint (SHA256:…)', 'Impressão digital do servidor (SHA256:…)'],
   },
 })
