@@ -24,12 +24,12 @@ export const BOOKS_PHRASES: ToolPhrases = {
     done: [
       'Revisamos qué datos tiene la empresa',
       'We reviewed what data the company has',
-      'Revisamos quais dados a empresa tem',
+      'Conferi quais dados a empresa tem',
     ],
     running: [
       'Revisando qué datos tiene la empresa',
       'Reviewing what data the company has',
-      'Revisando quais dados a empresa tem',
+      'Conferindo quais dados a empresa tem',
     ],
   },
   adoptar_plan_plantilla: {

@@ -75,27 +75,51 @@ export const INTAKE_PHRASES: ToolPhrases = {
     ],
   },
   ver_lectores: {
-    done: ['Revisé los lectores de archivos', 'We reviewed the file readers', 'Revisei os leitores de arquivos'],
-    running: ['Revisando los lectores de archivos', 'Reviewing the file readers', 'Revisando os leitores de arquivos'],
+    done: [
+      'Revisé qué tipos de archivo puedo leer',
+      'We checked which kinds of files we can read',
+      'Conferi que tipos de arquivo posso ler',
+    ],
+    running: [
+      'Revisando qué tipos de archivo puedo leer',
+      'Checking which kinds of files we can read',
+      'Conferindo que tipos de arquivo posso ler',
+    ],
   },
   probar_lector: {
-    done: ['Probé el lector de archivos', 'We tested the file reader', 'Testei o leitor de arquivos'],
-    running: ['Probando el lector de archivos', 'Testing the file reader', 'Testando o leitor de arquivos'],
+    done: [
+      'Probé si puedo leer bien el archivo',
+      'We tested whether we can read the file correctly',
+      'Testei se consigo ler bem o arquivo',
+    ],
+    running: [
+      'Probando si puedo leer bien el archivo',
+      'Testing whether we can read the file correctly',
+      'Testando se consigo ler bem o arquivo',
+    ],
   },
   guardar_lector: {
-    done: ['Guardé el lector de archivos', 'We saved the file reader', 'Salvei o leitor de arquivos'],
-    running: ['Guardando el lector de archivos', 'Saving the file reader', 'Salvando o leitor de arquivos'],
+    done: [
+      'Guardé cómo leer este tipo de archivo',
+      'We saved how to read this kind of file',
+      'Salvei como ler este tipo de arquivo',
+    ],
+    running: [
+      'Guardando cómo leer este tipo de archivo',
+      'Saving how to read this kind of file',
+      'Salvando como ler este tipo de arquivo',
+    ],
   },
   proponer_lector_al_catalogo: {
     done: [
-      'Propuse el lector para el catálogo',
-      'We proposed the reader for the catalog',
-      'Propus o leitor para o catálogo',
+      'Propuse sumar este tipo de archivo al catálogo',
+      'We suggested adding this kind of file to the catalog',
+      'Sugeri incluir este tipo de arquivo no catálogo',
     ],
     running: [
-      'Proponiendo el lector para el catálogo',
-      'Proposing the reader for the catalog',
-      'Propondo o leitor para o catálogo',
+      'Proponiendo sumar este tipo de archivo al catálogo',
+      'Suggesting adding this kind of file to the catalog',
+      'Sugerindo incluir este tipo de arquivo no catálogo',
     ],
   },
   listar_documentos: {

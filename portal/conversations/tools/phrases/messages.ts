@@ -125,11 +125,11 @@ export const MESSAGE_PHRASES: ToolPhrases = {
     running: ['Guardando la lista del chat', 'Saving the list from the chat', 'Salvando a lista do chat'],
   },
   mencionar_en_respuesta: {
-    done: ['Agregué una mención a la respuesta', 'We added a mention to the answer', 'Adicionei uma menção à resposta'],
+    done: ['Mencioné a alguien en la respuesta', 'We mentioned someone in the answer', 'Mencionei alguém na resposta'],
     running: [
-      'Agregando una mención a la respuesta',
-      'Adding a mention to the answer',
-      'Adicionando uma menção à resposta',
+      'Mencionando a alguien en la respuesta',
+      'Mentioning someone in the answer',
+      'Mencionando alguém na resposta',
     ],
   },
   elegir_forma_respuesta: {

@@ -16,9 +16,9 @@ export const OWN_WORK_PHRASES: ToolPhrases = {
       `Deixei ${quoteArg(descripcion || herramienta, 'uma tarefa')} rodando em segundo plano`,
     ],
     running: [
-      'Pasando la tarea a segundo plano',
-      'Moving the task to the background',
-      'Passando a tarefa para segundo plano',
+      'Dejando la tarea en marcha mientras seguís con otra cosa',
+      'Keeping the task running while you do something else',
+      'Deixando a tarefa em andamento enquanto você faz outra coisa',
     ],
   },
   delegar_agente: {
@@ -27,7 +27,11 @@ export const OWN_WORK_PHRASES: ToolPhrases = {
       `We handed ${quoteArg(tarea, 'a task')} to a helper working in parallel`,
       `Deleguei ${quoteArg(tarea, 'uma tarefa')} a um ajudante que trabalha em paralelo`,
     ],
-    running: ['Delegando la tarea a un ayudante', 'Handing the task to a helper', 'Delegando a tarefa a um ajudante'],
+    running: [
+      'Pasándole una parte del trabajo a un ayudante',
+      'Handing part of the work to a helper',
+      'Passando uma parte do trabalho a um ajudante',
+    ],
   },
   ver_tarea: {
     done: ({ accion }) =>
@@ -42,50 +46,62 @@ export const OWN_WORK_PHRASES: ToolPhrases = {
   },
   listar_espacio: {
     done: [
-      'Revisé los archivos de tu espacio',
+      'Revisé los archivos de tu espacio de trabajo',
       'We reviewed the files in your workspace',
-      'Revisei os arquivos do seu espaço',
+      'Revisei os arquivos do seu espaço de trabalho',
     ],
     running: [
-      'Revisando los archivos de tu espacio',
+      'Revisando los archivos de tu espacio de trabajo',
       'Reviewing the files in your workspace',
-      'Revisando os arquivos do seu espaço',
+      'Revisando os arquivos do seu espaço de trabalho',
     ],
   },
   leer_espacio: {
-    done: ['Leí un archivo de tu espacio', 'We read a file in your workspace', 'Li um arquivo do seu espaço'],
-    running: ['Leyendo un archivo de tu espacio', 'Reading a file in your workspace', 'Lendo um arquivo do seu espaço'],
+    done: [
+      'Leí un archivo de tu espacio de trabajo',
+      'We read a file in your workspace',
+      'Li um arquivo do seu espaço de trabalho',
+    ],
+    running: [
+      'Leyendo un archivo de tu espacio de trabajo',
+      'Reading a file in your workspace',
+      'Lendo um arquivo do seu espaço de trabalho',
+    ],
   },
   escribir_espacio: {
-    done: ['Guardé un archivo en tu espacio', 'We saved a file to your workspace', 'Salvei um arquivo no seu espaço'],
+    done: [
+      'Guardé un archivo en tu espacio de trabajo',
+      'We saved a file to your workspace',
+      'Salvei um arquivo no seu espaço de trabalho',
+    ],
     running: [
-      'Guardando un archivo en tu espacio',
+      'Guardando un archivo en tu espacio de trabajo',
       'Saving a file to your workspace',
-      'Salvando um arquivo no seu espaço',
+      'Salvando um arquivo no seu espaço de trabalho',
     ],
   },
   editar_espacio: {
     done: [
-      'Actualicé un archivo de tu espacio',
+      'Actualicé un archivo de tu espacio de trabajo',
       'We updated a file in your workspace',
-      'Atualizei um arquivo do seu espaço',
+      'Atualizei um arquivo do seu espaço de trabalho',
     ],
     running: [
-      'Actualizando un archivo de tu espacio',
+      'Actualizando un archivo de tu espacio de trabajo',
       'Updating a file in your workspace',
-      'Atualizando um arquivo do seu espaço',
+      'Atualizando um arquivo do seu espaço de trabalho',
     ],
   },
   recargar_plugins: {
     done: [
-      'Actualicé las herramientas de tu espacio',
+      'Actualicé las herramientas de tu espacio de trabajo',
       'We updated your workspace tools',
-      'Atualizei as ferramentas do seu espaço',
+      'Atualizei as ferramentas do seu espaço de trabalho',
     ],
     running: [
-      'Actualizando las herramientas de tu espacio',
+      'Actualizando las herramientas de tu espacio de trabajo',
       'Updating your workspace tools',
-      'Atualizando as ferramentas do seu espaço',
+      'Atualizando as ferramentas do seu espaço de trabalho',
     ],
   },
   usar_brivok: {

@@ -97,8 +97,16 @@ export const RECONCILIATION_PHRASES: ToolPhrases = {
     ],
   },
   perfilar_conciliacion: {
-    done: ['Analicé los datos a conciliar', 'We analyzed the data to reconcile', 'Analisei os dados a conciliar'],
-    running: ['Analizando los datos a conciliar', 'Analyzing the data to reconcile', 'Analisando os dados a conciliar'],
+    done: [
+      'Analicé los datos que hay que conciliar',
+      'We analyzed the data to reconcile',
+      'Analisei os dados que precisam ser conciliados',
+    ],
+    running: [
+      'Analizando los datos que hay que conciliar',
+      'Analyzing the data to reconcile',
+      'Analisando os dados que precisam ser conciliados',
+    ],
   },
   sugerir_conciliacion: {
     done: ['Propuse cómo conciliar', 'We proposed how to reconcile', 'Propus como conciliar'],
@@ -117,20 +125,24 @@ export const RECONCILIATION_PHRASES: ToolPhrases = {
     ],
   },
   ver_reglas_cruce: {
-    done: ['Revisé las reglas de cruce', 'We reviewed the matching rules', 'Revisei as regras de cruzamento'],
-    running: ['Revisando las reglas de cruce', 'Reviewing the matching rules', 'Revisando as regras de cruzamento'],
+    done: ['Revisé las reglas para conciliar', 'We reviewed the matching rules', 'Revisei as regras de conciliação'],
+    running: [
+      'Revisando las reglas para conciliar',
+      'Reviewing the matching rules',
+      'Revisando as regras de conciliação',
+    ],
   },
   probar_regla_cruce: {
-    done: ['Probé la regla de cruce', 'We tested the matching rule', 'Testei a regra de cruzamento'],
-    running: ['Probando la regla de cruce', 'Testing the matching rule', 'Testando a regra de cruzamento'],
+    done: ['Probé la regla para conciliar', 'We tested the matching rule', 'Testei a regra de conciliação'],
+    running: ['Probando la regla para conciliar', 'Testing the matching rule', 'Testando a regra de conciliação'],
   },
   guardar_regla_cruce: {
-    done: ['Guardé la regla de cruce', 'We saved the matching rule', 'Salvei a regra de cruzamento'],
-    running: ['Guardando la regla de cruce', 'Saving the matching rule', 'Salvando a regra de cruzamento'],
+    done: ['Guardé la regla para conciliar', 'We saved the matching rule', 'Salvei a regra de conciliação'],
+    running: ['Guardando la regla para conciliar', 'Saving the matching rule', 'Salvando a regra de conciliação'],
   },
   pausar_regla_cruce: {
-    done: ['Pausé la regla de cruce', 'We paused the matching rule', 'Pausei a regra de cruzamento'],
-    running: ['Pausando la regla de cruce', 'Pausing the matching rule', 'Pausando a regra de cruzamento'],
+    done: ['Pausé la regla para conciliar', 'We paused the matching rule', 'Pausei a regra de conciliação'],
+    running: ['Pausando la regla para conciliar', 'Pausing the matching rule', 'Pausando a regra de conciliação'],
   },
   ver_ejemplos_cruce: {
     done: ['Revisé ejemplos de cruces', 'We reviewed sample matches', 'Revisei exemplos de cruzamentos'],
@@ -185,11 +197,15 @@ export const RECONCILIATION_PHRASES: ToolPhrases = {
     ],
   },
   guardar_prueba_conciliacion: {
-    done: ['Guardé la prueba de la conciliación', 'We saved the reconciliation test', 'Salvei o teste da conciliação'],
+    done: [
+      'Guardé el resultado de probar la conciliación',
+      'We saved the result of the reconciliation test',
+      'Salvei o resultado do teste da conciliação',
+    ],
     running: [
-      'Guardando la prueba de la conciliación',
-      'Saving the reconciliation test',
-      'Salvando o teste da conciliação',
+      'Guardando el resultado de probar la conciliación',
+      'Saving the result of the reconciliation test',
+      'Salvando o resultado do teste da conciliação',
     ],
   },
   aprobar_conciliador: {
@@ -202,9 +218,9 @@ export const RECONCILIATION_PHRASES: ToolPhrases = {
           ]
         : ['Revisé si aprobar la conciliación', 'We reviewed whether to approve it', 'Revisei se aprovo a conciliação'],
     running: [
-      'Revisando la aprobación de la conciliación',
+      'Revisando si aprobar la conciliación',
       'Reviewing whether to approve it',
-      'Revisando a aprovação da conciliação',
+      'Revisando se aprovo a conciliação',
     ],
   },
   explicar_conciliador: {

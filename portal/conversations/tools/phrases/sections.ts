@@ -86,7 +86,7 @@ export const SECTION_PHRASES: ToolPhrases = {
     done: [
       'Buscamos secciones listas para usar',
       'We looked for ready-made boards',
-      'Buscamos seções prontas para usar',
+      'Busquei seções prontas para usar',
     ],
     running: [
       'Buscando secciones listas para usar',
@@ -162,8 +162,12 @@ export const SECTION_PHRASES: ToolPhrases = {
     ],
   },
   ver_fuentes: {
-    done: ['Revisé las fuentes de datos', 'We reviewed the data sources', 'Revisei as fontes de dados'],
-    running: ['Revisando las fuentes de datos', 'Reviewing the data sources', 'Revisando as fontes de dados'],
+    done: ['Revisé de dónde salen los datos', 'We checked the sources of the data', 'Conferi de onde vêm os dados'],
+    running: [
+      'Revisando de dónde salen los datos',
+      'Checking the sources of the data',
+      'Conferindo de onde vêm os dados',
+    ],
   },
   crear_fuente: {
     done: ({ confirmar, objeto }) =>
@@ -185,12 +189,20 @@ export const SECTION_PHRASES: ToolPhrases = {
     ],
   },
   cambiar_fuente: {
-    done: ['Actualicé la fuente de datos', 'We updated the data source', 'Atualizei a fonte de dados'],
-    running: ['Actualizando la fuente de datos', 'Updating the data source', 'Atualizando a fonte de dados'],
+    done: [
+      'Cambié cómo se actualizan los datos',
+      'We changed how the data is updated',
+      'Mudei como os dados são atualizados',
+    ],
+    running: [
+      'Cambiando cómo se actualizan los datos',
+      'Changing how the data is updated',
+      'Mudando como os dados são atualizados',
+    ],
   },
   ver_flujos: {
-    done: ['Revisé los flujos', 'We reviewed the flows', 'Revisei os fluxos'],
-    running: ['Revisando los flujos', 'Reviewing the flows', 'Revisando os fluxos'],
+    done: ['Revisé los flujos automáticos', 'We reviewed the automatic flows', 'Revisei os fluxos automáticos'],
+    running: ['Revisando los flujos automáticos', 'Reviewing the automatic flows', 'Revisando os fluxos automáticos'],
   },
   crear_flujo: {
     done: ({ nombre }) => [
@@ -205,8 +217,8 @@ export const SECTION_PHRASES: ToolPhrases = {
     ],
   },
   cambiar_flujo: {
-    done: ['Actualicé el flujo', 'We updated the flow', 'Atualizei o fluxo'],
-    running: ['Actualizando el flujo', 'Updating the flow', 'Atualizando o fluxo'],
+    done: ['Actualicé el flujo automático', 'We updated the automatic flow', 'Atualizei o fluxo automático'],
+    running: ['Actualizando el flujo automático', 'Updating the automatic flow', 'Atualizando o fluxo automático'],
   },
   ver_aprobaciones: {
     done: ['Revisé las aprobaciones', 'We reviewed the approvals', 'Revisei as aprovações'],

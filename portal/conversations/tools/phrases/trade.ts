@@ -3,7 +3,7 @@ import type { ToolPhrases } from '../phrase.ts'
 /** Stock, the point of sale, purchases and invoicing. */
 export const TRADE_PHRASES: ToolPhrases = {
   ver_stock: {
-    done: ['Revisamos el stock e inventario', 'We reviewed stock and inventory', 'Revisamos o estoque e o inventário'],
+    done: ['Revisamos el stock e inventario', 'We reviewed stock and inventory', 'Revisei o estoque e o inventário'],
     running: ['Revisando el stock e inventario', 'Reviewing stock and inventory', 'Revisando o estoque e o inventário'],
   },
   guardar_producto_stock: {
@@ -55,8 +55,16 @@ export const TRADE_PHRASES: ToolPhrases = {
     running: ['Consultando la facturación', 'Checking the invoices', 'Consultando o faturamento'],
   },
   completar_emisor: {
-    done: ['Completé los datos del emisor', "We filled in the issuer's details", 'Preenchi os dados do emissor'],
-    running: ['Completando los datos del emisor', "Filling in the issuer's details", 'Preenchendo os dados do emissor'],
+    done: [
+      'Completé los datos de la empresa que factura',
+      "We filled in the invoicing company's details",
+      'Preenchi os dados da empresa que emite as notas',
+    ],
+    running: [
+      'Completando los datos de la empresa que factura',
+      "Filling in the invoicing company's details",
+      'Preenchendo os dados da empresa que emite as notas',
+    ],
   },
   preparar_comprobante: {
     done: [
@@ -145,11 +153,11 @@ export const TRADE_PHRASES: ToolPhrases = {
     ],
   },
   enviar_diseno_factura: {
-    done: ['Presenté el diseño de la factura', 'We presented the invoice design', 'Apresentei o layout da nota fiscal'],
+    done: ['Te mostré el diseño de la factura', 'We showed you the invoice design', 'Mostrei o layout da nota fiscal'],
     running: [
-      'Presentando el diseño de la factura',
-      'Presenting the invoice design',
-      'Apresentando o layout da nota fiscal',
+      'Mostrándote el diseño de la factura',
+      'Showing you the invoice design',
+      'Mostrando o layout da nota fiscal',
     ],
   },
   guardar_formato_factura: {
