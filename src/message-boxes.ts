@@ -78,7 +78,7 @@ export function confirmDiscardChanges(window: BrowserWindow): boolean {
       ...DECLINE_BY_DEFAULT,
       title: PRODUCT_NAME,
       message: 'Hay cambios sin guardar.',
-      detail: 'Si seguís, se van a descartar.',
+      detail: 'Si seguís, los vas a perder.',
       buttons: ['Descartar cambios', 'Cancelar'],
     })
     return response === 0

@@ -10,7 +10,7 @@ import { OUTGOING_MAIL_QUERY_KEY as ROOT } from './mailForm.ts'
 export const DRAFTS_POLL_MS = 10_000
 
 function unreadable(): never {
-  throw new Error('No pudimos leer la respuesta del servidor.')
+  throw new Error('Algo falló al traer este correo. Volvé a intentar.')
 }
 
 const listOf = <Row>(rows: Row[]): Row[] => (Array.isArray(rows) ? rows.filter(isRecord) : unreadable())

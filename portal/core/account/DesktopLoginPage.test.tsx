@@ -68,7 +68,7 @@ test('using another account warns about unsaved changes in other tabs, then sign
   await page.getByRole('button', { name: 'Usar otra cuenta' }).dblClick()
   await expect.element(page.getByRole('alert')).toMatchTextContent(/hay cambios sin guardar/)
   expect(signedOut()).toBe(false)
-  await page.getByRole('button', { name: 'Cerrar sesión igual' }).click()
+  await page.getByRole('button', { name: 'Cerrar sesión de todos modos' }).click()
   await expect.poll(signedOut).toBe(true)
   await expect.element(page.getByRole('button', { name: 'Continuar en BRIVOK' })).toBeDisabled()
   logout.resolve({ ok: true })

@@ -69,7 +69,8 @@ function parseRow(row: Fields): HistoryRecord | undefined {
  */
 export function checkHistoryPage(response: unknown): HistoryPage {
   const { messages, cursor, more, ocultos, en_curso, retomando } = asRecord(response)
-  if (!Array.isArray(messages)) throw new Error('El historial de la conversación no es válido.')
+  if (!Array.isArray(messages))
+    throw new Error('No pudimos cargar los mensajes de esta conversación. Volvé a intentar.')
   return {
     messages: messages.map((row) => withoutUndefined(parseRow(asRecord(row)) ?? { role: 'unreadable' })),
     cursor: parseRecordId(cursor) ?? 0,

@@ -77,7 +77,7 @@ export function AnnouncementsHost({ userKey }: { userKey: string }) {
     <ActionLine
       error={
         <>
-          No pudimos guardar que lo viste.
+          No pudimos marcar la novedad como vista.
           <InlineAction onClick={markAgain}>Probá de nuevo.</InlineAction>
         </>
       }

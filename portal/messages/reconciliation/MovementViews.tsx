@@ -45,7 +45,7 @@ export function PendingView(reconciliation: Reconciliation) {
       ) : (
         <CardNote>
           {reconciliation[shown].unpaired > 0
-            ? 'El detalle de estos movimientos no vino en la respuesta.'
+            ? 'Acá no tenemos el detalle de estos movimientos.'
             : 'No quedó ningún movimiento sin cruzar de este lado.'}
         </CardNote>
       )}

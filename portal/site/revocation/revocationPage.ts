@@ -26,7 +26,7 @@ export function revocationPage(settings: SiteSettings) {
         <h2>Recibimos tu pedido</h2>
         <p>Este es tu código de identificación. Guardalo:</p>
         <p id="code"></p>
-        <p>También te lo enviamos por correo. El equipo de Gallimantra te va a escribir a esa misma dirección para confirmar la revocación.</p>
+        <p>También te lo mandamos por correo. Gallimantra, la empresa que hace BRIVOK, te va a escribir a esa dirección para confirmar la revocación.</p>
       </section>
       <section>
         <h2>Más información</h2>

@@ -45,7 +45,8 @@ export function createSpecContext(
   }))
   for (const field of temporal) {
     // Without this error, the chart would only show empty axes.
-    if (valuesOf(given, field).length && !valuesOf(rows, field).length) reject('La columna de fechas no tiene fechas.')
+    if (valuesOf(given, field).length && !valuesOf(rows, field).length)
+      reject('La columna elegida para las fechas no tiene ninguna fecha.')
   }
   const holdsDays = (field: string) => {
     const values = valuesOf(given, field)

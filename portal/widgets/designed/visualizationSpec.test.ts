@@ -32,7 +32,9 @@ test('dates without a time are days in Buenos Aires with half a day of room, and
 
 test('a date column without a single date causes an error, not an empty chart', () => {
   const weeks = (...fechas: string[]) => fechas.map((fecha) => ({ fecha, monto: 1 }))
-  expect(() => visualizationSpec(BARS, weeks('2026-S12', '2026-S13'))).toThrow('La columna de fechas no tiene fechas.')
+  expect(() => visualizationSpec(BARS, weeks('2026-S12', '2026-S13'))).toThrow(
+    'La columna elegida para las fechas no tiene ninguna fecha.',
+  )
   expect(() => visualizationSpec(BARS, weeks('ayer', '2026-03-02'))).not.toThrow()
 })
 

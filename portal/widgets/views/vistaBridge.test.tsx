@@ -92,7 +92,7 @@ test('a page follows the theme, only its own frame can send messages, and it sen
   ])
   expect(host.notify.mock.calls.slice(-2).map(([{ message }]) => message)).toEqual([
     'Consultando al asistente…',
-    'Salí del campo donde escribís y pedilo de nuevo',
+    'Hacé clic fuera del campo donde estás escribiendo y volvé a intentar.',
   ])
 })
 

@@ -29,8 +29,8 @@ const DATA_FILE = /\.(csv|tsv|txt|json|md|markdown|xml|log)$/i
 const QUESTION_NOTICES = {
   sent: { message: 'Consultando al asistente…', tone: 'info' },
   placed: { message: 'Cargado en el asistente', tone: 'info' },
-  refused: { message: 'Primero enviá o borrá tu mensaje', tone: 'warn' },
-  unheard: { message: 'Salí del campo donde escribís y pedilo de nuevo', tone: 'warn' },
+  refused: { message: 'Tenés un mensaje sin enviar en el chat. Envialo o borralo primero.', tone: 'warn' },
+  unheard: { message: 'Hacé clic fuera del campo donde estás escribiendo y volvé a intentar.', tone: 'warn' },
 } as const
 
 /** Passes a question to the assistant. It is sent only if the user certainly clicked in the page. */

@@ -69,7 +69,7 @@ export const statementsQuery = (sociedad: string, { desde, hasta }: BookPeriod) 
  */
 export const fetchBeforeWriting = <Data>(reading: Promise<Data>) =>
   reading.catch((error): never => {
-    throw new Error(withReason('No guardamos nada porque no pudimos leer lo que ya está guardado.', error))
+    throw new Error(withReason('Todavía no guardamos nada, porque no pudimos ver los datos actuales.', error))
   })
 
 /**

@@ -89,7 +89,7 @@ test('a link with an empty account shows a warning, since a misspelt name would 
   await open({ 'POST /api/portal/enlaces': answers, 'GET /api/public/portal/abc': { portal: view } })
   await box('Contraparte').fill('Textil')
   await button('Crear enlace').click()
-  await see(/verá una cuenta vacía/)
+  await see(/va a ver una cuenta vacía/)
 })
 
 test('a link shows its expiry as a business day, and an expired link is not shown as active', async () => {

@@ -105,7 +105,7 @@ test('after a lost response the amount is kept, and sending it again needs confi
   await see('Saldo en pesos')
   server.submit = offline
   await send('500')
-  await see(/Antes de repetir el envío/)
+  await see(/Quizás tu aviso ya llegó/)
   await expect.element(amount).toHaveValue('500,00')
   await button('Enviar aviso').click()
   await see('Quizás ya esté hecho')

@@ -146,7 +146,7 @@ test('after a lost response, the cashier decides whether a matching sale is this
   await button('No, es otra venta').click()
 
   await button(/^Cobrar/).click()
-  await expect.element(page.getByRole('dialog', { name: 'Quizás ya esté cobrada' })).toHaveFocus()
+  await expect.element(page.getByRole('dialog', { name: 'Quizás este ticket ya se cobró' })).toHaveFocus()
   await scan('7790003')
   // Another Enter, from a held key or meant for the dialog, must not confirm it.
   await userEvent.keyboard('{Enter}')

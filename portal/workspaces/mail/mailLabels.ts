@@ -65,6 +65,8 @@ export function sendSummary(draft: OutgoingMailDraft, from: string, others: Outg
     ...(cc.length ? [`Copias: ${cc.join(', ')}`] : []),
     `Asunto: ${subject}`,
     attachments.length ? pluralize(attachments.length, 'adjunto', 'adjuntos') : 'Sin adjuntos',
-    ...(wasAlreadySent(draft, others) ? ['\nYa salió otro correo con este asunto y estos adjuntos.'] : []),
+    ...(wasAlreadySent(draft, others)
+      ? ['\nFijate si ya lo enviaste: hay otro correo con este asunto y estos adjuntos.']
+      : []),
   ].join('\n')
 }

@@ -47,7 +47,7 @@ test.each([
   ['sent', { ...REMINDER, attachments: [] }, false],
 ])('the confirmation warns of an identical mail if it was sent (%#: %s)', (state, other, told) => {
   const summary = sendSummary(REMINDER, 'ana@sur.test', [{ ...other, id: 'other', state }])
-  expect(summary.includes('Ya salió otro correo')).toBe(told)
+  expect(summary.includes('Fijate si ya lo enviaste')).toBe(told)
 })
 
 test('a signature is added only once, only to new texts, and automatically only if the user wants it', () => {

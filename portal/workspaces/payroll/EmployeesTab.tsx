@@ -55,7 +55,7 @@ function EmployeeForm({ writes }: { writes: Writes }) {
   return (
     <FormCard
       title="Nuevo legajo"
-      description="Para un aumento u otro cambio, guardá de nuevo el legajo con el mismo número, nombre y moneda. Si cambió de apellido, agregá su CUIL. Fijate que no quede repetido en la lista."
+      description="Para registrar un aumento u otro cambio, cargá de nuevo el legajo con el mismo número, nombre y moneda. Si cambió el apellido, agregá el CUIL. Después fijate que no quede repetido en la lista."
       writes={writes}
       name="employee"
       submitLabel="Guardar legajo"

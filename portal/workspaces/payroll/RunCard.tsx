@@ -22,7 +22,7 @@ type Props = { run: PayrollRun; writes: Writes }
 
 const paidQuestion = ({ periodo, cantidadEmpleados, totalNetoCentavos, moneda }: PayrollRun) => ({
   title: `¿Ya pagaste los sueldos de ${periodo}?`,
-  message: `${pluralize(cantidadEmpleados, 'recibo', 'recibos')} por ${centsToMoney(totalNetoCentavos, moneda)}. Una liquidación pagada no vuelve atrás.`,
+  message: `${pluralize(cantidadEmpleados, 'recibo', 'recibos')} por ${centsToMoney(totalNetoCentavos, moneda)}. Después de marcarla como pagada, no se puede deshacer.`,
   confirm: 'Marcar pagada',
 })
 

@@ -30,7 +30,7 @@ export function looksLikeThousands(text: string) {
 /** Returns the warning for texts like "1.450": in a quantity or rate, the point is always a decimal mark. */
 export const thousandsWarning = (text: string) =>
   looksLikeThousands(text)
-    ? `${text} se toma como ${formatQuantity(parseQuantity(text))}. Los miles van sin separador.`
+    ? `${text} se toma como ${formatQuantity(parseQuantity(text))}. Si son miles, escribilos sin separador.`
     : ''
 
 /** Returns the warning if the form will send another number (`taken`) than the typed text seems to say. */

@@ -20,7 +20,7 @@ export function useBrowserSignOut(onSignedOut?: () => void) {
   const form = useAccountForm({
     initial: {},
     fallbackError: 'No pudimos cerrar la sesión: sigue abierta.',
-    advice: 'Volvé a intentar: puede que siga abierta.',
+    advice: 'Quizás la sesión sigue abierta. Volvé a intentar.',
     async send() {
       const found = loss ? '' : await (await importDescribeUnsavedWork()).describeUnsavedWork()
       if (found) return setLoss(found)
@@ -42,7 +42,7 @@ export function BrowserSignOut({ signOut: { busy, error, loss, submit }, childre
     <>
       <AuthAlert text={error || loss} />
       <button type="button" disabled={busy} onClick={submit} className={className}>
-        {loss ? 'Cerrar sesión igual' : children}
+        {loss ? 'Cerrar sesión de todos modos' : children}
       </button>
     </>
   )

@@ -35,7 +35,7 @@ export function ConfirmSignIn({ request, polls, username, onSessionLost, onOther
   const signOut = useBrowserSignOut(onOtherAccount)
   const form = useAccountForm({
     initial: {},
-    advice: 'Mirá si la aplicación ya abrió tu cuenta antes de repetirlo.',
+    advice: 'Quizás la aplicación ya abrió tu cuenta. Fijate antes de volver a intentar.',
     async send() {
       const { redirect_url } = await apiClient.authorizeDesktop(request).catch((failure) => {
         if (failure instanceof AuthRequired) onSessionLost()

@@ -36,7 +36,7 @@ export function AutomaticPostingTab({ sociedad, puedeEditar }: { sociedad: strin
     void posting.run(() => postingApi.postPeriod(sociedad, period), {
       refresh,
       fallback: 'Error al contabilizar.',
-      advice: 'Podés repetirlo: lo que ya está contabilizado no se duplica.',
+      advice: 'Podés contabilizar el período otra vez: lo que ya está contabilizado no se duplica.',
       notice: ({ contabilizados, omitidosIdempotentes, pendientes }) =>
         `Contabilización lista: ${contabilizados} asiento(s) nuevo(s), ${omitidosIdempotentes} ya contabilizado(s) y ${pendientes} pendiente(s).`,
     })

@@ -45,7 +45,7 @@ export function AccountEditor({
   const { values, field, choice, leave, mergeWithNewest } = useDraft(startingValues(edicion), {
     name: `cuenta-${sociedad}-${cuenta?.id ?? `nueva-${padre?.id}`}`,
     busy: writes.busy,
-    message: 'Lo que escribiste en esta cuenta y no guardaste se va a perder.',
+    message: 'Si salís ahora, perdés los cambios de esta cuenta que no guardaste.',
   })
   const close = () => leave.ask(onClose)
   const locked = Boolean(cuenta?.conMovimientos)

@@ -50,7 +50,7 @@ export function JournalEntryEditor({ sociedad, cuentas, asiento, typed: recovere
   const leave = useLeaveCheck({
     changed,
     busy: writes.busy,
-    message: 'Lo que escribiste en este asiento y no guardaste se va a perder.',
+    message: 'Si salís ahora, perdés los cambios de este asiento que no guardaste.',
   })
   const close = () => leave.ask(onClose)
 
@@ -76,7 +76,7 @@ export function JournalEntryEditor({ sociedad, cuentas, asiento, typed: recovere
       footer={
         <>
           <p className="mr-auto text-caption text-muted max-lg:hidden">
-            Código, Enter, importe, Tab. Con las flechas pasás de celda.
+            Con el teclado: código, Enter, importe, Tab. Las flechas cambian de celda.
           </p>
           <Button variant="ghost" disabled={writes.busy} onClick={close}>
             Cancelar
@@ -110,7 +110,7 @@ export function JournalEntryEditor({ sociedad, cuentas, asiento, typed: recovere
         <EntryLines lines={lines} setLines={setLines} cuentas={cuentas} {...totals} />
         <div className="grid min-h-15 shrink-0 content-end gap-2 px-6 py-3">
           {isStarted && problems[0] && (
-            <ul aria-label="Para poder guardar" className="text-muted text-note">
+            <ul aria-label="Qué falta para guardar" className="text-muted text-note">
               {problems.map((problem, index) => (
                 <li key={index}>• {problem}</li>
               ))}

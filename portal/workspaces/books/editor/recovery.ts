@@ -26,7 +26,7 @@ export const entryRecovery = (sociedad: string): RecoveryKind<RecoveredEntry> =>
   describe({ typed }) {
     const glosa = asText(typed.glosa).trim()
     // The tab may have been closed during a save, so the entry may already be stored.
-    return `${endSentence(`Quedó un asiento sin guardar${glosa && `: ${glosa}`}`)} Si ya figura en los datos, descartalo`
+    return `${endSentence(`Quedó un asiento sin guardar${glosa && `: ${glosa}`}`)} Si ya está en la lista de asientos, descartá esta copia`
   },
   resumeLabel: 'Seguir editándolo',
 })

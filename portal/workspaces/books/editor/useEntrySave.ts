@@ -7,7 +7,7 @@ import { hasChanges, startEntry } from './typedEntry.ts'
 
 const REPLACING = {
   title: 'Este borrador cambió',
-  message: 'Alguien lo guardó mientras lo editabas. Si seguís, lo tuyo reemplaza lo que guardó.',
+  message: 'Alguien guardó otra versión mientras lo editabas. Si seguís, la tuya la reemplaza.',
   confirm: 'Reemplazar',
   danger: true,
 }

@@ -35,8 +35,8 @@ function OtherCompanyWarning({ onPage, companies }: Props) {
     <div className="px-4.5 py-2">
       <BooksNotice>
         {user?.empresa
-          ? `Este libro y sus archivos son de ${owner}, no de ${onPage.nombre}: siguen a la empresa de la barra superior. Cambiala ahí antes de presentar.`
-          : `Este libro y sus archivos pueden no ser de ${onPage.nombre}: siguen a la empresa de la barra superior, donde están elegidas todas. Elegí una ahí antes de presentar.`}
+          ? `Este libro y sus archivos son de ${owner}, no de ${onPage.nombre}. Antes de presentar, cambiá la empresa en la barra de arriba.`
+          : `Quizás este libro y sus archivos no son de ${onPage.nombre}, porque en la barra de arriba están elegidas todas las empresas. Elegí una ahí antes de presentar.`}
       </BooksNotice>
     </div>
   )

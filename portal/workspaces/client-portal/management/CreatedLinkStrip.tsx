@@ -24,8 +24,8 @@ export function CreatedLinkStrip({ path, party }: CreatedLink) {
           customer that nothing is owed. */}
       {view?.comprobantes.length === 0 && (
         <p role="status" className="basis-full pb-1 text-compact text-warn">
-          Quien abra este enlace verá una cuenta vacía. Si ya tiene comprobantes, revocalo y creá otro con el nombre de
-          su ficha, o con su CUIT.
+          Quien abra este enlace va a ver una cuenta vacía. Si esa cuenta ya tiene comprobantes, revocá el enlace y creá
+          otro con el nombre exacto de la ficha o con el CUIT.
         </p>
       )}
     </div>

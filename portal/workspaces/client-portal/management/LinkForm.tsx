@@ -25,9 +25,9 @@ const BLANK = {
   diasVigencia: String(USUAL_DAYS),
 }
 
-const NO_ADDRESS = 'El link de pago no es una dirección web. Copialo entero, como https://mpago.la/2abc.'
+const NO_ADDRESS = 'El link de pago no es una dirección web. Copialo entero, por ejemplo https://mpago.la/2abc.'
 const LOST_ADDRESS =
-  'El enlace pudo haberse creado igual, y su dirección ya no se puede ver. Si figura en la lista, revocalo y creá otro.'
+  'Quizás el enlace ya se creó, pero su dirección no se puede volver a ver. Si está en la lista, revocalo y creá otro.'
 
 /**
  * Adds "https://" if the user left it out. Without it, the customer would see no payment button. Returns undefined if

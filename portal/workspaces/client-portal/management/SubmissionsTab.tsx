@@ -40,7 +40,7 @@ const wrapText = (text: ReactNode) => <div className="wrap-anywhere whitespace-n
 function reviewMessage({ contraparteNombre, estado, tipoEnvio }: PortalSubmission) {
   const said = `Aviso de ${contraparteNombre} marcado como ${submissionLabel(estado).toLowerCase()}.`
   return estado === 'aprobado' && tipoEnvio !== 'comprobante'
-    ? `${said} Fijate si figura en su cuenta corriente; si no, registralo ahí.`
+    ? `${said} Fijate si ya está en su cuenta corriente. Si no está, registralo ahí.`
     : said
 }
 

@@ -23,7 +23,7 @@ const BLANK: Draft = {
   medio: 'Transferencia bancaria',
   referencia: '',
 }
-const LOOK_FIRST = 'Antes de repetir el envío, fijate si ya figura entre tus avisos.'
+const LOOK_FIRST = 'Quizás tu aviso ya llegó. Fijate si está en «Tus últimos avisos» antes de enviarlo de nuevo.'
 const RECEIVED = 'Recibimos tu aviso. El equipo de administración lo revisará a la brevedad.'
 
 const inOwedCurrency = ({ saldoArsCentavos, saldoUsdCentavos }: ClientPortalView): Draft =>

@@ -29,7 +29,7 @@ export function FoundSale({ charge, sale, onAnswer }: Props) {
   return (
     <Warning role="alert">
       <p>
-        No supimos cómo terminó el cobro, y en el turno hay una venta igual:{' '}
+        No sabemos si este cobro quedó registrado. En el turno hay una venta con los mismos datos:{' '}
         <b className="figures">{joinFacts(`#${sale.numero}`, ...facts)}</b>. ¿Es la de este ticket?
       </p>
       <div ref={scrollIntoView} className="mt-2 flex scroll-mb-28 flex-wrap gap-2">

@@ -15,9 +15,9 @@ const chargedMessage = ({ numero, totalCentavos, moneda }: PosSale) =>
 
 const confirmChargeAgain = () =>
   confirmDialog({
-    title: 'Quizás ya esté cobrada',
+    title: 'Quizás este ticket ya se cobró',
     message:
-      'No supimos cómo terminó el cobro anterior de este ticket. No encontramos una venta igual, pero puede aparecer: mirá «Ventas del turno» antes de cobrarlo de nuevo, o quedaría dos veces.',
+      'No sabemos si el cobro anterior de este ticket quedó registrado: por ahora no aparece. Fijate en «Ventas del turno» antes de cobrar de nuevo, para no registrarlo dos veces.',
     confirm: 'Cobrar de nuevo',
   })
 

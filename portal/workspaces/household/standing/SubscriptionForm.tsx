@@ -25,7 +25,7 @@ export function SubscriptionForm({ form, writes }: FormProps) {
     const [title, billingDay] = [name.trim(), parseBillingDay(day)]
     if (!title) return writes.showError('Indicá el nombre de la suscripción.')
     if (typeof amount !== 'number' || amount <= 0) return writes.showError(NO_AMOUNT)
-    if (!billingDay) return writes.showError('El día debe ser un número entero del 1 al 31.')
+    if (!billingDay) return writes.showError('Escribí un día del 1 al 31.')
     const send = async () => {
       await apiClient.pfCreateSubscription({ ...chosen, title, amountCents: amount, billingDay })
       restart(EMPTIED)

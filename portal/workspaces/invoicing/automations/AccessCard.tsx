@@ -35,7 +35,7 @@ export function AccessCard({ name, access, onKeyStored }: Props) {
         <Field label="Dirección de recepción">
           <TextInput readOnly value={access.url} />
         </Field>
-        <Field label="Clave de firma" hint={`Es la de «${name}».`}>
+        <Field label="Clave de firma" hint={`Es la clave de «${name}».`}>
           <TextInput ref={keyField} readOnly type="password" autoComplete="off" value={access.key} />
         </Field>
       </div>

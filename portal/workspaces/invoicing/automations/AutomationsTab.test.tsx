@@ -84,7 +84,7 @@ test('if renewing returns no key, the page warns that the old key may no longer 
   await open({ 'POST /api-connections/s1/rotate': { url: SHOP.url } })
   await button('Renovar acceso').click()
   await clickInDialog('Renovar clave')
-  await shows(/Puede que la clave anterior de «Tienda» ya no funcione/)
+  await shows(/Quizás la clave anterior de «Tienda» ya no funciona/)
   await expect.element(button('Renovar acceso')).toHaveFocus()
   expect(field('Clave de firma').query()).toBeNull()
 })

@@ -31,10 +31,10 @@ const authorizationDialog = ({ autoEmit }: ConnectionTerms) => ({
 })
 
 const LOST_KEY_ADVICE =
-  'El sistema pudo haberse conectado igual, y su clave ya no se puede ver. Si figura en la lista, no lo conectes de nuevo: renová su acceso.'
+  'Quizás el sistema ya quedó conectado, pero su clave no se puede volver a ver. Si está en la lista, no lo conectes de nuevo: renová su acceso.'
 
 const lostRenewalAdvice = (name: string) =>
-  `Puede que la clave anterior de «${name}» ya no funcione: renová el acceso otra vez.`
+  `Quizás la clave anterior de «${name}» ya no funciona. Renová el acceso otra vez para tener una nueva.`
 
 type NewKey = { id: string; name: string; access: ApiConnectionAccess }
 

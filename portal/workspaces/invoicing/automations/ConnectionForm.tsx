@@ -106,7 +106,9 @@ export function ConnectionForm({ initial, setup, disabled, leaveFormRef, onSave,
           <Button variant="ghost" onClick={() => leave.ask(onCancel)}>
             Cancelar
           </Button>
-          {lacksPermission && <Hint>Sin permiso para emitir, solo podés pausarla o pasarla a borradores.</Hint>}
+          {lacksPermission && (
+            <Hint>No tenés permiso para emitir facturas: solo podés pausarla o hacer que prepare borradores.</Hint>
+          )}
         </ButtonRow>
       </Form>
     </PaddedCard>

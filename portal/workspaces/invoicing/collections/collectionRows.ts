@@ -70,10 +70,13 @@ export function parseCollectionRows(text: string, currency: string, today = busi
     const date = day ? parseDay(day) : today
     if (isTruncatedNumber(payer)) problems.push(`Fila ${line}: la planilla abrevió «${payer}». Copiá el CUIT entero.`)
     else if (!amount) problems.push(`Fila ${line}: falta el importe.`)
-    else if (!amountCents) problems.push(`Fila ${line}: «${amount}» no es un importe mayor que cero, como 8500.50.`)
+    else if (!amountCents)
+      problems.push(
+        `Fila ${line}: «${amount}» no es un importe válido. Escribí un número mayor que cero, por ejemplo 8500.50.`,
+      )
     else if (!date)
       problems.push(
-        `Fila ${line}: «${day}» no es una fecha AAAA-MM-DD.${/^\d\d?$/.test(day ?? '') ? ' Si son centavos, escribilos con punto.' : ''}`,
+        `Fila ${line}: «${day}» no es una fecha válida. Escribila con año, mes y día, por ejemplo 2026-11-27.${/^\d\d?$/.test(day ?? '') ? ' Si son centavos, escribilos con punto.' : ''}`,
       )
     if (isTruncatedNumber(payer) || !amountCents || !date) continue
     const target = parsePayerOrVoucher(payer)

@@ -24,7 +24,7 @@ import { contractSaveDialog } from './contractLabels.ts'
 
 const MAX_NOTES_LENGTH = 5000
 
-const LEAVE_MESSAGE = 'Lo que cargaste en este abono todavía no está guardado y se va a descartar.'
+const LEAVE_MESSAGE = 'Si salís ahora, perdés los cambios de este abono que no guardaste.'
 
 type Props = {
   /** The contract to edit. If a newer revision is passed, the fields that the user has not changed are updated. */

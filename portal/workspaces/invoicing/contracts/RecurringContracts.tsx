@@ -20,7 +20,7 @@ import { ContractList, useContracts } from './ContractList.tsx'
 // After a lost response, changed values would get a new request key. The server could then create a second contract,
 // and the customer would be billed twice.
 const RETRY_UNCHANGED_ADVICE =
-  'Puede que el abono se haya guardado igual: guardalo otra vez sin cambiar nada, así no se duplica.'
+  'Quizás el abono ya se guardó. Guardalo de nuevo sin cambiar nada: si ya estaba, no se duplica.'
 
 const REFETCHED_MESSAGE = 'Ya trajimos el abono actualizado y lo que cambiaste sigue acá: revisalo y guardalo otra vez.'
 

@@ -36,7 +36,8 @@ export const CONTRACT_DOCUMENT_LABELS: Record<InvoiceState, string> = {
 
 const PAST_DATES_NOTE = 'Las fechas anteriores a hoy también se prepararán.'
 
-const BASE_STAYS_DRAFT_NOTE = 'La factura de base sigue como borrador: fijate que no se emita además del abono.'
+const BASE_STAYS_DRAFT_NOTE =
+  'La factura de base sigue como borrador. Si la emitís además de las del abono, podés cobrarle dos veces al cliente.'
 
 const ACTION_TITLES = { pause: 'Pausar abono', resume: 'Reanudar abono', cancel: 'Finalizar contrato' }
 

@@ -10,7 +10,7 @@ import { useFormRecovery } from '#kit/unsaved/formRecovery.ts'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { withFallbackMessage } from '../parts/withFallbackMessage.ts'
 
-const LEAVE_MESSAGE = 'Lo que cambiaste en la ficha de este cliente todavía no se guardó.'
+const LEAVE_MESSAGE = 'Si salís ahora, perdés los cambios de la ficha de este cliente que no guardaste.'
 const DEACTIVATION_DIALOG = {
   title: 'Desactivar cliente',
   message:
@@ -68,8 +68,7 @@ export function useSheetForm(sheet: CustomerSheet, onSaved: (id: string) => void
     const { customer, profile } = typed
     if (runner.busy) return
     // Check this field here, because the browser does not validate fields on a tab that is not open.
-    if (Number.isNaN(profile.paymentDays))
-      return runner.showError('Escribí el plazo de pago en días enteros, hasta 3650.')
+    if (Number.isNaN(profile.paymentDays)) return runner.showError('Escribí el plazo de pago en días, hasta 3650.')
     if (customer.id && base.customer.active && !customer.active && !(await confirmDialog(DEACTIVATION_DIALOG))) return
     await runner.run(
       async () => {

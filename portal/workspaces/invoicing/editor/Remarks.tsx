@@ -41,7 +41,7 @@ export function Remarks({ form: { invoice, currency, change } }: { form: Invoice
           </Field>
           <Field
             label="Importe 2° vencimiento"
-            hint={invoice.secondDue !== null && !secondPaymentDue && 'Se guarda solo junto con su fecha.'}
+            hint={invoice.secondDue !== null && !secondPaymentDue && 'Sin la fecha, este importe no se guarda.'}
           >
             <AmountInput
               allowZero

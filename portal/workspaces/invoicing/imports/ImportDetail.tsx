@@ -99,7 +99,7 @@ export function ImportDetail({ id, types, onInvoice, renderActions }: Props) {
                 middleColumns={FACTS}
                 renderTotal={({ totalCents, currency }) => (currency ? formatAmount(totalCents, currency) : TO_REVIEW)}
                 renderSituation={situationCell}
-                empty="No leímos ningún comprobante de este archivo."
+                empty="No encontramos comprobantes en este archivo."
               />
             </Refreshing>
             <CardPager page={page} pages={batch.pages} onPage={setPage} />

@@ -13,7 +13,7 @@ const MAX_PARALLEL_REQUESTS = 50
 const MAX_NAMES = 5
 
 const CHANGED_MESSAGE =
-  'Mientras mirabas la lista salió alguno de estos comprobantes, o cambió un destinatario. No enviamos nada: revisala de nuevo.'
+  'Mientras mirabas la lista se envió alguno de estos comprobantes o cambió un destinatario. No enviamos nada: revisá la lista y volvé a intentar.'
 
 const customerName = ({ customer }: Invoice) => customer?.name ?? 'Sin identificar'
 

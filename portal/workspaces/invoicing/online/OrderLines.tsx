@@ -58,7 +58,8 @@ function OrderLine({ line, order, accountId, setup, action }: OrderProps & { lin
 
 export function OrderLines(props: OrderProps) {
   const lines = props.order.items ?? []
-  if (!lines.length) return <p className="px-4.5 py-3 text-muted">Este pedido todavía no informa sus productos.</p>
+  if (!lines.length)
+    return <p className="px-4.5 py-3 text-muted">Todavía no nos llegó el detalle de productos de este pedido.</p>
   return (
     <ul className="divide-y px-4.5">
       {lines.map((line, index) => (

@@ -108,7 +108,9 @@ function PolicyForm({ accountId, setup, policy }: Props & { policy: MarketplaceP
             Guardar preferencias
           </Button>
           {lacksIssuer && <Hint>Falta elegir el emisor.</Hint>}
-          {lacksPermission && <Hint>Sin permiso para autorizar la emisión automática, solo podés desactivarla.</Hint>}
+          {lacksPermission && (
+            <Hint>No tenés permiso para autorizar la emisión automática: solo podés desactivarla.</Hint>
+          )}
         </ButtonRow>
       )}
       <ActionLine {...action} />

@@ -17,7 +17,13 @@ export async function discardNote(note: InvoiceDraft) {
       const recovered: RecoveredInvoice = { ...note, corrects: note.associatedId ?? undefined, untyped: true }
       saveDraft(recoveryIdFor(String(note.id)), JSON.stringify(recovered))
     }
-    throw new Error(withReason('La nota no se descartó: revisala antes del próximo ciclo.', error), { cause: error })
+    throw new Error(
+      withReason(
+        'No descartamos la nota: sigue como borrador. Revisala antes del próximo ciclo de facturación, porque podría emitirse.',
+        error,
+      ),
+      { cause: error },
+    )
   }
 }
 

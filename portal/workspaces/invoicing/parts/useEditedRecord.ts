@@ -3,7 +3,7 @@ import { mergeWithNewest, rowFetcher } from '#core/api/concurrentChanges.ts'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { useFormRecovery } from '#kit/unsaved/formRecovery.ts'
 
-const LEAVE_MESSAGE = 'Lo que cambiaste en este formulario todavía no se guardó.'
+const LEAVE_MESSAGE = 'Si seguís, perdés los cambios de este formulario que no guardaste.'
 
 /**
  * Holds the changes of the user to one of several records. Opening another record or leaving the page needs

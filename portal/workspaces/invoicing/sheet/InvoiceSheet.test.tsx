@@ -307,8 +307,8 @@ test('a credit note has a link to the invoice that it corrects', async () => {
 
 test.each([
   ['is discarded', 1, {}, 1, undefined],
-  ['stays if a colleague has saved it', 2, {}, 0, /^La nota no se descartó.*cambió/],
-  ['stays if discarding fails', 1, failing(500, 'Sin disco.'), 1, /^La nota no se descartó.*Sin disco\./],
+  ['stays if a colleague has saved it', 2, {}, 0, /^No descartamos la nota.*cambió/],
+  ['stays if discarding fails', 1, failing(500, 'Sin disco.'), 1, /^No descartamos la nota.*Sin disco\./],
 ])(
   'closing a new note without saving returns to its invoice, and the note %s',
   async (_, version, reply, sent, told) => {
@@ -406,7 +406,7 @@ test('a new note can be resumed after a lost session, and is discarded if the us
 test('a new note that could not be discarded because the session was lost can be resumed', async () => {
   const { note, unmount } = await openNote({ 'DELETE /invoices/nota': failing(401) })
   await page.getByRole('tab', { name: 'Clientes' }).click()
-  await shows(/^La nota no se descartó/)
+  await shows(/^No descartamos la nota/)
   await unmount()
   const again = await openSheet({}, { 'GET /invoices/nota': note, 'DELETE /invoices/nota': {} })
   await button('Descartarlo').click()

@@ -145,8 +145,8 @@ export function MailComposer(props: Props) {
         <ActionLine error={composer.saveError} />
         {savesAsNew && (
           <p role="status" className="text-compact">
-            El original cambió, se envió o se descartó mientras lo editabas. Guardá lo tuyo como un borrador nuevo, con
-            sus adjuntos: no se pisa nada.
+            Este borrador cambió, se envió o se descartó mientras lo editabas. Guardá tu versión como un borrador nuevo,
+            con sus adjuntos: el otro queda como está.
           </p>
         )}
         <div className="mt-1.5 flex flex-wrap gap-2 border-t pt-4">

@@ -25,7 +25,7 @@ function useSignatureEditor(saved: MailSignature | undefined) {
   const draft = useDraft(saved ?? NO_SIGNATURE, {
     name: saved && 'firma-correo',
     keptAcrossViews: true,
-    message: 'Lo que cambiaste en tu firma y no guardaste se va a perder.',
+    message: 'Si salís ahora, perdés los cambios de tu firma que no guardaste.',
   })
 
   function save(event: SubmitEvent) {

@@ -33,7 +33,7 @@ export function TemplatesCard({ onUse }: { onUse: (template: MailTemplate) => vo
   const draft = useDraft(BLANK, {
     name: `plantilla-correo:${editedId ?? ''}`,
     keptAcrossViews: true,
-    message: 'Lo que escribiste en esta plantilla y no guardaste se va a perder.',
+    message: 'Si salís ahora, perdés los cambios de esta plantilla que no guardaste.',
   })
   const { run, busy, error } = useAction()
   useFocusAfterBusy(busy)

@@ -82,7 +82,7 @@ test('a filing that a colleague has changed in the meantime is not changed, and 
   await expect.element(selector(0)).toHaveTextContent('En proceso')
   state = 'presentado'
   await tile(0).click()
-  await expect.element(page.getByText(/^Alguien ya la pasó a «Presentado»/)).toBeVisible()
+  await expect.element(page.getByText(/alguien ya la pasó a «Presentado»/)).toBeVisible()
   await expect.element(selector(0)).toHaveTextContent('Presentado')
   expect(posted()).toEqual([])
 })

@@ -28,7 +28,8 @@ export async function updateObligation(update: ObligationUpdate, shown: string) 
   const { clientes } = await fetchFirmObligations(update.periodo)
   const client = clientes.find(({ org_id }) => org_id === update.org_id)
   const now = client?.obligaciones.find(({ clave }) => clave === update.clave)?.estado ?? shown
-  if (now !== shown) throw new Error(`Alguien ya la pasó a «${obligationState(now)?.label ?? now}»: no la cambiamos.`)
+  if (now !== shown)
+    throw new Error(`No cambiamos esta obligación: alguien ya la pasó a «${obligationState(now)?.label ?? now}».`)
   return postFirmJson(path`/obligaciones`, update, anyResponse, { idempotent: true })
 }
 

@@ -57,7 +57,7 @@ export function DealDrawer({ deal, defaultCurrency, canEdit, activities, onClose
     changed: canEdit && (hasUnsavedActivity || draft.changed),
     // If the drawer could close while saving, a rejected save would lose its error message and the typed text.
     busy: writes.busy,
-    message: 'Lo que escribiste en esta oportunidad y no guardaste se va a perder.',
+    message: 'Si salís ahora, perdés los cambios de esta oportunidad que no guardaste.',
   })
 
   async function save(event: FormEvent<HTMLFormElement>) {

@@ -13,9 +13,9 @@ export const ORDER_STEPS: Step<PurchaseOrder>[] = [
     offered: ({ estado }) => estado === 'enviada' || estado === 'borrador',
     // The dialog's "Cancelar" button only closes the dialog, so cancelling the order needs another label.
     confirmation: ({ numero, proveedorNombre, totalCentavos, moneda }) => ({
-      title: `¿Damos de baja la orden #${numero}?`,
-      message: `${proveedorNombre} · ${centsToMoney(totalCentavos, moneda)}. Una orden dada de baja no se puede recuperar.`,
-      confirm: 'Dar de baja',
+      title: `¿Anulamos la orden #${numero}?`,
+      message: `${proveedorNombre} · ${centsToMoney(totalCentavos, moneda)}. Una orden anulada no se puede recuperar.`,
+      confirm: 'Anular orden',
       danger: true,
     }),
     send: purchasesApi.cancelarOrden,

@@ -58,11 +58,11 @@ export function BankBatchBar({ selection, writes }: { selection: BatchSelection;
   function notice({ cantidad, totalNetoCentavos, moneda }: BankBatch) {
     const saved = `Lote ${BANK_BATCH_FORMATS[formato]} descargado (${pluralize(cantidad, 'transferencia', 'transferencias')} por ${centsToMoney(totalNetoCentavos, moneda)}).`
     if (!selection.hasUnpaid) return saved
-    return `${saved} ${cantidad === 1 ? 'Marcala como pagada, o saldrá' : 'Marcalas como pagadas, o saldrán'} también en el próximo lote.`
+    return `${saved} ${cantidad === 1 ? 'Cuando la pagues, marcala como pagada, para que no salga otra vez' : 'Cuando las pagues, marcalas como pagadas, para que no salgan otra vez'} en el próximo lote.`
   }
 
   async function save() {
-    const dialog = changedAccountsDialog(selection.chosen, 'Descargar igual')
+    const dialog = changedAccountsDialog(selection.chosen, 'Descargar de todos modos')
     if (dialog && !(await confirmDialog(dialog))) return
     acceptAccounts(selection.chosen)
     await writes.run('batch', download, notice)

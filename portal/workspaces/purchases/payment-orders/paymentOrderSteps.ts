@@ -67,7 +67,7 @@ export const PAYMENT_ORDER_STEPS: Step<PaymentOrder>[] = [
     icon: ShieldCheckIcon,
     permission: 'aprobar_datos',
     offered: awaitsApproval,
-    confirmation: (order) => changedAccountsDialog([order], 'Aprobar igual'),
+    confirmation: (order) => changedAccountsDialog([order], 'Aprobar de todos modos'),
     send(order) {
       acceptAccounts([order])
       return purchasesApi.aprobarOrdenPago(order)

@@ -14,7 +14,7 @@ import type { Writes } from '../../shared/page/useWrites.ts'
 
 const questionFor = (percent: number, campo: PriceUpdate['campo'], category: string) => ({
   title: `¿${percent < 0 ? 'Bajamos' : 'Subimos'} un ${formatQuantity(Math.abs(percent))} % ${campo === 'precio' ? 'los precios de venta' : 'los costos'}?`,
-  message: `Cambia ${category ? `toda la categoría «${category}»` : 'todos los productos'} y no se puede deshacer: el mismo porcentaje con el signo contrario no devuelve los importes de antes.`,
+  message: `Se cambian los importes de ${category ? `toda la categoría «${category}»` : 'todos los productos'} y no se puede deshacer: hacer después el cambio contrario no devuelve los importes de antes.`,
   confirm: percent < 0 ? 'Bajar' : 'Subir',
 })
 

@@ -35,7 +35,7 @@ export function ProductForm({ writes, onSaved }: FormProps) {
     const { talle, color, costo, precio, stockMinimo, ...asTyped } = draft.values
     if (costo === 'invalid' || precio === 'invalid') return
     const minimum = parseQuantity(stockMinimo)
-    if (minimum === null) return writes.showError('Escribí el stock mínimo como 1200 o 2,5.')
+    if (minimum === null) return writes.showError('Escribí el stock mínimo solo con números, por ejemplo 1200 o 2,5.')
     const send = () =>
       inventoryApi.guardarProducto({
         ...asTyped,

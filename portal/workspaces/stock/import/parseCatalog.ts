@@ -80,9 +80,10 @@ function parseCatalogLine(read: CsvLine, places: Map<string, number>, width: num
   function findFault() {
     if (badQuotes) return 'Hay comillas sin cerrar.'
     // In a comma-separated file, an unquoted decimal comma would move the cents to the next column.
-    if (cells.slice(width).some((extra) => extra.trim())) return 'Hay más celdas que encabezados.'
+    if (cells.slice(width).some((extra) => extra.trim()))
+      return 'Hay más datos que encabezados. Quizás una coma decimal partió un importe en dos columnas.'
     if (moneda && !CURRENCIES.some((code) => code === moneda)) return 'La moneda tiene que ser ARS o USD.'
-    if (minimum === null || opening === null) return 'Escribí las cantidades como 1200 o 2,5.'
+    if (minimum === null || opening === null) return 'Escribí las cantidades solo con números, por ejemplo 1200 o 2,5.'
     return cost?.error ?? price?.error
   }
 

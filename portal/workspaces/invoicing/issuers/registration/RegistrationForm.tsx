@@ -71,7 +71,7 @@ export function RegistrationForm({ registration, canEdit, onCancel }: Props) {
     change: (fields) => update((current) => withFields(current, fields)),
   }
   const obstacle = canEdit
-    ? reviewed && !isCompleteCuit(cuit) && 'Falta el CUIT de la empresa, con sus once dígitos.'
+    ? reviewed && !isCompleteCuit(cuit) && 'Escribí el CUIT de la empresa: son 11 números.'
     : 'Para registrarla necesitás permiso para editar datos.'
   return (
     <Form label="Datos fiscales" onSubmit={register}>
