@@ -66,7 +66,7 @@ test('from an empty installation to an issued, mailed and paid invoice that the 
   await page.keyboard.press('Enter')
   await sees('Doc. 30-71234567-1')
   await page.getByLabel('Descripción', { exact: true }).fill('resma')
-  await sees('Resma A4 · Enter lo elige')
+  await sees('Resma A4 · Enter para elegirlo')
   await page.keyboard.press('Enter')
   await page.getByRole('combobox', { name: 'Alícuota de IVA' }).click()
   await page.getByRole('option', { name: '21' }).click()

@@ -179,7 +179,7 @@ test('the ticket survives a rejected charge, the end of its shift, and a failed 
   await button(/Jabón/).click()
   turnos = undefined
   await button('Actualizar punto de venta').click()
-  await see('Turno sin confirmar')
+  await see('No pudimos ver tu turno')
   await scan('7790001')
   await see('1 ítem(s) en el carrito')
   await button(/^Cobrar/).click()
@@ -188,7 +188,7 @@ test('the ticket survives a rejected charge, the end of its shift, and a failed 
   await see('Sin turno abierto')
   turnos = undefined
   await button('Actualizar punto de venta').click()
-  await see('Turno sin confirmar')
+  await see('No pudimos ver tu turno')
   await scan('7790001')
   await button(/^Cobrar/).click()
   await see('Abrí un turno de caja antes de cobrar.')
@@ -334,7 +334,7 @@ test('codes scanned while the page loads are added later, and the input of the a
   await scan('7790001')
   await question.click()
   shifts.resolve({ turnos: [SHIFT] })
-  await see(/cargue el catálogo: 7790001/)
+  await see(/cargar el catálogo: 7790001/)
   await expect.element(question).toHaveFocus()
   await page.getByRole('searchbox').click()
   for (const code of ['7790001', '555']) await scan(code)

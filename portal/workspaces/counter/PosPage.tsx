@@ -93,7 +93,7 @@ export function PosPage() {
   // If refetching the shifts fails, the counter stays usable, but the toolbar shows no outdated shift.
   const currentShifts = dataUnlessFailed(shifts)
   const current = currentShifts && open
-  const noShiftLabel = currentShifts ? 'Sin turno abierto' : 'Turno sin confirmar'
+  const noShiftLabel = currentShifts ? 'Sin turno abierto' : 'No pudimos ver tu turno'
 
   // The counter needs the sales too: after a lost response, `useCharge` looks for the charge among the new ones.
   const sales = useQuery({ ...salesQuery(shift?.id), enabled: enabled && Boolean(shift) })

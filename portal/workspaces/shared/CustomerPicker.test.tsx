@@ -54,10 +54,10 @@ test('Enter chooses the only customer found, even if the results arrive later, a
   late.resolve({ items: [ANA] })
   await expect.poll(() => onChange.mock.calls).toEqual([[ANA]])
 
-  await expect.element(screen.getByRole('status')).toHaveTextContent('Ana · Enter lo elige')
+  await expect.element(screen.getByRole('status')).toHaveTextContent('Ana · Enter para elegirlo')
 
   await userEvent.fill(screen.getByRole('searchbox'), 'm')
-  await expect.element(screen.getByRole('status')).toHaveTextContent('2 clientes · Enter los muestra')
+  await expect.element(screen.getByRole('status')).toHaveTextContent('2 clientes · Enter para verlos')
   await userEvent.keyboard('{Enter}')
   await screen.getByRole('option', { name: /Mostrador/ }).click()
   expect(onChange).toHaveBeenLastCalledWith(COUNTER)

@@ -110,8 +110,8 @@ export function CustomerPicker<Chosen extends KnownCustomer>(props: Props<Chosen
         {search.trim() && first && first.id !== value?.id && (
           <p role="status">
             {others.length
-              ? `${formatNumber(Math.max(results.data?.total ?? 0, others.length + 1))} clientes · Enter los muestra`
-              : `${first.name} · Enter lo elige`}
+              ? `${formatNumber(Math.max(results.data?.total ?? 0, others.length + 1))} clientes · Enter para verlos`
+              : `${first.name} · Enter para elegirlo`}
           </p>
         )}
         {!search.trim() && results.data && results.data.total > results.data.items.length && (

@@ -163,7 +163,9 @@ export const SearchCard = memo(function SearchCard({
           />
         </form>
         {waitingCodes.length > 0 && (
-          <Warning role="status">Se suman cuando cargue el catálogo: {waitingCodes.join(', ')}.</Warning>
+          <Warning role="status">
+            Los agregamos cuando termine de cargar el catálogo: {waitingCodes.join(', ')}.
+          </Warning>
         )}
         {rejectedCodes.length > 0 && (
           <div role="alert" className="wrap-anywhere rounded-control bg-bad-soft px-3 py-2 text-bad text-compact">

@@ -115,7 +115,7 @@ export function TicketCard({
           </AmountRow>
           {change > 0 && (
             <AmountRow
-              label={lastServedSale ? `Vuelto #${lastServedSale.numero}` : 'Vuelto'}
+              label={lastServedSale ? `Vuelto de la venta #${lastServedSale.numero}` : 'Vuelto'}
               className="text-ok"
               tone={tone}
             >

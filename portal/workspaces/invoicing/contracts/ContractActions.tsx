@@ -36,7 +36,7 @@ export function ContractActions({ contract, canEmit, runner: { run, busy }, onEd
       </Button>
       {locked && (
         <p className="basis-full text-muted text-note">
-          Este abono emite solo: para editarlo o reanudarlo necesitás permiso para emitir facturas.
+          Este abono emite sus facturas automáticamente: para editarlo o reanudarlo necesitás permiso para emitir.
         </p>
       )}
     </div>

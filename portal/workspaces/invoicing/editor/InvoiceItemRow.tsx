@@ -130,8 +130,8 @@ export const InvoiceItemRow = memo(function InvoiceItemRow({
         {matchingProducts[0] && (
           <p role="status" className="text-caption text-muted">
             {matchingProducts.length > 1
-              ? `${matchingProducts.length} productos del catálogo · Enter los muestra`
-              : `${matchingProducts[0].name} · Enter lo elige`}
+              ? `${matchingProducts.length} productos del catálogo · Enter para verlos`
+              : `${matchingProducts[0].name} · Enter para elegirlo`}
           </p>
         )}
       </div>

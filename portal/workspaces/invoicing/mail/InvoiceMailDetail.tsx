@@ -52,7 +52,7 @@ function SendForm({
   const obstacle =
     (!recipient && 'Confirmá el destinatario para poder enviarlo.') ||
     (hasUnconfirmedRecipient && 'Confirmá primero el destinatario que escribiste arriba.') ||
-    (hasDeliveryTo(recipient, items) && 'Ya hay un envío para este destinatario.')
+    (hasDeliveryTo(recipient, items) && 'Ya hay un envío a este destinatario: lo ves acá abajo.')
 
   async function send() {
     if (!recipient) return

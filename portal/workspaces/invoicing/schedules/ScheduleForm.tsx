@@ -106,7 +106,7 @@ export function ScheduleForm({ setup, run, busy, listed }: Props) {
         >
           Guardar programación
         </Button>
-        {!setup.canSchedule && <Hint>Tu usuario no puede cambiar las programaciones.</Hint>}
+        {!setup.canSchedule && <Hint>No tenés permiso para cambiar las programaciones.</Hint>}
       </CardForm>
     </TitledCard>
   )

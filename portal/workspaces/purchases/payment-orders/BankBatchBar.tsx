@@ -82,8 +82,8 @@ export function BankBatchBar({ selection, writes }: { selection: BatchSelection;
         />
         <SelectionWarning
           count={selection.otherCurrencyCount}
-          one="está en otra moneda, y un lote lleva una sola"
-          many="están en otra moneda, y un lote lleva una sola"
+          one="está en otra moneda, y cada lote es de una sola"
+          many="están en otra moneda, y cada lote es de una sola"
           onRemove={selection.removeOtherCurrencies}
         />
       </div>

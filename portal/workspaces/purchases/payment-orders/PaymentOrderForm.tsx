@@ -48,7 +48,7 @@ const paysVoucher = ({ items = [] }: PaymentOrder, name: string) =>
 
 const duplicateDialog = (duplicate: PaymentOrder, names: string[]) => ({
   title: `${names.find((name) => paysVoucher(duplicate, name))} ya tiene una orden de pago`,
-  message: `Es la #${duplicate.numero}, de ${duplicate.proveedorNombre}, por ${centsToMoney(duplicate.netoCentavos, duplicate.moneda)}: ${PAYMENT_ORDER_STATES[duplicate.estado]?.label}. ¿Querés crear otra?`,
+  message: `Es la #${duplicate.numero}, de ${duplicate.proveedorNombre}, por ${centsToMoney(duplicate.netoCentavos, duplicate.moneda)}: ${PAYMENT_ORDER_STATES[duplicate.estado]?.label}. Si creás otra, podrías pagar dos veces.`,
   confirm: 'Crear otra',
 })
 

@@ -38,7 +38,11 @@ export function changedAccountsDialog(orders: PaymentOrder[], confirm: string) {
     ({ id, numero, proveedorNombre, proveedorCbu }) =>
       `Orden #${numero}, de ${proveedorNombre}\nAntes: ${acceptedAccounts.get(keyOf(id)) || 'sin CBU'}\nAhora: ${proveedorCbu || 'sin CBU'}`,
   )
-  return { title: 'Cambió la cuenta de destino', message: lines.join('\n\n'), confirm }
+  return {
+    title: 'Cambió la cuenta de destino',
+    message: [...lines, 'Antes de seguir, confirmá cada cambio con el proveedor.'].join('\n\n'),
+    confirm,
+  }
 }
 
 /** The orders that the user has marked as paid in this tab. */

@@ -112,7 +112,7 @@ test.each([
     'sku,nombre,costo,precio\nA,a,12,50,20',
     'Línea 2: Hay más datos que encabezados. Quizás una coma decimal partió un importe en dos columnas.',
   ],
-  ['sku;nombre\nA;a\nB;"Caja\nC;c', 'Línea 3: Hay comillas sin cerrar.'],
+  ['sku;nombre\nA;a\nB;"Caja\nC;c', 'Línea 3: Hay comillas que se abren y no se cierran.'],
   [`sku;nombre;costo\n${'A;a;x\n'.repeat(500)}`, '10, 11 y 490 más:'],
 ])('a file with an invalid line is rejected (%#)', (file, message) => {
   expect(() => parseCatalog(file)).toThrow(message)

@@ -78,7 +78,7 @@ function parseCatalogLine(read: CsvLine, places: Map<string, number>, width: num
   const lostBarcode = isTruncatedNumber(cell('barcode') ?? '')
 
   function findFault() {
-    if (badQuotes) return 'Hay comillas sin cerrar.'
+    if (badQuotes) return 'Hay comillas que se abren y no se cierran.'
     // In a comma-separated file, an unquoted decimal comma would move the cents to the next column.
     if (cells.slice(width).some((extra) => extra.trim()))
       return 'Hay más datos que encabezados. Quizás una coma decimal partió un importe en dos columnas.'
