@@ -15,11 +15,7 @@ export const OWN_WORK_PHRASES: ToolPhrases = {
       `We left ${quoteArg(descripcion || herramienta, 'a task')} running in the background`,
       `Deixei ${quoteArg(descripcion || herramienta, 'uma tarefa')} rodando em segundo plano`,
     ],
-    running: [
-      'Dejando la tarea en marcha mientras seguís con otra cosa',
-      'Keeping the task running while you do something else',
-      'Deixando a tarefa em andamento enquanto você faz outra coisa',
-    ],
+    running: ['Dejando la tarea en marcha', 'Leaving the task running', 'Deixando a tarefa em andamento'],
   },
   delegar_agente: {
     done: ({ tarea }) => [
