@@ -130,7 +130,7 @@ export const BOOKS_PHRASES: ToolPhrases = {
     running: ['Consultando las cotizaciones', 'Checking the exchange rates', 'Consultando as cotações'],
   },
   ver_cotizaciones: {
-    done: ['Revisé las cotizaciones', 'We reviewed the exchange rates', 'Revisei as cotações'],
-    running: ['Revisando las cotizaciones', 'Reviewing the exchange rates', 'Revisando as cotações'],
+    done: ['Revisé las cotizaciones', 'We reviewed the exchange rates', 'Conferi as cotações'],
+    running: ['Revisando las cotizaciones', 'Reviewing the exchange rates', 'Conferindo as cotações'],
   },
 }

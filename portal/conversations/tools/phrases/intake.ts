@@ -66,12 +66,12 @@ export const INTAKE_PHRASES: ToolPhrases = {
     done: [
       'Revisé qué archivos ya sé leer',
       'We reviewed which files we can already read',
-      'Revisei quais arquivos já sei ler',
+      'Conferi quais arquivos já sei ler',
     ],
     running: [
       'Revisando qué archivos ya sé leer',
       'Reviewing which files we can already read',
-      'Revisando quais arquivos já sei ler',
+      'Conferindo quais arquivos já sei ler',
     ],
   },
   ver_lectores: {
@@ -123,8 +123,8 @@ export const INTAKE_PHRASES: ToolPhrases = {
     ],
   },
   listar_documentos: {
-    done: ['Revisé los documentos', 'We reviewed the documents', 'Revisei os documentos'],
-    running: ['Revisando los documentos', 'Reviewing the documents', 'Revisando os documentos'],
+    done: ['Revisé los documentos', 'We reviewed the documents', 'Conferi os documentos'],
+    running: ['Revisando los documentos', 'Reviewing the documents', 'Conferindo os documentos'],
   },
   guardar_documentos: {
     done: ['Guardé los documentos', 'We saved the documents', 'Salvei os documentos'],
@@ -134,12 +134,12 @@ export const INTAKE_PHRASES: ToolPhrases = {
     done: [
       'Revisé adónde se pueden enviar los documentos',
       'We reviewed where the documents can be sent',
-      'Revisei para onde os documentos podem ser enviados',
+      'Conferi para onde os documentos podem ser enviados',
     ],
     running: [
       'Revisando adónde se pueden enviar los documentos',
       'Reviewing where the documents can be sent',
-      'Revisando para onde os documentos podem ser enviados',
+      'Conferindo para onde os documentos podem ser enviados',
     ],
   },
   enviar_documentos: {

@@ -4,8 +4,8 @@ import { quoteArg, type ToolPhrases } from '../phrase.ts'
 /** Mail, group chats, alerts and reminders. */
 export const MESSAGE_PHRASES: ToolPhrases = {
   consultar_correo: {
-    done: ['Revisé el correo', 'We checked the email', 'Revisei o e-mail'],
-    running: ['Revisando el correo', 'Checking the email', 'Revisando o e-mail'],
+    done: ['Revisé el correo', 'We checked the email', 'Conferi o e-mail'],
+    running: ['Revisando el correo', 'Checking the email', 'Conferindo o e-mail'],
   },
   redactar_correo: {
     done: ['Redacté el correo', 'We drafted the email', 'Redigi o e-mail'],
@@ -32,8 +32,8 @@ export const MESSAGE_PHRASES: ToolPhrases = {
     running: ['Avisándole a alguien de tu equipo', 'Notifying someone on your team', 'Avisando alguém da sua equipe'],
   },
   ver_avisos: {
-    done: ['Revisé los avisos', 'We reviewed the alerts', 'Revisei os avisos'],
-    running: ['Revisando los avisos', 'Reviewing the alerts', 'Revisando os avisos'],
+    done: ['Revisé los avisos', 'We reviewed the alerts', 'Conferi os avisos'],
+    running: ['Revisando los avisos', 'Reviewing the alerts', 'Conferindo os avisos'],
   },
   crear_aviso: {
     done: ({ nombre }) => [

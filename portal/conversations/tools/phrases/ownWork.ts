@@ -44,12 +44,12 @@ export const OWN_WORK_PHRASES: ToolPhrases = {
     done: [
       'Revisé los archivos de tu espacio de trabajo',
       'We reviewed the files in your workspace',
-      'Revisei os arquivos do seu espaço de trabalho',
+      'Conferi os arquivos do seu espaço de trabalho',
     ],
     running: [
       'Revisando los archivos de tu espacio de trabajo',
       'Reviewing the files in your workspace',
-      'Revisando os arquivos do seu espaço de trabalho',
+      'Conferindo os arquivos do seu espaço de trabalho',
     ],
   },
   leer_espacio: {
@@ -105,8 +105,8 @@ export const OWN_WORK_PHRASES: ToolPhrases = {
     running: ['Consultando el sistema', 'Checking the system', 'Consultando o sistema'],
   },
   estado_sistema: {
-    done: ['Revisé el estado del sistema', 'We reviewed the system status', 'Revisei o estado do sistema'],
-    running: ['Revisando el estado del sistema', 'Reviewing the system status', 'Revisando o estado do sistema'],
+    done: ['Revisé el estado del sistema', 'We reviewed the system status', 'Conferi o estado do sistema'],
+    running: ['Revisando el estado del sistema', 'Reviewing the system status', 'Conferindo o estado do sistema'],
   },
   mostrar_capacidades: {
     done: ['Te mostré lo que puedo hacer', 'We showed you what we can do', 'Mostrei o que posso fazer'],
@@ -152,12 +152,12 @@ export const OWN_WORK_PHRASES: ToolPhrases = {
     done: [
       'Revisé a qué tengo acceso en tu computadora',
       'We reviewed what we can access on your computer',
-      'Revisei a que tenho acesso no seu computador',
+      'Conferi a que tenho acesso no seu computador',
     ],
     running: [
       'Revisando a qué tengo acceso en tu computadora',
       'Reviewing what we can access on your computer',
-      'Revisando a que tenho acesso no seu computador',
+      'Conferindo a que tenho acesso no seu computador',
     ],
   },
   controlar_computadora: {

@@ -34,8 +34,8 @@ export const PLATFORM_PHRASES: ToolPhrases = {
     running: ['Guardando la conexión', 'Saving the connection', 'Salvando a conexão'],
   },
   ver_scrapers: {
-    done: ['Revisé las conexiones', 'We reviewed the connections', 'Revisei as conexões'],
-    running: ['Revisando las conexiones', 'Reviewing the connections', 'Revisando as conexões'],
+    done: ['Revisé las conexiones', 'We reviewed the connections', 'Conferi as conexões'],
+    running: ['Revisando las conexiones', 'Reviewing the connections', 'Conferindo as conexões'],
   },
   solicitar_worker: {
     done: ({ plataforma }) => [
@@ -50,11 +50,11 @@ export const PLATFORM_PHRASES: ToolPhrases = {
     ],
   },
   listar_solicitudes: {
-    done: ['Revisé los pedidos de conexión', 'We reviewed the connection requests', 'Revisei os pedidos de conexão'],
+    done: ['Revisé los pedidos de conexión', 'We reviewed the connection requests', 'Conferi os pedidos de conexão'],
     running: [
       'Revisando los pedidos de conexión',
       'Reviewing the connection requests',
-      'Revisando os pedidos de conexão',
+      'Conferindo os pedidos de conexão',
     ],
   },
   cancelar_solicitud: {
@@ -73,17 +73,17 @@ export const PLATFORM_PHRASES: ToolPhrases = {
     done: [
       'Revisé las últimas actualizaciones de datos',
       'We reviewed the latest data updates',
-      'Revisei as últimas atualizações de dados',
+      'Conferi as últimas atualizações de dados',
     ],
     running: [
       'Revisando las últimas actualizaciones de datos',
       'Reviewing the latest data updates',
-      'Revisando as últimas atualizações de dados',
+      'Conferindo as últimas atualizações de dados',
     ],
   },
   actividad_plataforma: {
-    done: ['Revisé la actividad reciente', 'We reviewed the recent activity', 'Revisei a atividade recente'],
-    running: ['Revisando la actividad reciente', 'Reviewing the recent activity', 'Revisando a atividade recente'],
+    done: ['Revisé la actividad reciente', 'We reviewed the recent activity', 'Conferi a atividade recente'],
+    running: ['Revisando la actividad reciente', 'Reviewing the recent activity', 'Conferindo a atividade recente'],
   },
   consultar_registros: {
     done: ({ plataforma }, platform) =>
@@ -151,8 +151,8 @@ export const PLATFORM_PHRASES: ToolPhrases = {
     running: ['Actualizando el nombre', 'Updating the name', 'Atualizando o nome'],
   },
   ver_nombres: {
-    done: ['Revisé los nombres guardados', 'We reviewed the saved names', 'Revisei os nomes salvos'],
-    running: ['Revisando los nombres guardados', 'Reviewing the saved names', 'Revisando os nomes salvos'],
+    done: ['Revisé los nombres guardados', 'We reviewed the saved names', 'Conferi os nomes salvos'],
+    running: ['Revisando los nombres guardados', 'Reviewing the saved names', 'Conferindo os nomes salvos'],
   },
   leer_sftp: {
     done: [
@@ -167,8 +167,8 @@ export const PLATFORM_PHRASES: ToolPhrases = {
     ],
   },
   listar_drive: {
-    done: ['Revisé los archivos de Drive', 'We reviewed the files in Drive', 'Revisei os arquivos do Drive'],
-    running: ['Revisando los archivos de Drive', 'Reviewing the files in Drive', 'Revisando os arquivos do Drive'],
+    done: ['Revisé los archivos de Drive', 'We reviewed the files in Drive', 'Conferi os arquivos do Drive'],
+    running: ['Revisando los archivos de Drive', 'Reviewing the files in Drive', 'Conferindo os arquivos do Drive'],
   },
   subir_a_drive: {
     done: ({ carpeta }) => [

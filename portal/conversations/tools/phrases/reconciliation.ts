@@ -13,12 +13,12 @@ export const RECONCILIATION_PHRASES: ToolPhrases = {
     done: [
       'Revisé los cruces con el banco',
       'We reviewed the matches with the bank',
-      'Revisei os cruzamentos com o banco',
+      'Conferi os cruzamentos com o banco',
     ],
     running: [
       'Revisando los cruces con el banco',
       'Reviewing the matches with the bank',
-      'Revisando os cruzamentos com o banco',
+      'Conferindo os cruzamentos com o banco',
     ],
   },
   decidir_cruce: {
@@ -125,11 +125,11 @@ export const RECONCILIATION_PHRASES: ToolPhrases = {
     ],
   },
   ver_reglas_cruce: {
-    done: ['Revisé las reglas para conciliar', 'We reviewed the matching rules', 'Revisei as regras de conciliação'],
+    done: ['Revisé las reglas para conciliar', 'We reviewed the matching rules', 'Conferi as regras de conciliação'],
     running: [
       'Revisando las reglas para conciliar',
       'Reviewing the matching rules',
-      'Revisando as regras de conciliação',
+      'Conferindo as regras de conciliação',
     ],
   },
   probar_regla_cruce: {
@@ -145,8 +145,8 @@ export const RECONCILIATION_PHRASES: ToolPhrases = {
     running: ['Pausando la regla para conciliar', 'Pausing the matching rule', 'Pausando a regra de conciliação'],
   },
   ver_ejemplos_cruce: {
-    done: ['Revisé ejemplos de cruces', 'We reviewed sample matches', 'Revisei exemplos de cruzamentos'],
-    running: ['Revisando ejemplos de cruces', 'Reviewing sample matches', 'Revisando exemplos de cruzamentos'],
+    done: ['Revisé ejemplos de cruces', 'We reviewed sample matches', 'Conferi exemplos de cruzamentos'],
+    running: ['Revisando ejemplos de cruces', 'Reviewing sample matches', 'Conferindo exemplos de cruzamentos'],
   },
   decidir_ejemplo_cruce: {
     done: [
@@ -164,12 +164,12 @@ export const RECONCILIATION_PHRASES: ToolPhrases = {
     done: [
       'Revisé las conciliaciones automáticas',
       'We reviewed the automatic reconciliations',
-      'Revisei as conciliações automáticas',
+      'Conferi as conciliações automáticas',
     ],
     running: [
       'Revisando las conciliaciones automáticas',
       'Reviewing the automatic reconciliations',
-      'Revisando as conciliações automáticas',
+      'Conferindo as conciliações automáticas',
     ],
   },
   probar_conciliador: {

@@ -3,8 +3,8 @@ import { quoteArg, type ToolPhrases } from '../phrase.ts'
 /** Sections, their widgets and templates, and the company's own data objects. */
 export const SECTION_PHRASES: ToolPhrases = {
   ver_tablero: {
-    done: ['Revisé tu tablero', 'We reviewed your boards', 'Revisei seu painel'],
-    running: ['Revisando tu tablero', 'Reviewing your boards', 'Revisando seu painel'],
+    done: ['Revisé tu tablero', 'We reviewed your boards', 'Conferi seu painel'],
+    running: ['Revisando tu tablero', 'Reviewing your boards', 'Conferindo seu painel'],
   },
   crear_seccion: {
     done: ({ titulo }) => [
@@ -122,8 +122,8 @@ export const SECTION_PHRASES: ToolPhrases = {
     running: ['Publicando la plantilla', 'Publishing the design', 'Publicando o modelo'],
   },
   ver_objetos: {
-    done: ['Revisé tus tablas de datos', 'We reviewed your data tables', 'Revisei suas tabelas de dados'],
-    running: ['Revisando tus tablas de datos', 'Reviewing your data tables', 'Revisando suas tabelas de dados'],
+    done: ['Revisé tus tablas de datos', 'We reviewed your data tables', 'Conferi suas tabelas de dados'],
+    running: ['Revisando tus tablas de datos', 'Reviewing your data tables', 'Conferindo suas tabelas de dados'],
   },
   crear_objeto: {
     done: ({ nombre_plural, nombre }) => [
@@ -201,8 +201,8 @@ export const SECTION_PHRASES: ToolPhrases = {
     ],
   },
   ver_flujos: {
-    done: ['Revisé los flujos automáticos', 'We reviewed the automatic flows', 'Revisei os fluxos automáticos'],
-    running: ['Revisando los flujos automáticos', 'Reviewing the automatic flows', 'Revisando os fluxos automáticos'],
+    done: ['Revisé los flujos automáticos', 'We reviewed the automatic flows', 'Conferi os fluxos automáticos'],
+    running: ['Revisando los flujos automáticos', 'Reviewing the automatic flows', 'Conferindo os fluxos automáticos'],
   },
   crear_flujo: {
     done: ({ nombre }) => [
@@ -221,7 +221,7 @@ export const SECTION_PHRASES: ToolPhrases = {
     running: ['Actualizando el flujo automático', 'Updating the automatic flow', 'Atualizando o fluxo automático'],
   },
   ver_aprobaciones: {
-    done: ['Revisé las aprobaciones', 'We reviewed the approvals', 'Revisei as aprovações'],
-    running: ['Revisando las aprobaciones', 'Reviewing the approvals', 'Revisando as aprovações'],
+    done: ['Revisé las aprobaciones', 'We reviewed the approvals', 'Conferi as aprovações'],
+    running: ['Revisando las aprobaciones', 'Reviewing the approvals', 'Conferindo as aprovações'],
   },
 }

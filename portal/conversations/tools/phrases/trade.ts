@@ -3,8 +3,12 @@ import type { ToolPhrases } from '../phrase.ts'
 /** Stock, the point of sale, purchases and invoicing. */
 export const TRADE_PHRASES: ToolPhrases = {
   ver_stock: {
-    done: ['Revisamos el stock e inventario', 'We reviewed stock and inventory', 'Revisei o estoque e o inventário'],
-    running: ['Revisando el stock e inventario', 'Reviewing stock and inventory', 'Revisando o estoque e o inventário'],
+    done: ['Revisamos el stock e inventario', 'We reviewed stock and inventory', 'Conferi o estoque e o inventário'],
+    running: [
+      'Revisando el stock e inventario',
+      'Reviewing stock and inventory',
+      'Conferindo o estoque e o inventário',
+    ],
   },
   guardar_producto_stock: {
     done: ['Guardé el producto', 'We saved the product', 'Salvei o produto'],
@@ -27,8 +31,8 @@ export const TRADE_PHRASES: ToolPhrases = {
     ],
   },
   ver_pos: {
-    done: ['Revisé el punto de venta', 'We reviewed the point of sale', 'Revisei o ponto de venda'],
-    running: ['Revisando el punto de venta', 'Reviewing the point of sale', 'Revisando o ponto de venda'],
+    done: ['Revisé el punto de venta', 'We reviewed the point of sale', 'Conferi o ponto de venda'],
+    running: ['Revisando el punto de venta', 'Reviewing the point of sale', 'Conferindo o ponto de venda'],
   },
   abrir_turno_caja: {
     done: ['Abrí el turno de caja', 'We opened the cash shift', 'Abri o turno de caixa'],
@@ -39,8 +43,8 @@ export const TRADE_PHRASES: ToolPhrases = {
     running: ['Cerrando el turno de caja', 'Closing the cash shift', 'Fechando o turno de caixa'],
   },
   ver_compras: {
-    done: ['Revisé las compras', 'We reviewed the purchases', 'Revisei as compras'],
-    running: ['Revisando las compras', 'Reviewing the purchases', 'Revisando as compras'],
+    done: ['Revisé las compras', 'We reviewed the purchases', 'Conferi as compras'],
+    running: ['Revisando las compras', 'Reviewing the purchases', 'Conferindo as compras'],
   },
   guardar_proveedor: {
     done: ['Guardé el proveedor', 'We saved the supplier', 'Salvei o fornecedor'],
