@@ -23,12 +23,12 @@ export const BOOKS_PHRASES: ToolPhrases = {
   ver_mapa_empresa: {
     done: [
       'Revisamos qué datos tiene la empresa',
-      'We reviewed what data the company has',
+      'We checked what data the company has',
       'Conferi quais dados a empresa tem',
     ],
     running: [
       'Revisando qué datos tiene la empresa',
-      'Reviewing what data the company has',
+      'Checking what data the company has',
       'Conferindo quais dados a empresa tem',
     ],
   },

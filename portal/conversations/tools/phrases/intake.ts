@@ -65,12 +65,12 @@ export const INTAKE_PHRASES: ToolPhrases = {
   listar_scripts: {
     done: [
       'Revisé qué archivos ya sé leer',
-      'We reviewed which files we can already read',
+      'We checked which files we can already read',
       'Conferi quais arquivos já sei ler',
     ],
     running: [
       'Revisando qué archivos ya sé leer',
-      'Reviewing which files we can already read',
+      'Checking which files we can already read',
       'Conferindo quais arquivos já sei ler',
     ],
   },
@@ -133,12 +133,12 @@ export const INTAKE_PHRASES: ToolPhrases = {
   ver_destinos: {
     done: [
       'Revisé adónde se pueden enviar los documentos',
-      'We reviewed where the documents can be sent',
+      'We checked where the documents can be sent',
       'Conferi para onde os documentos podem ser enviados',
     ],
     running: [
       'Revisando adónde se pueden enviar los documentos',
-      'Reviewing where the documents can be sent',
+      'Checking where the documents can be sent',
       'Conferindo para onde os documentos podem ser enviados',
     ],
   },

@@ -37,8 +37,8 @@ export const OWN_WORK_PHRASES: ToolPhrases = {
     running: ['Revisando la tarea', 'Checking on the task', 'Revisando a tarefa'],
   },
   consola: {
-    done: ['Trabajé en tu espacio', 'We worked in your workspace', 'Trabalhei no seu espaço'],
-    running: ['Trabajando en tu espacio', 'Working in your workspace', 'Trabalhando no seu espaço'],
+    done: ['Trabajé en tu espacio', 'We worked in your workspace', 'Usei seu espaço de trabalho'],
+    running: ['Trabajando en tu espacio', 'Working in your workspace', 'Usando seu espaço de trabalho'],
   },
   listar_espacio: {
     done: [
@@ -105,8 +105,8 @@ export const OWN_WORK_PHRASES: ToolPhrases = {
     running: ['Consultando el sistema', 'Checking the system', 'Consultando o sistema'],
   },
   estado_sistema: {
-    done: ['Revisé el estado del sistema', 'We reviewed the system status', 'Conferi o estado do sistema'],
-    running: ['Revisando el estado del sistema', 'Reviewing the system status', 'Conferindo o estado do sistema'],
+    done: ['Revisé el estado del sistema', 'We checked the system status', 'Conferi o estado do sistema'],
+    running: ['Revisando el estado del sistema', 'Checking the system status', 'Conferindo o estado do sistema'],
   },
   mostrar_capacidades: {
     done: ['Te mostré lo que puedo hacer', 'We showed you what we can do', 'Mostrei o que posso fazer'],
@@ -151,12 +151,12 @@ export const OWN_WORK_PHRASES: ToolPhrases = {
   ver_computadora: {
     done: [
       'Revisé a qué tengo acceso en tu computadora',
-      'We reviewed what we can access on your computer',
+      'We checked what we can access on your computer',
       'Conferi a que tenho acesso no seu computador',
     ],
     running: [
       'Revisando a qué tengo acceso en tu computadora',
-      'Reviewing what we can access on your computer',
+      'Checking what we can access on your computer',
       'Conferindo a que tenho acesso no seu computador',
     ],
   },

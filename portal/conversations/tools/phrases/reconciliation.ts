@@ -11,14 +11,14 @@ export const RECONCILIATION_PHRASES: ToolPhrases = {
   },
   ver_cruces: {
     done: [
-      'Revisé los cruces con el banco',
+      'Revisé las coincidencias con el banco',
       'We reviewed the matches with the bank',
-      'Conferi os cruzamentos com o banco',
+      'Conferi as coincidências com o banco',
     ],
     running: [
-      'Revisando los cruces con el banco',
+      'Revisando las coincidencias con el banco',
       'Reviewing the matches with the bank',
-      'Conferindo os cruzamentos com o banco',
+      'Conferindo as coincidências com o banco',
     ],
   },
   decidir_cruce: {
@@ -74,14 +74,14 @@ export const RECONCILIATION_PHRASES: ToolPhrases = {
   },
   diagnosticar_asociacion: {
     done: [
-      'Busqué por qué hay ventas sin cruzar',
+      'Busqué por qué hay ventas sin conciliar',
       'We looked into why some sales are unmatched',
-      'Investiguei por que há vendas sem cruzar',
+      'Investiguei por que há vendas não conciliadas',
     ],
     running: [
-      'Buscando por qué hay ventas sin cruzar',
+      'Buscando por qué hay ventas sin conciliar',
       'Looking into why some sales are unmatched',
-      'Investigando por que há vendas sem cruzar',
+      'Investigando por que há vendas não conciliadas',
     ],
   },
   aprender_medios: {
@@ -114,14 +114,14 @@ export const RECONCILIATION_PHRASES: ToolPhrases = {
   },
   perfilar_cruce_liquidaciones: {
     done: [
-      'Analicé cómo cruzar las liquidaciones',
+      'Analicé cómo conciliar las liquidaciones',
       'We analyzed how to match the settlements',
-      'Analisei como cruzar as liquidações',
+      'Analisei como conciliar as liquidações',
     ],
     running: [
-      'Analizando cómo cruzar las liquidaciones',
+      'Analizando cómo conciliar las liquidaciones',
       'Analyzing how to match the settlements',
-      'Analisando como cruzar as liquidações',
+      'Analisando como conciliar as liquidações',
     ],
   },
   ver_reglas_cruce: {
@@ -145,8 +145,12 @@ export const RECONCILIATION_PHRASES: ToolPhrases = {
     running: ['Pausando la regla para conciliar', 'Pausing the matching rule', 'Pausando a regra de conciliação'],
   },
   ver_ejemplos_cruce: {
-    done: ['Revisé ejemplos de cruces', 'We reviewed sample matches', 'Conferi exemplos de cruzamentos'],
-    running: ['Revisando ejemplos de cruces', 'Reviewing sample matches', 'Conferindo exemplos de cruzamentos'],
+    done: ['Revisé ejemplos de coincidencias', 'We reviewed sample matches', 'Conferi exemplos de coincidências'],
+    running: [
+      'Revisando ejemplos de coincidencias',
+      'Reviewing sample matches',
+      'Conferindo exemplos de coincidências',
+    ],
   },
   decidir_ejemplo_cruce: {
     done: [

@@ -45,8 +45,8 @@ export const REPORT_PHRASES: ToolPhrases = {
     running: ['Armando el gráfico', 'Building the chart', 'Montando o gráfico'],
   },
   revisar_grafico: {
-    done: ['Revisé cómo se ve el gráfico', 'We reviewed how the chart looks', 'Conferi como ficou o gráfico'],
-    running: ['Revisando cómo se ve el gráfico', 'Reviewing how the chart looks', 'Conferindo como ficou o gráfico'],
+    done: ['Revisé cómo se ve el gráfico', 'We checked how the chart looks', 'Conferi como ficou o gráfico'],
+    running: ['Revisando cómo se ve el gráfico', 'Checking how the chart looks', 'Conferindo como ficou o gráfico'],
   },
   entregar_archivo: {
     done: ({ nombre, ruta }) => [
