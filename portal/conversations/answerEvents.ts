@@ -1,14 +1,14 @@
 import type { ChatStreamEvent } from '#core/chat/streamEvents.ts'
-import { appendPart, duration, reasonPart, toolPart, wasStopped } from './messageParts.ts'
+import { appendPart, optionalMs, reasonPart, toToolPart, wasStopped } from './messageParts.ts'
 import type { AssistantMessage, MessagePart } from './messageTypes.ts'
 
 /** The server's own step in which it condenses the conversation so far. */
-const COMPACTING = 'ordenar_conversacion'
+const TIDYING_STEP = 'ordenar_conversacion'
 
-const running = (name: string) => (part: MessagePart) => part.kind === 'running' && part.name === name
-const withoutRunning = (parts: MessagePart[], name: string) => parts.filter((part) => !running(name)(part))
+const isRunningStep = (name: string) => (part: MessagePart) => part.kind === 'running' && part.name === name
+const withoutRunningStep = (parts: MessagePart[], name: string) => parts.filter((part) => !isRunningStep(name)(part))
 
-function partsAfter(parts: MessagePart[], event: ChatStreamEvent): MessagePart[] {
+function addEventToParts(parts: MessagePart[], event: ChatStreamEvent): MessagePart[] {
   switch (event.type) {
     case 'text':
       return appendPart(parts, { kind: 'text', text: event.text })
@@ -17,20 +17,22 @@ function partsAfter(parts: MessagePart[], event: ChatStreamEvent): MessagePart[]
     case 'notice':
       return [...parts, event.retomando ? reasonPart('retomando') : { kind: 'notice', text: event.text }]
     case 'status':
-      if (!event.activo) return withoutRunning(parts, COMPACTING)
-      return parts.some(running(COMPACTING)) ? parts : [...parts, { kind: 'running', name: COMPACTING, args: {} }]
+      if (!event.activo) return withoutRunningStep(parts, TIDYING_STEP)
+      return parts.some(isRunningStep(TIDYING_STEP))
+        ? parts
+        : [...parts, { kind: 'running', name: TIDYING_STEP, args: {} }]
     case 'tool_start':
       return [...parts, { kind: 'running', name: event.name, args: event.args }]
     case 'reasoning':
-      return [...parts, { kind: 'reasoning', text: event.text, ...duration(event.ms) }]
+      return [...parts, { kind: 'reasoning', text: event.text, ...optionalMs(event.ms) }]
     case 'retry': {
       const { attempt, max, waitMs, motivo } = event
       return [...parts, { kind: 'retry', attempt, max, waitMs, motivo }]
     }
     case 'tool': {
-      if (wasStopped(event)) return withoutRunning(parts, event.name)
-      const index = parts.findIndex(running(event.name))
-      return index < 0 ? [...parts, toolPart(event)] : parts.with(index, toolPart(event))
+      if (wasStopped(event)) return withoutRunningStep(parts, event.name)
+      const index = parts.findIndex(isRunningStep(event.name))
+      return index < 0 ? [...parts, toToolPart(event)] : parts.with(index, toToolPart(event))
     }
     case 'error':
       return [...parts, { kind: 'error', message: event.message }]
@@ -48,8 +50,8 @@ function partsAfter(parts: MessagePart[], event: ChatStreamEvent): MessagePart[]
 
 /** Returns the answer after one more event. */
 export function applyEvent(answer: AssistantMessage, event: ChatStreamEvent): AssistantMessage {
-  if (event.type === 'done') return { ...answer, ...duration(event.ms) }
-  if (event.type !== 'usage') return { ...answer, parts: partsAfter(answer.parts, event) }
+  if (event.type === 'done') return { ...answer, ...optionalMs(event.ms) }
+  if (event.type !== 'usage') return { ...answer, parts: addEventToParts(answer.parts, event) }
   const { type: _type, ...usage } = event
   return { ...answer, usage: [...(answer.usage ?? []), usage] }
 }

@@ -4,7 +4,7 @@ import { desktopBridge } from '#core/desktopBridge.ts'
 const MAX_PENDING = 99
 let pending = 0
 
-const isWatched = () => !document.hidden && document.hasFocus()
+const isWindowInUse = () => !document.hidden && document.hasFocus()
 
 async function showCount(count: number) {
   pending = count
@@ -19,14 +19,14 @@ export function clearAttention() {
   if (pending) void showCount(0)
 }
 
-function clearWhenWatched() {
-  if (isWatched()) clearAttention()
+function clearIfWindowInUse() {
+  if (isWindowInUse()) clearAttention()
 }
 
 export function bumpAttention() {
   if (!desktopBridge()?.attention) return
   // Adding the same listener again does nothing.
-  window.addEventListener('focus', clearWhenWatched)
-  document.addEventListener('visibilitychange', clearWhenWatched)
-  if (!isWatched()) void showCount(Math.min(pending + 1, MAX_PENDING))
+  window.addEventListener('focus', clearIfWindowInUse)
+  document.addEventListener('visibilitychange', clearIfWindowInUse)
+  if (!isWindowInUse()) void showCount(Math.min(pending + 1, MAX_PENDING))
 }

@@ -31,21 +31,21 @@ export type StreamEnd = {
   stopped: boolean
 }
 
-function closeAnswer(messages: ChatMessage[], answerId: number, closing: MessagePart[]): ChatMessage[] {
+function closeAnswer(messages: ChatMessage[], answerId: number, finalParts: MessagePart[]): ChatMessage[] {
   return messages.flatMap((message): ChatMessage[] => {
     if (message.id !== answerId || message.role !== 'assistant') return [message]
-    const parts = [...message.parts.filter(({ kind }) => kind !== 'running'), ...closing]
+    const parts = [...message.parts.filter(({ kind }) => kind !== 'running'), ...finalParts]
     return parts.length ? [{ ...message, parts, at: Date.now(), streaming: false }] : []
   })
 }
 
 export function closeTurn(turn: TurnWriter, { failure, finished, unconfirmed, stopped }: StreamEnd) {
-  turn.showAll()
+  turn.flushAll()
   finishStudio(turn.conversationId)
   if (finished) bumpAttention()
-  const closing: MessagePart[] = []
-  if (unconfirmed || failure) closing.push(reasonPart(unconfirmed ? 'no_llego' : 'conexion'))
-  else if (stopped) closing.push({ kind: 'stopped' })
+  const finalParts: MessagePart[] = []
+  if (unconfirmed || failure) finalParts.push(reasonPart(unconfirmed ? 'no_llego' : 'conexion'))
+  else if (stopped) finalParts.push({ kind: 'stopped' })
   turn.update(({ messages, loaded }) => {
     return {
       // If the session has expired, the server continues the answer. Load its result after the sign-in.
@@ -54,7 +54,7 @@ export function closeTurn(turn: TurnWriter, { failure, finished, unconfirmed, st
       reconnecting: false,
       stopping: false,
       messages:
-        failure instanceof RejectedMessage ? failure.undo(messages) : closeAnswer(messages, turn.answerId, closing),
+        failure instanceof RejectedMessage ? failure.undo(messages) : closeAnswer(messages, turn.answerId, finalParts),
     }
   })
   // The frame notices the expired session through this query, and shows the sign-in.

@@ -5,7 +5,7 @@ import { NEW_CHAT } from '#core/drafts.ts'
 import { chosenCompany } from '#core/session.ts'
 import { getConversation } from './conversationStore.ts'
 import { findOpenStep } from './findOpenStep.ts'
-import { isQuestion } from './history.ts'
+import { isQuestionToUser } from './history.ts'
 import { isUserMessage } from './messageParts.ts'
 import type { UserMessage } from './messageTypes.ts'
 
@@ -33,18 +33,18 @@ export function clearPickedCompanies() {
   returned.set(new Map())
 }
 
-const selectedCompany = (queueId?: string) => pickedCompany(queueId) || chosenCompany()?.id
+const currentCompany = (queueId?: string) => pickedCompany(queueId) || chosenCompany()?.id
 
 /** Returns the company of the last question. It is unknown after a reload; then the selected company is returned. */
 export const companyOfLastQuestion = (id: string, question = getConversation(id).messages.findLast(isUserMessage)) =>
-  question?.sociedad ?? selectedCompany(id)
+  question?.sociedad ?? currentCompany(id)
 
 /**
  * Returns the company for a message that comes from no composer. An answer to the agent's question is about the same
  * company as the conversation's last message, or as the answer that it has `replaced`.
  */
-export function companyOf(id: string, replaced?: UserMessage) {
+export function defaultMessageCompany(id: string, replaced?: UserMessage) {
   const { messages } = getConversation(id)
   const before = replaced ? messages.slice(0, messages.indexOf(replaced)) : messages
-  return findOpenStep(before, isQuestion) ? companyOfLastQuestion(id, replaced) : selectedCompany(id)
+  return findOpenStep(before, isQuestionToUser) ? companyOfLastQuestion(id, replaced) : currentCompany(id)
 }

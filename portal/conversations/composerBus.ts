@@ -10,7 +10,7 @@ function listen(name: string, listener: (event: Event) => void) {
 }
 
 /** Creates an event that passes a text to one composer. If that composer is not on screen, the text is lost. */
-function textChannel(name: string) {
+function createTextEvent(name: string) {
   return {
     emit(draftId: string | undefined, text: string) {
       window.dispatchEvent(new CustomEvent(name, { detail: { draftId, text } }))
@@ -23,10 +23,10 @@ function textChannel(name: string) {
   }
 }
 
-export const { emit: emitComposerInsert, on: onComposerInsert } = textChannel('brivok:composer-insert')
-export const { emit: emitComposerDraft, on: onComposerDraft } = textChannel('brivok:composer-draft')
+export const { emit: emitComposerInsert, on: onComposerInsert } = createTextEvent('brivok:composer-insert')
+export const { emit: emitComposerDraft, on: onComposerDraft } = createTextEvent('brivok:composer-draft')
 /** Removes a text that `returnToComposer` has put into the composer, unless the user has changed it. */
-export const { emit: withdrawFromComposer, on: onComposerWithdraw } = textChannel('brivok:composer-withdraw')
+export const { emit: withdrawFromComposer, on: onComposerWithdraw } = createTextEvent('brivok:composer-withdraw')
 
 /** Moves the focus to the conversation's composer. For a control that is about to disappear with the focus. */
 export const returnFocusToComposer = (conversationId: string) =>
@@ -35,8 +35,8 @@ export const onComposerFocus = (conversationId: string, handler: () => void) =>
   listen(`brivok:composer-focus:${conversationId}`, handler)
 
 /** Calls `drain` now, for items that are already waiting, and again with each event. */
-function drainOn(name: string, drain: () => void) {
-  const stop = listen(name, drain)
+function drainNowAndOn(eventName: string, drain: () => void) {
+  const stop = listen(eventName, drain)
   drain()
   return stop
 }
@@ -51,16 +51,16 @@ export function queueComposerFiles(files: File[]) {
 }
 
 export function onComposerFiles(handler: (files: File[]) => void) {
-  return drainOn(FILES_EVENT, () => {
+  return drainNowAndOn(FILES_EVENT, () => {
     if (pendingComposerFiles.length) handler(pendingComposerFiles.splice(0))
   })
 }
 
-const CHOOSE_EVENT = 'brivok:composer-choose'
+const FILE_CHOOSER_EVENT = 'brivok:composer-choose'
 
 /** Opens the file chooser of the new chat's composer. The browser allows that only right after a click. */
-export const chooseComposerFiles = () => window.dispatchEvent(new Event(CHOOSE_EVENT))
-export const onChooseComposerFiles = (handler: () => void) => listen(CHOOSE_EVENT, handler)
+export const openComposerFileChooser = () => window.dispatchEvent(new Event(FILE_CHOOSER_EVENT))
+export const onOpenComposerFileChooser = (handler: () => void) => listen(FILE_CHOOSER_EVENT, handler)
 
 const NOTICE_EVENT = 'brivok:composer-notice'
 const pendingNotices: string[] = []
@@ -74,7 +74,7 @@ export function queueComposerNotice(text: string) {
 }
 
 export function onComposerNotice(handler: (text: string) => void) {
-  return drainOn(NOTICE_EVENT, () => {
+  return drainNowAndOn(NOTICE_EVENT, () => {
     for (const text of pendingNotices.splice(0)) handler(text)
   })
 }
@@ -100,8 +100,8 @@ const composerTexts = new Map<string, () => string>()
  * Registers a function that returns the text of a composer on screen. Its stored draft is not reliable: another tab may
  * have overwritten it.
  */
-export function registerComposerText(draftId: string | undefined, read: () => string) {
-  composerTexts.set(draftId ?? NEW_CHAT, read)
+export function registerComposerTextGetter(draftId: string | undefined, getText: () => string) {
+  composerTexts.set(draftId ?? NEW_CHAT, getText)
   return () => void composerTexts.delete(draftId ?? NEW_CHAT)
 }
 
@@ -131,24 +131,29 @@ export function returnToComposer(draftId: string | undefined, message: ReturnedM
 const successors = new Map<string, string>()
 
 /** Announces that the composer `to` will replace `from`. What is written in `from` until then moves along. */
-export const replaceComposer = (from: string, to: string) => successors.set(from, to)
+export const setComposerSuccessor = (from: string, to: string) => successors.set(from, to)
 
 /**
  * Call this when a composer unmounts. Moves its text and files to the composer that replaces it, and returns that one's
  * draft id. `written` is needed because another tab may have overwritten the stored draft.
  */
-export function closeComposer(from: string, written: { text: string; files: Attachment[] }) {
+export function moveUnsentToSuccessor(from: string, unsent: { text: string; files: Attachment[] }) {
   const to = successors.get(from)
   successors.delete(from)
-  if (!to || !(written.text || written.files.length)) return to
-  if (loadDraft(from) === written.text) saveDraft(from, '')
-  announceTaken(from, written.text)
-  const refused = returned.get(to)
-  const text = [loadDraft(to), written.text].filter(Boolean).join('\n\n')
+  if (!to || !(unsent.text || unsent.files.length)) return to
+  if (loadDraft(from) === unsent.text) saveDraft(from, '')
+  announceTaken(from, unsent.text)
+  const alreadyReturned = returned.get(to)
+  const text = [loadDraft(to), unsent.text].filter(Boolean).join('\n\n')
   saveDraft(to, text)
   // The next composer loads its stored draft. Return as a message only what that cannot contain, such as files.
-  if (refused || written.files.length || loadDraft(to) !== text)
-    returned.set(to, { reason: '', ...refused, text, files: [...(refused?.files ?? []), ...written.files] })
+  if (alreadyReturned || unsent.files.length || loadDraft(to) !== text)
+    returned.set(to, {
+      reason: '',
+      ...alreadyReturned,
+      text,
+      files: [...(alreadyReturned?.files ?? []), ...unsent.files],
+    })
   return to
 }
 
@@ -158,7 +163,7 @@ export function closeComposer(from: string, written: { text: string; files: Atta
  */
 export function onComposerReturn(draftId: string | undefined, handler: (message: ReturnedMessage) => void) {
   const key = draftId ?? NEW_CHAT
-  return drainOn(RETURN_EVENT, () => {
+  return drainNowAndOn(RETURN_EVENT, () => {
     const message = returned.get(key)
     returned.delete(key)
     if (message) handler(message)

@@ -18,9 +18,9 @@ type Conversations = ReadonlyMap<string, ConversationState>
 /** The conversations by id. Published states are never modified, since subscribers compare them by identity. */
 export const conversationStore = createStore<Conversations>(new Map())
 
-const stateIn = (all: Conversations, id = '') => all.get(id) ?? NOT_LOADED
+const conversationIn = (all: Conversations, id = '') => all.get(id) ?? NOT_LOADED
 
-export const getConversation = (id: string | undefined) => stateIn(conversationStore.get(), id)
+export const getConversation = (id: string | undefined) => conversationIn(conversationStore.get(), id)
 
 export function updateConversation(id: string, change: (state: ConversationState) => ConversationState) {
   const before = getConversation(id)
@@ -37,7 +37,7 @@ export function updateMessages(id: string, change: (messages: ChatMessage[]) => 
   updateConversation(id, (state) => ({ ...state, messages: change(state.messages) }))
 }
 
-function whenState(id: string, condition: (state: ConversationState) => boolean): Promise<void> {
+function waitForState(id: string, condition: (state: ConversationState) => boolean): Promise<void> {
   return new Promise((resolve) => {
     function check() {
       if (!condition(getConversation(id))) return
@@ -49,10 +49,10 @@ function whenState(id: string, condition: (state: ConversationState) => boolean)
   })
 }
 
-export const whenLoaded = (id: string) => whenState(id, ({ loaded }) => loaded)
+export const whenLoaded = (id: string) => waitForState(id, ({ loaded }) => loaded)
 
 /** Resolves when no answer is being written, or the conversation has been removed from the store. */
-export const whenAnswered = (id: string) => whenState(id, ({ streaming }) => !streaming)
+export const whenAnswered = (id: string) => waitForState(id, ({ streaming }) => !streaming)
 
 const lifetimes = new Map<string, AbortController>()
 
@@ -79,21 +79,21 @@ export function removeConversations(isRemoved: (id: string) => boolean) {
 /** Returns the conversation and marks it as visible, so that its answer is received before those in the background. */
 export function useConversation(id?: string | null): ConversationState {
   useEffect(() => (id ? markVisible(id) : undefined), [id])
-  return useStore(conversationStore, (all) => stateIn(all, id ?? ''))
+  return useStore(conversationStore, (all) => conversationIn(all, id ?? ''))
 }
 
 /** For rows of a list: re-renders when an answer begins or ends, not with each piece of its text. */
 export function useConversationStatus(id: string): { streaming: boolean; title?: string } {
   return {
-    streaming: useStore(conversationStore, (all) => stateIn(all, id).streaming),
-    title: useStore(conversationStore, (all) => stateIn(all, id).title || undefined),
+    streaming: useStore(conversationStore, (all) => conversationIn(all, id).streaming),
+    title: useStore(conversationStore, (all) => conversationIn(all, id).title || undefined),
   }
 }
 
 const isBeingWritten = (message: ChatMessage): message is AssistantMessage =>
   message.role === 'assistant' && message.streaming
 
-function streamingAssistant(all: Conversations): AssistantMessage | null {
+function findStreamingAnswer(all: Conversations): AssistantMessage | null {
   for (const { streaming, messages } of all.values()) {
     const answer = streaming && messages.findLast(isBeingWritten)
     if (answer) return answer
@@ -103,5 +103,5 @@ function streamingAssistant(all: Conversations): AssistantMessage | null {
 
 /** `select` must return a value that can be compared by identity, such as a string. */
 export function useStreamingAssistant<Picked>(select: (answer: AssistantMessage | null) => Picked): Picked {
-  return useStore(conversationStore, (all) => select(streamingAssistant(all)))
+  return useStore(conversationStore, (all) => select(findStreamingAnswer(all)))
 }

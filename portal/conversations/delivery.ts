@@ -10,12 +10,12 @@ import { updateMessages } from './conversationStore.ts'
 import { wasStopConfirmed } from './follow.ts'
 import { refreshAfterAnswer } from './loading.ts'
 import type { UnconfirmedMessage } from './messageTypes.ts'
-import { findSafeRow, findSentRow, readBackToUnsent } from './unsent.ts'
+import { fetchPagesBackToUnsent, findRowContaining, findSentRow } from './unsent.ts'
 
 type Attempt = {
   question: UnconfirmedMessage
   /** The unsent message that the question replaces. */
-  earlier?: UnconfirmedMessage
+  replacedUnsent?: UnconfirmedMessage
   undo: RejectedMessage['undo']
 }
 
@@ -24,20 +24,26 @@ type Attempt = {
  * all, and another tab or a colleague may have written since: their message must not be replaced. Returns the question
  * with updated options, or undefined if the server already has it.
  */
-async function checkAgainstHistory(id: string, { question, earlier, undo }: Attempt, signal: AbortSignal) {
+async function checkAgainstHistory(id: string, { question, replacedUnsent, undo }: Attempt, signal: AbortSignal) {
   const { options, replacedId } = question.unconfirmed
-  if (!earlier && (!options.replaceLast || replacedId === undefined)) return question
-  const { messages } = await readBackToUnsent(id, await readNewestPage(id, signal), [earlier ?? question], signal)
+  if (!replacedUnsent && (!options.replaceLast || replacedId === undefined)) return question
+  const { messages } = await fetchPagesBackToUnsent(
+    id,
+    await readNewestPage(id, signal),
+    [replacedUnsent ?? question],
+    signal,
+  )
   signal.throwIfAborted()
-  if (earlier?.text === question.text && findSentRow(question, messages)) return undefined
+  if (replacedUnsent?.text === question.text && findSentRow(question, messages)) return undefined
 
   const knownIds = messages.flatMap((row) => (row.role === 'user' ? row.id : []))
-  const meant = (earlier && findSentRow(earlier, messages)?.id) ?? (options.replaceLast ? replacedId : undefined)
-  const replaceLast = meant !== undefined && meant === (knownIds.at(-1) ?? meant)
+  const rowToReplace =
+    (replacedUnsent && findSentRow(replacedUnsent, messages)?.id) ?? (options.replaceLast ? replacedId : undefined)
+  const replaceLast = rowToReplace !== undefined && rowToReplace === (knownIds.at(-1) ?? rowToReplace)
   if (!replaceLast && replacedId !== undefined) {
     // The turn that the question should have replaced stays. Load what has followed it.
     void refreshAfterAnswer(id)
-    if (findSafeRow(question, messages))
+    if (findRowContaining(question, messages))
       throw new RejectedMessage(new Error(textsIn(getLanguage(), sendingTexts)('send.went_on')), undo)
   }
   const unconfirmed = { ...question.unconfirmed, knownIds, twinIds: undefined, options: { ...options, replaceLast } }
@@ -50,7 +56,7 @@ async function checkAgainstHistory(id: string, { question, earlier, undo }: Atte
  * Rejects the message if one of its files was changed, moved or deleted since it was attached. The browser would only
  * report a network error.
  */
-async function checkFiles({ question, undo }: Attempt) {
+async function checkFilesReadable({ question, undo }: Attempt) {
   for (const { name, file } of question.unconfirmed.options.files ?? []) {
     const isReadable = await file
       ?.slice(0, 1)
@@ -66,17 +72,17 @@ async function checkFiles({ question, undo }: Attempt) {
  * offers to send an unsent message again, and "the last message" must not change in between. So one tab at a time holds
  * a lock, from checking the history until the server has the message.
  */
-export async function* deliver(conversationId: string, attempt: Attempt, signal: AbortSignal) {
-  let inDoubt = false
+export async function* deliverMessage(conversationId: string, attempt: Attempt, signal: AbortSignal) {
+  let isOutcomeUnknown = false
   const onDoubt = () => {
-    inDoubt = true
+    isOutcomeUnknown = true
   }
   const releaseLock = await acquireLock(`send:${conversationId}`, { signal })
   try {
     await wasStopConfirmed(conversationId)
     const question = await checkAgainstHistory(conversationId, attempt, signal)
     if (!question) return
-    await checkFiles(attempt)
+    await checkFilesReadable(attempt)
     const { options, knownIds } = question.unconfirmed
     const events = sendChatMessage(conversationId, question.text, { ...options, knownIds, signal, onDoubt })
     for await (const event of events) {
@@ -84,8 +90,9 @@ export async function* deliver(conversationId: string, attempt: Attempt, signal:
       yield event
     }
   } catch (error) {
-    const refused = error instanceof AuthRequired ? !inDoubt : error instanceof ChatHttpError && error.status >= 400
-    throw refused ? new RejectedMessage(error as Error, attempt.undo) : error
+    const isRejected =
+      error instanceof AuthRequired ? !isOutcomeUnknown : error instanceof ChatHttpError && error.status >= 400
+    throw isRejected ? new RejectedMessage(error as Error, attempt.undo) : error
   } finally {
     releaseLock()
   }

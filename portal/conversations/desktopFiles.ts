@@ -3,7 +3,7 @@
 import { type DesktopFile, desktopBridge } from '#core/desktopBridge.ts'
 
 // A plain loop, since a callback for each of 40 million bytes would freeze the window.
-function decode(base64: string): Uint8Array<ArrayBuffer> {
+function decodeBase64(base64: string): Uint8Array<ArrayBuffer> {
   const binary = atob(base64)
   const bytes = new Uint8Array(binary.length)
   for (let index = 0; index < bytes.length; index += 1) bytes[index] = binary.charCodeAt(index)
@@ -11,7 +11,7 @@ function decode(base64: string): Uint8Array<ArrayBuffer> {
 }
 
 export function filesFromBase64(records: DesktopFile[]): File[] {
-  return records.map(({ name, base64 }) => new File([decode(base64)], name))
+  return records.map(({ name, base64 }) => new File([decodeBase64(base64)], name))
 }
 
 /**
@@ -23,15 +23,15 @@ export async function pickDesktopFiles(): Promise<File[] | null> {
   return records ? filesFromBase64(records) : null
 }
 
-export function splitDroppedItems(transfer: DataTransfer): { files: File[]; folders: boolean } {
+export function splitDroppedItems(transfer: DataTransfer): { files: File[]; hasFolders: boolean } {
   if (!transfer.items?.length || !desktopBridge()?.readDroppedFolders) {
-    return { files: [...transfer.files], folders: false }
+    return { files: [...transfer.files], hasFolders: false }
   }
   const items = [...transfer.items].filter(({ kind }) => kind === 'file')
   const isFolder = (item: DataTransferItem) => Boolean(item.webkitGetAsEntry()?.isDirectory)
   return {
     files: items.flatMap((item) => (isFolder(item) ? [] : (item.getAsFile() ?? []))),
-    folders: items.some(isFolder),
+    hasFolders: items.some(isFolder),
   }
 }
 

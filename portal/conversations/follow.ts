@@ -8,26 +8,26 @@ import { resumeChatStream } from '#core/chat/transport.ts'
 import { closeTurn, RejectedMessage, type StreamEnd } from './closeTurn.ts'
 import { patchConversation } from './conversationStore.ts'
 import { detectLostConnection } from './detectLostConnection.ts'
-import { confirmIfRecorded, reconnect } from './reconnect.ts'
+import { fetchAndConfirm, reconnect } from './reconnect.ts'
 import { assignSlots, registerReader } from './streamSlots.ts'
 import { createTurnWriter, type TurnWriter } from './turnWriter.ts'
 import { waitForSlot } from './waitForSlot.ts'
 
-const STOP_PATIENCE_MS = 5000
+const STOP_TIMEOUT_MS = 5000
 
-const activeFollows = new Map<string, { handle: AbortController; over: PromiseWithResolvers<void> }>()
-const followsBegun = new Map<string, number>()
+const activeFollows = new Map<string, { handle: AbortController; ended: PromiseWithResolvers<void> }>()
+const followCounts = new Map<string, number>()
 const stopRequests = new Map<string, Promise<boolean>>()
 
-type Source = (signal: AbortSignal) => AsyncIterable<ChatStreamEvent>
+type OpenStream = (signal: AbortSignal) => AsyncIterable<ChatStreamEvent>
 
-async function read(turn: TurnWriter, source: Source, signal: AbortSignal, end: StreamEnd) {
+async function readStream(turn: TurnWriter, openStream: OpenStream, signal: AbortSignal, end: StreamEnd) {
   let isStreamStart = true
   const connection = detectLostConnection(turn.conversationId)
   // Uploading a message with large files may take long, so check for silence only when the server has it.
-  if (!turn.question()?.unconfirmed) connection.confirmAlive()
+  if (!turn.findQuestion()?.unconfirmed) connection.confirmAlive()
   try {
-    for await (const event of source(AbortSignal.any([signal, connection.lost]))) {
+    for await (const event of openStream(AbortSignal.any([signal, connection.lost]))) {
       signal.throwIfAborted()
       connection.confirmAlive()
       if (isStreamStart) turn.rewind()
@@ -45,18 +45,18 @@ async function read(turn: TurnWriter, source: Source, signal: AbortSignal, end: 
   }
 }
 
-async function readUntilFinished(turn: TurnWriter, first: Source, signal: AbortSignal, end: StreamEnd) {
+async function readUntilFinished(turn: TurnWriter, openFirstStream: OpenStream, signal: AbortSignal, end: StreamEnd) {
   const { conversationId } = turn
-  const reader = registerReader(conversationId, () => Boolean(turn.question()?.unconfirmed))
-  let source = first
+  const reader = registerReader(conversationId, () => Boolean(turn.findQuestion()?.unconfirmed))
+  let openStream = openFirstStream
   let slot: AbortSignal | undefined
   try {
     do {
       assignSlots()
       slot = reader.slot() ?? (await waitForSlot(conversationId, reader, signal))
-      if (slot) await read(turn, source, AbortSignal.any([signal, slot]), end)
+      if (slot) await readStream(turn, openStream, AbortSignal.any([signal, slot]), end)
       signal.throwIfAborted()
-      source = (resumed) => resumeChatStream(conversationId, resumed)
+      openStream = (resumed) => resumeChatStream(conversationId, resumed)
       // If the slot was taken away, the run is still active, and there is no need to ask the history.
     } while (!end.finished && (slot?.aborted || (await reconnect(turn, signal))))
   } finally {
@@ -69,7 +69,7 @@ export function requestStop(conversationId: string): Promise<boolean> {
   const request = withTimeout(
     () => runUserAction(() => apiClient.stopConversation(conversationId)),
     null,
-    STOP_PATIENCE_MS,
+    STOP_TIMEOUT_MS,
   )
   const isConfirmed = request.then(
     () => true,
@@ -83,14 +83,12 @@ export function requestStop(conversationId: string): Promise<boolean> {
  * After a stop during a send, finds out whether the message has arrived. If the server is working on it, the request to
  * stop arrived too early, and is sent again.
  */
-async function settleStoppedSend(turn: TurnWriter) {
+async function checkStoppedSend(turn: TurnWriter) {
   await wasStopConfirmed(turn.conversationId)
-  const page = await withTimeout(
-    (patience) => confirmIfRecorded(turn, patience),
-    turn.lifetime,
-    STOP_PATIENCE_MS,
-  ).catch(() => {})
-  if (page?.en_curso && !turn.question()?.unconfirmed) void requestStop(turn.conversationId)
+  const page = await withTimeout((timeout) => fetchAndConfirm(turn, timeout), turn.lifetime, STOP_TIMEOUT_MS).catch(
+    () => {},
+  )
+  if (page?.en_curso && !turn.findQuestion()?.unconfirmed) void requestStop(turn.conversationId)
 }
 
 /**
@@ -101,15 +99,15 @@ async function settleStoppedSend(turn: TurnWriter) {
 export async function readChatStream(
   conversationId: string,
   answerId: number,
-  source: Source,
+  source: OpenStream,
   beforeIdle?: (end: StreamEnd) => void,
 ): Promise<StreamEnd> {
   const turn = createTurnWriter(conversationId, answerId)
   const handle = new AbortController()
   const signal = AbortSignal.any([handle.signal, turn.lifetime])
-  const over = Promise.withResolvers<void>()
-  activeFollows.set(conversationId, { handle, over })
-  followsBegun.set(conversationId, (followsBegun.get(conversationId) ?? 0) + 1)
+  const ended = Promise.withResolvers<void>()
+  activeFollows.set(conversationId, { handle, ended })
+  followCounts.set(conversationId, (followCounts.get(conversationId) ?? 0) + 1)
 
   const end: StreamEnd = { eventCount: 0, finished: false, unconfirmed: false, stopped: false }
   try {
@@ -119,11 +117,11 @@ export async function readChatStream(
     if (!signal.aborted) end.failure = error as Error
   }
   end.stopped = handle.signal.aborted
-  if (end.stopped && turn.question()?.unconfirmed) await settleStoppedSend(turn)
-  end.unconfirmed = Boolean(turn.question()?.unconfirmed)
+  if (end.stopped && turn.findQuestion()?.unconfirmed) await checkStoppedSend(turn)
+  end.unconfirmed = Boolean(turn.findQuestion()?.unconfirmed)
 
   if (activeFollows.get(conversationId)?.handle === handle) activeFollows.delete(conversationId)
-  over.resolve()
+  ended.resolve()
   if (turn.lifetime.aborted) return end
   beforeIdle?.(end)
   closeTurn(turn, end)
@@ -134,8 +132,8 @@ export async function readChatStream(
  * Call this before a wait. The returned function tells whether a turn has begun since, even if it has already ended.
  */
 export function detectNewTurn(conversationId: string): () => boolean {
-  const before = followsBegun.get(conversationId)
-  return () => followsBegun.get(conversationId) !== before
+  const before = followCounts.get(conversationId)
+  return () => followCounts.get(conversationId) !== before
 }
 
 /**
@@ -147,7 +145,7 @@ export async function stopFollowing(conversationId: string): Promise<void> {
   patchConversation(conversationId, { stopping: true, stopFailed: false })
   void requestStop(conversationId)
   follow.handle.abort()
-  await follow.over.promise
+  await follow.ended.promise
 }
 
 /**

@@ -25,7 +25,7 @@ export async function holdMessageUntil<Result>(
   function stopHolding() {
     listening.abort()
     clearTimeout(showing)
-    heldMessages.update((all) => all.filter((one) => one !== held))
+    heldMessages.update((all) => all.filter((message) => message !== held))
   }
   function returnToDraft() {
     stopHolding()

@@ -17,7 +17,7 @@ import { isUnconfirmed, isUserMessage, newAnswer } from './messageParts.ts'
 import type { ChatMessage } from './messageTypes.ts'
 import { discardQueue } from './sendQueue.ts'
 import { loadUnconfirmed, removeAllUnconfirmed, removeUnconfirmed, wasSettledElsewhere } from './unconfirmedStorage.ts'
-import { readBackToUnsent, withUnsentTurns } from './unsent.ts'
+import { fetchPagesBackToUnsent, withUnsentTurns } from './unsent.ts'
 
 const resumeChecks = new Set<string>()
 
@@ -25,7 +25,7 @@ const resumeChecks = new Set<string>()
  * Returns the unsent messages. Stored notes are used only for the first load: later ones belong to another tab, which
  * takes care of them.
  */
-function unsentOf(id: string) {
+function unsentMessagesOf(id: string) {
   const { messages } = getConversation(id)
   if (!messages.length) return loadUnconfirmed(id)
   return messages.filter(isUnconfirmed).filter((question) => !wasSettledElsewhere(id, question))
@@ -34,13 +34,13 @@ function unsentOf(id: string) {
 /**
  * Returns undefined if the conversation was removed from the store, or if a turn began that the page cannot contain.
  */
-async function readCurrentPage(id: string): Promise<HistoryPage | undefined> {
+async function fetchCurrentPage(id: string): Promise<HistoryPage | undefined> {
   const lifetime = conversationSignal(id)
   const turnBegan = detectNewTurn(id)
   try {
     const newest = await readNewestPage(id, lifetime)
     const lastTurn = newest.en_curso ? await readBackToQuestion(id, newest, lifetime) : newest
-    const page = await readBackToUnsent(id, lastTurn, unsentOf(id), lifetime)
+    const page = await fetchPagesBackToUnsent(id, lastTurn, unsentMessagesOf(id), lifetime)
     return lifetime.aborted || turnBegan() ? undefined : page
   } catch (error) {
     if (lifetime.aborted) return undefined
@@ -49,9 +49,9 @@ async function readCurrentPage(id: string): Promise<HistoryPage | undefined> {
 }
 
 /** Shows the loaded messages. `running` is the turn in progress, if there is one. */
-function show(id: string, page: HistoryPage, recorded: ChatMessage[], running: ChatMessage[] = []) {
+function showPage(id: string, page: HistoryPage, recorded: ChatMessage[], running: ChatMessage[] = []) {
   const shown = getConversation(id).messages
-  const unsent = unsentOf(id)
+  const unsent = unsentMessagesOf(id)
   const { cursor, more, ocultos } = page
   const messages = withUnsentTurns(keepMessageIds(recorded, shown), unsent, running)
   const missing = messages.filter(isUnconfirmed).map(({ unconfirmed }) => unconfirmed.key)
@@ -65,7 +65,7 @@ async function followRunningTurn(id: string, page: HistoryPage) {
   // Omit what follows the question, since the stream repeats the whole turn.
   const asked = recorded.slice(0, recorded.findLastIndex(isUserMessage) + 1)
   const answer = newAnswer({ streaming: true })
-  show(id, page, asked.slice(0, -1), [...asked.slice(-1), answer])
+  showPage(id, page, asked.slice(0, -1), [...asked.slice(-1), answer])
 
   const { eventCount, finished, failure } = await readChatStream(id, answer.id, (signal) =>
     resumeChatStream(id, signal),
@@ -73,23 +73,23 @@ async function followRunningTurn(id: string, page: HistoryPage) {
   const { messages, streaming } = getConversation(id)
   if (lifetime.aborted || streaming || !(finished || failure)) return
   if (eventCount && messages.at(-1)?.role !== 'user') return
-  const ended = await readCurrentPage(id)
-  if (ended) show(id, ended, historyToMessages(ended.messages))
+  const ended = await fetchCurrentPage(id)
+  if (ended) showPage(id, ended, historyToMessages(ended.messages))
 }
 
 async function showOrFollow(id: string, page: HistoryPage) {
   if (page.en_curso) return followRunningTurn(id, page)
-  show(id, page, checkTail(historyToMessages(page.messages), page.retomando))
+  showPage(id, page, checkTail(historyToMessages(page.messages), page.retomando))
 }
 
 /** Loads the newest page once, and follows a running turn to its end. Rejects if the history cannot be loaded. */
 export async function loadConversation(id: string) {
   if (getConversation(id).loaded) return
-  const page = await readCurrentPage(id)
+  const page = await fetchCurrentPage(id)
   if (page && !getConversation(id).loaded) await showOrFollow(id, page)
 }
 
-const newestId = (messages: ChatMessage[]) =>
+const newestQuestionId = (messages: ChatMessage[]) =>
   messages.filter(isUserMessage).findLast(({ dbId }) => dbId !== undefined)?.dbId
 
 /**
@@ -101,12 +101,12 @@ export async function resumeIfRunning(id: string) {
   resumeChecks.add(id)
   try {
     await wasStopConfirmed(id)
-    const page = await readCurrentPage(id)
+    const page = await fetchCurrentPage(id)
     const current = getConversation(id)
     if (!page || current.streaming) return
     // Without new messages, keep the older pages that the user has loaded.
-    const isNews = newestId(historyToMessages(page.messages)) !== newestId(current.messages)
-    if (page.en_curso || isNews) await showOrFollow(id, page)
+    const hasNewMessages = newestQuestionId(historyToMessages(page.messages)) !== newestQuestionId(current.messages)
+    if (page.en_curso || hasNewMessages) await showOrFollow(id, page)
   } catch {
     // The chat screen calls this function again as long as the server lists the run.
   } finally {
@@ -120,7 +120,7 @@ export async function refreshConversation(id: string) {
   if (streaming) return
   if (!loaded) return loadConversation(id)
   try {
-    const page = await readCurrentPage(id)
+    const page = await fetchCurrentPage(id)
     if (page) await showOrFollow(id, page)
   } catch {
     // Keep the transcript as it is.

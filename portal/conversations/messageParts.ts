@@ -43,10 +43,10 @@ export const isStoppedToolError = (text: unknown) =>
 export const wasStopped = ({ ok, result }: ToolStep) => !ok && isStoppedToolError(asRecord(result).error)
 
 /** Returns an object to spread: with `ms` if that is a number, otherwise empty. */
-export const duration = (ms: unknown) => (typeof ms === 'number' ? { ms } : {})
+export const optionalMs = (ms: unknown) => (typeof ms === 'number' ? { ms } : {})
 
-export function toolPart({ name, args, ok, result, ms }: ToolStep): ToolPart {
-  return { kind: 'tool', name, args, ok, result, ...duration(ms) }
+export function toToolPart({ name, args, ok, result, ms }: ToolStep): ToolPart {
+  return { kind: 'tool', name, args, ok, result, ...optionalMs(ms) }
 }
 
 export const reasonPart = (motivo: ErrorReason): ErrorPart => ({ kind: 'error', message: '', motivo })

@@ -1,7 +1,7 @@
 // Which side panels of the chat are open. If several are, the chat screen decides which one is visible.
 import { localStore } from '#base/storage.ts'
 import { createStore, useStore } from '#base/store.ts'
-import { panelWidth } from './panelWidth.ts'
+import { createPanelWidth } from './createPanelWidth.ts'
 
 export type ArtifactRef = {
   conversationId: string
@@ -22,7 +22,7 @@ export const panelsBesideChat = createStore(0)
 
 export const ARTIFACT_WIDTHS = { min: 340, max: 820, initial: 480 }
 
-const ofConversation =
+const onlyInConversation =
   (id: string | undefined) =>
   <Shown extends { conversationId: string }>(shown: Shown | null) =>
     id && shown?.conversationId === id ? shown : null
@@ -32,13 +32,13 @@ const artifact = createStore<ArtifactRef | null>(null)
 export const openArtifactPanel = (ref: ArtifactRef) => artifact.set(ref)
 export const closeArtifactPanel = () => artifact.set(null)
 export const useArtifactPanel = (conversationId?: string): ArtifactRef | null =>
-  useStore(artifact, ofConversation(conversationId))
-export const { useWidth: useArtifactPanelWidth, setWidth: setArtifactPanelWidth } = panelWidth(
+  useStore(artifact, onlyInConversation(conversationId))
+export const { useWidth: useArtifactPanelWidth, setWidth: setArtifactPanelWidth } = createPanelWidth(
   'brivok.artifactpanel.width',
   ARTIFACT_WIDTHS,
 )
 
-function panelFlag(key: string) {
+function createPanelFlag(key: string) {
   const flag = createStore(localStore.get(key) === '1')
   return {
     useOpen: () => useStore(flag),
@@ -49,14 +49,15 @@ function panelFlag(key: string) {
   }
 }
 
-export const { useOpen: useFilesPanelOpen, setOpen: setFilesPanelOpen } = panelFlag('brivok.filespanel')
-export const { useOpen: useWorkspacePanelOpen, setOpen: setWorkspacePanelOpen } = panelFlag('brivok.workspacepanel')
+export const { useOpen: useFilesPanelOpen, setOpen: setFilesPanelOpen } = createPanelFlag('brivok.filespanel')
+export const { useOpen: useWorkspacePanelOpen, setOpen: setWorkspacePanelOpen } =
+  createPanelFlag('brivok.workspacepanel')
 
 const task = createStore<TaskWorkspaceSelection | null>(null)
 let taskOpener: HTMLElement | null = null
 
 export const useTaskWorkspace = (conversationId?: string): TaskWorkspaceSelection | null =>
-  useStore(task, ofConversation(conversationId))
+  useStore(task, onlyInConversation(conversationId))
 
 export function openTaskWorkspace(selection: TaskWorkspaceSelection) {
   taskOpener = document.activeElement instanceof HTMLElement ? document.activeElement : null

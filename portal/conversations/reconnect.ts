@@ -7,9 +7,9 @@ import { checkTail, historyToMessages } from './history.ts'
 import { isUnconfirmed, isUserMessage } from './messageParts.ts'
 import type { ChatMessage, UserMessage } from './messageTypes.ts'
 import type { TurnWriter } from './turnWriter.ts'
-import { findSentRow, readBackToUnsent, withoutUnsentTurns, withUnsentTurns } from './unsent.ts'
+import { fetchPagesBackToUnsent, findSentRow, withoutUnsentTurns, withUnsentTurns } from './unsent.ts'
 
-const ROUND_MS = 1500
+const POLL_MS = 1500
 
 /** Thrown if the message never reached the server. */
 export class UnacceptedMessage extends Error {
@@ -17,17 +17,17 @@ export class UnacceptedMessage extends Error {
 }
 
 /** Loads the history back to the turn's question, or to where it should be. */
-async function readTurn(turn: TurnWriter, signal: AbortSignal): Promise<HistoryPage> {
+async function fetchTurnPage(turn: TurnWriter, signal: AbortSignal): Promise<HistoryPage> {
   const { conversationId: id } = turn
-  const question = turn.question()
+  const question = turn.findQuestion()
   const newest = await readNewestPage(id, signal)
-  if (question && isUnconfirmed(question)) return readBackToUnsent(id, newest, [question], signal)
+  if (question && isUnconfirmed(question)) return fetchPagesBackToUnsent(id, newest, [question], signal)
   return readBackToQuestion(id, newest, signal, question?.dbId)
 }
 
 /** Returns whether the history contains the turn's question, and marks it as confirmed if so. */
-function confirmIfFound(page: HistoryPage, turn: TurnWriter): boolean {
-  const question = turn.question()
+function confirmIfOnPage(page: HistoryPage, turn: TurnWriter): boolean {
+  const question = turn.findQuestion()
   if (!question || !isUnconfirmed(question)) return true
   const row = findSentRow(question, page.messages)
   if (row) turn.confirm(row.id)
@@ -38,17 +38,17 @@ function confirmIfFound(page: HistoryPage, turn: TurnWriter): boolean {
  * Checks the history once. If that fails, the question stays unconfirmed, and is looked for again before it is sent
  * again.
  */
-export async function confirmIfRecorded(turn: TurnWriter, signal: AbortSignal) {
-  const page = await readTurn(turn, signal).catch(() => undefined)
-  if (page) confirmIfFound(page, turn)
+export async function fetchAndConfirm(turn: TurnWriter, signal: AbortSignal) {
+  const page = await fetchTurnPage(turn, signal).catch(() => undefined)
+  if (page) confirmIfOnPage(page, turn)
   return page
 }
 
 async function pollHistory(turn: TurnWriter, signal: AbortSignal): Promise<HistoryPage> {
   while (true) {
-    await abortableDelay(ROUND_MS, signal)
+    await abortableDelay(POLL_MS, signal)
     try {
-      return await readTurn(turn, signal)
+      return await fetchTurnPage(turn, signal)
     } catch (error) {
       if (hasStatus(error, 401, 403, 404)) throw error
     }
@@ -58,28 +58,30 @@ async function pollHistory(turn: TurnWriter, signal: AbortSignal): Promise<Histo
 /** Replaces the turn by the server's record of it. Earlier turns stay. */
 function withRecordedTurn(messages: ChatMessage[], question: UserMessage | undefined, page: HistoryPage) {
   const recorded = historyToMessages(page.messages)
-  const asked = recorded.findIndex((message) => message.role === 'user' && message.dbId === question?.dbId)
-  const start = asked < 0 ? recorded.findLastIndex(isUserMessage) : asked
+  const questionIndex = recorded.findIndex((message) => message.role === 'user' && message.dbId === question?.dbId)
+  const start = questionIndex < 0 ? recorded.findLastIndex(isUserMessage) : questionIndex
   const turn = checkTail(recorded.slice(Math.max(start, 0)), page.retomando)
   // If a message had arrived after all, the turns that followed it may already be on screen.
   const ids = turn.filter(isUserMessage).map(({ dbId }) => dbId)
-  const from = messages.findIndex((one) => one === question || (isUserMessage(one) && ids.includes(one.dbId)))
+  const from = messages.findIndex(
+    (message) => message === question || (isUserMessage(message) && ids.includes(message.dbId)),
+  )
   const before = start < 0 ? [] : withoutUnsentTurns(messages.slice(0, from))
   return withUnsentTurns([...before, ...turn], messages.filter(isUnconfirmed))
 }
 
 /** Returns whether the run is still active. If it is not, the store now contains the finished turn. */
 export async function reconnect(turn: TurnWriter, signal: AbortSignal): Promise<boolean> {
-  turn.showAll()
+  turn.flushAll()
   turn.update(() => ({ reconnecting: true }))
   const page = await pollHistory(turn, signal)
   signal.throwIfAborted()
 
-  if (!confirmIfFound(page, turn)) throw new UnacceptedMessage()
+  if (!confirmIfOnPage(page, turn)) throw new UnacceptedMessage()
 
   turn.update(({ messages }) => ({
     reconnecting: false,
-    messages: page.en_curso ? messages : withRecordedTurn(messages, turn.question(), page),
+    messages: page.en_curso ? messages : withRecordedTurn(messages, turn.findQuestion(), page),
   }))
   return Boolean(page.en_curso)
 }

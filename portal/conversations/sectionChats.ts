@@ -5,13 +5,13 @@ import { asList } from '#base/values.ts'
 export const SECTION_CHAT_EVENT = 'brivok-section-chat'
 export type SectionChatChange = { sectionId: string; cid: string | null }
 
-const RECENT_CHATS = 30
+const MAX_RECENT_CHATS = 30
 /** After this time without a message, the next question begins a new conversation. */
-export const REUSE_MS = 4 * 3_600_000
+export const MAX_IDLE_MS = 4 * 3_600_000
 
 export const sectionChatKey = (sectionId: string) => `brivok.seccion.chat.${sectionId}`
 const historyKey = (sectionId: string) => `brivok.seccion.chats.${sectionId}`
-const sentKey = (conversationId: string) => `brivok.chat.enviado.${conversationId}`
+const sendTimeKey = (conversationId: string) => `brivok.chat.enviado.${conversationId}`
 
 const announce = (detail: SectionChatChange) => window.dispatchEvent(new CustomEvent(SECTION_CHAT_EVENT, { detail }))
 
@@ -23,7 +23,7 @@ export function sectionChatHistory(sectionId: string): string[] {
 /** Puts the conversation first in the section's list. */
 export function listSectionChat(sectionId: string, cid: string) {
   const others = sectionChatHistory(sectionId).filter((id) => id !== cid)
-  localStore.setJson(historyKey(sectionId), [cid, ...others].slice(0, RECENT_CHATS))
+  localStore.setJson(historyKey(sectionId), [cid, ...others].slice(0, MAX_RECENT_CHATS))
 }
 
 export function setSectionChat(sectionId: string, cid: string) {
@@ -37,7 +37,7 @@ export function clearSectionChat(sectionId: string) {
   announce({ sectionId, cid: null })
 }
 
-export const saveSendTime = (conversationId: string) => localStore.set(sentKey(conversationId), String(Date.now()))
+export const saveSendTime = (conversationId: string) => localStore.set(sendTimeKey(conversationId), String(Date.now()))
 
 /** Returns the section's conversation, however old it is. */
 export const readSectionConversationId = (sectionId: string) => localStore.get(sectionChatKey(sectionId)) || undefined
@@ -46,12 +46,14 @@ export const readSectionConversationId = (sectionId: string) => localStore.get(s
  * Returns the conversation that a screen shows, or null after four hours without a message: the next question then
  * begins a new one.
  */
-export function currentSectionChat(shown: string | undefined): string | null {
-  return shown && Date.now() - Number(localStore.get(sentKey(shown))) < REUSE_MS ? shown : null
+export function currentSectionChat(conversationId: string | undefined): string | null {
+  return conversationId && Date.now() - Number(localStore.get(sendTimeKey(conversationId))) < MAX_IDLE_MS
+    ? conversationId
+    : null
 }
 
 export function forgetSectionChats() {
   for (const key of localStore.keys()) {
-    if ([sectionChatKey, historyKey, sentKey].some((keyOf) => key.startsWith(keyOf('')))) localStore.remove(key)
+    if ([sectionChatKey, historyKey, sendTimeKey].some((keyOf) => key.startsWith(keyOf('')))) localStore.remove(key)
   }
 }

@@ -5,10 +5,10 @@ import { getLanguage } from '#locale/language.ts'
 import { sendingTexts } from '#locale/texts/sending.ts'
 import { textsIn } from '#locale/translate.ts'
 import { RejectedMessage, type StreamEnd } from './closeTurn.ts'
-import { companyOf } from './companies.ts'
+import { defaultMessageCompany } from './companies.ts'
 import { returnToComposer } from './composerBus.ts'
 import { getConversation, patchConversation, updateMessages } from './conversationStore.ts'
-import { deliver } from './delivery.ts'
+import { deliverMessage } from './delivery.ts'
 import { readChatStream } from './follow.ts'
 import { refreshConversation } from './loading.ts'
 import { isUnconfirmed, isUserMessage, newAnswer, nextMessageId, turnOf } from './messageParts.ts'
@@ -18,19 +18,19 @@ import { saveSendTime } from './sectionChats.ts'
 import { pauseQueue } from './sendQueue.ts'
 import { stopLateArrival } from './stopping.ts'
 import { newStorageKey } from './unconfirmedStorage.ts'
-import { unsentError } from './unsent.ts'
+import { createUnsentError } from './unsent.ts'
 
 function newQuestion(
   text: string,
   given: ChatSendOptions,
-  shown: ChatMessage[],
+  messages: ChatMessage[],
   replaced?: UserMessage,
 ): UnconfirmedMessage {
   const unsent = replaced?.unconfirmed
   const files = given.files?.length ? given.files : unsent?.options.files
   // A message that the server never received cannot be replaced there: the turn before it would be removed instead.
   const replaceLast = unsent ? unsent.options.replaceLast : given.replaceLast
-  const knownIds = unsent?.knownIds ?? shown.filter(isUserMessage).flatMap(({ dbId }) => dbId ?? [])
+  const knownIds = unsent?.knownIds ?? messages.filter(isUserMessage).flatMap(({ dbId }) => dbId ?? [])
   const key = (replaced?.text === text && unsent?.key) || newStorageKey()
   const replacedId = unsent ? unsent.replacedId : replaced?.dbId
   const options = { ...unsent?.options, ...given, files, replaceLast }
@@ -62,7 +62,7 @@ async function sendQuestion(
   if (streaming) return { status: 'refused', reason: textsIn(getLanguage(), sendingTexts)('send.busy') }
   saveSendTime(id)
 
-  const question = newQuestion(text, { sociedad: companyOf(id, replaced), ...given }, messages, replaced)
+  const question = newQuestion(text, { sociedad: defaultMessageCompany(id, replaced), ...given }, messages, replaced)
   const answer = newAnswer({ streaming: true })
   const removed = replaced ? turnOf(messages, replaced) : []
   const following = replaced ? messages.length - messages.indexOf(replaced) - removed.length : 0
@@ -88,8 +88,8 @@ async function sendQuestion(
     if (end.stopped || outcomeOf(end).status === 'accepted') return
     pauseQueue(id, { cause: 'unsent' })
   }
-  const attempt = { question, earlier: replaced && isUnconfirmed(replaced) ? replaced : undefined, undo }
-  const end = await readChatStream(id, answer.id, (signal) => deliver(id, attempt, signal), beforeIdle)
+  const attempt = { question, replacedUnsent: replaced && isUnconfirmed(replaced) ? replaced : undefined, undo }
+  const end = await readChatStream(id, answer.id, (signal) => deliverMessage(id, attempt, signal), beforeIdle)
   if (end.stopped && end.unconfirmed) stopLateArrival(id, question).catch(() => {})
   return outcomeOf(end)
 }
@@ -103,11 +103,11 @@ export function sendMessage(conversationId: string, text: string, options: ChatS
 function withRejectionError(messages: ChatMessage[], question: UserMessage, reason: string): ChatMessage[] {
   const index = messages.indexOf(question)
   if (index < 0) return messages
-  if (question.unconfirmed) return messages.with(index + 1, unsentError(reason))
+  if (question.unconfirmed) return messages.with(index + 1, createUnsentError(reason))
   const last = messages.at(-1)
-  const line = { kind: 'error', message: reason } as const
-  if (last?.role !== 'assistant') return [...messages, newAnswer({ parts: [line] })]
-  const parts = last.parts.at(-1)?.kind === 'error' ? last.parts.with(-1, line) : [...last.parts, line]
+  const errorPart = { kind: 'error', message: reason } as const
+  if (last?.role !== 'assistant') return [...messages, newAnswer({ parts: [errorPart] })]
+  const parts = last.parts.at(-1)?.kind === 'error' ? last.parts.with(-1, errorPart) : [...last.parts, errorPart]
   return messages.with(-1, { ...last, parts })
 }
 
@@ -144,21 +144,21 @@ async function sendAgain(
 export const regenerateLast = (conversationId: string, sender?: Sender) =>
   sendAgain(conversationId, getConversation(conversationId).messages.findLast(isUserMessage), sender)
 
-const unsentMessage = (conversationId: string, messageId: number) =>
+const findUnsentMessage = (conversationId: string, messageId: number) =>
   getConversation(conversationId)
     .messages.filter(isUnconfirmed)
     .find(({ id }) => id === messageId)
 
 /** Sends an unsent message again, wherever it is in the transcript, with its own files and options. */
 export const resendMessage = (conversationId: string, messageId: number, sender?: Sender) =>
-  sendAgain(conversationId, unsentMessage(conversationId, messageId), sender)
+  sendAgain(conversationId, findUnsentMessage(conversationId, messageId), sender)
 
 export function discardUnsent(conversationId: string, messageId: number) {
-  const question = unsentMessage(conversationId, messageId)
+  const question = findUnsentMessage(conversationId, messageId)
   if (!question) return
   updateMessages(conversationId, (shown) => {
-    const leaving = turnOf(shown, question)
-    return shown.filter((message) => !leaving.includes(message))
+    const discarded = turnOf(shown, question)
+    return shown.filter((message) => !discarded.includes(message))
   })
   // The turn that an unsent edit should have replaced is still on the server. Show it again.
   if (question.unconfirmed.options.replaceLast) refreshConversation(conversationId).catch(() => {})

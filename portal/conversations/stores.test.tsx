@@ -14,14 +14,14 @@ import {
   returnToComposer,
 } from './composerBus.ts'
 import { patchConversation, useConversationStatus } from './conversationStore.ts'
+import { createPanelWidth } from './createPanelWidth.ts'
 import { pickDesktopFiles, splitDroppedItems } from './desktopFiles.ts'
 import { heldMessages, holdMessageUntil } from './holdMessageUntil.ts'
 import { forgetConversation } from './loading.ts'
 import { openArtifactPanel, useArtifactPanel } from './panels.ts'
-import { panelWidth } from './panelWidth.ts'
 import { resetChatRuntime } from './resetChatRuntime.ts'
 import { currentSectionChat, saveSendTime, sectionChatHistory, setSectionChat } from './sectionChats.ts'
-import { getQueue, queueActions, takeNext } from './sendQueue.ts'
+import { getQueue, queueActions, takeNextMessage } from './sendQueue.ts'
 import { dismissStudio, mergeLiveStudioEvent, openStudio, studioStore } from './studio.ts'
 import { markTaskSeen, taskSeenAt } from './tasksSeen.ts'
 
@@ -39,7 +39,7 @@ test('drafts and queues are kept for their company, and deleted with their user'
 
   saveDraft('c1', 'privado')
   setSectionChat('ventas', 'c1')
-  const onItsWay = takeNext(NEW_CHAT)
+  const onItsWay = takeNextMessage(NEW_CHAT)
   resetChatRuntime({ of: 'user', keepNewChatDraft: true })
   onItsWay?.putBack('Sesión requerida')
   expect(waiting()).toEqual(['del norte'])
@@ -180,7 +180,7 @@ test.each([
   ['500.4', undefined, 500],
 ])('a stored width of %s (largest %s) starts as %i', async (stored, largestStored, expected) => {
   localStorage.setItem('width', stored)
-  const { useWidth, setWidth } = panelWidth('width', { min: 340, max: 820, initial: 480, largestStored })
+  const { useWidth, setWidth } = createPanelWidth('width', { min: 340, max: 820, initial: 480, largestStored })
   expect((await renderHook(useWidth)).result.current).toBe(expected)
   setWidth(300)
   expect(localStorage.getItem('width')).toBe('340')
@@ -237,7 +237,7 @@ test('the desktop program returns files byte for byte and recognises folders; a 
     items: [item(file), item(folder), { kind: 'string' }],
   } as unknown as DataTransfer
   expect(await pickDesktopFiles()).toBeNull()
-  expect(splitDroppedItems(drop)).toMatchObject({ files: { length: 2 }, folders: false })
+  expect(splitDroppedItems(drop)).toMatchObject({ files: { length: 2 }, hasFolders: false })
 
   vi.stubGlobal('brivokDesktop', {
     pickFiles: async () => [{ name: 'b.png', base64: 'AP+A' }],
@@ -245,5 +245,5 @@ test('the desktop program returns files byte for byte and recognises folders; a 
   })
   const [picked] = (await pickDesktopFiles()) ?? []
   expect([picked?.name, await picked?.bytes()]).toEqual(['b.png', Uint8Array.of(0, 255, 128)])
-  expect(splitDroppedItems(drop)).toMatchObject({ files: [{ name: 'a.pdf' }], folders: true })
+  expect(splitDroppedItems(drop)).toMatchObject({ files: [{ name: 'a.pdf' }], hasFolders: true })
 })

@@ -2,7 +2,7 @@
 // a few answers are received at a time. The others wait for a slot and lose nothing, since a stream repeats its whole
 // turn.
 import { createStore } from '#base/store.ts'
-import { hasWaitingMessages } from './sendQueue.ts'
+import { hasSendableMessages } from './sendQueue.ts'
 
 const STREAM_SLOTS = 2
 
@@ -10,7 +10,7 @@ type Reader = { conversationId: string; isSending: () => boolean; slot?: AbortCo
 
 /** In the order of registration. */
 const readers = new Set<Reader>()
-const shown: string[] = []
+const visibleIds: string[] = []
 
 /** Changes whenever the slots have been assigned again. */
 export const slotsAssigned = createStore(0)
@@ -21,11 +21,11 @@ export const slotsAssigned = createStore(0)
  */
 export function assignSlots() {
   const hidden = globalThis.document?.hidden
-  const watched = hidden && !hasWaitingMessages() ? [] : shown
-  const mustRead = (reader: Reader) => watched.includes(reader.conversationId) || reader.isSending()
-  let free = (hidden ? 0 : STREAM_SLOTS) - [...readers].filter(mustRead).length
+  const receivingIds = hidden && !hasSendableMessages() ? [] : visibleIds
+  const needsSlot = (reader: Reader) => receivingIds.includes(reader.conversationId) || reader.isSending()
+  let free = (hidden ? 0 : STREAM_SLOTS) - [...readers].filter(needsSlot).length
   for (const reader of readers) {
-    if (mustRead(reader) || free-- > 0) reader.slot ??= new AbortController()
+    if (needsSlot(reader) || free-- > 0) reader.slot ??= new AbortController()
     else {
       reader.slot?.abort()
       reader.slot = undefined
@@ -38,10 +38,10 @@ globalThis.document?.addEventListener('visibilitychange', assignSlots)
 
 /** Marks a conversation as visible until the returned function is called. */
 export function markVisible(conversationId: string): () => void {
-  shown.push(conversationId)
+  visibleIds.push(conversationId)
   assignSlots()
   return () => {
-    shown.splice(shown.indexOf(conversationId), 1)
+    visibleIds.splice(visibleIds.indexOf(conversationId), 1)
     assignSlots()
   }
 }

@@ -1,8 +1,8 @@
 // The live state of the section or view that the agent builds while it answers.
 import { createStore, useStore } from '#base/store.ts'
 import type { StudioEvent } from '#core/chat/streamEvents.ts'
+import { createPanelWidth } from './createPanelWidth.ts'
 import { closeSidePanels } from './panels.ts'
-import { panelWidth } from './panelWidth.ts'
 
 type StudioChange = Pick<StudioEvent, 'fase' | 'accion' | 'notas'> & {
   id: number
@@ -22,7 +22,7 @@ export type StudioState = Omit<StudioEvent, 'type' | 'recargar'> & {
   historial: StudioChange[]
 }
 
-const LOG_LENGTH = 14
+const MAX_LOG_LENGTH = 14
 
 export const STUDIO_WIDTHS = { min: 380, max: 860, initial: 540 }
 
@@ -32,15 +32,15 @@ let lastChangeId = 0
 export const useStudio = (conversationId?: string) =>
   useStore(studioStore, (all) => all.get(conversationId ?? '') ?? null)
 
-export const { useWidth: useStudioWidth, setWidth: setStudioWidth } = panelWidth('brivok.studio.width', {
+export const { useWidth: useStudioWidth, setWidth: setStudioWidth } = createPanelWidth('brivok.studio.width', {
   ...STUDIO_WIDTHS,
   largestStored: STUDIO_WIDTHS.max,
 })
 
-const publish = (conversationId: string, state: StudioState) =>
+const setStudioState = (conversationId: string, state: StudioState) =>
   studioStore.update((all) => new Map(all).set(conversationId, state))
 
-function iterationAfter(state: StudioState, event: StudioEvent): number {
+function nextIteration(state: StudioState, event: StudioEvent): number {
   const isNew =
     event.captura ||
     (event.seccionId && event.seccionId !== state.seccionId) ||
@@ -49,18 +49,18 @@ function iterationAfter(state: StudioState, event: StudioEvent): number {
   return state.iteracion + (isNew && event.fase !== 'listo' ? 1 : 0)
 }
 
-function logAfter(log: StudioChange[], event: StudioEvent, iteracion: number): StudioChange[] {
+function addToLog(log: StudioChange[], event: StudioEvent, iteracion: number): StudioChange[] {
   const { fase, accion, notas, captura, actualizadoEn: at } = event
   if (log.length && log.at(-1)?.accion === accion && !captura && !notas?.length) return log
-  return [...log, { id: ++lastChangeId, iteracion, fase, accion, notas, at }].slice(-LOG_LENGTH)
+  return [...log, { id: ++lastChangeId, iteracion, fase, accion, notas, at }].slice(-MAX_LOG_LENGTH)
 }
 
 export function mergeLiveStudioEvent(conversationId: string, event: StudioEvent) {
   const state = studioStore.get().get(conversationId)
-  const iteracion = state ? iterationAfter(state, event) : 1
+  const iteracion = state ? nextIteration(state, event) : 1
   const open = !state?.dismissed
   if (open && !state?.open) closeSidePanels()
-  publish(conversationId, {
+  setStudioState(conversationId, {
     open,
     dismissed: state?.dismissed ?? false,
     fase: event.fase,
@@ -73,7 +73,7 @@ export function mergeLiveStudioEvent(conversationId: string, event: StudioEvent)
     iteracion,
     widgetRev: (state?.widgetRev ?? 0) + (event.recargar ? 1 : 0),
     actualizadoEn: event.actualizadoEn,
-    historial: logAfter(state?.historial ?? [], event, iteracion),
+    historial: addToLog(state?.historial ?? [], event, iteracion),
   })
 }
 
@@ -85,14 +85,14 @@ export function finishStudio(conversationId: string) {
   const state = studioStore.get().get(conversationId)
   if (!state || state.fase === 'listo') return
   const accion = state.seccionId ? 'Sección lista para usar' : 'Vista lista'
-  publish(conversationId, { ...state, fase: 'listo', accion, actualizadoEn: Date.now() })
+  setStudioState(conversationId, { ...state, fase: 'listo', accion, actualizadoEn: Date.now() })
 }
 
 export function openStudio(conversationId: string) {
   const state = studioStore.get().get(conversationId)
   if (!state) return
   closeSidePanels()
-  publish(conversationId, { ...state, open: true, dismissed: false })
+  setStudioState(conversationId, { ...state, open: true, dismissed: false })
 }
 
 /** Closes everything that would cover a panel which is about to open. */

@@ -4,14 +4,14 @@ import { createStore, useStore } from '#base/store.ts'
 import { asNumber, asRecord } from '#base/values.ts'
 
 const KEY = 'brivok.tareas.vistas'
-const seen = createStore(asRecord(localStore.getJson(KEY)))
+const seenTimes = createStore(asRecord(localStore.getJson(KEY)))
 
-export const taskSeenAt = (conversationId?: string) => asNumber(seen.get()[conversationId ?? '']) ?? 0
+export const taskSeenAt = (conversationId?: string) => asNumber(seenTimes.get()[conversationId ?? '']) ?? 0
 
-export const useTaskSeenAt = (conversationId?: string) => useStore(seen, () => taskSeenAt(conversationId))
+export const useTaskSeenAt = (conversationId?: string) => useStore(seenTimes, () => taskSeenAt(conversationId))
 
 export function markTaskSeen(conversationId: string | undefined, at = Date.now()) {
   if (!conversationId) return
-  seen.update((times) => ({ ...times, [conversationId]: Math.max(taskSeenAt(conversationId), at) }))
-  localStore.setJson(KEY, seen.get())
+  seenTimes.update((times) => ({ ...times, [conversationId]: Math.max(taskSeenAt(conversationId), at) }))
+  localStore.setJson(KEY, seenTimes.get())
 }

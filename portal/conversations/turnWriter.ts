@@ -48,7 +48,7 @@ export function createTurnWriter(conversationId: string, answerId: number) {
   const lifetime = conversationSignal(conversationId)
   const shown = () => getConversation(conversationId).messages
   const questionId = shown().at(-2)?.id
-  const question = () =>
+  const findQuestion = () =>
     shown()
       .filter(isUserMessage)
       .find(({ id }) => id === questionId)
@@ -74,13 +74,13 @@ export function createTurnWriter(conversationId: string, answerId: number) {
 
   /** Sets the question's id and returns true, or returns false if the question already had one. */
   function setQuestionId(dbId: RecordId): boolean {
-    const asked = question()
-    if (!asked || asked.dbId !== undefined) return false
-    update(({ messages }) => ({ messages: withQuestionId(messages, asked, dbId) }))
+    const unidentified = findQuestion()
+    if (!unidentified || unidentified.dbId !== undefined) return false
+    update(({ messages }) => ({ messages: withQuestionId(messages, unidentified, dbId) }))
     return true
   }
 
-  function flush() {
+  function flushText() {
     const text = pendingText
     pendingText = ''
     if (!text) return
@@ -88,20 +88,20 @@ export function createTurnWriter(conversationId: string, answerId: number) {
     changeAnswer((answer) => applyEvent(answer, { type: 'text', text }))
   }
 
-  function flushSoon() {
+  function scheduleFlush() {
     const wait = nextTextAt - performance.now()
-    if (wait > 0) setTimeout(() => onNextFrame(flush), wait)
-    else onNextFrame(flush)
+    if (wait > 0) setTimeout(() => onNextFrame(flushText), wait)
+    else onNextFrame(flushText)
   }
 
-  function followStudio(event: StudioEvent) {
+  function applyStudioEvent(event: StudioEvent) {
     if (replayed && event.actualizadoEn <= studioAt) return
     studioAt = event.actualizadoEn
     mergeLiveStudioEvent(conversationId, event)
   }
 
-  function showAll() {
-    flush()
+  function flushAll() {
+    flushText()
     const answer = replayed
     replayed = undefined
     if (answer) changeAnswer(() => answer)
@@ -112,8 +112,8 @@ export function createTurnWriter(conversationId: string, answerId: number) {
     answerId,
     lifetime,
     update,
-    showAll,
-    question,
+    flushAll,
+    findQuestion,
 
     /** Marks the question as received by the server. */
     confirm(dbId?: RecordId) {
@@ -127,13 +127,13 @@ export function createTurnWriter(conversationId: string, answerId: number) {
      */
     apply(event: ChatStreamEvent) {
       if (event.type === 'text') {
-        if (!pendingText) flushSoon()
+        if (!pendingText) scheduleFlush()
         pendingText += event.text
         return
       }
-      flush()
+      flushText()
       if (event.type === 'title') update(({ title }) => ({ title: event.title || title }))
-      else if (event.type === 'studio') followStudio(event)
+      else if (event.type === 'studio') applyStudioEvent(event)
       else if (event.type !== 'user_message') changeAnswer((answer) => applyEvent(answer, event))
       else if (!setQuestionId(event.id))
         update(({ messages }) => ({ messages: withUserMessage(messages, event, answerId) }))
@@ -148,7 +148,7 @@ export function createTurnWriter(conversationId: string, answerId: number) {
       const answer = shown().find(({ id }) => id === answerId)
       if (answer?.role !== 'assistant' || !answer.parts.length) return
       replayed = { ...answer, parts: [], usage: [] }
-      setTimeout(showAll, REPLAY_MS)
+      setTimeout(flushAll, REPLAY_MS)
     },
   }
 }

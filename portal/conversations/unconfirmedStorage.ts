@@ -33,7 +33,7 @@ export const wasSettledElsewhere = (conversationId: string, question: Unconfirme
 export const removeUnconfirmed = (conversationId: string, question: UnconfirmedMessage) =>
   saveDraft(draftIdOf(conversationId, question), '')
 
-function saveNote(conversationId: string, question: UnconfirmedMessage) {
+function saveCopy(conversationId: string, question: UnconfirmedMessage) {
   const { options, filesLost, knownIds, replacedId, twinIds, key } = question.unconfirmed
   const { files, sociedad, seccion, contexto } = options
   const hadFiles = Boolean(filesLost || files?.length)
@@ -46,15 +46,16 @@ function saveNote(conversationId: string, question: UnconfirmedMessage) {
 /** Keeps a note for each unconfirmed message of the transcript, and removes the others. */
 export function storeUnconfirmed(conversationId: string, before: ChatMessage[], after: ChatMessage[]) {
   const [were, are] = [before.filter(isUnconfirmed), after.filter(isUnconfirmed)]
-  const stays = ({ unconfirmed: { key } }: UnconfirmedMessage) => are.some((one) => one.unconfirmed.key === key)
-  for (const one of were) if (!stays(one)) removeUnconfirmed(conversationId, one)
+  const isStillUnconfirmed = ({ unconfirmed: { key } }: UnconfirmedMessage) =>
+    are.some((one) => one.unconfirmed.key === key)
+  for (const one of were) if (!isStillUnconfirmed(one)) removeUnconfirmed(conversationId, one)
   for (const question of are) {
     const known = were.find(({ id }) => id === question.id)
-    if (known !== question && !(known && wasSettledElsewhere(conversationId, known))) saveNote(conversationId, question)
+    if (known !== question && !(known && wasSettledElsewhere(conversationId, known))) saveCopy(conversationId, question)
   }
 }
 
-function parseNote(key: string, stored: string): UnconfirmedMessage[] {
+function parseCopy(key: string, stored: string): UnconfirmedMessage[] {
   const { text, sociedad, hadFiles, knownIds, replacedId, twinIds, ...place } = asRecord(parseJson(stored))
   if (typeof text !== 'string') return []
   const company = asText(sociedad) || undefined
@@ -75,17 +76,17 @@ function parseNote(key: string, stored: string): UnconfirmedMessage[] {
  */
 export function loadUnconfirmed(conversationId: string): UnconfirmedMessage[] {
   const start = draftIdPrefix(conversationId)
-  const noted = draftIdsWithPrefix(start)
+  const stored = draftIdsWithPrefix(start)
     .sort()
     .flatMap((id) => {
       try {
-        return parseNote(id.slice(start.length), loadDraft(id))
+        return parseCopy(id.slice(start.length), loadDraft(id))
       } catch {
         return []
       }
     })
-  for (const { unconfirmed } of noted) storedKeys.add(unconfirmed.key)
-  return noted
+  for (const { unconfirmed } of stored) storedKeys.add(unconfirmed.key)
+  return stored
 }
 
 export function removeAllUnconfirmed(conversationId: string) {

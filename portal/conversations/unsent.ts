@@ -20,34 +20,39 @@ export function findSentRow({ text, unconfirmed }: UnconfirmedMessage, rows: His
  * Returns the row that contains the message: its own, or that of the question with the same text which it should have
  * replaced.
  */
-export function findSafeRow(question: UnconfirmedMessage, rows: HistoryRecord[]) {
+export function findRowContaining(question: UnconfirmedMessage, rows: HistoryRecord[]) {
   const { replacedId } = question.unconfirmed
   const replaced = rows.find((row): row is UserRecord => row.role === 'user' && row.id === replacedId)
   return findSentRow(question, rows) ?? (replaced && findSentRecord([replaced], question.text, []))
 }
 
 /** Loads older pages until they show for each of these messages whether the server has it. */
-export function readBackToUnsent(id: string, newest: HistoryPage, unsent: UnconfirmedMessage[], signal: AbortSignal) {
+export function fetchPagesBackToUnsent(
+  id: string,
+  newest: HistoryPage,
+  unsent: UnconfirmedMessage[],
+  signal: AbortSignal,
+) {
   return readBackUntil(id, newest, signal, (rows) =>
     unsent.every((one) => findSentRow(one, rows) || rows.some((row) => one.unconfirmed.knownIds.includes(row.id))),
   )
 }
 
-const rowsOf = (messages: ChatMessage[]): UserRecord[] =>
+const toUserRows = (messages: ChatMessage[]): UserRecord[] =>
   messages
     .filter(isUserMessage)
     .flatMap(({ dbId, at, text }) => (dbId === undefined ? [] : { role: 'user', id: dbId, at, content: text }))
 
 /** Returns the index of the first message that was written after this one. */
-function indexWhereWritten(messages: ChatMessage[], knownIds: RecordId[]): number {
+function originalIndex(messages: ChatMessage[], knownIds: RecordId[]): number {
   const ids = messages.map((message) => (isUserMessage(message) ? message.dbId : undefined))
   const lastKnown = ids.findLastIndex((id) => id !== undefined && knownIds.includes(id))
-  const place = ids.findIndex((id, index) => index > lastKnown && id !== undefined)
-  return place < 0 ? messages.length : place
+  const nextIndex = ids.findIndex((id, index) => index > lastKnown && id !== undefined)
+  return nextIndex < 0 ? messages.length : nextIndex
 }
 
 /** Returns the error under a message that did not arrive, with the server's `rejection` of another attempt. */
-export const unsentError = (rejection?: string) =>
+export const createUnsentError = (rejection?: string) =>
   newAnswer({ parts: [reasonPart('no_llego'), ...(rejection ? [{ kind: 'error', message: rejection } as const] : [])] })
 
 export function withoutUnsentTurns(messages: ChatMessage[]): ChatMessage[] {
@@ -60,20 +65,20 @@ export function withoutUnsentTurns(messages: ChatMessage[]): ChatMessage[] {
  */
 export function withUnsentTurns(recorded: ChatMessage[], unsent: UnconfirmedMessage[], running: ChatMessage[] = []) {
   const merged = [...recorded]
-  const rows = rowsOf([...recorded, ...running])
+  const rows = toUserRows([...recorded, ...running])
   const arrived: UserRecord[] = []
   for (const question of unsent) {
     // One row can confirm only one message.
     const free = rows.filter((row) => !arrived.includes(row))
-    const row = findSafeRow(question, free)
+    const row = findRowContaining(question, free)
     if (row) arrived.push(row)
     else {
       // The history still contains the turn that an unsent edit should have replaced, and newer ones may have followed
       // it.
       const options = { ...question.unconfirmed.options, replaceLast: false }
       const twinIds = [...(question.unconfirmed.twinIds ?? []), ...arrived.map(({ id }) => id)]
-      const anew = { ...question, unconfirmed: { ...question.unconfirmed, options, twinIds } }
-      merged.splice(indexWhereWritten(merged, question.unconfirmed.knownIds), 0, anew, unsentError())
+      const updated = { ...question, unconfirmed: { ...question.unconfirmed, options, twinIds } }
+      merged.splice(originalIndex(merged, question.unconfirmed.knownIds), 0, updated, createUnsentError())
     }
   }
   return [...merged, ...running]

@@ -4,17 +4,17 @@ import { asRecord, asText } from '#base/values.ts'
 
 export type ViewQuestion = { prompt: string; autoSend: boolean }
 /** The question was sent, was put into the composer, or was not accepted because the user had typed something there. */
-export type ViewAnswer = 'sent' | 'placed' | 'refused'
+export type ViewQuestionOutcome = 'sent' | 'placed' | 'refused'
 
-const VIEW_ASKS = 'brivok:vista-ask'
+const VIEW_QUESTION_EVENT = 'brivok:vista-ask'
 
 export function sendViewQuestion(question: ViewQuestion) {
-  const detail: ViewQuestion & { answer?: ViewAnswer } = { ...question }
-  dispatchEvent(new CustomEvent(VIEW_ASKS, { detail }))
+  const detail: ViewQuestion & { answer?: ViewQuestionOutcome } = { ...question }
+  dispatchEvent(new CustomEvent(VIEW_QUESTION_EVENT, { detail }))
   return detail.answer
 }
 
-export function useViewQuestions(handle: (question: ViewQuestion) => ViewAnswer) {
+export function useViewQuestions(handle: (question: ViewQuestion) => ViewQuestionOutcome) {
   const answer = useEffectEvent((event: Event) => {
     const detail = asRecord((event as CustomEvent).detail)
     const prompt = asText(detail.prompt).trim()
@@ -22,7 +22,7 @@ export function useViewQuestions(handle: (question: ViewQuestion) => ViewAnswer)
   })
   useEffect(() => {
     const listener = (event: Event) => answer(event)
-    addEventListener(VIEW_ASKS, listener)
-    return () => removeEventListener(VIEW_ASKS, listener)
+    addEventListener(VIEW_QUESTION_EVENT, listener)
+    return () => removeEventListener(VIEW_QUESTION_EVENT, listener)
   }, [])
 }

@@ -3,11 +3,11 @@ import { activeRunsQuery } from '#core/queries.ts'
 import { queryClient } from '#core/queryClient.ts'
 import { type RegisteredReader, slotsAssigned } from './streamSlots.ts'
 
-const ROUND_MS = pollInterval(true)
+const CHECK_MS = pollInterval(true)
 
 /** Returns whether the run has ended. All waiting readers share one request. If it fails, the run counts as active. */
-async function hasEnded(conversationId: string, since: number) {
-  const staleTime = Math.min(ROUND_MS, Date.now() - since)
+async function hasRunEnded(conversationId: string, since: number) {
+  const staleTime = Math.min(CHECK_MS, Date.now() - since)
   const runs = await queryClient.fetchQuery({ ...activeRunsQuery, staleTime }).catch(() => undefined)
   return runs !== undefined && !runs.includes(conversationId)
 }
@@ -18,10 +18,10 @@ export async function waitForSlot(conversationId: string, reader: RegisteredRead
   const since = Date.now()
   const { promise: over, resolve: end } = Promise.withResolvers<void>()
   const stopWatching = slotsAssigned.subscribe(() => reader.slot() && end())
-  const rounds = setInterval(async () => (await hasEnded(conversationId, since)) && end(), ROUND_MS)
+  const checks = setInterval(async () => (await hasRunEnded(conversationId, since)) && end(), CHECK_MS)
   signal.addEventListener('abort', () => end(), { once: true })
   await over
   stopWatching()
-  clearInterval(rounds)
+  clearInterval(checks)
   return reader.slot()
 }

@@ -5,8 +5,8 @@ import { useTexts } from '#locale/translate.ts'
 import { CHOICE_BUTTON, MENU_ABOVE } from './toolStyles.ts'
 import type { useAssistantChoices } from './useAssistantChoices.ts'
 
-const ASK = { approval: 'ask', Mark: ShieldCheckIcon } as const
-const AUTO = { approval: 'auto', Mark: BoltIcon } as const
+const ASK = { approval: 'ask', Icon: ShieldCheckIcon } as const
+const AUTO = { approval: 'auto', Icon: BoltIcon } as const
 
 export function ApprovalModePicker({ state }: { state: ReturnType<typeof useAssistantChoices> }) {
   const t = useTexts(composerTexts)
@@ -23,13 +23,13 @@ export function ApprovalModePicker({ state }: { state: ReturnType<typeof useAssi
         aria-disabled={state.busy}
         className={`${CHOICE_BUTTON} ${guest ? 'opacity-50' : ''}`}
       >
-        <current.Mark />
+        <current.Icon />
         <span className="truncate @max-xs:sr-only in-data-resting:sr-only">{t(`approval.${current.approval}`)}</span>
         <ChevronDownIcon className="@max-md:hidden in-data-resting:hidden" />
       </MenuTrigger>
       <MenuContent {...MENU_ABOVE} className="w-80">
         <MenuRadioGroup value={current.approval}>
-          {[ASK, AUTO].map(({ approval, Mark }) => (
+          {[ASK, AUTO].map(({ approval, Icon }) => (
             <MenuRadioItem
               key={approval}
               value={approval}
@@ -37,7 +37,7 @@ export function ApprovalModePicker({ state }: { state: ReturnType<typeof useAssi
               onSelect={() => state.change({ ...options, approval })}
               className="py-2"
             >
-              <Mark className="mt-px self-start text-muted" />
+              <Icon className="mt-px self-start text-muted" />
               <span>
                 <span className="block font-semibold">{t(`approval.${approval}`)}</span>
                 <span className="mt-0.5 block text-caption text-muted">{t(`approval.${approval}_line`)}</span>

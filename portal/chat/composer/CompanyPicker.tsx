@@ -9,17 +9,17 @@ import { composerTexts } from '#locale/texts/composer.ts'
 import { useTexts } from '#locale/translate.ts'
 import { CHOICE_BUTTON, MENU_ABOVE } from './toolStyles.ts'
 
-export const COMPANIES = queryOptions({ queryKey: ['sociedades'], queryFn: () => apiClient.sociedades() })
+export const companiesQuery = queryOptions({ queryKey: ['sociedades'], queryFn: () => apiClient.sociedades() })
 
 /** Selects the company that the message is about. An empty `value` means the company chosen in the top bar, or all. */
 export function CompanyPicker({ value, onChange }: { value: string; onChange: (id: string) => void }) {
   const t = useTexts(composerTexts)
-  const { data: companies } = useQuery(COMPANIES)
-  const shown = useChosenCompany()
+  const { data: companies } = useQuery(companiesQuery)
+  const topBarCompany = useChosenCompany()
   if (!companies?.length) return null
-  const others = companies.filter(({ id }) => id !== shown?.id)
+  const others = companies.filter(({ id }) => id !== topBarCompany?.id)
   const chosen = others.find(({ id }) => id === value)
-  const everything = shown?.nombre ?? t('composer.all_companies')
+  const defaultLabel = topBarCompany?.nombre ?? t('composer.all_companies')
   return (
     <Menu>
       <MenuTrigger
@@ -36,13 +36,13 @@ export function CompanyPicker({ value, onChange }: { value: string; onChange: (i
               : '@max-lg:sr-only',
           )}
         >
-          {chosen?.nombre ?? everything}
+          {chosen?.nombre ?? defaultLabel}
         </span>
         <ChevronDownIcon className="@max-lg:hidden in-data-resting:hidden" />
       </MenuTrigger>
       <MenuContent {...MENU_ABOVE}>
         <MenuRadioGroup value={chosen?.id ?? ''} onValueChange={onChange}>
-          <MenuRadioItem value="">{everything}</MenuRadioItem>
+          <MenuRadioItem value="">{defaultLabel}</MenuRadioItem>
           {others.map(({ id, nombre, registros }) => (
             <MenuRadioItem key={id} value={id}>
               <span className="flex-1 truncate">{nombre}</span>

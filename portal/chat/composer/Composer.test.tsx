@@ -12,7 +12,7 @@ import { holdMessageUntil } from '#conversations/holdMessageUntil.ts'
 import type { SendOutcome } from '#conversations/messageTypes.ts'
 import { resetChatRuntime } from '#conversations/resetChatRuntime.ts'
 import { getQueue } from '#conversations/sendQueue.ts'
-import { unsentError } from '#conversations/unsent.ts'
+import { createUnsentError } from '#conversations/unsent.ts'
 import { loadDraft, NEW_CHAT, saveDraft } from '#core/drafts.ts'
 import { UnsentLine } from '#messages/turns/UnsentLine.tsx'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
@@ -226,14 +226,14 @@ test('if the browser restores the page and the first message is sent after all, 
 })
 
 test('a queued message can be edited and keeps its position; Arrow up in the empty field edits the last one', async () => {
-  const onRecall = vi.fn()
-  await openComposer({ draftId: 'c1', streaming: true, onRecall })
+  const onEditLast = vi.fn()
+  await openComposer({ draftId: 'c1', streaming: true, onEditLast })
   for (const text of ['Uno', 'Dos', 'Tres']) await userEvent.keyboard(`${text}{Enter}`)
   await userEvent.keyboard('{ArrowUp}{ArrowUp}')
   await expect.element(field).toHaveValue('Tres')
   await button('Editar mensaje: Uno').click()
   await expect.element(field).toHaveValue('Uno\n\nTres')
-  expect(onRecall).not.toHaveBeenCalled()
+  expect(onEditLast).not.toHaveBeenCalled()
   await userEvent.keyboard('{Enter}')
   expect(getQueue('c1').items.map(({ text }) => text)).toEqual(['Uno\n\nTres', 'Dos'])
 })
@@ -382,7 +382,7 @@ test('the focus returns to the field when a queued message is removed together w
 
 test('discarding an unsent message returns the focus to the field', async () => {
   await openComposer({ draftId: 'c1' })
-  await renderScreen(<UnsentLine conversationId="c1" questionId={1} line={unsentError()} busy={false} />)
+  await renderScreen(<UnsentLine conversationId="c1" questionId={1} line={createUnsentError()} busy={false} />)
   await page.getByRole('button', { name: 'Descartar' }).click()
   await expect.element(page.getByRole('combobox', { name: 'Mensaje' })).toHaveFocus()
 })

@@ -14,19 +14,19 @@ type Props = {
   placeholder?: string
   onPaste: (event: ClipboardEvent) => void
   onEnter: () => void
-  onRecall: () => void
+  onEditLast: () => void
   onEscape?: () => void
 }
 
 export function MessageField(props: Props) {
-  const { draft, mentions, listening, hero, placeholder, onPaste, onEnter, onRecall, onEscape } = props
+  const { draft, mentions, listening, hero, placeholder, onPaste, onEnter, onEditLast, onEscape } = props
   const t = useTexts(composerTexts)
 
   function onKeyDown(event: KeyboardEvent) {
     mentions.onKeyDown(event)
     if (event.defaultPrevented) return
     if (event.key === 'Enter' && isPlainKey(event)) onEnter()
-    else if (event.key === 'ArrowUp' && isPlainKey(event) && !draft.text) onRecall()
+    else if (event.key === 'ArrowUp' && isPlainKey(event) && !draft.text) onEditLast()
     else if (event.key === 'Escape' && onEscape) onEscape()
     else return
     event.preventDefault()
@@ -46,7 +46,7 @@ export function MessageField(props: Props) {
       aria-activedescendant={mentions.matches.length ? mentionOptionId(mentions.highlighted) : undefined}
       onChange={({ target }) => {
         draft.edit(target.value)
-        mentions.edited(target.selectionStart)
+        mentions.onEdit(target.selectionStart)
       }}
       onSelect={({ currentTarget }) => mentions.setCaret(currentTarget.selectionStart)}
       // Close the mention list when the text area loses the focus.

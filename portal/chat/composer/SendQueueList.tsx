@@ -32,17 +32,17 @@ const BOX = 'animate-fade-in rounded-[14px] bg-soft p-1 pl-3 -mt-0.5 mb-3'
 const HEADING = 'flex min-h-7 items-center gap-2 text-caption text-muted'
 
 /** Shows the first message of a new conversation until the conversation has been created. */
-export function LeavingMessages({ draftId }: { draftId: string }) {
+export function HeldMessages({ draftId }: { draftId: string }) {
   const t = useTexts(composerTexts, sendingTexts)
-  const leaving = useStore(heldMessages).filter((held) => held.draftId === draftId)
-  if (!leaving.length) return null
+  const messages = useStore(heldMessages).filter((held) => held.draftId === draftId)
+  if (!messages.length) return null
   return (
     <div role="status" className={BOX}>
       <p className={HEADING}>
         <ClockIcon className="size-3.5" />
         {t('send.leaving')}
       </p>
-      {leaving.map(({ text }, index) => (
+      {messages.map(({ text }, index) => (
         <p key={index} title={text} className="truncate py-1 pr-3 sm:pl-5.5">
           {text || t('queue.only_files')}
         </p>

@@ -13,17 +13,17 @@ type Recognizer = {
   stop(): void
 }
 
-function recognizerClass() {
+function findRecognizerClass() {
   const offered = window as Partial<Record<'SpeechRecognition' | 'webkitSpeechRecognition', new () => Recognizer>>
   return offered.SpeechRecognition ?? offered.webkitSpeechRecognition
 }
 
 export const browserSpeech: Speech = {
-  obstacle() {
+  unavailableReason() {
     // The desktop program has the speech API, but no recognition service behind it: it would request the microphone and
     // then fail.
     if (desktopBridge()) return 'voice_desktop'
-    if (!recognizerClass()) return 'voice_old'
+    if (!findRecognizerClass()) return 'voice_old'
     return isSecureContext ? undefined : 'voice_https'
   },
 
@@ -35,18 +35,18 @@ export const browserSpeech: Speech = {
     }
   },
 
-  listen({ heard, failed, ended }) {
-    const Recognition = recognizerClass()
+  listen({ onTranscript, onError, onEnd }) {
+    const Recognition = findRecognizerClass()
     if (!Recognition) throw new Error('No speech recognition')
     const recognizer = new Recognition()
     recognizer.lang = uiLocale()
     recognizer.continuous = true
     recognizer.interimResults = true
-    recognizer.onresult = ({ results }) => heard(Array.from(results, (result) => result[0]?.transcript).join(''))
+    recognizer.onresult = ({ results }) => onTranscript(Array.from(results, (result) => result[0]?.transcript).join(''))
     // The browser listens for one tab at a time. If the hidden tab restarted as well, the two would keep taking the
     // microphone from each other.
-    recognizer.onerror = ({ error }) => failed(error === 'aborted' && document.hidden ? 'taken' : error)
-    recognizer.onend = ended
+    recognizer.onerror = ({ error }) => onError(error === 'aborted' && document.hidden ? 'taken' : error)
+    recognizer.onend = onEnd
     recognizer.start()
     return () => {
       try {

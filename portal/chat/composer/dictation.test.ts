@@ -13,12 +13,12 @@ function dictating(text: string, speech: Partial<Speech> = {}) {
     return () => (seen.openRuns -= 1)
   }
   const dictation = createDictation(
-    { obstacle: () => undefined, isMicrophoneDenied: async () => false, listen, ...speech },
+    { unavailableReason: () => undefined, isMicrophoneDenied: async () => false, listen, ...speech },
     {
-      text: () => seen.text,
-      write: (written) => Object.assign(seen, { text: written }),
+      getText: () => seen.text,
+      setText: (written) => Object.assign(seen, { text: written }),
       setListening: (listening) => Object.assign(seen, { listening }),
-      report: (problem) => Object.assign(seen, { problem }),
+      showProblem: (problem) => Object.assign(seen, { problem }),
     },
   )
   return { ...dictation, runs, seen }
@@ -27,22 +27,22 @@ function dictating(text: string, speech: Partial<Speech> = {}) {
 test('dictated text accumulates across silences and typed text, and nothing is added after the stop', async () => {
   const { start, stop, restart, runs, seen } = dictating('Facturas  ')
   await Promise.all([start(), start()])
-  runs[0]?.heard(' de mar')
-  runs[0]?.heard(' de marzo')
-  runs[0]?.failed('no-speech')
-  runs[0]?.ended()
+  runs[0]?.onTranscript(' de mar')
+  runs[0]?.onTranscript(' de marzo')
+  runs[0]?.onError('no-speech')
+  runs[0]?.onEnd()
   await vi.runAllTimersAsync()
-  runs[1]?.heard('y abril')
+  runs[1]?.onTranscript('y abril')
   expect(seen).toEqual({ text: 'Facturas de marzo y abril', listening: true, problem: '', openRuns: 1 })
 
   seen.text += ' (2026)'
   restart()
-  runs[1]?.heard('y abril, tarde')
+  runs[1]?.onTranscript('y abril, tarde')
   await vi.runAllTimersAsync()
-  runs[2]?.heard('por cliente')
+  runs[2]?.onTranscript('por cliente')
   stop()
-  runs[2]?.heard('por clientes')
-  runs[2]?.ended()
+  runs[2]?.onTranscript('por clientes')
+  runs[2]?.onEnd()
   await vi.runAllTimersAsync()
   expect(seen).toMatchObject({ text: 'Facturas de marzo y abril (2026) por cliente', listening: false, openRuns: 0 })
 })
@@ -56,7 +56,7 @@ test('a stop during the permission check keeps the microphone off', async () => 
 })
 
 test.each<[string, Partial<Speech>, string?]>([
-  ['voice_old', { obstacle: () => 'voice_old' }],
+  ['voice_old', { unavailableReason: () => 'voice_old' }],
   ['mic_blocked', { isMicrophoneDenied: async () => true }],
   ['voice_start_fail', { listen: () => expect.unreachable() }],
   ['', {}, 'taken'],
@@ -67,8 +67,8 @@ test.each<[string, Partial<Speech>, string?]>([
 ])('reports "%s" and does not restart', async (problem, speech, error = '') => {
   const { start, runs, seen } = dictating('Hola', speech)
   await start()
-  runs[0]?.failed(error)
-  runs[0]?.ended()
+  runs[0]?.onError(error)
+  runs[0]?.onEnd()
   await vi.runAllTimersAsync()
   expect(seen).toEqual({ text: 'Hola', listening: false, problem, openRuns: 0 })
 })

@@ -3,21 +3,21 @@
 
 export type SpeechListener = {
   /** Receives the whole transcript of this run so far. Later calls may correct earlier words. */
-  heard(transcript: string): void
-  failed(code: string): void
-  ended(): void
+  onTranscript(transcript: string): void
+  onError(code: string): void
+  onEnd(): void
 }
 
 export type Speech = {
   /** Returns why speech recognition is unavailable here, if it is. */
-  obstacle(): 'voice_old' | 'voice_https' | 'voice_desktop' | undefined
+  unavailableReason(): 'voice_old' | 'voice_https' | 'voice_desktop' | undefined
   isMicrophoneDenied(): Promise<boolean>
   /** Starts a run and returns a function that ends it. Throws if the run cannot start. */
   listen(listener: SpeechListener): () => void
 }
 
 type DictationProblem =
-  | NonNullable<ReturnType<Speech['obstacle']>>
+  | NonNullable<ReturnType<Speech['unavailableReason']>>
   | 'mic_blocked'
   | 'voice_allow'
   | 'voice_no_mic'
@@ -26,10 +26,10 @@ type DictationProblem =
   | 'voice_start_fail'
 
 export type DictationHost = {
-  text(): string
-  write(text: string): void
+  getText(): string
+  setText(text: string): void
   setListening(listening: boolean): void
-  report(problem: DictationProblem): void
+  showProblem(problem: DictationProblem): void
 }
 
 type Run = { end?: () => void }
@@ -37,12 +37,12 @@ type Run = { end?: () => void }
 const RESTART_MS = 250
 
 export function createDictation(speech: Speech, host: DictationHost) {
-  let wanted = false
+  let isOn = false
   let run: Run | undefined
   let restartTimer: ReturnType<typeof setTimeout> | undefined
 
   /** Ends the current run. Its recognizer may still report results, so the handlers ignore all runs but `run`. */
-  function dropRun() {
+  function endRun() {
     const dropped = run
     run = undefined
     clearTimeout(restartTimer)
@@ -50,57 +50,58 @@ export function createDictation(speech: Speech, host: DictationHost) {
   }
 
   function stop() {
-    wanted = false
-    dropRun()
+    isOn = false
+    endRun()
     host.setListening(false)
   }
 
-  function giveUp(problem: DictationProblem) {
+  function stopWithProblem(problem: DictationProblem) {
     stop()
-    host.report(problem)
+    host.showProblem(problem)
   }
 
-  async function fail(code: string) {
+  async function handleError(code: string) {
     if (code === 'aborted' || code === 'no-speech') return
     if (code === 'taken') return stop()
-    if (code === 'audio-capture') return giveUp('voice_no_mic')
-    if (code === 'network') return giveUp('voice_net')
-    if (code !== 'not-allowed' && code !== 'service-not-allowed') return giveUp('voice_fail')
+    if (code === 'audio-capture') return stopWithProblem('voice_no_mic')
+    if (code === 'network') return stopWithProblem('voice_net')
+    if (code !== 'not-allowed' && code !== 'service-not-allowed') return stopWithProblem('voice_fail')
     stop()
-    host.report((await speech.isMicrophoneDenied()) ? 'mic_blocked' : 'voice_allow')
+    host.showProblem((await speech.isMicrophoneDenied()) ? 'mic_blocked' : 'voice_allow')
   }
 
   /** Starts a new run. Also called after the user has edited the text, which the running recognizer would overwrite. */
   function restart() {
-    if (!wanted) return
-    dropRun()
+    if (!isOn) return
+    endRun()
     restartTimer = setTimeout(startRecognizer, RESTART_MS)
   }
 
   async function startRecognizer() {
-    const obstacle = speech.obstacle()
-    if (obstacle) return giveUp(obstacle)
+    const obstacle = speech.unavailableReason()
+    if (obstacle) return stopWithProblem(obstacle)
     const denied = await speech.isMicrophoneDenied()
-    if (!wanted || run) return
-    if (denied) return giveUp('mic_blocked')
+    if (!isOn || run) return
+    if (denied) return stopWithProblem('mic_blocked')
 
-    const before = host.text().trimEnd()
-    const mine: Run = {}
-    run = mine
+    const before = host.getText().trimEnd()
+    const thisRun: Run = {}
+    run = thisRun
     try {
-      mine.end = speech.listen({
-        heard: (transcript) => run === mine && host.write((before && `${before} `) + transcript.trimStart()),
-        failed: (code) => run === mine && fail(code),
-        ended: () => run === mine && restart(),
+      thisRun.end = speech.listen({
+        onTranscript: (transcript) =>
+          run === thisRun && host.setText((before && `${before} `) + transcript.trimStart()),
+        onError: (code) => run === thisRun && handleError(code),
+        onEnd: () => run === thisRun && restart(),
       })
       host.setListening(true)
     } catch {
-      giveUp('voice_start_fail')
+      stopWithProblem('voice_start_fail')
     }
   }
 
   function start() {
-    wanted = true
+    isOn = true
     return startRecognizer()
   }
 

@@ -15,13 +15,13 @@ const LIMIT_ERROR = /archivos por mensaje|pesan demasiado/
  * Joins two lists of files. Of two files with the same name and size the later one stays: it may be a corrected
  * version.
  */
-const joinFiles = (earlier: Attachment[], later: Attachment[]) => [
+const mergeFiles = (earlier: Attachment[], later: Attachment[]) => [
   ...earlier.filter(({ name, size }) => !later.some((file) => file.name === name && file.size === size)),
   ...later,
 ]
 
 /** Whether the pasted text consists only of the names of the pasted files, which some systems add. */
-const namesOnly = (text: string, files: FileList) =>
+const containsOnlyFileNames = (text: string, files: FileList) =>
   text.split(/[\r\n]+/).every((line) => !line || [...files].some(({ name }) => line.endsWith(name)))
 
 /** The files of the unsent message, and the handlers for every way to attach them. */
@@ -34,23 +34,23 @@ export function useAttachments(showNotice: (notice: string) => void, focusText: 
 
   function add(added: Attachment[]) {
     if (successor.current) return returnToComposer(successor.current, { text: '', files: added, reason: '' })
-    setFiles((held) => joinFiles(held, added))
+    setFiles((held) => mergeFiles(held, added))
   }
 
   /** Restores the files of a returned message, before those attached since. */
-  const restoreFiles = (earlier: Attachment[]) => setFiles((held) => joinFiles(earlier, held))
+  const restoreFiles = (earlier: Attachment[]) => setFiles((held) => mergeFiles(earlier, held))
 
   function attachFiles(chosen: Iterable<File>) {
-    const refusals: string[] = []
+    const errors: string[] = []
     for (const file of chosen) {
       try {
         add([toAttachment(file)])
       } catch (error) {
         const reason = error instanceof FileTooBig ? 'composer.too_big_once' : 'composer.unreadable'
-        refusals.push(`"${file.name}": ${t(reason)}`)
+        errors.push(`"${file.name}": ${t(reason)}`)
       }
     }
-    showNotice(refusals.length ? `${t('composer.not_attached')} ${refusals.join('; ')}.` : '')
+    showNotice(errors.length ? `${t('composer.not_attached')} ${errors.join('; ')}.` : '')
     focusText()
   }
 
@@ -59,7 +59,7 @@ export function useAttachments(showNotice: (notice: string) => void, focusText: 
     showNotice(LIMIT_ERROR.test(message) ? message.replace(BRIDGE_PREFIX, '') : t(fallback))
   }
 
-  async function pick() {
+  async function chooseFiles() {
     try {
       const picked = await pickDesktopFiles()
       if (!picked) input.current?.click()
@@ -82,7 +82,7 @@ export function useAttachments(showNotice: (notice: string) => void, focusText: 
   const { dragging, dropTarget } = useFileDrop((transfer) => {
     const dropped = splitDroppedItems(transfer)
     attachFiles(dropped.files)
-    if (dropped.folders) void attachDroppedFolders()
+    if (dropped.hasFolders) void attachDroppedFolders()
   }, takesStrayFiles)
 
   function onPaste(event: ClipboardEvent) {
@@ -90,11 +90,11 @@ export function useAttachments(showNotice: (notice: string) => void, focusText: 
     const text = event.clipboardData.getData('text/plain')
     // Cells copied from a spreadsheet come with a picture of themselves. Paste only their text.
     if (!pasted.length || (text && /<table/i.test(event.clipboardData.getData('text/html')))) return
-    if (namesOnly(text, pasted)) event.preventDefault()
+    if (containsOnlyFileNames(text, pasted)) event.preventDefault()
     attachFiles(pasted)
   }
 
-  function fileInput(element: HTMLInputElement | null) {
+  function connectFileInput(element: HTMLInputElement | null) {
     input.current = element
     if (!element) return
     // React's `onChange` would miss files that the user chooses after this composer has unmounted.
@@ -114,10 +114,10 @@ export function useAttachments(showNotice: (notice: string) => void, focusText: 
     attachFiles,
     remove,
     clear,
-    pick,
+    chooseFiles,
     dropTarget,
     onPaste,
-    fileInput,
+    connectFileInput,
     successor,
   }
 }

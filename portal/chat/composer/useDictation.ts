@@ -10,9 +10,9 @@ export function useDictation(host: Omit<DictationHost, 'setListening'>) {
   })
   const [dictation] = useState(() =>
     createDictation(browserSpeech, {
-      text: () => latest.current.text(),
-      write: (text) => latest.current.write(text),
-      report: (problem) => latest.current.report(problem),
+      getText: () => latest.current.getText(),
+      setText: (text) => latest.current.setText(text),
+      showProblem: (problem) => latest.current.showProblem(problem),
       setListening,
     }),
   )

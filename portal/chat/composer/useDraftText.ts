@@ -3,7 +3,7 @@ import { mayTakeFocus } from '#base/mayTakeFocus.ts'
 import { createStore, useStore } from '#base/store.ts'
 import { isKeyboardInUse } from '#base/typing.ts'
 import { prefersReducedMotion } from '#base/useMediaQuery.ts'
-import { onComposerDraft, onComposerInsert, registerComposerText } from '#conversations/composerBus.ts'
+import { onComposerDraft, onComposerInsert, registerComposerTextGetter } from '#conversations/composerBus.ts'
 import { loadDraft, NEW_CHAT, saveDraft } from '#core/drafts.ts'
 import { onTakenInOtherTab } from '#core/otherTabs.ts'
 import { markTextKept } from '#kit/topbar/sessionEnd.ts'
@@ -19,10 +19,10 @@ export function useDraftText(draftId: string | undefined, onEdit: () => void) {
   const text = useStore(textStore)
   const area = useRef<HTMLTextAreaElement>(null)
   const isEdited = useRef(false)
-  const caretToPlace = useRef<number>(undefined)
+  const nextCaret = useRef<number>(undefined)
   const replacement = useRef({ length: text.length, frame: 0 })
 
-  function store(next: string) {
+  function setText(next: string) {
     cancelAnimationFrame(replacement.current.frame)
     textStore.set(next)
     saveDraft(draftId, next)
@@ -30,21 +30,21 @@ export function useDraftText(draftId: string | undefined, onEdit: () => void) {
 
   function edit(next: string) {
     isEdited.current = true
-    store(next)
+    setText(next)
     onEdit()
   }
 
   const focus = () => requestAnimationFrame(() => area.current?.focus())
 
   /** Moves the focus to the text, unless another field has it or an on-screen keyboard would open. */
-  function offerFocus() {
+  function focusIfAllowed() {
     if (isKeyboardInUse() || !mayTakeFocus()) return
     area.current?.focus()
     area.current?.setSelectionRange(text.length, text.length)
   }
 
   function editAndFocus(next: string, caret = next.length) {
-    caretToPlace.current = caret
+    nextCaret.current = caret
     edit(next)
     focus()
   }
@@ -58,12 +58,12 @@ export function useDraftText(draftId: string | undefined, onEdit: () => void) {
       area.current.style.height = `${area.current.scrollHeight}px`
     }
     // Set the caret before the next key press, which would otherwise be typed at the end of the text.
-    if (caretToPlace.current !== undefined) area.current.setSelectionRange(caretToPlace.current, caretToPlace.current)
-    caretToPlace.current = undefined
+    if (nextCaret.current !== undefined) area.current.setSelectionRange(nextCaret.current, nextCaret.current)
+    nextCaret.current = undefined
   }, [text])
 
   const insert = useEffectEvent(append)
-  const typeIn = useEffectEvent((whole: string) => {
+  const animateTyping = useEffectEvent((whole: string) => {
     const known = prefersReducedMotion() ? whole.length : replacement.current.length
     const arrival = performance.now()
     cancelAnimationFrame(replacement.current.frame)
@@ -90,9 +90,9 @@ export function useDraftText(draftId: string | undefined, onEdit: () => void) {
   })
   useEffect(() => onTakenInOtherTab(draftId ?? NEW_CHAT, (sent) => clearIfSent(sent)), [draftId])
 
-  useEffect(() => registerComposerText(draftId, textStore.get), [draftId])
+  useEffect(() => registerComposerTextGetter(draftId, textStore.get), [draftId])
   useEffect(() => onComposerInsert(draftId, (addition) => insert(addition)), [draftId])
-  useEffect(() => onComposerDraft(draftId, (whole) => typeIn(whole)), [draftId])
+  useEffect(() => onComposerDraft(draftId, (whole) => animateTyping(whole)), [draftId])
   useEffect(
     () => () => {
       cancelAnimationFrame(replacement.current.frame)
@@ -101,7 +101,7 @@ export function useDraftText(draftId: string | undefined, onEdit: () => void) {
     [textStore],
   )
 
-  return { text, area, store, edit, editAndFocus, focus, offerFocus }
+  return { text, area, setText, edit, editAndFocus, focus, focusIfAllowed }
 }
 
 export type DraftText = ReturnType<typeof useDraftText>

@@ -17,7 +17,7 @@ function entersText(event: KeyboardEvent) {
 const isFocusFree = () => document.activeElement?.matches('body, main')
 
 /** Calls `focusField` for text typed or pasted while nothing has the focus, so that it goes into the message. */
-function useStrayKeys(active: boolean, focusField: () => void) {
+function useFocusOnTyping(active: boolean, focusField: () => void) {
   const onKeyDown = useEffectEvent((event: KeyboardEvent) => {
     if (!event.defaultPrevented && isFocusFree() && entersText(event)) focusField()
   })
@@ -38,19 +38,22 @@ type Options = {
 }
 
 /** Moves the focus to the field when the user is likely to type there next. */
-export function useFieldFocus(offerFocus: () => void, { takesFocus, streaming, conversationId = NEW_CHAT }: Options) {
+export function useFieldFocus(focusField: () => void, { takesFocus, streaming, conversationId = NEW_CHAT }: Options) {
   // A layout effect, so that no key press is lost when this field replaces another one.
   useLayoutEffect(() => {
-    if (takesFocus) offerFocus()
+    if (takesFocus) focusField()
   }, [takesFocus])
 
   // The dock with the answered question or plan has disappeared, and the focus with it.
   useEffect(() => {
-    if (takesFocus && streaming && isFocusLost() && getSelection()?.type !== 'Range') offerFocus()
+    if (takesFocus && streaming && isFocusLost() && getSelection()?.type !== 'Range') focusField()
   }, [streaming])
 
-  useStrayKeys(takesFocus, offerFocus)
+  useFocusOnTyping(takesFocus, focusField)
 
-  const takeBack = useEffectEvent(offerFocus)
-  useEffect(() => (conversationId ? onComposerFocus(conversationId, () => takeBack()) : undefined), [conversationId])
+  const onFocusRequested = useEffectEvent(focusField)
+  useEffect(
+    () => (conversationId ? onComposerFocus(conversationId, () => onFocusRequested()) : undefined),
+    [conversationId],
+  )
 }

@@ -53,7 +53,7 @@ export function useMentions(draft: DraftText) {
     if (open && isError) void refetch()
   }, [open])
 
-  function whyEmpty() {
+  function emptyListKey() {
     if (isFetching) return 'composer.loading'
     if (isError) return 'composer.connections_error'
     return candidates.length ? 'composer.mention_none' : 'composer.connections_empty'
@@ -65,15 +65,15 @@ export function useMentions(draft: DraftText) {
     setCaret(head.length)
   }
 
-  function edited(caretNow: number) {
+  function onEdit(caretNow: number) {
     setCaret(caretNow)
     setDismissedAt(-1)
   }
 
-  function begin() {
+  function startMention() {
     const begun = text ? `${text.trimEnd()} @` : '@'
     draft.editAndFocus(begun)
-    edited(begun.length)
+    onEdit(begun.length)
   }
 
   /** Handles the keys of the open list. Calls `preventDefault` for those that it has handled. */
@@ -90,7 +90,18 @@ export function useMentions(draft: DraftText) {
     event.preventDefault()
   }
 
-  return { open, matches, highlighted, whyEmpty, highlight, insert, begin, edited, setCaret, onKeyDown } as const
+  return {
+    open,
+    matches,
+    highlighted,
+    emptyListKey,
+    highlight,
+    insert,
+    startMention,
+    onEdit,
+    setCaret,
+    onKeyDown,
+  } as const
 }
 
 export type Mentions = ReturnType<typeof useMentions>

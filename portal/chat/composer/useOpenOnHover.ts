@@ -9,14 +9,18 @@ export function useOpenOnHover() {
   const inside = useRef(false)
   useEffect(() => () => clearTimeout(timer.current), [])
 
-  const pointerIs = (nowInside: boolean) => (event: PointerEvent) => {
+  const createPointerHandler = (isInside: boolean) => (event: PointerEvent) => {
     // A tap also fires a leave event, which would close the popover that the tap opens.
-    if (event.pointerType === 'touch' || inside.current === nowInside) return
-    inside.current = nowInside
+    if (event.pointerType === 'touch' || inside.current === isInside) return
+    inside.current = isInside
     clearTimeout(timer.current)
-    timer.current = setTimeout(() => setOpen(nowInside), DELAY_MS)
+    timer.current = setTimeout(() => setOpen(isInside), DELAY_MS)
   }
 
   // `onPointerMove`, not `onPointerEnter`: the button may also slide under a pointer that stands still.
-  return { open, setOpen, hover: { onPointerMove: pointerIs(true), onPointerLeave: pointerIs(false) } }
+  return {
+    open,
+    setOpen,
+    hover: { onPointerMove: createPointerHandler(true), onPointerLeave: createPointerHandler(false) },
+  }
 }

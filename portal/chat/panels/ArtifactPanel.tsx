@@ -25,7 +25,7 @@ export function ArtifactPanel({ selection }: { selection: ArtifactRef }) {
   const width = useArtifactPanelWidth()
   const [fullScreen, setFullScreen] = useState(false)
   const ask = useAskAboutFile(conversationId, nombre)
-  const named = (label: string) => ({ label, title: label })
+  const labelProps = (label: string) => ({ label, title: label })
 
   return (
     <PanelFrame
@@ -52,10 +52,10 @@ export function ArtifactPanel({ selection }: { selection: ArtifactRef }) {
             {detalle}
           </p>
         </div>
-        <IconButton {...named(t('files.ask'))} onClick={ask}>
+        <IconButton {...labelProps(t('files.ask'))} onClick={ask}>
           <AskAssistantIcon />
         </IconButton>
-        <IconButton {...named(t('files.fullscreen'))} onClick={() => setFullScreen(true)}>
+        <IconButton {...labelProps(t('files.fullscreen'))} onClick={() => setFullScreen(true)}>
           <ExpandIcon />
         </IconButton>
         <DownloadLink
@@ -66,7 +66,7 @@ export function ArtifactPanel({ selection }: { selection: ArtifactRef }) {
           labelClassName="hidden"
           className="text-muted hover:text-ink [&_svg]:size-4.5"
         />
-        <IconButton {...named(t('c.cerrar'))} onClick={closeArtifactPanel}>
+        <IconButton {...labelProps(t('c.cerrar'))} onClick={closeArtifactPanel}>
           <CloseIcon />
         </IconButton>
       </div>

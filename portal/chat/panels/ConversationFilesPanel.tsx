@@ -5,11 +5,11 @@ import { filesTexts } from '#locale/texts/files.ts'
 import { useTexts } from '#locale/translate.ts'
 import { AttachedFileRow, GeneratedFileRow } from './FileRows.tsx'
 import { PanelFrame, PanelHeader } from './PanelFrame.tsx'
-import { type FilesQuery, fileCount } from './useConversationFiles.ts'
+import { countFiles, type FilesQuery } from './useConversationFiles.ts'
 
 const close = () => setFilesPanelOpen(false)
 
-function Group({ title, children }: { title: string; children: ReactNode[] }) {
+function FileGroup({ title, children }: { title: string; children: ReactNode[] }) {
   if (children.length === 0) return null
   return (
     <section>
@@ -25,7 +25,7 @@ export function ConversationFilesPanel({ conversationId, files }: { conversation
     <PanelFrame label={t('files.title')} onClose={close} className="w-[min(92vw,380px)] lg:w-90">
       <PanelHeader
         title={t('files.title')}
-        count={files.data && fileCount(files.data)}
+        count={files.data && countFiles(files.data)}
         closeLabel={t('files.close')}
         onClose={close}
       />
@@ -33,16 +33,16 @@ export function ConversationFilesPanel({ conversationId, files }: { conversation
         <ScreenState query={files}>
           {({ adjuntos, generados }) => (
             <>
-              <Group title={t('files.attached')}>
+              <FileGroup title={t('files.attached')}>
                 {adjuntos.map((file) => (
                   <AttachedFileRow key={file.id} file={file} conversationId={conversationId} />
                 ))}
-              </Group>
-              <Group title={t('files.generated')}>
+              </FileGroup>
+              <FileGroup title={t('files.generated')}>
                 {generados.map((file) => (
                   <GeneratedFileRow key={file.id} file={file} conversationId={conversationId} />
                 ))}
-              </Group>
+              </FileGroup>
             </>
           )}
         </ScreenState>

@@ -9,12 +9,12 @@ import { useTexts } from '#locale/translate.ts'
 import { DownloadLink } from '#messages/files/DownloadLink.tsx'
 import { FileTile } from '#messages/files/FileTile.tsx'
 import { fileUrl } from '#messages/files/fileView.ts'
-import { attachedFileFacts, describeFileReading, describeFileUses, generatedFileFacts } from './describeFile.ts'
+import { describeFileReading, describeFileUses, summarizeAttachedFile, summarizeGeneratedFile } from './describeFile.ts'
 import { FileViewSnippet } from './FileViewSnippet.tsx'
 import { RowButton } from './RowButton.tsx'
 import { useAskAboutFile } from './useAskAboutFile.ts'
 
-function Topic({ title, children }: { title: string; children: ReactNode }) {
+function FileDetail({ title, children }: { title: string; children: ReactNode }) {
   return (
     <div>
       <h4 className="mb-1.5 font-semibold text-caption text-muted">{title}</h4>
@@ -53,9 +53,9 @@ function FileRow({ conversationId, file: { id, nombre }, kind, facts, viewTitle,
       {open && (
         <div className="wrap-anywhere space-y-4 px-2 pt-3 pb-5 text-compact">
           {children}
-          <Topic title={viewTitle}>
+          <FileDetail title={viewTitle}>
             <FileViewSnippet conversationId={conversationId} fileId={id} nombre={nombre} />
-          </Topic>
+          </FileDetail>
           <div className="flex flex-wrap gap-2">
             <AskAboutFileButton conversationId={conversationId} nombre={nombre} />
             <DownloadLink address={download} name={nombre} size="sm" />
@@ -66,7 +66,7 @@ function FileRow({ conversationId, file: { id, nombre }, kind, facts, viewTitle,
   )
 }
 
-function Uses({ file }: { file: AttachedFile }) {
+function FileUses({ file }: { file: AttachedFile }) {
   const t = useTexts(filesTexts)
   const uses = describeFileUses(file, usePlatformName(), t.language)
   if (uses.length === 0) return <p className="text-muted">{t('files.unused')}</p>
@@ -89,18 +89,18 @@ export function AttachedFileRow({ file, conversationId }: { file: AttachedFile; 
       conversationId={conversationId}
       file={file}
       kind={file.columnas.length > 0 ? 'csv' : file.clase}
-      facts={attachedFileFacts(file, t.language)}
+      facts={summarizeAttachedFile(file, t.language)}
       viewTitle={t('files.processed')}
       download={fileUrl(conversationId, file.id)}
     >
-      <Topic title={t('files.how')}>
+      <FileDetail title={t('files.how')}>
         {describeFileReading(file, t.language).map((sentence) => (
           <p key={sentence}>{sentence}</p>
         ))}
-      </Topic>
-      <Topic title={t('files.did')}>
-        <Uses file={file} />
-      </Topic>
+      </FileDetail>
+      <FileDetail title={t('files.did')}>
+        <FileUses file={file} />
+      </FileDetail>
     </FileRow>
   )
 }
@@ -112,7 +112,7 @@ export function GeneratedFileRow({ file, conversationId }: { file: GeneratedFile
       conversationId={conversationId}
       file={file}
       kind={file.formato}
-      facts={generatedFileFacts(file, t.language)}
+      facts={summarizeGeneratedFile(file, t.language)}
       viewTitle={t('files.preview')}
       download={file.descarga}
     />

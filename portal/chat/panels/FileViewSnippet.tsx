@@ -14,7 +14,7 @@ import { SpreadsheetView } from '#messages/spreadsheet/SpreadsheetView.tsx'
 
 const BOX = 'overflow-hidden rounded-control border'
 
-function officeText(view: OfficeView): string {
+function officeViewToText(view: OfficeView): string {
   if (view.kind !== 'pptx') return view.lineas.join('\n')
   return slidesOf(view)
     .map((lines, index) => [`— ${index + 1} —`, ...lines].join('\n'))
@@ -55,7 +55,7 @@ export function FileViewSnippet({
     case 'texto':
       return <TextBlock text={view.texto} className="max-h-64" />
     case 'office':
-      return <TextBlock text={officeText(view)} wrap className="max-h-64" />
+      return <TextBlock text={officeViewToText(view)} wrap className="max-h-64" />
     case 'tabla':
       return <TableView hojas={view.hojas} compact />
     default:

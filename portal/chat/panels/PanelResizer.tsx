@@ -27,13 +27,13 @@ export function PanelResizer({ label, hint, width, limits, windowShare, onResize
     return () => document.body.classList.remove(...wholePage)
   }, [drag])
 
-  function begin({ button, clientX, pointerId, currentTarget }: PointerEvent<HTMLElement>) {
+  function startDrag({ button, clientX, pointerId, currentTarget }: PointerEvent<HTMLElement>) {
     if (button !== 0) return
     currentTarget.setPointerCapture(pointerId)
     setDrag({ x: clientX, width: renderedWidth(currentTarget) })
   }
 
-  function step({ key, currentTarget }: KeyboardEvent<HTMLElement>) {
+  function resizeWithKeys({ key, currentTarget }: KeyboardEvent<HTMLElement>) {
     const pixels = KEY_STEPS[key]
     if (pixels) resize(renderedWidth(currentTarget) + pixels)
   }
@@ -47,11 +47,11 @@ export function PanelResizer({ label, hint, width, limits, windowShare, onResize
       aria-valuemin={limits.min}
       aria-valuemax={limits.max}
       title={hint}
-      onPointerDown={begin}
+      onPointerDown={startDrag}
       onPointerMove={({ clientX }) => drag && resize(drag.width + drag.x - clientX)}
       onLostPointerCapture={() => setDrag(undefined)}
       onDoubleClick={() => onResize(limits.initial)}
-      onKeyDown={step}
+      onKeyDown={resizeWithKeys}
       className="absolute top-4 bottom-0 -left-1 z-30 h-auto w-2 cursor-col-resize touch-none border-0 bg-clip-content px-0.75 outline-none transition-colors hover:bg-accent focus-visible:bg-accent active:bg-accent max-lg:hidden"
     />
   )

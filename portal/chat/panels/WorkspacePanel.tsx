@@ -18,7 +18,7 @@ import { PanelFrame, PanelHeader } from './PanelFrame.tsx'
 import { RowButton } from './RowButton.tsx'
 
 const close = () => setWorkspacePanelOpen(false)
-const nameOf = (ruta: string) => ruta.slice(ruta.lastIndexOf('/') + 1)
+const fileNameOf = (ruta: string) => ruta.slice(ruta.lastIndexOf('/') + 1)
 
 type RowProps = { item: WorkspaceItem; selected: boolean; onSelect: () => void }
 
@@ -29,7 +29,7 @@ function WorkspaceItemRow({ item: { ruta, tipo, bytes }, selected, onSelect }: R
     return (
       <li style={indent} className="flex items-center gap-2.5 p-2 font-semibold text-compact text-muted">
         <FolderIcon className="shrink-0" />
-        <span className="truncate">{nameOf(ruta)}</span>
+        <span className="truncate">{fileNameOf(ruta)}</span>
       </li>
     )
   }
@@ -38,7 +38,7 @@ function WorkspaceItemRow({ item: { ruta, tipo, bytes }, selected, onSelect }: R
       <RowButton
         style={indent}
         icon={<FileIcon className="shrink-0 text-muted" />}
-        name={nameOf(ruta)}
+        name={fileNameOf(ruta)}
         facts={bytes == null ? ruta : `${ruta} · ${formatFileSize(bytes, locale)}`}
         open={selected}
         onClick={onSelect}
@@ -55,7 +55,7 @@ function WorkspaceFile({ ruta }: { ruta: string }) {
     retry: false,
   })
 
-  function content() {
+  function renderPreview() {
     if (isPending) return <LoadingLine className="" />
     if (isOutage(error)) return <FailedState error={error} onRetry={refetch} />
     if (error || data?.texto === undefined)
@@ -63,12 +63,16 @@ function WorkspaceFile({ ruta }: { ruta: string }) {
     return <TextBlock text={data.texto} wrap className="max-h-[55vh] min-h-0" />
   }
   return (
-    <section aria-label={nameOf(ruta)} className="flex max-h-3/5 shrink-0 flex-col gap-3 border-t p-4">
+    <section aria-label={fileNameOf(ruta)} className="flex max-h-3/5 shrink-0 flex-col gap-3 border-t p-4">
       <div className="flex items-center justify-between gap-3">
-        <h3 className="truncate font-semibold text-compact">{nameOf(ruta)}</h3>
-        <DownloadLink address={apiUrl(path`/workspace/file?ruta=${ruta}&download=1`)} name={nameOf(ruta)} size="sm" />
+        <h3 className="truncate font-semibold text-compact">{fileNameOf(ruta)}</h3>
+        <DownloadLink
+          address={apiUrl(path`/workspace/file?ruta=${ruta}&download=1`)}
+          name={fileNameOf(ruta)}
+          size="sm"
+        />
       </div>
-      {content()}
+      {renderPreview()}
     </section>
   )
 }

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { AttachedFile } from '#core/api/fileRecords.ts'
-import { attachedFileFacts, describeFileReading, describeFileUses, generatedFileFacts } from './describeFile.ts'
+import { describeFileReading, describeFileUses, summarizeAttachedFile, summarizeGeneratedFile } from './describeFile.ts'
 
 const FILE: AttachedFile = {
   id: '1',
@@ -25,7 +25,7 @@ test.each<[Partial<AttachedFile>, string, string]>([
   [{ filas: 0, paginas: 0 }, '900 B', 'Leímos el texto del archivo.'],
 ])('describes what was read from the file %j', (fields, facts, sentence) => {
   const file = { ...FILE, ...fields }
-  expect(attachedFileFacts(file, 'es')).toBe(facts)
+  expect(summarizeAttachedFile(file, 'es')).toBe(facts)
   expect(describeFileReading(file, 'es')).toEqual([sentence, 'Guardamos lo que leímos, no el archivo original.'])
 })
 
@@ -37,7 +37,7 @@ test('a file that could not be read is only described as unreadable', () => {
 
 test('a generated file shows the number of its sheets, or the number of rows if it has only one', () => {
   const facts = (...rows: number[]) =>
-    generatedFileFacts({ ...FILE, formato: 'xlsx', descarga: '', hojas: rows.map((filas) => ({ filas })) }, 'es')
+    summarizeGeneratedFile({ ...FILE, formato: 'xlsx', descarga: '', hojas: rows.map((filas) => ({ filas })) }, 'es')
   expect([facts(5, 5), facts(1500), facts()]).toEqual([
     'XLSX · 900 B · 2 hojas',
     'XLSX · 900 B · 1.500 filas',

@@ -10,12 +10,12 @@ import { rowsText } from '#messages/files/fileView.ts'
 
 const LISTED_COLUMNS = 8
 
-export function attachedFileFacts({ size, paginas, filas, columnas }: AttachedFile, language: Language): string {
+export function summarizeAttachedFile({ size, paginas, filas, columnas }: AttachedFile, language: Language): string {
   const pages = paginas && textsIn(language, filesTexts)('files.pages', { n: formatNumber(paginas) })
   return joinFacts(formatFileSize(size), pages || (filas != null && columnas.length > 0 && rowsText(filas, language)))
 }
 
-export function generatedFileFacts({ formato, size, hojas }: GeneratedFile, language: Language): string {
+export function summarizeGeneratedFile({ formato, size, hojas }: GeneratedFile, language: Language): string {
   const sheets = hojas.length > 1 && textsIn(language, filesTexts)('files.sheets', { n: hojas.length })
   const rows = hojas[0]?.filas
   return joinFacts(formato.toUpperCase(), formatFileSize(size), sheets || (rows && rowsText(rows, language)))
@@ -25,7 +25,7 @@ export function describeFileReading(file: AttachedFile, language: Language): str
   const t = textsIn(language, filesTexts)
   const { paginas, columnas, filas, clase } = file
 
-  function reading() {
+  function howItWasRead() {
     if (paginas) return t(paginas === 1 ? 'files.read_one_page' : 'files.read_pages', { n: formatNumber(paginas) })
     if (columnas.length > 0 && filas != null) {
       const lista = columnas.slice(0, LISTED_COLUMNS).join(', ') + (columnas.length > LISTED_COLUMNS ? '…' : '')
@@ -36,7 +36,7 @@ export function describeFileReading(file: AttachedFile, language: Language): str
     return filas ? t('files.read_rows', { filas: formatNumber(filas) }) : t('files.read_text')
   }
   if (file.leido === false) return [t('files.not_read')]
-  return [reading(), t(file.original ? 'files.kept_original' : 'files.kept_text')]
+  return [howItWasRead(), t(file.original ? 'files.kept_original' : 'files.kept_text')]
 }
 
 /**

@@ -4,7 +4,7 @@ import { isNotFound } from '#core/api/errors.ts'
 import type { ConversationFiles } from '#core/api/fileRecords.ts'
 
 /** Returns no files for a deleted conversation. The chat screen already shows that error. */
-function noneIfGone(error: unknown): ConversationFiles {
+function emptyIfNotFound(error: unknown): ConversationFiles {
   if (isNotFound(error)) return { adjuntos: [], generados: [] }
   throw error
 }
@@ -16,7 +16,7 @@ function noneIfGone(error: unknown): ConversationFiles {
 export function useConversationFiles(conversationId: string | undefined, streaming: boolean) {
   return useQuery({
     queryKey: ['archivos', conversationId, streaming],
-    queryFn: () => apiClient.conversationFiles(conversationId ?? '').catch(noneIfGone),
+    queryFn: () => apiClient.conversationFiles(conversationId ?? '').catch(emptyIfNotFound),
     enabled: Boolean(conversationId),
     staleTime: 5000,
     placeholderData: (previous, query) => (query?.queryKey[1] === conversationId ? previous : undefined),
@@ -25,8 +25,8 @@ export function useConversationFiles(conversationId: string | undefined, streami
 
 export type FilesQuery = ReturnType<typeof useConversationFiles>
 
-export const fileCount = (files?: ConversationFiles) => (files ? files.adjuntos.length + files.generados.length : 0)
+export const countFiles = (files?: ConversationFiles) => (files ? files.adjuntos.length + files.generados.length : 0)
 
 /** Whether the panel has something to show: files, or an error while loading them, also during a retry. */
 export const hasFilesPanel = ({ data, errorUpdateCount }: FilesQuery) =>
-  data ? fileCount(data) > 0 : errorUpdateCount > 0
+  data ? countFiles(data) > 0 : errorUpdateCount > 0

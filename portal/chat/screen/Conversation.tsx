@@ -11,7 +11,7 @@ import { TRANSCRIPT_COLUMN, TranscriptSkeleton } from './TranscriptSkeleton.tsx'
 import { useLoadedConversation } from './useLoadedConversation.ts'
 import { useOpenCreatedSection } from './useOpenCreatedSection.ts'
 
-const waiting = (
+const loadingView = (
   <div className="min-w-0 flex-1">
     <div className={TRANSCRIPT_COLUMN}>
       <TranscriptSkeleton />
@@ -19,7 +19,7 @@ const waiting = (
   </div>
 )
 
-const failed = (retry: () => void, error: unknown) => (
+const renderFailure = (retry: () => void, error: unknown) => (
   <div className="grid min-w-0 flex-1">
     <DefaultErrorFallback error={error} retry={retry} />
   </div>
@@ -42,7 +42,7 @@ export function Conversation({ id }: { id: string }) {
   }
   if (failure) return <FailedState error={failure} onRetry={retry} className="flex-1 text-reading" />
   return (
-    <ErrorBoundary loading={waiting} fallback={failed}>
+    <ErrorBoundary loading={loadingView} fallback={renderFailure}>
       <ConversationView id={id} conversation={conversation} runsElsewhere={runsElsewhere} />
     </ErrorBoundary>
   )

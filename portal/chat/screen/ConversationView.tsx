@@ -36,7 +36,7 @@ export function ConversationView({ id, conversation, runsElsewhere }: Props) {
     (text, files, sociedad, origin) => sendFromChat(id, text, { files, sociedad, ...origin }),
     [id],
   )
-  const recall = useCallback(() => {
+  const editLast = useCallback(() => {
     const last = getConversation(id).messages.findLast(isUserMessage)
     if (last && !last.unreadable) setMessageEdit({ turnId: String(last.id), text: last.text, recalled: true })
   }, [id])
@@ -85,7 +85,7 @@ export function ConversationView({ id, conversation, runsElsewhere }: Props) {
             stopping={conversation.stopping}
             onSend={send}
             onStop={stop}
-            onRecall={recall}
+            onEditLast={editLast}
           />
         </div>
       </div>

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import type { ComponentProps } from 'react'
 import { useNavigate } from 'react-router'
-import { chooseComposerFiles } from '#conversations/composerBus.ts'
+import { openComposerFileChooser } from '#conversations/composerBus.ts'
 import { useCan } from '#core/access.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { MENU_MODULE_LIST } from '#kit/menuModules.ts'
@@ -13,7 +13,7 @@ import { firstStepsTexts } from '#locale/texts/firstSteps.ts'
 import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
 import { GalleryTrigger } from '#sections/templates/GalleryTrigger.tsx'
-import { PROPOSALS } from './ProposalCards.tsx'
+import { proposalsQuery } from './ProposalCards.tsx'
 
 type StepProps = Omit<ComponentProps<'button'>, 'title'> & { icon: Icon; title: string; note: string }
 
@@ -48,18 +48,18 @@ export function FirstSteps({ onAsk, blocked }: Props) {
   const firm = useQuery(firmQuery)
   // The proposals are shown above the steps. Wait for them, or their arrival would move the steps away from the
   // pointer.
-  const proposals = useQuery(PROPOSALS)
+  const proposals = useQuery(proposalsQuery)
   if (firm.isPending || proposals.isPending) return null
   const hasClients = (firm.data?.empresas.length ?? 0) > 1
   const mayConnect = can('conexiones')
   const mayAddSections = can('editar_tablero') || MENU_MODULE_LIST.some(({ permission }) => can(permission))
-  const leavesThree = mayAddSections !== mayConnect
+  const hasThreeSteps = mayAddSections !== mayConnect
 
   return (
     <section aria-label={t('start.title')} className="@container mt-11 animate-fade-in">
       <h3 className="px-1 font-semibold text-card">{t('start.title')}</h3>
       <p className="mt-0.5 px-1 text-muted text-note">{t('start.sub')}</p>
-      <div className={classNames('mt-3.5 grid gap-3', leavesThree ? '@2xl:grid-cols-3' : '@xl:grid-cols-2')}>
+      <div className={classNames('mt-3.5 grid gap-3', hasThreeSteps ? '@2xl:grid-cols-3' : '@xl:grid-cols-2')}>
         {hasClients && (
           <Step
             icon={CompaniesIcon}
@@ -78,11 +78,11 @@ export function FirstSteps({ onAsk, blocked }: Props) {
             onClick={() => openSettings('conexiones')}
           />
         )}
-        <Step icon={UploadIcon} title={t('start.file')} note={t('start.file_note')} onClick={chooseComposerFiles} />
+        <Step icon={UploadIcon} title={t('start.file')} note={t('start.file_note')} onClick={openComposerFileChooser} />
         {mayAddSections && (
           <GalleryTrigger>
-            {(opening) => (
-              <Step icon={PlusIcon} title={t('tpl.explore')} note={t('start.sections_note')} {...opening} />
+            {(triggerProps) => (
+              <Step icon={PlusIcon} title={t('tpl.explore')} note={t('start.sections_note')} {...triggerProps} />
             )}
           </GalleryTrigger>
         )}

@@ -22,20 +22,20 @@ import { useStartConversation } from './useStartConversation.ts'
 const FirstSteps = lazyComponent(() => import('./FirstSteps.tsx'), 'FirstSteps')
 
 /** Whether the user has just started: there are no conversations yet, or no sections and modules in the sidebar. */
-function useIsNew() {
+function useIsNewUser() {
   const board = useQuery(boardQuery).data
   const menu = useQuery(menuModulesQuery).data
   const conversations = useQuery(conversationsQuery).data
   return conversations?.length === 0 || (board?.length === 0 && menu !== undefined && !menu.modulos?.length)
 }
 
-function Start({ onAnother }: { onAnother(): void }) {
+function StartScreen({ onNewChat }: { onNewChat(): void }) {
   const t = useTexts(chatScreenTexts)
   const name = useQuery(infoQuery).data?.user
-  const isNew = useIsNew()
-  const first = useStartConversation()
-  const { start, starting } = first
-  useRequestFromRouter(first, onAnother)
+  const isNewUser = useIsNewUser()
+  const conversationStart = useStartConversation()
+  const { start, starting } = conversationStart
+  useRequestFromRouter(conversationStart, onNewChat)
   useEffect(() => whenIdle(ConversationView.preload), [])
 
   const ask = (text: string) =>
@@ -62,7 +62,7 @@ function Start({ onAnother }: { onAnother(): void }) {
           }}
         />
         <ProposalCards blocked={starting} onResolve={(text) => start({ text })} />
-        {isNew && (
+        {isNewUser && (
           <ErrorBoundary fallback={() => null}>
             <FirstSteps blocked={starting} onAsk={ask} />
           </ErrorBoundary>
@@ -78,5 +78,5 @@ function Start({ onAnother }: { onAnother(): void }) {
  */
 export function NewChat() {
   const [count, setCount] = useState(0)
-  return <Start key={count} onAnother={() => setCount(count + 1)} />
+  return <StartScreen key={count} onNewChat={() => setCount(count + 1)} />
 }

@@ -29,7 +29,7 @@ const PROPOSAL_CATEGORY_ICONS = new Map<string, ComponentType>([
 ])
 const TONES = ['text-tone-violet', 'text-tone-blue', 'text-tone-teal']
 
-export const PROPOSALS = queryOptions({
+export const proposalsQuery = queryOptions({
   queryKey: ['proposals'],
   queryFn: () => apiClient.proposals(),
   staleTime: 60_000,
@@ -47,20 +47,20 @@ export function ProposalCards({ onResolve, blocked }: Props) {
   const action = useAction()
   const section = useRef<HTMLElement>(null)
   useFocusAfterBusy(action.busy, section)
-  const { data } = useQuery(PROPOSALS)
+  const { data } = useQuery(proposalsQuery)
   if (!data?.length) return null
 
-  async function decide({ clave }: Proposal, estado: 'aceptada' | 'descartada') {
+  async function saveDecision({ clave }: Proposal, estado: 'aceptada' | 'descartada') {
     await apiClient.decideProposal(clave, estado)
-    await cache.invalidateQueries({ queryKey: PROPOSALS.queryKey })
+    await cache.invalidateQueries({ queryKey: proposalsQuery.queryKey })
   }
-  async function putOff(proposal: Proposal) {
-    await decide(proposal, 'descartada')
+  async function dismissProposal(proposal: Proposal) {
+    await saveDecision(proposal, 'descartada')
     // The last proposal removes the whole section, and the focus with it.
-    if (!cache.getQueryData(PROPOSALS.queryKey)?.length && isFocusLost()) returnFocusToComposer(NEW_CHAT)
+    if (!cache.getQueryData(proposalsQuery.queryKey)?.length && isFocusLost()) returnFocusToComposer(NEW_CHAT)
   }
-  async function accept(proposal: Proposal) {
-    if (await onResolve(proposal.pedido)) await decide(proposal, 'aceptada')
+  async function acceptProposal(proposal: Proposal) {
+    if (await onResolve(proposal.pedido)) await saveDecision(proposal, 'aceptada')
   }
   const button = { type: 'button', disabled: action.busy || blocked } as const
 
@@ -93,7 +93,7 @@ export function ProposalCards({ onResolve, blocked }: Props) {
                 <ActionButton
                   {...button}
                   variant="secondary"
-                  onClick={() => action.run(() => accept(proposal), { name: proposal.clave })}
+                  onClick={() => action.run(() => acceptProposal(proposal), { name: proposal.clave })}
                 >
                   {t('p.resolve')}
                 </ActionButton>
@@ -101,7 +101,7 @@ export function ProposalCards({ onResolve, blocked }: Props) {
                   {...button}
                   variant="ghost"
                   className="px-2.5 text-muted"
-                  onClick={() => action.run(() => putOff(proposal), { name: proposal.clave })}
+                  onClick={() => action.run(() => dismissProposal(proposal), { name: proposal.clave })}
                 >
                   {t('p.later')}
                 </ActionButton>

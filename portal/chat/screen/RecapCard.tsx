@@ -17,27 +17,27 @@ export const RecapCard = memo(function RecapCard({ conversationId, streaming, la
   const t = useTexts(commonTexts, chatTexts)
   const cache = useQueryClient()
   const [closed, setClosed] = useState(false)
-  const [lastOnArrival] = useState(streaming ? undefined : lastMessageId)
-  const wentOn = streaming || lastMessageId === undefined || lastMessageId !== lastOnArrival
+  const [initialLastMessageId] = useState(streaming ? undefined : lastMessageId)
+  const hasContinued = streaming || lastMessageId === undefined || lastMessageId !== initialLastMessageId
   const { data } = useQuery({
     queryKey: ['recap', conversationId],
     queryFn: () => apiClient.recap(conversationId),
-    enabled: !wentOn,
+    enabled: !hasContinued,
     staleTime: Number.POSITIVE_INFINITY,
     retry: false,
   })
 
   // Discard the summary, so that the next visit fetches a new one.
   useEffect(() => {
-    if (wentOn) void cache.resetQueries({ queryKey: ['recap', conversationId] })
-  }, [wentOn, cache, conversationId])
+    if (hasContinued) void cache.resetQueries({ queryKey: ['recap', conversationId] })
+  }, [hasContinued, cache, conversationId])
 
   function close() {
     setClosed(true)
     returnFocusToComposer(conversationId)
   }
 
-  if (closed || wentOn || !data?.recap) return null
+  if (closed || hasContinued || !data?.recap) return null
   return (
     <Card className="mt-4 animate-fade-in px-4.5 py-4">
       <CardHeader className="mb-2.5 items-center">

@@ -30,7 +30,7 @@ export const TaskPill = memo(function TaskPill({ conversationId }: { conversatio
     markTaskSeen(conversationId, task?.finished_at)
     returnFocusToComposer(conversationId)
   }
-  function view() {
+  function showResult() {
     dismiss()
     void refreshAfterAnswer(conversationId)
   }
@@ -45,7 +45,7 @@ export const TaskPill = memo(function TaskPill({ conversationId }: { conversatio
         type="button"
         variant="secondary"
         size="sm"
-        onClick={view}
+        onClick={showResult}
         className="ml-1 rounded-full border-0 px-3"
       >
         {t('task.view')}

@@ -49,11 +49,11 @@ type OlderPageProps = { id: string; conversation: ConversationState; reading: bo
  */
 export function OlderPagePill({ id, conversation: { loadingOlder, olderFailed }, reading }: OlderPageProps) {
   const t = useTexts(chatTexts, commonTexts)
-  const place = 'absolute inset-x-3 top-3 mx-auto w-fit'
-  if (loadingOlder) return <WaitingPill className={place}>{t('chat.loading_older')}</WaitingPill>
+  const position = 'absolute inset-x-3 top-3 mx-auto w-fit'
+  if (loadingOlder) return <WaitingPill className={position}>{t('chat.loading_older')}</WaitingPill>
   if (!olderFailed || !reading) return null
   return (
-    <div role="alert" className={classNames(PILL, place, 'h-auto min-h-8.5 py-1')}>
+    <div role="alert" className={classNames(PILL, position, 'h-auto min-h-8.5 py-1')}>
       {t('screen.older_failed')}
       <button type="button" onClick={() => loadOlderMessages(id)} className="shrink-0 font-semibold text-accent">
         {t('c.volver_intentar')}

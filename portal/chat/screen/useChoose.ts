@@ -1,5 +1,5 @@
 import { useCallback, useRef } from 'react'
-import { companyOf } from '#conversations/companies.ts'
+import { defaultMessageCompany } from '#conversations/companies.ts'
 import { returnToComposer, withdrawFromComposer } from '#conversations/composerBus.ts'
 import type { SendOutcome } from '#conversations/messageTypes.ts'
 
@@ -9,15 +9,15 @@ import type { SendOutcome } from '#conversations/messageTypes.ts'
  * it could be sent a second time.
  */
 export function useChoose(cid: string, send: (text: string) => Promise<SendOutcome>, draftId = cid) {
-  const refused = useRef('')
+  const rejectedText = useRef('')
   return useCallback(
     async (text: string) => {
-      if (refused.current) withdrawFromComposer(draftId, refused.current)
-      refused.current = ''
+      if (rejectedText.current) withdrawFromComposer(draftId, rejectedText.current)
+      rejectedText.current = ''
       const outcome = await send(text)
       if (outcome.status !== 'refused') return
-      refused.current = text
-      returnToComposer(draftId, { text, sociedad: companyOf(cid), reason: outcome.reason })
+      rejectedText.current = text
+      returnToComposer(draftId, { text, sociedad: defaultMessageCompany(cid), reason: outcome.reason })
     },
     [cid, draftId, send],
   )

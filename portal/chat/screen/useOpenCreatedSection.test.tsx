@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { openingSection } from '#conversations/autoNavigation.ts'
-import { closeComposer } from '#conversations/composerBus.ts'
+import { moveUnsentToSuccessor } from '#conversations/composerBus.ts'
 import { getConversation } from '#conversations/conversationStore.ts'
 import { newAnswer } from '#conversations/messageParts.ts'
 import type { MessagePart } from '#conversations/messageTypes.ts'
@@ -44,7 +44,7 @@ test('only the newest section of the current answer opens, only once, and not wh
   const answer = [created('ventas'), installed, created('fallida', false)]
   expect(await openedBy(true, answer)).toBe('iva')
   expect(sectionChatHistory('iva')).toEqual(['c1'])
-  const leave = () => closeComposer('c1', { text: '', files: [toAttachment(new File([], 'iva.csv'))] })
+  const leave = () => moveUnsentToSuccessor('c1', { text: '', files: [toAttachment(new File([], 'iva.csv'))] })
   await expect.poll(leave).toBe('seccion:iva')
   expect(await openedBy(true, answer)).toBeUndefined()
 })

@@ -3,7 +3,7 @@ import { useLocation, useNavigate } from 'react-router'
 import { useIsMounted } from '#base/useIsMounted.ts'
 import { asRecord, asText } from '#base/values.ts'
 import { markAutoNavigated, openingSection, wasAutoNavigated } from '#conversations/autoNavigation.ts'
-import { replaceComposer } from '#conversations/composerBus.ts'
+import { setComposerSuccessor } from '#conversations/composerBus.ts'
 import type { ConversationState, MessagePart } from '#conversations/messageTypes.ts'
 import { useArtifactPanel, useTaskWorkspace } from '#conversations/panels.ts'
 import { setSectionChat } from '#conversations/sectionChats.ts'
@@ -12,7 +12,7 @@ import { useStudio } from '#conversations/studio.ts'
 import { loadDraft } from '#core/drafts.ts'
 import { fetchSectionPage } from '#sections/fetchSectionPage.ts'
 
-function sectionOf(part: MessagePart): string {
+function createdSectionId(part: MessagePart): string {
   if (part.kind !== 'tool' || !part.ok) return ''
   const { id, seccion } = asRecord(part.result)
   if (part.name === 'crear_seccion') return asText(id)
@@ -20,9 +20,9 @@ function sectionOf(part: MessagePart): string {
 }
 
 /** Returns the section that was created last in the answer being written. Sections of earlier answers do not count. */
-function newestCreatedSection({ messages, streaming }: Pick<ConversationState, 'messages' | 'streaming'>) {
+function newestCreatedSectionId({ messages, streaming }: Pick<ConversationState, 'messages' | 'streaming'>) {
   const answer = messages.at(-1)
-  return streaming && answer?.role === 'assistant' ? answer.parts.map(sectionOf).findLast(Boolean) : undefined
+  return streaming && answer?.role === 'assistant' ? answer.parts.map(createdSectionId).findLast(Boolean) : undefined
 }
 
 /**
@@ -34,25 +34,25 @@ function newestCreatedSection({ messages, streaming }: Pick<ConversationState, '
 export function useOpenCreatedSection(id: string, conversation: ConversationState, draftId = id) {
   const navigate = useNavigate()
   const { pathname } = useLocation()
-  const watchedLive = useStudio(id)?.open && draftId === id
+  const isPreviewOpen = useStudio(id)?.open && draftId === id
   const artifact = useArtifactPanel(id)
   const task = useTaskWorkspace(id)
-  const section = watchedLive ? undefined : newestCreatedSection(conversation)
+  const sectionId = isPreviewOpen ? undefined : newestCreatedSectionId(conversation)
   const isMounted = useIsMounted()
   useEffect(() => {
-    if (!section || wasAutoNavigated(id, section)) return
-    const address = `/s/${encodeURIComponent(section)}`
-    markAutoNavigated(id, section)
-    if (address === pathname || artifact || task || loadDraft(draftId) || getQueue(id).items.length) return
-    setSectionChat(section, id)
-    openingSection.set(section)
+    if (!sectionId || wasAutoNavigated(id, sectionId)) return
+    const sectionPath = `/s/${encodeURIComponent(sectionId)}`
+    markAutoNavigated(id, sectionId)
+    if (sectionPath === pathname || artifact || task || loadDraft(draftId) || getQueue(id).items.length) return
+    setSectionChat(sectionId, id)
+    openingSection.set(sectionId)
     function open() {
       if (!isMounted()) return
       // Move the text that the user has typed here until now to the section's composer.
-      replaceComposer(draftId, `seccion:${section}`)
-      void navigate(address)
+      setComposerSuccessor(draftId, `seccion:${sectionId}`)
+      void navigate(sectionPath)
     }
     // Load the section's page first, so that the user can continue to read or write here until it can be shown.
     void fetchSectionPage().then(open, open)
-  }, [id, draftId, section, artifact, task, pathname, navigate, isMounted])
+  }, [id, draftId, sectionId, artifact, task, pathname, navigate, isMounted])
 }

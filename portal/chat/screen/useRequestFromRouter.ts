@@ -9,24 +9,24 @@ import { composerTexts } from '#locale/texts/composer.ts'
 import { useTexts } from '#locale/translate.ts'
 import type { FirstMessage } from './useStartConversation.ts'
 
-type Starting = { start: (message: FirstMessage) => Promise<unknown>; starting: boolean }
+type ConversationStart = { start: (message: FirstMessage) => Promise<unknown>; starting: boolean }
 
 /**
  * Sends, once, the message that another screen has put into the router's state. If the user navigates here while a
- * first message is still being sent, calls `onAnother` instead.
+ * first message is still being sent, calls `onNewChat` instead.
  */
-export function useRequestFromRouter({ start, starting }: Starting, onAnother: () => void) {
+export function useRequestFromRouter({ start, starting }: ConversationStart, onNewChat: () => void) {
   const t = useTexts(composerTexts)
   const { key, pathname, search, state } = useLocation()
   const navigate = useNavigate()
   /** Whether the next navigation is our own, which removes the message from the router's state. */
   const isOwnNavigation = useRef(false)
 
-  const visit = useEffectEvent(async () => {
+  const sendRequest = useEffectEvent(async () => {
     const isOwn = isOwnNavigation.current
     isOwnNavigation.current = false
     if (isOwn) return
-    if (starting) return onAnother()
+    if (starting) return onNewChat()
     const message: FirstMessage = { text: asText(asRecord(state).prompt) }
     if (!message.text) return
     // Remove the message from the history first. Otherwise going back or reloading would send it again.
@@ -42,5 +42,5 @@ export function useRequestFromRouter({ start, starting }: Starting, onAnother: (
     }
   })
 
-  useEffect(() => void visit(), [key])
+  useEffect(() => void sendRequest(), [key])
 }

@@ -4,7 +4,7 @@ import { loadOlderMessages } from '#conversations/loading.ts'
 import type { ConversationState } from '#conversations/messageTypes.ts'
 import { useScrollRail } from '#kit/lists/useScrollRail.ts'
 import { LONG_CARD, STOP_FOLLOWING_END } from '#messages/stopFollowingEnd.ts'
-import { type ReadingPosition, readingPosition, restorePosition } from './readingPosition.ts'
+import { getReadingPosition, type ReadingPosition, restoreReadingPosition } from './readingPosition.ts'
 
 const NEAR_TOP = 600
 /**
@@ -13,7 +13,7 @@ const NEAR_TOP = 600
  */
 const GESTURE_MS = 200
 
-const sizeOf = ({ clientWidth, clientHeight }: Element) => `${clientWidth}x${clientHeight}`
+const formatSize = ({ clientWidth, clientHeight }: Element) => `${clientWidth}x${clientHeight}`
 
 /**
  * Keeps the transcript at its end until the user scrolls up. From then on, keeps the visible text in place when content
@@ -25,7 +25,7 @@ export function useTranscriptScroll(id: string, { messages, streaming, cursor }:
   const content = useRef<HTMLDivElement>(null)
   const dock = useRef<HTMLDivElement>(null)
   const [away, setAway] = useState(false)
-  const view = useRef({
+  const scrollState = useRef({
     following: true,
     top: 0,
     size: '',
@@ -33,13 +33,13 @@ export function useTranscriptScroll(id: string, { messages, streaming, cursor }:
     reading: undefined as ReadingPosition | undefined,
   }).current
 
-  const follow = useCallback(
+  const setFollowing = useCallback(
     (following: boolean) => {
-      view.following = following
-      view.reading = following || !box.current ? undefined : readingPosition(box.current)
+      scrollState.following = following
+      scrollState.reading = following || !box.current ? undefined : getReadingPosition(box.current)
       setAway(!following && box.current !== null && !isNearEnd(box.current))
     },
-    [view, box],
+    [scrollState, box],
   )
 
   /**
@@ -47,43 +47,43 @@ export function useTranscriptScroll(id: string, { messages, streaming, cursor }:
    * beginning.
    */
   const showQuestionOf = useEffectEvent((card: Element) => {
-    if (!view.following) return
+    if (!scrollState.following) return
     card.closest('[data-turns] > *')?.previousElementSibling?.scrollIntoView()
-    follow(false)
+    setFollowing(false)
   })
 
   /** Scrolls to the end, or back to the text being read, after the transcript has changed. */
   const keepPosition = useEffectEvent(() => {
     const scroller = box.current
     if (!scroller) return
-    if (!view.following) view.reading = restorePosition(view.reading, scroller)
-    else if (performance.now() >= view.gestureUntil) scroller.scrollTop = scroller.scrollHeight
-    view.top = scroller.scrollTop
-    view.size = sizeOf(scroller)
+    if (!scrollState.following) scrollState.reading = restoreReadingPosition(scrollState.reading, scroller)
+    else if (performance.now() >= scrollState.gestureUntil) scroller.scrollTop = scroller.scrollHeight
+    scrollState.top = scroller.scrollTop
+    scrollState.size = formatSize(scroller)
     // Unfolding a part stops the following, but the end may still be visible.
-    setAway(!view.following && !isNearEnd(scroller))
+    setAway(!scrollState.following && !isNearEnd(scroller))
   })
 
   function onScroll() {
     const scroller = box.current
     if (!scroller) return
     // Resizing the window also moves the text. The user has scrolled only if the size is the same.
-    const movedUp = scroller.scrollTop < view.top && sizeOf(scroller) === view.size
+    const movedUp = scroller.scrollTop < scrollState.top && formatSize(scroller) === scrollState.size
     // The scroll event comes before the resize observer in the same frame, so restore the position here as well.
-    if (!view.following) view.reading = restorePosition(view.reading, scroller)
+    if (!scrollState.following) scrollState.reading = restoreReadingPosition(scrollState.reading, scroller)
     const { scrollTop } = scroller
     // Only scrolling up stops the following. The event of our own jump to the end may arrive when the answer has
     // already grown again.
-    if (isNearEnd(scroller)) follow(true)
-    else if (movedUp && view.following) follow(false)
-    else setAway(!view.following)
-    view.top = scrollTop
+    if (isNearEnd(scroller)) setFollowing(true)
+    else if (movedUp && scrollState.following) setFollowing(false)
+    else setAway(!scrollState.following)
+    scrollState.top = scrollTop
     updateRail()
     if (scrollTop < NEAR_TOP) void loadOlderMessages(id)
   }
 
   function onGesture() {
-    view.gestureUntil = performance.now() + GESTURE_MS
+    scrollState.gestureUntil = performance.now() + GESTURE_MS
   }
 
   // If the messages do not fill the screen, the user cannot scroll up to load the older ones.
@@ -93,9 +93,9 @@ export function useTranscriptScroll(id: string, { messages, streaming, cursor }:
 
   useLayoutEffect(() => {
     if (!streaming) return
-    follow(true)
+    setFollowing(true)
     keepPosition()
-  }, [streaming, follow])
+  }, [streaming, setFollowing])
 
   // A resize observer reports once per frame, before painting. Measuring after each piece of text would cause a second
   // layout.
@@ -114,13 +114,13 @@ export function useTranscriptScroll(id: string, { messages, streaming, cursor }:
   // events.
   useLayoutEffect(() => {
     const listening = new AbortController()
-    box.current?.addEventListener(STOP_FOLLOWING_END, () => follow(false), listening)
+    box.current?.addEventListener(STOP_FOLLOWING_END, () => setFollowing(false), listening)
     box.current?.addEventListener(LONG_CARD, ({ target }) => showQuestionOf(target as Element), listening)
     return () => listening.abort()
-  }, [box, follow])
+  }, [box, setFollowing])
 
   function goToEnd() {
-    follow(true)
+    setFollowing(true)
     jump(1)
   }
 

@@ -5,35 +5,35 @@ import { fnv1aBase36 } from '#widgets/revisions.ts'
 import { VistaFrame } from '#widgets/views/VistaFrame.tsx'
 import { WidgetCard } from '#widgets/WidgetCard.tsx'
 
-const LEFT_ALONE_MS = 5000
-const GROWING_MS = 1500
+const IDLE_BEFORE_SCROLL_MS = 5000
+const CARD_GROWTH_MS = 1500
 
 const isPage = ({ tipo }: WidgetRecord) => tipo === 'vista'
-const versionOf = ({ id, titulo, tipo, fuente }: WidgetRecord) => fnv1aBase36([id, titulo, tipo, fuente])
+const hashWidget = ({ id, titulo, tipo, fuente }: WidgetRecord) => fnv1aBase36([id, titulo, tipo, fuente])
 
 /** Scrolls to the first new or changed widget, unless the user has just used the preview. */
-function useFollowChanges(widgets: WidgetRecord[]) {
+function useScrollToChanges(widgets: WidgetRecord[]) {
   const list = useRef<HTMLDivElement>(null)
   const known = useRef<string[]>(undefined)
-  const touchedAt = useRef(0)
-  const touch = () => {
-    touchedAt.current = Date.now()
+  const lastUsedAt = useRef(0)
+  const markUsed = () => {
+    lastUsedAt.current = Date.now()
   }
   useEffect(() => {
-    const [before, now] = [known.current, widgets.map(versionOf)]
+    const [before, now] = [known.current, widgets.map(hashWidget)]
     known.current = now
     const changed = before && list.current?.children[now.findIndex((version) => !before.includes(version))]
-    if (!changed || Date.now() - touchedAt.current < LEFT_ALONE_MS) return
+    if (!changed || Date.now() - lastUsedAt.current < IDLE_BEFORE_SCROLL_MS) return
     // A new card starts as a small placeholder. Keep it visible while it grows.
     const growth = new ResizeObserver(() => changed.scrollIntoView({ block: 'nearest', behavior: scrollBehavior() }))
     growth.observe(changed)
-    const timer = setTimeout(() => growth.disconnect(), GROWING_MS)
+    const timer = setTimeout(() => growth.disconnect(), CARD_GROWTH_MS)
     return () => {
       clearTimeout(timer)
       growth.disconnect()
     }
   }, [widgets])
-  return { ref: list, onWheel: touch, onPointerDown: touch, onKeyDown: touch }
+  return { ref: list, onWheel: markUsed, onPointerDown: markUsed, onKeyDown: markUsed }
 }
 
 /**
@@ -41,8 +41,8 @@ function useFollowChanges(widgets: WidgetRecord[]) {
  */
 export function GrowingSection({ widgets, revision }: { widgets: WidgetRecord[]; revision: number }) {
   const ordered = useMemo(() => widgets.toSorted((a, b) => Number(isPage(b)) - Number(isPage(a))), [widgets])
-  const list = useFollowChanges(ordered)
-  const [first] = useState(() => new Set(widgets.map(({ id }) => id)))
+  const list = useScrollToChanges(ordered)
+  const [initialIds] = useState(() => new Set(widgets.map(({ id }) => id)))
   return (
     <div {...list} className="flex animate-fade-in flex-col gap-3.5">
       {ordered.map((w) => (
@@ -52,7 +52,7 @@ export function GrowingSection({ widgets, revision }: { widgets: WidgetRecord[];
           ) : (
             <WidgetCard w={w} count={widgets.length} />
           )}
-          {!first.has(w.id) && <div className="widget-updated pointer-events-none" />}
+          {!initialIds.has(w.id) && <div className="widget-updated pointer-events-none" />}
         </div>
       ))}
     </div>

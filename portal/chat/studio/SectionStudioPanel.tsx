@@ -28,7 +28,7 @@ const BusyDot = () => <LiveDot busy />
 const ReadyDot = () => <LiveDot busy={false} />
 
 /** Counts the reloads requested by the agent or the user. Each one refetches the section and its data. */
-function useRevision({ seccionId, widgetRev }: StudioState) {
+function usePreviewRevision({ seccionId, widgetRev }: StudioState) {
   const cache = useQueryClient()
   const [refreshes, setRefreshes] = useState(0)
   const revision = widgetRev + refreshes
@@ -45,7 +45,7 @@ function OpenPanel({ studio, busy, onClose }: { studio: StudioState; busy: boole
   const width = useStudioWidth()
   const [tab, setTab] = useState<'preview' | 'activity'>('preview')
   const [device, setDevice] = useState<Device>('escritorio')
-  const { revision, refresh } = useRevision(studio)
+  const { revision, refresh } = usePreviewRevision(studio)
   const { seccionId, widgetId, titulo, historial } = studio
   const previewing = tab === 'preview'
 

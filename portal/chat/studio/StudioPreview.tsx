@@ -13,7 +13,7 @@ export type Device = 'escritorio' | 'movil'
 type Props = { studio: StudioState; busy: boolean; device: Device; revision: number }
 
 /** The preview while there is no section yet: a picture, a single widget, or the current step. */
-function Draft({ studio: { widgetId, captura, titulo, accion }, device, revision }: Props) {
+function DraftPreview({ studio: { widgetId, captura, titulo, accion }, device, revision }: Props) {
   const picture = [captura?.[device], captura?.escritorio, captura?.movil].map(safeImageSource).find(Boolean)
   if (picture) return <img src={picture} alt={titulo} className="w-full animate-fade-in rounded-card shadow-card" />
   if (widgetId) return <VistaFrame key={widgetId} id={widgetId} title={titulo} rev={revision} />
@@ -34,7 +34,7 @@ function SectionOrDraft({ id, revision, draft }: { id: string; revision: number;
 
 export function StudioPreview(props: Props) {
   const { studio, busy, device, revision } = props
-  const draft = <Draft {...props} />
+  const draft = <DraftPreview {...props} />
   return (
     <>
       <div className="isolate h-full scroll-pt-6 scroll-pb-16 overflow-y-auto bg-page p-4 pb-16 [scrollbar-gutter:stable]">

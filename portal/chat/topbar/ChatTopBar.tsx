@@ -16,12 +16,12 @@ import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
 import { StudioToggle } from '../studio/Studio.tsx'
 import { PanelToggles } from './PanelToggles.tsx'
-import { useSearchBox } from './useSearchBox.ts'
+import { useSearchOpen } from './useSearchOpen.ts'
 
 const ConversationSearch = lazyComponent(() => import('./ConversationSearch.tsx'), 'ConversationSearch')
 
 /** Subscribes to the messages here, so that the top bar does not re-render with each piece of an answer. */
-function OpenSearch({ id, onClose }: { id: string; onClose: () => void }) {
+function SearchOfConversation({ id, onClose }: { id: string; onClose: () => void }) {
   const { messages, more } = useConversation(id)
   return <ConversationSearch messages={messages} more={more} onClose={onClose} />
 }
@@ -34,7 +34,7 @@ export function ChatTopBar() {
   // A conversation without a known title is not always new: it may have been deleted, or failed to load.
   const title = listedTitle || announcedTitle || t(id ? 'screen.transcript' : 'nav.nueva')
   const testMode = useQuery(infoQuery).data?.testMode
-  const [searching, setSearching] = useSearchBox(id)
+  const [searching, setSearching] = useSearchOpen(id)
   // Preload the search, since the user types as soon as it opens. A new chat has nothing to search.
   useEffect(() => {
     if (id) void ConversationSearch.preload()
@@ -71,7 +71,7 @@ export function ChatTopBar() {
       </TopBar>
       {id && searching && (
         <ErrorBoundary>
-          <OpenSearch id={id} onClose={() => setSearching(false)} />
+          <SearchOfConversation id={id} onClose={() => setSearching(false)} />
         </ErrorBoundary>
       )}
     </div>

@@ -13,22 +13,24 @@ import { turnAnchorId } from '#messages/turns/turnAnchor.ts'
 import { indexOfQuery, MIN_QUERY_LENGTH, searchMessages } from './searchMessages.ts'
 
 function Snippet({ text, needle }: { text: string; needle: string }) {
-  const at = indexOfQuery(needle, text)
+  const start = indexOfQuery(needle, text)
   return (
     <span className="wrap-anywhere mt-0.5 line-clamp-2 text-compact">
-      {text.slice(0, at)}
-      <mark className="rounded-sm bg-accent-soft font-semibold text-accent">{text.slice(at, at + needle.length)}</mark>
-      {text.slice(at + needle.length)}
+      {text.slice(0, start)}
+      <mark className="rounded-sm bg-accent-soft font-semibold text-accent">
+        {text.slice(start, start + needle.length)}
+      </mark>
+      {text.slice(start + needle.length)}
     </span>
   )
 }
 
-function moveWithArrows(event: KeyboardEvent) {
+function moveFocusWithArrows(event: KeyboardEvent) {
   const step = { ArrowDown: 1, ArrowUp: -1 }[event.key]
   if (!step) return
   event.preventDefault()
-  const stops = [...event.currentTarget.querySelectorAll<HTMLElement>('input, li button')]
-  stops[stops.indexOf(event.target as HTMLElement) + step]?.focus()
+  const focusable = [...event.currentTarget.querySelectorAll<HTMLElement>('input, li button')]
+  focusable[focusable.indexOf(event.target as HTMLElement) + step]?.focus()
 }
 
 type Props = { messages: ChatMessage[]; more: boolean; onClose: () => void }
@@ -43,7 +45,7 @@ export function ConversationSearch({ messages, more, onClose }: Props) {
   useFocusAfterClose()
   useEffect(() => field.current?.focus(), [])
 
-  function show(turnId: number) {
+  function goToTurn(turnId: number) {
     const turn = document.getElementById(turnAnchorId(turnId))
     stopFollowingEnd(turn)
     // Jump if older messages may still load, since their arrival would interrupt a smooth scroll.
@@ -58,7 +60,7 @@ export function ConversationSearch({ messages, more, onClose }: Props) {
     <search
       data-conversation=""
       onKeyDown={(event) => {
-        moveWithArrows(event)
+        moveFocusWithArrows(event)
         if (event.key !== 'Escape') return
         // Otherwise Escape would also close the panel beside the chat.
         event.preventDefault()
@@ -75,7 +77,7 @@ export function ConversationSearch({ messages, more, onClose }: Props) {
           onKeyDown={(event) => {
             if (event.key !== 'Enter' || event.nativeEvent.isComposing || !hits[0]) return
             event.preventDefault()
-            show(hits[0].turnId)
+            goToTurn(hits[0].turnId)
           }}
           placeholder={t('find.field')}
           aria-label={t('find.field')}
@@ -91,7 +93,7 @@ export function ConversationSearch({ messages, more, onClose }: Props) {
             <li key={index}>
               <button
                 type="button"
-                onClick={() => show(turnId)}
+                onClick={() => goToTurn(turnId)}
                 className="-outline-offset-2 w-full rounded-control px-2.5 py-2 text-left transition-colors hover:bg-hover"
               >
                 <span className="text-caption text-muted">{t(`find.hit_${role}`, { n: turno })}</span>

@@ -10,17 +10,17 @@ import { IconButton } from '#core/ui/Button.tsx'
 import { FolderIcon, PaperClipIcon } from '#locale/brivokUiIcons.ts'
 import { chatScreenTexts } from '#locale/texts/chatScreen.ts'
 import { useTexts } from '#locale/translate.ts'
-import { fileCount, hasFilesPanel, useConversationFiles } from '../panels/useConversationFiles.ts'
+import { countFiles, hasFilesPanel, useConversationFiles } from '../panels/useConversationFiles.ts'
 
 export function PanelToggles({ conversationId }: { conversationId?: string }) {
   const t = useTexts(chatScreenTexts)
   const { streaming } = useConversationStatus(conversationId ?? '')
   const files = useConversationFiles(conversationId, streaming)
-  const count = fileCount(files.data) || ''
+  const count = countFiles(files.data) || ''
   const filesOpen = useFilesPanelOpen()
   const workspaceOpen = useWorkspacePanelOpen()
 
-  const toggle = (label: string, open: boolean, setOpen: (open: boolean) => void) => ({
+  const toggleProps = (label: string, open: boolean, setOpen: (open: boolean) => void) => ({
     label,
     title: label,
     'aria-pressed': open,
@@ -34,7 +34,7 @@ export function PanelToggles({ conversationId }: { conversationId?: string }) {
     <>
       {hasFilesPanel(files) && (
         <IconButton
-          {...toggle(t('files.open'), filesOpen, setFilesPanelOpen)}
+          {...toggleProps(t('files.open'), filesOpen, setFilesPanelOpen)}
           // No brackets around the count: the accessibility rule that a label must contain the visible text ignores
           // text in brackets.
           label={count ? `${t('files.open')}: ${count}` : t('files.open')}
@@ -44,7 +44,7 @@ export function PanelToggles({ conversationId }: { conversationId?: string }) {
           <span className="figures font-semibold text-caption empty:hidden">{count}</span>
         </IconButton>
       )}
-      <IconButton {...toggle(t('workspace.open'), workspaceOpen, setWorkspacePanelOpen)}>
+      <IconButton {...toggleProps(t('workspace.open'), workspaceOpen, setWorkspacePanelOpen)}>
         <FolderIcon />
       </IconButton>
     </>

@@ -21,7 +21,7 @@ const withoutMarkdown = (markdown: string) =>
     .replace(/\[([^[\]]*)\]\([^)]*\)/g, '$1')
     .replace(/\*\*|`/g, '')
 
-function textsOf(message: ChatMessage): string[] {
+function searchableTexts(message: ChatMessage): string[] {
   if (message.role === 'user') return [message.text]
   return message.parts.flatMap((part) =>
     part.kind === 'text' || part.kind === 'notice' ? withoutMarkdown(part.text) : [],
@@ -30,10 +30,10 @@ function textsOf(message: ChatMessage): string[] {
 
 function snippetAround(query: string, raw: string): string | undefined {
   const text = raw.normalize().replace(/\s+/g, ' ').trim()
-  const at = indexOfQuery(query, text)
-  if (at < 0) return undefined
-  const from = Math.max(0, at - CHARS_BEFORE)
-  const to = at + query.length + CHARS_AFTER
+  const matchStart = indexOfQuery(query, text)
+  if (matchStart < 0) return undefined
+  const from = Math.max(0, matchStart - CHARS_BEFORE)
+  const to = matchStart + query.length + CHARS_AFTER
   return `${from > 0 ? '…' : ''}${text.slice(from, to)}${to < text.length ? '…' : ''}`
 }
 
@@ -46,7 +46,7 @@ export function searchMessages(messages: ChatMessage[], query: string, limit = S
   for (const message of messages) {
     if (hits.length >= limit) break
     if (message.role === 'user') turn = { turno: (turn?.turno ?? 0) + 1, turnId: message.id }
-    const snippet = textsOf(message)
+    const snippet = searchableTexts(message)
       .map((text) => snippetAround(needle, text))
       .find(Boolean)
     if (turn && snippet) hits.push({ ...turn, role: message.role, snippet })

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { MessagePart } from '../messageTypes.ts'
+import { describeConsoleCommand, statedAction } from './describeCall.ts'
 import { describeToolDone, describeToolInProgress, streamingActivityText } from './describeTool.ts'
-import { describeConsoleCommand, statedAction } from './readCall.ts'
 
 const told = { que_hago: 'Sumo  las ventas de mayo.' }
 

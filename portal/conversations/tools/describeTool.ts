@@ -1,12 +1,12 @@
 import { asRecord, asText } from '#base/values.ts'
 import { type Language, pickByLanguage } from '#locale/language.ts'
 import type { AssistantMessage } from '../messageTypes.ts'
+import { describeConsoleCommand, failurePhrase, statedAction } from './describeCall.ts'
 import { describePortalVisit } from './describers/portalVisit.ts'
 import { describeReconciliation } from './describers/reconciliation.ts'
 import { describeScraperTest } from './describers/scraperTest.ts'
 import { genericPhrase } from './genericPhrases.ts'
 import { type PlatformNamer, renderPhrase } from './phrase.ts'
-import { describeConsoleCommand, failureReason, statedAction } from './readCall.ts'
 import { TOOL_DONE_PHRASES, TOOL_PROGRESS_PHRASES } from './toolPhrases.ts'
 
 const plainId: PlatformNamer = (id) => id
@@ -19,22 +19,22 @@ const OWN_DESCRIBER_TOOLS = new Set(['explorar_web', 'probar_scraper', 'concilia
 const agentDescriptionFor = (name: string, args: unknown) => (OWN_DESCRIBER_TOOLS.has(name) ? null : statedAction(args))
 
 export function describeToolDone(
-  called: string,
+  toolName: string,
   args: unknown,
   ok: boolean | undefined,
   platformName = plainId,
   language: Language = 'es',
   result?: unknown,
 ): string {
-  if (!ok) return genericPhrase(failureReason(result) ?? 'reintentado', language)
+  if (!ok) return genericPhrase(failurePhrase(result) ?? 'reintentado', language)
   const wrapper = asRecord(asRecord(result).brivok)
   const outcome = wrapper.resultado ?? result
   if (asRecord(outcome).no_ejecutado === true) return genericPhrase('pidioConfirmacion', language)
 
-  const name = asText(wrapper.comando) || called
-  const particular =
+  const name = asText(wrapper.comando) || toolName
+  const specificSentence =
     agentDescriptionFor(name, args) ?? (name === 'consola' ? describeConsoleCommand(args, language) : null)
-  if (particular) return particular
+  if (specificSentence) return specificSentence
   if (name === 'explorar_web') return describePortalVisit(asRecord(args), platformName, language)
   if (name === 'probar_scraper') return describeScraperTest(asRecord(args), outcome, platformName, language)
   if (name === 'conciliar') return describeReconciliation(outcome, language)
@@ -47,8 +47,8 @@ export function describeToolDone(
 
 /** Returns a sentence without the ellipsis, which the caller adds. */
 export function describeToolInProgress(name: string, args: unknown, platformName = plainId, language: Language = 'es') {
-  const own = agentDescriptionFor(name, args)
-  if (own) return own
+  const agentDescription = agentDescriptionFor(name, args)
+  if (agentDescription) return agentDescription
   if (name.startsWith('mcp_')) return genericPhrase('mcpCorriendo', language)
   if (name.startsWith('plugin_')) return genericPhrase('pluginCorriendo', language)
   const row = TOOL_PROGRESS_PHRASES.get(name)
@@ -56,7 +56,7 @@ export function describeToolInProgress(name: string, args: unknown, platformName
 }
 
 /** Whether there is a specific sentence for the failure of a call. That depends only on the call's result. */
-export const hasKnownFailureReason = (result: unknown) => failureReason(result) !== undefined
+export const hasKnownFailureReason = (result: unknown) => failurePhrase(result) !== undefined
 
 export function streamingActivityText(
   message: Pick<AssistantMessage, 'streaming' | 'parts'> | null | undefined,

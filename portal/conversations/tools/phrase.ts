@@ -26,7 +26,7 @@ export const plural = (count: unknown) => (count === 1 ? '' : 's')
 
 export const pageHost = (value: unknown) => URL.parse(asText(value))?.hostname.replace(/^www\./, '') ?? ''
 
-export function platformOf({ plataforma }: ToolArguments, platformName: PlatformNamer, language: Language): string {
+export function platformNameOf({ plataforma }: ToolArguments, platformName: PlatformNamer, language: Language): string {
   return plataforma
     ? platformName(String(plataforma))
     : pickByLanguage(language, 'una plataforma', 'a platform', 'uma plataforma')
@@ -38,7 +38,7 @@ export function renderPhrase(
   platformName: PlatformNamer,
   language: Language,
 ): string {
-  const words = typeof phrase === 'function' ? phrase(args, platformOf(args, platformName, language)) : phrase
+  const words = typeof phrase === 'function' ? phrase(args, platformNameOf(args, platformName, language)) : phrase
   // Remove the double or final space that a missing argument leaves.
   return pickByLanguage(language, ...words)
     .replace(/ +/g, ' ')

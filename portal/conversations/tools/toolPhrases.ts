@@ -24,8 +24,8 @@ const SUBJECTS: ToolPhrases[] = [
 ]
 
 // Maps, because the name comes from the agent: in an object, "constructor" would find something.
-const tableOf = (tense: 'done' | 'running') =>
+const phrasesInTense = (tense: 'done' | 'running') =>
   new Map(SUBJECTS.flatMap((subject) => Object.entries(subject).map(([tool, row]) => [tool, row[tense]] as const)))
 
-export const TOOL_DONE_PHRASES = tableOf('done')
-export const TOOL_PROGRESS_PHRASES = tableOf('running')
+export const TOOL_DONE_PHRASES = phrasesInTense('done')
+export const TOOL_PROGRESS_PHRASES = phrasesInTense('running')

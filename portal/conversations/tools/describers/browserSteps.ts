@@ -122,7 +122,7 @@ export const BROWSER_STEP_VERBS: Record<Language, Record<'done' | 'running', Ver
   },
 }
 
-function verbKey(step: unknown): string {
+function verbKeyOf(step: unknown): string {
   const { op, credencial } = asRecord(step)
   if (op === 'escribir' && credencial) return 'escribirAcceso'
   return op === 'resolver_imagen' || op === 'codigo_totp' ? 'codigo' : asText(op)
@@ -130,7 +130,7 @@ function verbKey(step: unknown): string {
 
 /** Returns the end of a sentence about a visit: a colon and the first two different steps, or an empty text. */
 export function describeBrowserSteps(verbs: VerbSet, joiningWord: string, { cerrar, pasos }: ToolArguments): string {
-  const keys = new Set(asList(pasos).map(verbKey))
+  const keys = new Set(asList(pasos).map(verbKeyOf))
   const named = [...keys].filter((key) => Object.hasOwn(verbs, key)).slice(0, 2)
   return cerrar || !named.length ? '' : `: ${named.map((key) => verbs[key]).join(` ${joiningWord} `)}`
 }

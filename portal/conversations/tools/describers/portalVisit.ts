@@ -10,7 +10,7 @@ const VERBS: Record<'done' | 'running', Verbs> = {
   running: { closing: ['Cerrando', 'Closing', 'Fechando'], visiting: ['Recorriendo', 'Going through', 'Percorrendo'] },
 }
 
-const visitPhrase =
+const createVisitPhrase =
   (tense: 'done' | 'running') =>
   (args: ToolArguments, platform: string): Translations => {
     const [es, en, pt] = VERBS[tense][args.cerrar ? 'closing' : 'visiting']
@@ -23,7 +23,7 @@ const visitPhrase =
     ]
   }
 
-export const describePortalProgress = visitPhrase('running')
+export const describePortalProgress = createVisitPhrase('running')
 
 export const describePortalVisit = (args: ToolArguments, platformName: PlatformNamer, language: Language) =>
-  renderPhrase(visitPhrase('done'), args, platformName, language)
+  renderPhrase(createVisitPhrase('done'), args, platformName, language)

@@ -5,7 +5,7 @@ import { plural } from '../phrase.ts'
 
 const NAMED_COMPANIES = 3
 
-function byCompany(companies: unknown, language: Language): string {
+function describeByCompany(companies: unknown, language: Language): string {
   const named = asList(companies)
     .map(asRecord)
     .filter(({ empresa, liquidaciones }) => empresa && liquidaciones)
@@ -15,7 +15,7 @@ function byCompany(companies: unknown, language: Language): string {
   return named.length ? ` (${label}: ${named.join(', ')})` : ''
 }
 
-function outcome(result: Record<string, unknown>, total: number, language: Language): string {
+function describeOutcome(result: Record<string, unknown>, total: number, language: Language): string {
   const { pick } = textsIn(language)
   if (asRecord(result.banco).movimientos === 0 && total > 0) {
     return pick(
@@ -39,7 +39,7 @@ function outcome(result: Record<string, unknown>, total: number, language: Langu
     paid &&
       `${paid} ${pick(`factura${s} pagada${s}`, `invoice${s} paid`, s ? 'notas fiscais pagas' : 'nota fiscal paga')}`,
   ]
-  return items.filter(Boolean).join(', ') + byCompany(result.por_empresa, language)
+  return items.filter(Boolean).join(', ') + describeByCompany(result.por_empresa, language)
 }
 
 export function describeReconciliation(result: unknown, language: Language): string {
@@ -49,5 +49,5 @@ export function describeReconciliation(result: unknown, language: Language): str
     'Concilei as liquidações com o banco',
   )
   const { total } = asRecord(asRecord(result).liquidaciones)
-  return typeof total === 'number' ? `${opening}: ${outcome(asRecord(result), total, language)}` : opening
+  return typeof total === 'number' ? `${opening}: ${describeOutcome(asRecord(result), total, language)}` : opening
 }

@@ -2,11 +2,11 @@ import { asList, asNumber, asRecord, asText } from '#base/values.ts'
 import type { Language } from '#locale/language.ts'
 import { textsIn } from '#locale/translate.ts'
 import { genericPhrase } from '../genericPhrases.ts'
-import { type PlatformNamer, platformOf, plural, type ToolArguments } from '../phrase.ts'
+import { type PlatformNamer, platformNameOf, plural, type ToolArguments } from '../phrase.ts'
 
 const ERROR_LENGTH = 90
 
-function failureText(error: string, language: Language): string {
+function describeFailure(error: string, language: Language): string {
   const { pick } = textsIn(language)
   if (/código de la imagen|lector de imágenes/i.test(error)) {
     return pick(
@@ -28,7 +28,7 @@ function hasData(sample: unknown): boolean {
   return bruto != null || neto != null || (asNumber(lineas) ?? 0) > 0
 }
 
-function resultText({ aviso, registros, archivos }: Record<string, unknown>, language: Language): string {
+function describeReceivedData({ aviso, registros, archivos }: Record<string, unknown>, language: Language): string {
   const { pick } = textsIn(language)
   const noData = pick('todavía sin datos', 'still no data', 'ainda sem dados')
   if (aviso) return noData
@@ -60,8 +60,8 @@ export function describeScraperTest(
   language: Language,
 ): string {
   const tested = textsIn(language).pick('Probé la conexión con', 'We tested the connection to', 'Testei a conexão com')
-  const opening = `${tested} ${platformOf(args, platformName, language)}`
+  const opening = `${tested} ${platformNameOf(args, platformName, language)}`
   const test = asRecord(result)
-  if (test.ok === false) return `${opening}: ${failureText(asText(test.error), language)}`
-  return test.ok === true ? `${opening}: ${resultText(test, language)}` : opening
+  if (test.ok === false) return `${opening}: ${describeFailure(asText(test.error), language)}`
+  return test.ok === true ? `${opening}: ${describeReceivedData(test, language)}` : opening
 }

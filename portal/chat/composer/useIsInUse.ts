@@ -1,47 +1,47 @@
 import { type FocusEvent, type MouseEvent, type RefObject, useEffect, useRef, useState } from 'react'
 
-const ACTS_ITSELF = 'textarea, button:enabled, li, [role=alert], [role=status]'
+const INTERACTIVE = 'textarea, button:enabled, li, [role=alert], [role=status]'
 
 /**
  * Whether the composer is in use: from when the field receives the focus until the focus leaves the composer and its
  * menus. The value never changes while a pointer button is pressed, since the pressed control would move away from
  * under the pointer.
  */
-export function useInUse(field: RefObject<HTMLTextAreaElement | null>) {
+export function useIsInUse(field: RefObject<HTMLTextAreaElement | null>) {
   const [inUse, setInUse] = useState(false)
   const next = useRef(false)
   const pressed = useRef(false)
 
-  const settle = () => setTimeout(() => !pressed.current && setInUse(next.current))
+  const updateInUse = () => setTimeout(() => !pressed.current && setInUse(next.current))
   useEffect(() => {
-    const follow = ({ type }: PointerEvent) => {
+    const trackPointer = ({ type }: PointerEvent) => {
       pressed.current = type === 'pointerdown'
-      if (!pressed.current) settle()
+      if (!pressed.current) updateInUse()
     }
     const events = ['pointerdown', 'pointerup', 'pointercancel'] as const
-    for (const event of events) addEventListener(event, follow, true)
+    for (const event of events) addEventListener(event, trackPointer, true)
     return () => {
-      for (const event of events) removeEventListener(event, follow, true)
+      for (const event of events) removeEventListener(event, trackPointer, true)
     }
   }, [])
 
-  const watchUse = {
+  const usageHandlers = {
     onFocus({ target }: FocusEvent) {
       next.current = inUse || target === field.current
-      settle()
+      updateInUse()
     },
     onBlur({ target }: FocusEvent) {
       // If the target is still the active element, only the window has lost the focus.
       if (target !== document.activeElement) next.current = false
-      settle()
+      updateInUse()
     },
     /** Moves the focus to the field for a click anywhere on the card, also on its margins. */
     onMouseDown(event: MouseEvent) {
       const { target, currentTarget } = event
-      if (!(target instanceof Element && currentTarget.contains(target)) || target.closest(ACTS_ITSELF)) return
+      if (!(target instanceof Element && currentTarget.contains(target)) || target.closest(INTERACTIVE)) return
       event.preventDefault()
       field.current?.focus()
     },
   }
-  return { inUse, watchUse }
+  return { inUse, usageHandlers }
 }

@@ -36,7 +36,7 @@ const CONSOLE_COMMANDS: Array<[RegExp, GenericPhrase]> = [
 const firstMatch = (rules: Array<[RegExp, GenericPhrase]>, text: string) =>
   rules.find(([pattern]) => pattern.test(text))?.[1]
 
-export const failureReason = (result: unknown) => firstMatch(FAILURES, asText(asRecord(result).error))
+export const failurePhrase = (result: unknown) => firstMatch(FAILURES, asText(asRecord(result).error))
 
 /** Returns the agent's own description of a step, or null if it looks like code or has an unusual length. */
 export function statedAction(args: unknown): string | null {

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
 
 /** Whether the conversation's search is open. Ctrl+F opens it instead of the browser's search. */
-export function useSearchBox(conversationId: string | undefined) {
+export function useSearchOpen(conversationId: string | undefined) {
   const [open, setOpen] = useState(false)
   useEffect(() => {
     if (!conversationId) return

@@ -5,15 +5,15 @@ import { clamp } from '#base/values.ts'
 type Limits = { min: number; max: number; initial: number; largestStored?: number }
 
 /** The width of a side panel in whole pixels, stored under `key`. */
-export function panelWidth(key: string, { min, max, initial, largestStored = Number.MAX_VALUE }: Limits) {
-  const fit = (pixels: number) => clamp(Math.round(pixels), min, max)
+export function createPanelWidth(key: string, { min, max, initial, largestStored = Number.MAX_VALUE }: Limits) {
+  const fitToLimits = (pixels: number) => clamp(Math.round(pixels), min, max)
   const stored = Number(localStore.get(key))
-  const width = createStore(stored >= min && stored <= largestStored ? fit(stored) : initial)
+  const width = createStore(stored >= min && stored <= largestStored ? fitToLimits(stored) : initial)
   width.subscribe(() => localStore.set(key, String(width.get())))
   return {
     useWidth: () => useStore(width),
     setWidth(pixels: number) {
-      if (Number.isFinite(pixels)) width.set(fit(pixels))
+      if (Number.isFinite(pixels)) width.set(fitToLimits(pixels))
     },
   }
 }
