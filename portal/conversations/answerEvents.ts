@@ -2,7 +2,7 @@ import type { ChatStreamEvent } from '#core/chat/streamEvents.ts'
 import { appendPart, optionalMs, reasonPart, toToolPart, wasStopped } from './messageParts.ts'
 import type { AssistantMessage, MessagePart } from './messageTypes.ts'
 
-/** The server's own step in which it condenses the conversation so far. */
+/** The step in which the server tidies up the conversation so far before it continues. */
 const TIDYING_STEP = 'ordenar_conversacion'
 
 const isRunningStep = (name: string) => (part: MessagePart) => part.kind === 'running' && part.name === name

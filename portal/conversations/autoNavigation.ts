@@ -6,7 +6,10 @@ import { asList } from '#base/values.ts'
 const KEY = 'brivok.seccion.autonav'
 const marks = new Set(asList(sessionStore.getJson(KEY)).filter((mark) => typeof mark === 'string'))
 
-/** The id of the section that is opening automatically, until its page is rendered. The answer may end before that. */
+/**
+ * The id of the section that is opening automatically. Its assistant then shows the agent's work, even if the answer
+ * has ended by the time the page is rendered.
+ */
 export const openingSection = createStore<string | undefined>(undefined)
 
 export const wasAutoNavigated = (conversationId: string, sectionId: string) =>

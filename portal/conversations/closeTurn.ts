@@ -1,4 +1,4 @@
-// Ends a turn: however its stream ended, the answer gets a final state that shows it.
+// Ends a turn: marks its answer as finished. If the answer is incomplete, adds the mark "stopped" or an error.
 import { whenIdle } from '#base/whenIdle.ts'
 import { AuthRequired, errorMessage } from '#core/api/errors.ts'
 import { queryClient } from '#core/queryClient.ts'
@@ -22,7 +22,7 @@ export class RejectedMessage extends Error {
 }
 
 export type StreamEnd = {
-  /** The number of events received. Titles do not count, since they say nothing about the turn. */
+  /** The number of events received. Titles do not count, since they are not part of the answer. */
   eventCount: number
   finished: boolean
   failure?: Error

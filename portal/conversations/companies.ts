@@ -1,5 +1,6 @@
-// Which company a message is about. A company picked in a composer belongs to the conversation, in whichever composer
-// that is shown. Everything else, also a question that is sent again, is about the company chosen in the top bar.
+// Which company a message is about: the one picked in the composer, or else the one chosen in the top bar. A picked
+// company belongs to the conversation, so the chat and a section's assistant share it. A question that is sent again is
+// about the company chosen now.
 import { createStore, useStore } from '#base/store.ts'
 import { NEW_CHAT } from '#core/drafts.ts'
 import { chosenCompany } from '#core/session.ts'
@@ -20,7 +21,7 @@ export const pickCompany = (queueId: string, company: string) =>
   picked.update((all) => new Map(all).set(queueId, company))
 
 /**
- * The companies of returned messages by draft id, for as long as the message is in the composer. Empty for the company
+ * The companies of messages that returned to their composer unsent, by draft id. An empty text stands for the company
  * chosen in the top bar.
  */
 const returned = createStore<ReadonlyMap<string, string | undefined>>(new Map())
@@ -35,13 +36,13 @@ export function clearPickedCompanies() {
 
 const currentCompany = (queueId?: string) => pickedCompany(queueId) || chosenCompany()?.id
 
-/** Returns the company of the last question. It is unknown after a reload; then the selected company is returned. */
+/** Returns the company of the last question. After a reload that is unknown, and the current company is returned. */
 export const companyOfLastQuestion = (id: string, question = getConversation(id).messages.findLast(isUserMessage)) =>
   question?.sociedad ?? currentCompany(id)
 
 /**
- * Returns the company for a message that comes from no composer. An answer to the agent's question is about the same
- * company as the conversation's last message, or as the answer that it has `replaced`.
+ * Returns the company for a message that was not written in a composer. If it answers a question of the agent, that is
+ * the company of the conversation's last message, or of the answer that it has `replaced`.
  */
 export function defaultMessageCompany(id: string, replaced?: UserMessage) {
   const { messages } = getConversation(id)

@@ -44,7 +44,7 @@ function drainNowAndOn(eventName: string, drain: () => void) {
 const FILES_EVENT = 'brivok:composer-files'
 const pendingComposerFiles: File[] = []
 
-/** Passes files to the new chat's composer. They wait until it is on screen. */
+/** Passes files to the new chat's composer. They wait until that composer is on screen. */
 export function queueComposerFiles(files: File[]) {
   pendingComposerFiles.push(...files)
   window.dispatchEvent(new Event(FILES_EVENT))
@@ -66,7 +66,8 @@ const NOTICE_EVENT = 'brivok:composer-notice'
 const pendingNotices: string[] = []
 
 /**
- * Shows in the new chat's composer why files that were meant for it could not be attached. Waits until it is on screen.
+ * Shows in the new chat's composer why files that were meant for it could not be attached. The text waits until that
+ * composer is on screen.
  */
 export function queueComposerNotice(text: string) {
   pendingNotices.push(text)
@@ -130,12 +131,12 @@ export function returnToComposer(draftId: string | undefined, message: ReturnedM
 
 const successors = new Map<string, string>()
 
-/** Announces that the composer `to` will replace `from`. What is written in `from` until then moves along. */
+/** Declares that the composer `to` will replace `from`. When `from` unmounts, its text and files move there. */
 export const setComposerSuccessor = (from: string, to: string) => successors.set(from, to)
 
 /**
- * Call this when a composer unmounts. Moves its text and files to the composer that replaces it, and returns that one's
- * draft id. `written` is needed because another tab may have overwritten the stored draft.
+ * Moves the text and files of a composer that unmounts to the composer that replaces it, and returns the draft id of
+ * that composer. `unsent` is needed because another tab may have overwritten the stored draft.
  */
 export function moveUnsentToSuccessor(from: string, unsent: { text: string; files: Attachment[] }) {
   const to = successors.get(from)
@@ -146,7 +147,8 @@ export function moveUnsentToSuccessor(from: string, unsent: { text: string; file
   const alreadyReturned = returned.get(to)
   const text = [loadDraft(to), unsent.text].filter(Boolean).join('\n\n')
   saveDraft(to, text)
-  // The next composer loads its stored draft. Return as a message only what that cannot contain, such as files.
+  // The next composer loads the text from its stored draft. Pass on as a returned message what is missing there: files,
+  // or a text that the full storage did not accept.
   if (alreadyReturned || unsent.files.length || loadDraft(to) !== text)
     returned.set(to, {
       reason: '',

@@ -66,7 +66,7 @@ export function conversationSignal(id: string): AbortSignal {
   return lifetime.signal
 }
 
-/** Ends everything that this page does for the conversations. The server continues its answers. */
+/** Removes conversations from the store and stops receiving their answers. The server continues the answers. */
 export function removeConversations(isRemoved: (id: string) => boolean) {
   for (const [id, lifetime] of lifetimes) {
     if (!isRemoved(id)) continue
@@ -82,7 +82,10 @@ export function useConversation(id?: string | null): ConversationState {
   return useStore(conversationStore, (all) => conversationIn(all, id ?? ''))
 }
 
-/** For rows of a list: re-renders when an answer begins or ends, not with each piece of its text. */
+/**
+ * Returns what a row in the list of conversations shows. Re-renders when an answer begins or ends, not with each piece
+ * of its text.
+ */
 export function useConversationStatus(id: string): { streaming: boolean; title?: string } {
   return {
     streaming: useStore(conversationStore, (all) => conversationIn(all, id).streaming),
@@ -101,7 +104,10 @@ function findStreamingAnswer(all: Conversations): AssistantMessage | null {
   return null
 }
 
-/** `select` must return a value that can be compared by identity, such as a string. */
+/**
+ * Returns what `select` picks from the answer being written, or from null if there is none. That must be a value that
+ * can be compared by identity, such as a string.
+ */
 export function useStreamingAssistant<Picked>(select: (answer: AssistantMessage | null) => Picked): Picked {
   return useStore(conversationStore, (all) => select(findStreamingAnswer(all)))
 }

@@ -4,7 +4,7 @@ import { clamp } from '#base/values.ts'
 
 type Limits = { min: number; max: number; initial: number; largestStored?: number }
 
-/** The width of a side panel in whole pixels, stored under `key`. */
+/** Creates the store for the width of a side panel in whole pixels. The width is saved under `key`. */
 export function createPanelWidth(key: string, { min, max, initial, largestStored = Number.MAX_VALUE }: Limits) {
   const fitToLimits = (pixels: number) => clamp(Math.round(pixels), min, max)
   const stored = Number(localStore.get(key))

@@ -37,11 +37,11 @@ async function checkAgainstHistory(id: string, { question, replacedUnsent, undo 
   if (replacedUnsent?.text === question.text && findSentRow(question, messages)) return undefined
 
   const knownIds = messages.flatMap((row) => (row.role === 'user' ? row.id : []))
-  const rowToReplace =
+  const idToReplace =
     (replacedUnsent && findSentRow(replacedUnsent, messages)?.id) ?? (options.replaceLast ? replacedId : undefined)
-  const replaceLast = rowToReplace !== undefined && rowToReplace === (knownIds.at(-1) ?? rowToReplace)
+  const replaceLast = idToReplace !== undefined && idToReplace === (knownIds.at(-1) ?? idToReplace)
   if (!replaceLast && replacedId !== undefined) {
-    // The turn that the question should have replaced stays. Load what has followed it.
+    // The question can no longer replace the old turn. Load the messages that have followed that turn.
     void refreshAfterAnswer(id)
     if (findRowContaining(question, messages))
       throw new RejectedMessage(new Error(textsIn(getLanguage(), sendingTexts)('send.went_on')), undo)
@@ -69,8 +69,8 @@ async function checkFilesReadable({ question, undo }: Attempt) {
 
 /**
  * Sends a message once and yields the events of its answer, or none if the server already has the message. Every tab
- * offers to send an unsent message again, and "the last message" must not change in between. So one tab at a time holds
- * a lock, from checking the history until the server has the message.
+ * offers to send an unsent message again. So one tab at a time holds a lock, from checking the history until the server
+ * has the message: in between, no other message may become the last one.
  */
 export async function* deliverMessage(conversationId: string, attempt: Attempt, signal: AbortSignal) {
   let isOutcomeUnknown = false

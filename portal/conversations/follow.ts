@@ -57,7 +57,7 @@ async function readUntilFinished(turn: TurnWriter, openFirstStream: OpenStream, 
       if (slot) await readStream(turn, openStream, AbortSignal.any([signal, slot]), end)
       signal.throwIfAborted()
       openStream = (resumed) => resumeChatStream(conversationId, resumed)
-      // If the slot was taken away, the run is still active, and there is no need to ask the history.
+      // If the slot was taken away, the run is still active, and the history need not be checked.
     } while (!end.finished && (slot?.aborted || (await reconnect(turn, signal))))
   } finally {
     reader.unregister()
@@ -65,6 +65,7 @@ async function readUntilFinished(turn: TurnWriter, openFirstStream: OpenStream, 
   end.finished = true
 }
 
+/** Asks the server to stop the run. Resolves to whether the server has confirmed that. */
 export function requestStop(conversationId: string): Promise<boolean> {
   const request = withTimeout(
     () => runUserAction(() => apiClient.stopConversation(conversationId)),
@@ -93,8 +94,7 @@ async function checkStoppedSend(turn: TurnWriter) {
 
 /**
  * Writes a stream into the store until the run ends. Never rejects, and always leaves the conversation idle.
- * `beforeIdle` runs just before that, which is the last moment to pause the queue: its next message would be sent
- * otherwise.
+ * `beforeIdle` runs just before that. It is the last moment to pause the queue, which otherwise sends its next message.
  */
 export async function readChatStream(
   conversationId: string,

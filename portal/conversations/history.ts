@@ -20,7 +20,10 @@ function addToolRow(answer: AssistantMessage, record: ToolRecord) {
   answer.at = asNumber(record.at) ?? answer.at
 }
 
-/** The server keeps one row for each step. All rows between two user messages become one answer. */
+/**
+ * Converts the rows of the history to messages. All rows between two user messages become one answer, but a compaction
+ * begins a new one.
+ */
 export function historyToMessages(records: HistoryRecord[]): ChatMessage[] {
   const messages: ChatMessage[] = []
   function openAnswer(): AssistantMessage {

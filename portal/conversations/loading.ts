@@ -22,8 +22,8 @@ import { fetchPagesBackToUnsent, withUnsentTurns } from './unsent.ts'
 const resumeChecks = new Set<string>()
 
 /**
- * Returns the unsent messages. Stored notes are used only for the first load: later ones belong to another tab, which
- * takes care of them.
+ * Returns the conversation's unsent messages. Copies in the browser's storage are used only for the first load: those
+ * added later belong to another tab, which shows them itself.
  */
 function unsentMessagesOf(id: string) {
   const { messages } = getConversation(id)
@@ -114,7 +114,7 @@ export async function resumeIfRunning(id: string) {
   }
 }
 
-/** Keeps the messages on screen until the new page has loaded, and also if that fails. */
+/** Loads the newest page again. The messages on screen stay until it has loaded, and also if that fails. */
 export async function refreshConversation(id: string) {
   const { loaded, streaming } = getConversation(id)
   if (streaming) return
@@ -139,7 +139,10 @@ export async function refreshAfterAnswer(id: string) {
   if (turnBegan() || getConversation(id).streaming) await refreshAfterAnswer(id)
 }
 
-/** Never rejects. After a failure, a click or the next scroll to the top tries again. */
+/**
+ * Loads the page before the oldest message on screen. Never rejects. After a failure, a click or the next scroll to the
+ * top tries again.
+ */
 export async function loadOlderMessages(id: string) {
   const { more, loadingOlder, cursor } = getConversation(id)
   if (!more || loadingOlder) return

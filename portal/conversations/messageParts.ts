@@ -30,7 +30,7 @@ export function newAnswer(fields: Partial<AssistantMessage> = {}): AssistantMess
   return { id: nextMessageId(), role: 'assistant', parts: [], streaming: false, ...fields }
 }
 
-/** Appends a part. A text after a text is joined to it. */
+/** Appends a part. If it and the last part are both text, the two are joined. */
 export function appendPart(parts: MessagePart[], part: MessagePart, separator = ''): MessagePart[] {
   const last = parts.at(-1)
   if (part.kind !== 'text' || last?.kind !== 'text') return [...parts, part]

@@ -31,19 +31,21 @@ export type MessagePart =
 /** The screen from which a message is sent again, and the draft id of its composer. */
 export type Sender = Pick<ChatSendOptions, 'seccion' | 'contexto'> & { draftId?: string }
 
-/** Everything needed to send the message again, and to recognise its row if the server has it after all. */
+/**
+ * What is needed to send the message again, and to find its row in the history if the server has received it after all.
+ */
 type Unconfirmed = {
-  /** The key of the message's note in the storage. It stays the same for all attempts to send this text. */
+  /** The key of the copy in the browser's storage. All attempts to send this text share it. */
   key: string
   options: ChatSendOptions
-  /** The ids of the user's earlier messages. */
+  /** The ids of earlier user messages. Only a row with another id can be this message. */
   knownIds: RecordId[]
   /**
-   * The id of the message that this one replaces. If both have the same text, the message was only sent again, and
-   * nothing is lost.
+   * The id of the message that this one replaces. If both have the same text, the server has the text even if this
+   * attempt fails.
    */
   replacedId?: RecordId
-  /** The ids of later messages with the same text, so that their rows are not mistaken for this one's. */
+  /** The ids of other messages with the same text. Their rows do not prove that this message has arrived. */
   twinIds?: RecordId[]
   /** Whether the message had files, which are lost after a reload. */
   filesLost?: boolean
@@ -91,7 +93,8 @@ export type ConversationState = {
   more: boolean
   loadingOlder: boolean
   /**
-   * Whether the last attempt to load an older page failed. Without an error, the transcript would seem to begin here.
+   * Whether the last attempt to load an older page failed. Without an error message, the transcript would seem to begin
+   * here.
    */
   olderFailed?: boolean
   /** Truthy if the user's permissions hide a part of the conversation. */
@@ -107,7 +110,10 @@ export type ConversationState = {
 export type SendOutcome =
   /** The message is in the transcript, and its answer has ended or was stopped by the user. */
   | { status: 'accepted' }
-  /** The transcript is the same as before. The caller returns the message to where it came from, and shows `reason`. */
+  /**
+   * The message was rejected, and the transcript is the same as before. The caller returns the message to its composer
+   * or queue and shows `reason`.
+   */
   | { status: 'refused'; reason: string }
   /** The server has not confirmed the message. The transcript shows it with a button to send it again. */
   | { status: 'missing'; stopped?: true }

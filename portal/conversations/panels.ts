@@ -22,6 +22,7 @@ export const panelsBesideChat = createStore(0)
 
 export const ARTIFACT_WIDTHS = { min: 340, max: 820, initial: 480 }
 
+/** Returns a selector that hides a panel's content in all other conversations. */
 const onlyInConversation =
   (id: string | undefined) =>
   <Shown extends { conversationId: string }>(shown: Shown | null) =>

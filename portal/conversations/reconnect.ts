@@ -16,7 +16,7 @@ export class UnacceptedMessage extends Error {
   override name = 'UnacceptedMessage'
 }
 
-/** Loads the history back to the turn's question, or to where it should be. */
+/** Fetches the history back to the turn's question, or to where that should be. */
 async function fetchTurnPage(turn: TurnWriter, signal: AbortSignal): Promise<HistoryPage> {
   const { conversationId: id } = turn
   const question = turn.findQuestion()
@@ -35,8 +35,8 @@ function confirmIfOnPage(page: HistoryPage, turn: TurnWriter): boolean {
 }
 
 /**
- * Checks the history once. If that fails, the question stays unconfirmed, and is looked for again before it is sent
- * again.
+ * Fetches the history once, and marks the question as confirmed if it is there. If the request fails, the question
+ * stays unconfirmed, and the history is checked again before the question is sent again.
  */
 export async function fetchAndConfirm(turn: TurnWriter, signal: AbortSignal) {
   const page = await fetchTurnPage(turn, signal).catch(() => undefined)

@@ -50,7 +50,7 @@ function outcomeOf({ failure, unconfirmed, stopped }: StreamEnd): SendOutcome {
   return unconfirmed ? { status: 'missing', ...(stopped && { stopped }) } : { status: 'accepted' }
 }
 
-/** Removes the turn of `replaced`, wherever it is in the transcript, and sends the question at the end. */
+/** Removes the turn of `replaced`, wherever it is in the transcript, and sends the new question at the end. */
 async function sendQuestion(
   id: string,
   text: string,
@@ -131,7 +131,7 @@ async function sendAgain(
   }
   // An unsent message keeps the company and the screen for which it was written.
   const own = question.unconfirmed?.options ?? sender
-  // Sending it again would replace it by an empty message.
+  // An unreadable question has no text here: sending it again would replace it by an empty message.
   const outcome: SendOutcome = question.unreadable
     ? { status: 'refused', reason: textsIn(getLanguage(), sendingTexts)('send.unreadable') }
     : await sendQuestion(id, question.text, { ...own, replaceLast: true }, question)

@@ -225,7 +225,7 @@ test('finished answers are counted on the taskbar only while the user looks else
   expect(attention.mock.calls.slice(97).map(([{ pending }]) => pending)).toEqual([98, 99, 99, 0])
 })
 
-test('the desktop program returns files byte for byte and recognises folders; a browser uses the fallback', async () => {
+test('the desktop program returns files byte for byte and recognizes folders; a browser uses the fallback', async () => {
   const [file, folder] = [new File([], 'a.pdf'), new File([], 'Facturas')]
   const item = (entry: File) => ({
     kind: 'file',

@@ -19,7 +19,7 @@ function onNextFrame(action: () => void) {
   else setTimeout(action, 16)
 }
 
-/** Sets the question's id. Also tells unsent messages with the same text that this row is not theirs. */
+/** Sets the question's id. Also records in unsent messages with the same text that this row is not theirs. */
 function withQuestionId(messages: ChatMessage[], question: UserMessage, dbId: RecordId): ChatMessage[] {
   return messages.map((message) => {
     if (message.id === question.id) return { ...question, dbId }
@@ -100,6 +100,10 @@ export function createTurnWriter(conversationId: string, answerId: number) {
     mergeLiveStudioEvent(conversationId, event)
   }
 
+  /**
+   * Writes everything that was collected into the store: new text, and the part of the turn that a late stream has
+   * repeated.
+   */
   function flushAll() {
     flushText()
     const answer = replayed

@@ -1,5 +1,6 @@
-// Until the server has confirmed a message, it exists only in this page. A note in the storage preserves it when the
-// page closes. The notes are stored like drafts, so they are deleted with their user and kept for their company.
+// Until the server has confirmed a message, only this page has it. A copy in the browser's storage preserves the
+// message when the page closes. The copies are stored like drafts, so they are deleted with their user and kept for
+// their company.
 import { asList, asNumber, asRecord, asText, parseJson } from '#base/values.ts'
 import type { RecordId } from '#core/chat/historyRecords.ts'
 import { sectionChatContext } from '#core/chat/sectionContext.ts'
@@ -13,13 +14,16 @@ const MAX_STORED_IDS = 20
 let keyCount = 0
 
 /**
- * Returns a key that sorts in the order of writing. Each message has its own note, so that two tabs never overwrite
- * each other's.
+ * Returns a key that sorts in the order of writing. Each message is stored under its own key, so that two tabs never
+ * overwrite each other's copies.
  */
 export const newStorageKey = () =>
   `${Date.now()}-${String(++keyCount).padStart(6, '0')}-${Math.random().toString(36).slice(2)}`
 
-/** The keys of the notes that this page has found in the storage. A full storage may have rejected others. */
+/**
+ * The keys of the copies that this page has found in the storage. The storage may have rejected others because it was
+ * full.
+ */
 const storedKeys = new Set<string>()
 
 const draftIdPrefix = (conversationId: string) => `sin-confirmar:${conversationId}:`
@@ -43,7 +47,7 @@ function saveCopy(conversationId: string, question: UnconfirmedMessage) {
   if (loadDraft(id)) storedKeys.add(key)
 }
 
-/** Keeps a note for each unconfirmed message of the transcript, and removes the others. */
+/** Stores a copy of each unconfirmed message of the transcript, and removes the copies of the others. */
 export function storeUnconfirmed(conversationId: string, before: ChatMessage[], after: ChatMessage[]) {
   const [were, are] = [before.filter(isUnconfirmed), after.filter(isUnconfirmed)]
   const isStillUnconfirmed = ({ unconfirmed: { key } }: UnconfirmedMessage) =>
@@ -72,7 +76,7 @@ function parseCopy(key: string, stored: string): UnconfirmedMessage[] {
 }
 
 /**
- * Returns the messages that an earlier page or another tab has stored, oldest first. Skips notes that cannot be read.
+ * Returns the messages that an earlier page or another tab has stored, oldest first. Skips copies that cannot be read.
  */
 export function loadUnconfirmed(conversationId: string): UnconfirmedMessage[] {
   const start = draftIdPrefix(conversationId)

@@ -73,8 +73,8 @@ export function withUnsentTurns(recorded: ChatMessage[], unsent: UnconfirmedMess
     const row = findRowContaining(question, free)
     if (row) arrived.push(row)
     else {
-      // The history still contains the turn that an unsent edit should have replaced, and newer ones may have followed
-      // it.
+      // An unsent edit can no longer replace its turn: the history still contains that turn, and newer ones may have
+      // followed.
       const options = { ...question.unconfirmed.options, replaceLast: false }
       const twinIds = [...(question.unconfirmed.twinIds ?? []), ...arrived.map(({ id }) => id)]
       const updated = { ...question, unconfirmed: { ...question.unconfirmed, options, twinIds } }

@@ -86,9 +86,9 @@ export const Composer = memo(function Composer(props: ComposerProps) {
   )
   const ready = message.hasContent && !isSendingBlocked
   const { inUse, usageHandlers } = useIsInUse(draft.area)
-  const isOccupied =
+  const hasSomethingToShow =
     streaming || draft.text || attachments.files.length || queue.items.length || notice.text || choices.error
-  const collapsed = props.rests && !inUse && !isOccupied && !dictation.listening
+  const collapsed = props.rests && !inUse && !hasSomethingToShow && !dictation.listening
 
   useFieldFocus(draft.focusIfAllowed, { takesFocus, streaming, conversationId: contextCid })
 

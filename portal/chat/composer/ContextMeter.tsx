@@ -26,7 +26,7 @@ function Meter({ used }: { used: number }) {
   const t = useTexts(composerTexts)
   const { open, setOpen, hover } = useOpenOnHover()
   const percent = used < 0.1 ? Math.round(used * 1000) / 10 : Math.round(used * 100)
-  const colour = used > 0.9 ? 'text-bad' : 'text-muted'
+  const color = used > 0.9 ? 'text-bad' : 'text-muted'
 
   return (
     <Popover.Root open={open} onOpenChange={setOpen}>
@@ -35,7 +35,7 @@ function Meter({ used }: { used: number }) {
           <svg
             aria-hidden="true"
             viewBox="0 0 24 24"
-            className={`-rotate-90 fill-none stroke-3 stroke-current ${colour}`}
+            className={`-rotate-90 fill-none stroke-3 stroke-current ${color}`}
           >
             <circle {...RING} opacity={0.22} />
             <circle
@@ -69,7 +69,7 @@ function Meter({ used }: { used: number }) {
             aria-valuemin={0}
             aria-valuemax={100}
             aria-valuenow={percent}
-            className={`my-2.5 h-1.5 rounded-full bg-current/18 ${colour}`}
+            className={`my-2.5 h-1.5 rounded-full bg-current/18 ${color}`}
           >
             <div style={{ width: `${Math.max(2, used * 100)}%` }} className="h-full rounded-full bg-current" />
           </div>

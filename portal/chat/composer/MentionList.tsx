@@ -6,7 +6,8 @@ import { useTexts } from '#locale/translate.ts'
 import type { Mentions } from './useMentions.ts'
 
 /**
- * Loaded separately, since the logos are not part of the first download. The names are shown without waiting for them.
+ * Loaded separately, since the logos are not part of the first download. The names are shown without waiting for the
+ * logos.
  */
 const PlatformTile = lazyComponent(() => import('#core/platforms/PlatformTile.tsx'), 'PlatformTile')
 export const preloadLogos = PlatformTile.preload

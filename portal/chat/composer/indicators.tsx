@@ -1,4 +1,4 @@
-// Everything that shows the composer's state, besides its controls.
+// What the composer shows besides its text and controls.
 import { IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { AlertCircleIcon, CloseIcon, PaperClipIcon } from '#locale/brivokUiIcons.ts'

@@ -11,7 +11,7 @@ import { markTextKept } from '#kit/topbar/sessionEnd.ts'
 const SUPPORTS_FIELD_SIZING = CSS.supports('field-sizing', 'content')
 const TYPED_PER_SECOND = 40
 
-/** The unsent text and its text area. `onEdit` is called for every change except those made with `store`. */
+/** The unsent text and its text area. `onEdit` is called for every change except those made with `setText`. */
 export function useDraftText(draftId: string | undefined, onEdit: () => void) {
   // A store re-renders synchronously. Otherwise the next key press would overwrite a message that has just been
   // returned.
@@ -63,6 +63,7 @@ export function useDraftText(draftId: string | undefined, onEdit: () => void) {
   }, [text])
 
   const insert = useEffectEvent(append)
+  /** Shows a text as if it were being typed. As many characters as the previous text had are shown at once. */
   const animateTyping = useEffectEvent((whole: string) => {
     const known = prefersReducedMotion() ? whole.length : replacement.current.length
     const arrival = performance.now()

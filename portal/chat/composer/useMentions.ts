@@ -53,6 +53,7 @@ export function useMentions(draft: DraftText) {
     if (open && isError) void refetch()
   }, [open])
 
+  /** Returns the key of the text that explains why the list is empty. */
   function emptyListKey() {
     if (isFetching) return 'composer.loading'
     if (isError) return 'composer.connections_error'

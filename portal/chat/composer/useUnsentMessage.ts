@@ -43,8 +43,8 @@ export function useUnsentMessage(draftId: string | undefined, queueId: string, t
   const chosenCompany = useChosenCompany()?.id
   const hasContent = draft.text.trim() !== '' || attachments.files.length > 0
 
-  // The section and queue position of a returned or edited message. Reset with it, so that the next message does not
-  // get them.
+  // The section and queue position of a returned or edited message. Cleared when the field is empty, so that the next
+  // message does not get them.
   const returnedDetails = useRef<{ origin?: ReturnedMessage['origin']; queuedId?: number }>({})
   useEffect(() => {
     if (hasContent) return

@@ -56,7 +56,7 @@ export function ProposalCards({ onResolve, blocked }: Props) {
   }
   async function dismissProposal(proposal: Proposal) {
     await saveDecision(proposal, 'descartada')
-    // The last proposal removes the whole section, and the focus with it.
+    // When the last proposal is gone, the whole section disappears, and the focus with it.
     if (!cache.getQueryData(proposalsQuery.queryKey)?.length && isFocusLost()) returnFocusToComposer(NEW_CHAT)
   }
   async function acceptProposal(proposal: Proposal) {

@@ -12,7 +12,7 @@ import { MarkdownLazy } from '#messages/markdown/MarkdownLazy.tsx'
 
 type Props = { conversationId: string; streaming: boolean; lastMessageId?: number }
 
-/** Summarises the conversation for a user who returns to it. Disappears as soon as the conversation continues. */
+/** Summarizes the conversation for a user who returns to it. Disappears as soon as the conversation continues. */
 export const RecapCard = memo(function RecapCard({ conversationId, streaming, lastMessageId }: Props) {
   const t = useTexts(commonTexts, chatTexts)
   const cache = useQueryClient()

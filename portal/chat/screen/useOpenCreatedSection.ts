@@ -19,7 +19,10 @@ function createdSectionId(part: MessagePart): string {
   return part.name === 'instalar_plantilla' ? asText(asRecord(seccion).id) : ''
 }
 
-/** Returns the section that was created last in the answer being written. Sections of earlier answers do not count. */
+/**
+ * Returns the id of the section that was created last in the answer being written. Sections of earlier answers do not
+ * count.
+ */
 function newestCreatedSectionId({ messages, streaming }: Pick<ConversationState, 'messages' | 'streaming'>) {
   const answer = messages.at(-1)
   return streaming && answer?.role === 'assistant' ? answer.parts.map(createdSectionId).findLast(Boolean) : undefined

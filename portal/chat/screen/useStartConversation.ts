@@ -27,7 +27,10 @@ export function useStartConversation() {
   const isMounted = useRef(false)
   const createdId = useRef<string>(undefined)
   const remainingQueue = useRef<SendQueueState>(undefined)
-  /** Whether the company picked in the composer, also while waiting, moves to the new conversation. */
+  /**
+   * Whether the new conversation gets the company picked in the composer, even if it is picked while the first message
+   * waits.
+   */
   const takesPickedCompany = useRef(false)
   const picked = useRef('')
   useLayoutEffect(() => {

@@ -8,7 +8,10 @@ const CHARS_AFTER = 90
 
 export type SearchHit = { turno: number; role: ChatMessage['role']; snippet: string; turnId: number }
 
-/** Ignores accents and case. `text` must be normalised (NFC), so that removing the accents shifts no index. */
+/**
+ * Returns the index of the query in the text, ignoring accents and case. `text` must be normalized (NFC), so that
+ * removing the accents shifts no index.
+ */
 export const indexOfQuery = (query: string, text: string) => foldText(text).indexOf(foldText(query.trim()))
 
 /** Removes the Markdown syntax, so that a sentence is found and shown as the user reads it. */
