@@ -84,7 +84,7 @@ export function requestStop(conversationId: string): Promise<boolean> {
  * After a stop during a send, finds out whether the message has arrived. If the server is working on it, the request to
  * stop arrived too early, and is sent again.
  */
-async function checkStoppedSend(turn: TurnWriter) {
+async function ensureSendIsStopped(turn: TurnWriter) {
   await wasStopConfirmed(turn.conversationId)
   const page = await withTimeout((timeout) => fetchAndConfirm(turn, timeout), turn.lifetime, STOP_TIMEOUT_MS).catch(
     () => {},
@@ -99,7 +99,7 @@ async function checkStoppedSend(turn: TurnWriter) {
 export async function readChatStream(
   conversationId: string,
   answerId: number,
-  source: OpenStream,
+  openStream: OpenStream,
   beforeIdle?: (end: StreamEnd) => void,
 ): Promise<StreamEnd> {
   const turn = createTurnWriter(conversationId, answerId)
@@ -111,13 +111,13 @@ export async function readChatStream(
 
   const end: StreamEnd = { eventCount: 0, finished: false, unconfirmed: false, stopped: false }
   try {
-    await readUntilFinished(turn, source, signal, end)
+    await readUntilFinished(turn, openStream, signal, end)
   } catch (error) {
     end.finished = false
     if (!signal.aborted) end.failure = error as Error
   }
   end.stopped = handle.signal.aborted
-  if (end.stopped && turn.findQuestion()?.unconfirmed) await checkStoppedSend(turn)
+  if (end.stopped && turn.findQuestion()?.unconfirmed) await ensureSendIsStopped(turn)
   end.unconfirmed = Boolean(turn.findQuestion()?.unconfirmed)
 
   if (activeFollows.get(conversationId)?.handle === handle) activeFollows.delete(conversationId)

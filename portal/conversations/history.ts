@@ -26,7 +26,7 @@ function addToolRow(answer: AssistantMessage, record: ToolRecord) {
  */
 export function historyToMessages(records: HistoryRecord[]): ChatMessage[] {
   const messages: ChatMessage[] = []
-  function openAnswer(): AssistantMessage {
+  function getOrAddAnswer(): AssistantMessage {
     const last = messages.at(-1)
     if (last?.role === 'assistant') return last
     const answer = newAnswer()
@@ -37,14 +37,14 @@ export function historyToMessages(records: HistoryRecord[]): ChatMessage[] {
   for (const record of records) {
     if (record.role === 'user') messages.push(toUserMessage(record))
     else if (record.role === 'compaction') messages.push(newAnswer({ parts: [{ kind: 'compaction', at: record.at }] }))
-    else if (record.role === 'unreadable') openAnswer().parts.push({ kind: 'unreadable' })
+    else if (record.role === 'unreadable') getOrAddAnswer().parts.push({ kind: 'unreadable' })
     else if (record.role === 'usage') {
       const { role: _role, id: _id, ...usage } = record
-      const answer = openAnswer()
+      const answer = getOrAddAnswer()
       answer.usage = [...(answer.usage ?? []), usage]
-    } else if (record.role !== 'assistant') addToolRow(openAnswer(), record)
+    } else if (record.role !== 'assistant') addToolRow(getOrAddAnswer(), record)
     else if (record.content || record.reasoning || messages.at(-1)?.role === 'assistant')
-      addAssistantRow(openAnswer(), record)
+      addAssistantRow(getOrAddAnswer(), record)
   }
   return messages
 }

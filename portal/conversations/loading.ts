@@ -16,7 +16,7 @@ import { checkTail, historyToMessages, keepMessageIds } from './history.ts'
 import { isUnconfirmed, isUserMessage, newAnswer } from './messageParts.ts'
 import type { ChatMessage } from './messageTypes.ts'
 import { discardQueue } from './sendQueue.ts'
-import { loadUnconfirmed, removeAllUnconfirmed, removeUnconfirmed, wasSettledElsewhere } from './unconfirmedStorage.ts'
+import { loadUnconfirmed, removeAllUnconfirmed, removeUnconfirmed, wasSettledInOtherTab } from './unconfirmedStorage.ts'
 import { fetchPagesBackToUnsent, withUnsentTurns } from './unsent.ts'
 
 const resumeChecks = new Set<string>()
@@ -28,7 +28,7 @@ const resumeChecks = new Set<string>()
 function unsentMessagesOf(id: string) {
   const { messages } = getConversation(id)
   if (!messages.length) return loadUnconfirmed(id)
-  return messages.filter(isUnconfirmed).filter((question) => !wasSettledElsewhere(id, question))
+  return messages.filter(isUnconfirmed).filter((question) => !wasSettledInOtherTab(id, question))
 }
 
 /**
@@ -63,9 +63,9 @@ async function followRunningTurn(id: string, page: HistoryPage) {
   const lifetime = conversationSignal(id)
   const recorded = historyToMessages(page.messages)
   // Omit what follows the question, since the stream repeats the whole turn.
-  const asked = recorded.slice(0, recorded.findLastIndex(isUserMessage) + 1)
+  const upToQuestion = recorded.slice(0, recorded.findLastIndex(isUserMessage) + 1)
   const answer = newAnswer({ streaming: true })
-  showPage(id, page, asked.slice(0, -1), [...asked.slice(-1), answer])
+  showPage(id, page, upToQuestion.slice(0, -1), [...upToQuestion.slice(-1), answer])
 
   const { eventCount, finished, failure } = await readChatStream(id, answer.id, (signal) =>
     resumeChatStream(id, signal),

@@ -13,7 +13,8 @@ export const sectionChatKey = (sectionId: string) => `brivok.seccion.chat.${sect
 const historyKey = (sectionId: string) => `brivok.seccion.chats.${sectionId}`
 const sendTimeKey = (conversationId: string) => `brivok.chat.enviado.${conversationId}`
 
-const announce = (detail: SectionChatChange) => window.dispatchEvent(new CustomEvent(SECTION_CHAT_EVENT, { detail }))
+const announceChange = (detail: SectionChatChange) =>
+  window.dispatchEvent(new CustomEvent(SECTION_CHAT_EVENT, { detail }))
 
 /** Returns the section's conversations, most recent first. */
 export function sectionChatHistory(sectionId: string): string[] {
@@ -29,12 +30,12 @@ export function listSectionChat(sectionId: string, cid: string) {
 export function setSectionChat(sectionId: string, cid: string) {
   localStore.set(sectionChatKey(sectionId), cid)
   listSectionChat(sectionId, cid)
-  announce({ sectionId, cid })
+  announceChange({ sectionId, cid })
 }
 
 export function clearSectionChat(sectionId: string) {
   localStore.remove(sectionChatKey(sectionId))
-  announce({ sectionId, cid: null })
+  announceChange({ sectionId, cid: null })
 }
 
 export const saveSendTime = (conversationId: string) => localStore.set(sendTimeKey(conversationId), String(Date.now()))

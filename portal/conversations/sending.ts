@@ -16,7 +16,7 @@ import type { ChatMessage, Sender, SendOutcome, UnconfirmedMessage, UserMessage 
 import { UnacceptedMessage } from './reconnect.ts'
 import { saveSendTime } from './sectionChats.ts'
 import { pauseQueue } from './sendQueue.ts'
-import { stopLateArrival } from './stopping.ts'
+import { stopLateMessage } from './stopping.ts'
 import { newStorageKey } from './unconfirmedStorage.ts'
 import { createUnsentError } from './unsent.ts'
 
@@ -90,7 +90,7 @@ async function sendQuestion(
   }
   const attempt = { question, replacedUnsent: replaced && isUnconfirmed(replaced) ? replaced : undefined, undo }
   const end = await readChatStream(id, answer.id, (signal) => deliverMessage(id, attempt, signal), beforeIdle)
-  if (end.stopped && end.unconfirmed) stopLateArrival(id, question).catch(() => {})
+  if (end.stopped && end.unconfirmed) stopLateMessage(id, question).catch(() => {})
   return outcomeOf(end)
 }
 

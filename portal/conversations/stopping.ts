@@ -22,7 +22,7 @@ const RECHECK_DELAYS_MS = [5000, 15_000]
  * Stops a message that reaches the server after its request to stop, as can happen on a slow connection. The agent
  * would otherwise work on it unnoticed.
  */
-export async function stopLateArrival(id: string, question: UnconfirmedMessage) {
+export async function stopLateMessage(id: string, question: UnconfirmedMessage) {
   const lifetime = conversationSignal(id)
   for (const wait of RECHECK_DELAYS_MS) {
     await abortableDelay(wait, lifetime)
@@ -42,18 +42,20 @@ const contentLength = (answer: AssistantMessage) =>
   )
 
 /**
- * Shows the rest of a stopped answer. If its stream had fallen silent, the answer may have ended long before the stop.
+ * Adds to a stopped answer what the server had written before the stop. If the stream had fallen silent, that can be a
+ * long text.
  */
-async function showMissingRest(id: string, answerId?: number) {
+async function completeStoppedAnswer(id: string, answerId?: number) {
   const page = await readNewestPage(id, conversationSignal(id)).catch(() => undefined)
-  const [asked, recorded] = historyToMessages(page?.messages ?? []).slice(-2)
+  const [recordedQuestion, recordedAnswer] = historyToMessages(page?.messages ?? []).slice(-2)
   updateMessages(id, (shown) => {
     const [question, answer] = shown.slice(-2)
-    const isSame = asked?.role === 'user' && question?.role === 'user' && question.dbId === asked.dbId
-    if (!isSame || recorded?.role !== 'assistant' || answer?.role !== 'assistant' || answer.id !== answerId)
+    const isSame =
+      recordedQuestion?.role === 'user' && question?.role === 'user' && question.dbId === recordedQuestion.dbId
+    if (!isSame || recordedAnswer?.role !== 'assistant' || answer?.role !== 'assistant' || answer.id !== answerId)
       return shown
-    if (contentLength(recorded) <= contentLength(answer)) return shown
-    const parts = recorded.parts.filter(({ kind }) => kind !== 'stopped')
+    if (contentLength(recordedAnswer) <= contentLength(answer)) return shown
+    const parts = recordedAnswer.parts.filter(({ kind }) => kind !== 'stopped')
     return shown.with(-1, { ...answer, parts: [...parts, { kind: 'stopped' }] })
   })
 }
@@ -70,7 +72,7 @@ export async function stopReply(id: string) {
   await stopFollowing(id)
   const isConfirmed = await wasStopConfirmed(id)
   if (lifetime.aborted) return
-  if (isConfirmed) return showMissingRest(id, answerId)
+  if (isConfirmed) return completeStoppedAnswer(id, answerId)
   updateConversation(id, (state) => ({
     ...state,
     stopFailed: true,

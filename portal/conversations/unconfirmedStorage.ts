@@ -31,7 +31,7 @@ const draftIdOf = (conversationId: string, { unconfirmed }: UnconfirmedMessage) 
   draftIdPrefix(conversationId) + unconfirmed.key
 
 /** Whether another tab that shows the message has sent or discarded it. */
-export const wasSettledElsewhere = (conversationId: string, question: UnconfirmedMessage) =>
+export const wasSettledInOtherTab = (conversationId: string, question: UnconfirmedMessage) =>
   storedKeys.has(question.unconfirmed.key) && !loadDraft(draftIdOf(conversationId, question))
 
 export const removeUnconfirmed = (conversationId: string, question: UnconfirmedMessage) =>
@@ -49,13 +49,14 @@ function saveCopy(conversationId: string, question: UnconfirmedMessage) {
 
 /** Stores a copy of each unconfirmed message of the transcript, and removes the copies of the others. */
 export function storeUnconfirmed(conversationId: string, before: ChatMessage[], after: ChatMessage[]) {
-  const [were, are] = [before.filter(isUnconfirmed), after.filter(isUnconfirmed)]
+  const [previous, current] = [before.filter(isUnconfirmed), after.filter(isUnconfirmed)]
   const isStillUnconfirmed = ({ unconfirmed: { key } }: UnconfirmedMessage) =>
-    are.some((one) => one.unconfirmed.key === key)
-  for (const one of were) if (!isStillUnconfirmed(one)) removeUnconfirmed(conversationId, one)
-  for (const question of are) {
-    const known = were.find(({ id }) => id === question.id)
-    if (known !== question && !(known && wasSettledElsewhere(conversationId, known))) saveCopy(conversationId, question)
+    current.some(({ unconfirmed }) => unconfirmed.key === key)
+  for (const question of previous) if (!isStillUnconfirmed(question)) removeUnconfirmed(conversationId, question)
+  for (const question of current) {
+    const known = previous.find(({ id }) => id === question.id)
+    if (known !== question && !(known && wasSettledInOtherTab(conversationId, known)))
+      saveCopy(conversationId, question)
   }
 }
 

@@ -20,22 +20,23 @@ const GUARD_MS = 4000
 type SendQueued = (message: QueuedMessage) => Promise<SendOutcome | void> | void
 
 /**
- * Sends the queue of `key`, oldest message first, whenever the conversation is not `busy`. `send` should resolve to the
- * outcome of `sendMessage`. If a message is rejected, or `send` throws, it returns to the first position and the queue
- * is paused. `draftId` is the composer that shows the queue. It receives the remaining messages when the page closes.
+ * Sends the messages of the queue, oldest message first, whenever the conversation is not `busy`. `send` should resolve
+ * to the outcome of `sendMessage`. If a message is rejected, or `send` throws, it returns to the first position and the
+ * queue is paused. `draftId` is the composer that shows the queue. It receives the remaining messages when the page
+ * closes.
  */
-export function useSendQueue(key: string, busy: boolean, send: SendQueued, draftId?: string) {
-  const state = useStore(queueStore, () => getQueue(key))
+export function useSendQueue(queueId: string, busy: boolean, send: SendQueued, draftId?: string) {
+  const state = useStore(queueStore, () => getQueue(queueId))
   const guardedUntil = useRef(0)
 
   const sendLatest = useEffectEvent(send)
 
-  useEffect(() => attachQueueToComposer(key, draftId), [key, draftId])
+  useEffect(() => attachQueueToComposer(queueId, draftId), [queueId, draftId])
 
   useEffect(() => {
     if (busy) guardedUntil.current = 0
     if (busy || !canSendNext(state) || Date.now() < guardedUntil.current) return
-    const next = takeNextMessage(key)
+    const next = takeNextMessage(queueId)
     if (!next) return
     guardedUntil.current = Date.now() + GUARD_MS
 
@@ -48,11 +49,11 @@ export function useSendQueue(key: string, busy: boolean, send: SendQueued, draft
       .then(() => sendLatest(next.message))
       .then((outcome) => {
         if (outcome?.status === 'refused') returnToQueue(outcome.reason)
-        if (outcome?.status === 'missing' && !outcome.stopped) pauseQueue(key, { cause: 'unsent' })
+        if (outcome?.status === 'missing' && !outcome.stopped) pauseQueue(queueId, { cause: 'unsent' })
       })
       .catch((error) => returnToQueue(errorMessage(error)))
-  }, [key, busy, state])
+  }, [queueId, busy, state])
 
-  const actions = useMemo(() => queueActions(key), [key])
+  const actions = useMemo(() => queueActions(queueId), [queueId])
   return { ...state, ...actions }
 }

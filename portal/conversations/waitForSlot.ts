@@ -16,11 +16,11 @@ async function hasRunEnded(conversationId: string, since: number) {
 export async function waitForSlot(conversationId: string, reader: RegisteredReader, signal: AbortSignal) {
   signal.throwIfAborted()
   const since = Date.now()
-  const { promise: over, resolve: end } = Promise.withResolvers<void>()
-  const stopWatching = slotsAssigned.subscribe(() => reader.slot() && end())
-  const checks = setInterval(async () => (await hasRunEnded(conversationId, since)) && end(), CHECK_MS)
-  signal.addEventListener('abort', () => end(), { once: true })
-  await over
+  const { promise: ended, resolve: stopWaiting } = Promise.withResolvers<void>()
+  const stopWatching = slotsAssigned.subscribe(() => reader.slot() && stopWaiting())
+  const checks = setInterval(async () => (await hasRunEnded(conversationId, since)) && stopWaiting(), CHECK_MS)
+  signal.addEventListener('abort', () => stopWaiting(), { once: true })
+  await ended
   stopWatching()
   clearInterval(checks)
   return reader.slot()

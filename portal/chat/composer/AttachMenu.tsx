@@ -6,7 +6,7 @@ import { composerTexts } from '#locale/texts/composer.ts'
 import { useTexts } from '#locale/translate.ts'
 import { MENU_ABOVE } from './toolStyles.ts'
 
-const ASIDE = 'ml-auto pl-6 text-caption text-muted'
+const SIDE_NOTE_STYLE = 'ml-auto pl-6 text-caption text-muted'
 
 export function AttachMenu({ onAttach, onMention }: { onAttach: () => void; onMention: () => void }) {
   const t = useTexts(composerTexts)
@@ -36,7 +36,7 @@ export function AttachMenu({ onAttach, onMention }: { onAttach: () => void; onMe
         <MenuItem onSelect={() => onAttach()}>
           <PaperClipIcon />
           {t('composer.attach')}
-          <span className={ASIDE}>{t('composer.formats')}</span>
+          <span className={SIDE_NOTE_STYLE}>{t('composer.formats')}</span>
         </MenuItem>
         <MenuItem
           onSelect={() => {
@@ -45,7 +45,7 @@ export function AttachMenu({ onAttach, onMention }: { onAttach: () => void; onMe
         >
           <MentionIcon />
           {t('composer.mention')}
-          <span className={ASIDE}>@</span>
+          <span className={SIDE_NOTE_STYLE}>@</span>
         </MenuItem>
       </MenuContent>
     </Menu>

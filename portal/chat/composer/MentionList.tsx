@@ -16,8 +16,8 @@ const logoPlaceholder = <span className="size-5.5" />
 export const MENTION_LIST_ID = 'composer-mention-list'
 export const mentionOptionId = (index: number) => `mention-${index}`
 
-const KEY = 'mr-1.5 rounded-sm bg-soft px-1.5 py-0.5 font-sans'
-const LIST_ROOM = 'min(288px, var(--radix-popover-content-available-height) - 36px)'
+const KEY_STYLE = 'mr-1.5 rounded-sm bg-soft px-1.5 py-0.5 font-sans'
+const MAX_LIST_HEIGHT = 'min(288px, var(--radix-popover-content-available-height) - 36px)'
 
 /** The platforms that match the typed mention. The focus stays in the text area, whose keys control this list. */
 export function MentionList({ mentions }: { mentions: Mentions }) {
@@ -31,7 +31,7 @@ export function MentionList({ mentions }: { mentions: Mentions }) {
         tabIndex={-1}
         aria-label={t('composer.mention')}
         onMouseDown={(event) => event.preventDefault()}
-        style={{ maxHeight: LIST_ROOM }}
+        style={{ maxHeight: MAX_LIST_HEIGHT }}
         className="scroll-py-1.5 overflow-y-auto p-1.5"
       >
         {matches.map((platform, index) => (
@@ -62,15 +62,15 @@ export function MentionList({ mentions }: { mentions: Mentions }) {
       {matches.length > 0 && (
         <p className="flex gap-4 border-t px-4 py-2 text-caption text-muted max-sm:hidden">
           <span>
-            <kbd className={KEY}>↑↓</kbd>
+            <kbd className={KEY_STYLE}>↑↓</kbd>
             {t('composer.keys_choose')}
           </span>
           <span>
-            <kbd className={KEY}>↵</kbd>
+            <kbd className={KEY_STYLE}>↵</kbd>
             {t('composer.keys_insert')}
           </span>
           <span className="-mr-1.5 ml-auto">
-            <kbd className={KEY}>Esc</kbd>
+            <kbd className={KEY_STYLE}>Esc</kbd>
           </span>
         </p>
       )}

@@ -34,7 +34,7 @@ const HEADING = 'flex min-h-7 items-center gap-2 text-caption text-muted'
 /** Shows the first message of a new conversation until the conversation has been created. */
 export function HeldMessages({ draftId }: { draftId: string }) {
   const t = useTexts(composerTexts, sendingTexts)
-  const messages = useStore(heldMessages).filter((held) => held.draftId === draftId)
+  const messages = useStore(heldMessages).filter((message) => message.draftId === draftId)
   if (!messages.length) return null
   return (
     <div role="status" className={BOX}>

@@ -34,11 +34,11 @@ export function useAttachments(showNotice: (notice: string) => void, focusText: 
 
   function add(added: Attachment[]) {
     if (successor.current) return returnToComposer(successor.current, { text: '', files: added, reason: '' })
-    setFiles((held) => mergeFiles(held, added))
+    setFiles((current) => mergeFiles(current, added))
   }
 
   /** Restores the files of a returned message, before those attached since. */
-  const restoreFiles = (earlier: Attachment[]) => setFiles((held) => mergeFiles(earlier, held))
+  const restoreFiles = (earlier: Attachment[]) => setFiles((current) => mergeFiles(earlier, current))
 
   function attachFiles(chosen: Iterable<File>) {
     const errors: string[] = []
@@ -104,7 +104,7 @@ export function useAttachments(showNotice: (notice: string) => void, focusText: 
     }
   }
 
-  const remove = (removed: Attachment) => setFiles((held) => held.filter((file) => file !== removed))
+  const remove = (removed: Attachment) => setFiles((current) => current.filter((file) => file !== removed))
   const clear = () => setFiles([])
 
   return {

@@ -44,7 +44,7 @@ export function useFieldFocus(focusField: () => void, { takesFocus, streaming, c
     if (takesFocus) focusField()
   }, [takesFocus])
 
-  // The dock with the answered question or plan has disappeared, and the focus with it.
+  // When the user answers a question or plan above the composer, that dock disappears, and the focus with it.
   useEffect(() => {
     if (takesFocus && streaming && isFocusLost() && getSelection()?.type !== 'Range') focusField()
   }, [streaming])

@@ -46,16 +46,18 @@ export function PanelFrame({ label, onClose, className, style, overlay, opensAut
   }, [beside])
 
   if (beside) {
-    const look = 'relative flex min-h-0 shrink-0 flex-col rounded-tl-card border-t border-l bg-surface outline-none'
+    const columnClass =
+      'relative flex min-h-0 shrink-0 flex-col rounded-tl-card border-t border-l bg-surface outline-none'
     return (
-      <aside ref={column} tabIndex={-1} aria-label={label} style={style} className={classNames(look, className)}>
+      <aside ref={column} tabIndex={-1} aria-label={label} style={style} className={classNames(columnClass, className)}>
         {children}
       </aside>
     )
   }
-  const look = 'fixed inset-y-0 right-0 z-drawer flex animate-fade-in flex-col bg-surface shadow-drawer outline-none'
+  const overlayClass =
+    'fixed inset-y-0 right-0 z-drawer flex animate-fade-in flex-col bg-surface shadow-drawer outline-none'
   return (
-    <Modal onClose={onClose} overlayClassName="z-drawer" style={style} className={classNames(look, className)}>
+    <Modal onClose={onClose} overlayClassName="z-drawer" style={style} className={classNames(overlayClass, className)}>
       <DialogTitle hidden>{label}</DialogTitle>
       {children}
     </Modal>

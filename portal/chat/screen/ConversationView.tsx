@@ -70,7 +70,7 @@ export function ConversationView({ id, conversation, runsElsewhere }: Props) {
           </div>
         )}
         <div className="mx-auto flex max-w-218 flex-col gap-2 *:pointer-events-auto">
-          {/* In the row of the docks, since it stays until the user reacts. Floating, it would cover the end of the
+          {/* The pill stays until the user reacts, so it has a row of its own. Floating, it would cover the end of the
               answer. */}
           {!runsElsewhere && <TaskPill conversationId={id} />}
           {conversation.reconnecting && <ReconnectingPill />}

@@ -44,12 +44,12 @@ export function useStartConversation() {
       }
       const { items, paused } = getQueue(NEW_CHAT)
       // The other messages were queued in an earlier new chat. They wait for that conversation, or for the user.
-      const own = { items: items.filter((item) => !earlierMessages.includes(item)), paused }
+      const ownQueue = { items: items.filter((item) => !earlierMessages.includes(item)), paused }
       if (createdId.current) {
         pickCompany(createdId.current, picked.current)
-        return moveQueue(NEW_CHAT, createdId.current, own)
+        return moveQueue(NEW_CHAT, createdId.current, ownQueue)
       }
-      remainingQueue.current = own
+      remainingQueue.current = ownQueue
       leaveQueue(NEW_CHAT)
     }
   }, [])

@@ -46,7 +46,7 @@ export function useTranscriptScroll(id: string, { messages, streaming, cursor }:
    * If the user is following the answer, scrolls up to the question, so that a long card can be read from its
    * beginning.
    */
-  const showQuestionOf = useEffectEvent((card: Element) => {
+  const scrollToQuestionOf = useEffectEvent((card: Element) => {
     if (!scrollState.following) return
     card.closest('[data-turns] > *')?.previousElementSibling?.scrollIntoView()
     setFollowing(false)
@@ -115,7 +115,7 @@ export function useTranscriptScroll(id: string, { messages, streaming, cursor }:
   useLayoutEffect(() => {
     const listening = new AbortController()
     box.current?.addEventListener(STOP_FOLLOWING_END, () => setFollowing(false), listening)
-    box.current?.addEventListener(LONG_CARD, ({ target }) => showQuestionOf(target as Element), listening)
+    box.current?.addEventListener(LONG_CARD, ({ target }) => scrollToQuestionOf(target as Element), listening)
     return () => listening.abort()
   }, [box, setFollowing])
 

@@ -36,9 +36,7 @@ function useScrollToChanges(widgets: WidgetRecord[]) {
   return { ref: list, onWheel: markUsed, onPointerDown: markUsed, onKeyDown: markUsed }
 }
 
-/**
- * A section in one column, its pages first. New widgets are highlighted here; a changed widget shows its change itself.
- */
+/** A section in one column, its pages first. New widgets are highlighted here; a changed widget highlights itself. */
 export function GrowingSection({ widgets, revision }: { widgets: WidgetRecord[]; revision: number }) {
   const ordered = useMemo(() => widgets.toSorted((a, b) => Number(isPage(b)) - Number(isPage(a))), [widgets])
   const list = useScrollToChanges(ordered)

@@ -12,7 +12,7 @@ import './SectionStudioPanel.tsx'
 const LIVE = { conversationId: 'c', streaming: true }
 const panel = page.getByRole('complementary', { name: 'Vista previa de la sección' })
 const button = (name: string) => page.getByRole('button', { name, exact: true })
-const tell = (fields: Partial<StudioEvent>) =>
+const sendStudioEvent = (fields: Partial<StudioEvent>) =>
   mergeLiveStudioEvent('c', {
     type: 'studio',
     fase: 'editando',
@@ -22,8 +22,8 @@ const tell = (fields: Partial<StudioEvent>) =>
     ...fields,
   })
 
-async function watch() {
-  tell({})
+async function openPreview() {
+  sendStudioEvent({})
   await renderScreen(
     <div className="flex h-150 justify-end">
       <StudioToggle {...LIVE} />
@@ -44,17 +44,17 @@ test('the preview changes from a picture to the section, and refetches it with e
     'GET /api/board': [{ id: 's', titulo: 'Pulso', widgets: [sampleWidget('nota', 'Resumen')] }],
     'GET /api/widgets/w1/data': () => ({ texto }),
   })
-  await watch()
+  await openPreview()
   const [escritorio, movil] = ['data:image/png;base64,AAAA', 'data:image/png;base64,BBBB']
-  tell({ accion: 'Boceto', captura: { escritorio, movil }, notas: ['Falta el total'] })
+  sendStudioEvent({ accion: 'Boceto', captura: { escritorio, movil }, notas: ['Falta el total'] })
   await expect.element(panel.getByAltText('Pulso')).toHaveAttribute('src', escritorio)
   await button('Móvil').click()
   await expect.element(panel.getByAltText('Pulso')).toHaveAttribute('src', movil)
 
-  tell({ accion: 'Widgets', seccionId: 's' })
+  sendStudioEvent({ accion: 'Widgets', seccionId: 's' })
   await expect.element(panel.getByText(texto)).toBeVisible()
   texto = 'Segunda versión'
-  tell({ accion: 'Widgets', recargar: true })
+  sendStudioEvent({ accion: 'Widgets', recargar: true })
   await expect.element(panel.getByText(texto)).toBeVisible()
   texto = 'Tercera versión'
   await button('Actualizar vista').click()
@@ -70,7 +70,7 @@ test('the preview changes from a picture to the section, and refetches it with e
 })
 
 test('the panel can be resized by keyboard, is an overlay in a narrow window, and stays closed until the user reopens it', async () => {
-  await watch()
+  await openPreview()
   const edge = page.getByRole('separator', { name: 'Ajustar ancho del panel' })
   edge.element().focus()
   await userEvent.keyboard('{ArrowLeft}')
@@ -79,7 +79,7 @@ test('the panel can be resized by keyboard, is an overlay in a narrow window, an
   await expect.element(panel).toHaveStyle({ width: '540px' })
 
   await button('Cerrar panel').click()
-  tell({ accion: 'Sigo' })
+  sendStudioEvent({ accion: 'Sigo' })
   await expect.element(button('Ver diseño en vivo')).toHaveAttribute('aria-pressed', 'false')
   await page.viewport(800, 800)
   await button('Ver diseño en vivo').click()

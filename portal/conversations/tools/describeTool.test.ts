@@ -3,14 +3,20 @@ import type { MessagePart } from '../messageTypes.ts'
 import { describeConsoleCommand, statedAction } from './describeCall.ts'
 import { describeToolDone, describeToolInProgress, streamingActivityText } from './describeTool.ts'
 
-const told = { que_hago: 'Sumo  las ventas de mayo.' }
+const describedArgs = { que_hago: 'Sumo  las ventas de mayo.' }
 
 test.each([
-  ['ver_libros', told, false, { error: 'Got http 404 from the site' }, 'La página no existe'],
+  ['ver_libros', describedArgs, false, { error: 'Got http 404 from the site' }, 'La página no existe'],
   ['ver_libros', {}, false, { error: 'statement timeout: demasiados registros' }, 'Eran demasiados datos'],
-  ['ver_libros', told, false, undefined, 'Ajusté y volví a intentar'],
-  ['consola', told, true, { brivok: { comando: 'x', resultado: { no_ejecutado: true } } }, 'Pidió tu confirmación'],
-  ['mcp_crm', told, true, {}, 'Sumo las ventas de mayo'],
+  ['ver_libros', describedArgs, false, undefined, 'Ajusté y volví a intentar'],
+  [
+    'consola',
+    describedArgs,
+    true,
+    { brivok: { comando: 'x', resultado: { no_ejecutado: true } } },
+    'Pidió tu confirmación',
+  ],
+  ['mcp_crm', describedArgs, true, {}, 'Sumo las ventas de mayo'],
   ['consola', { comando: 'python a.py' }, true, { brivok: { comando: 'mcp_crm' } }, 'Usé una herramienta que conectó'],
   ['consola', { command: 'python a.py' }, true, {}, 'Hice cuentas con los datos'],
   ['constructor', undefined, true, 'ok', 'Hice una consulta'],
@@ -19,9 +25,9 @@ test.each([
 })
 
 test("a tool with its own describer never uses the agent's description", () => {
-  expect(describeToolInProgress('ver_libros', told)).toContain('Sumo')
-  expect(describeToolInProgress('conciliar', told)).not.toContain('Sumo')
-  expect(describeToolDone('conciliar', told, true)).not.toContain('Sumo')
+  expect(describeToolInProgress('ver_libros', describedArgs)).toContain('Sumo')
+  expect(describeToolInProgress('conciliar', describedArgs)).not.toContain('Sumo')
+  expect(describeToolDone('conciliar', describedArgs, true)).not.toContain('Sumo')
 })
 
 test("the agent's description is used only if it is a sentence in plain words", () => {
