@@ -21,7 +21,7 @@ export const approvalTexts = defineTexts({
       'Chegaram mais solicitações iguais, por isso não enviamos sua decisão. Revise-as e escolha de novo.',
     ],
     'approval.not_yours': ['Solo quien lo pidió o un administrador puede decidirlo.', 'Only the person who asked or an administrator can decide.', 'Só quem pediu ou um administrador pode decidir.'],
-    'approval.unread': ['No pudimos ver en qué quedó esta solicitud.', 'We could not check what happened to this request.', 'Não conseguimos ver em que pé está esta solicitação.'],
+    'approval.unread': ['No pudimos ver en qué quedó esta solicitud.', 'We could not check what happened to this request.', 'Não conseguimos ver como ficou esta solicitação.'],
     'approval.gone': ['Esta solicitud ya no está disponible.', 'This request is no longer available.', 'Esta solicitação não está mais disponível.'],
     'approval.running': ['Estamos completando tu solicitud…', 'Completing your request…', 'Estamos concluindo sua solicitação…'],
     'approval.done': ['Aprobada y ejecutada', 'Approved and executed', 'Aprovada e executada'],

@@ -19,9 +19,9 @@ export const authTexts = defineTexts({
   },
   own: {
     'auth.quizas': [
-      'Puede que ya esté hecho: mirá tu correo o probá ingresar antes de volver a intentar.',
-      'It may already be done: check your email or try to log in before you try again.',
-      'Talvez já esteja feito: veja o seu e-mail ou tente entrar antes de tentar de novo.',
+      'Puede que ya esté hecho: mirá tu correo o probá ingresar antes de hacerlo de nuevo.',
+      'It may already be done: check your email or try to log in before you do it again.',
+      'Talvez já esteja feito: veja o seu e-mail ou tente entrar antes de repetir.',
     ],
     'auth.login_second_step': [
       'Tu contraseña quedó guardada. Ingresá con ella para pasar a la verificación en dos pasos.',

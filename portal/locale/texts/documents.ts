@@ -76,7 +76,7 @@ export const documentTexts = defineTexts({
     'doc.activate': ['Activar', 'Activate', 'Ativar'],
     'doc.no_auto': ['Todavía no hay automatizaciones.', 'No automations yet.', 'Ainda não há automações.'],
     'doc.oracle': ['Oracle EBS', 'Oracle EBS', 'Oracle EBS'],
-    'doc.oracle_desc': ['Para pasar las facturas de tus proveedores a Oracle EBS', "To send your suppliers' invoices to Oracle EBS", 'Tabelas de interface de contas a pagar'],
+    'doc.oracle_desc': ['Para cargar ahí las facturas de tus proveedores', "To load your suppliers' invoices there", 'Tabelas de interface de contas a pagar'],
     'doc.api_opt': ['SAP u otra API', 'SAP or another API', 'SAP ou outra API'],
     'doc.api_desc': ['SAP Business One, S/4HANA o cualquier sistema con API', 'SAP Business One, S/4HANA or any system with an API', 'SAP Business One, S/4HANA ou qualquer sistema com API'],
     'doc.nombre': ['Nombre', 'Name', 'Nome'],

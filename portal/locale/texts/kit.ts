@@ -12,9 +12,9 @@ export const kitTexts = defineTexts({
     'act.repeat_title': ['Quizás ya esté hecho', 'This may already be done', 'Talvez já esteja feito'],
     'act.repeat_lost': ['No sabemos si el intento anterior funcionó.', 'We do not know whether the last attempt worked.', 'Não sabemos se a última tentativa funcionou.'],
     'act.repeat_look': [
-      'Antes de seguir, fijate si ya quedó registrado o enviado. Si es así, no lo hagas de nuevo. Si no, o si esto es algo distinto, seguí adelante.',
-      'First check whether it has been recorded or sent. If so, do not do it again. If not, or if this is something different, go ahead.',
-      'Antes de continuar, confira se já foi registrado ou enviado. Se foi, não faça de novo. Se não foi, ou se isto é outra coisa, siga em frente.',
+      'Antes de seguir, fijate si ya quedó hecho. Si es así, no lo hagas de nuevo. Si no, o si esto es algo distinto, seguí adelante.',
+      'First check whether it has been done. If so, do not do it again. If not, or if this is something different, go ahead.',
+      'Antes de continuar, confira se já foi feito. Se foi, não faça de novo. Se não foi, ou se isto é outra coisa, siga em frente.',
     ],
     'act.repeat': ['Seguir adelante', 'Go ahead', 'Seguir em frente'],
     'leave.title': ['Descartar cambios sin guardar', 'Discard unsaved changes', 'Descartar alterações não salvas'],
