@@ -27,7 +27,7 @@ export function CategoryBudgetRow({ budget, currency }: { budget: PersonalCatego
         label={category}
         done={pctUsed ?? 100}
         tone={tone}
-        valueText={used ?? 'Sin tope'}
+        valueText={used ?? 'Sin presupuesto'}
         className={tone === 'accent' ? '*:opacity-70' : undefined}
       />
     </li>

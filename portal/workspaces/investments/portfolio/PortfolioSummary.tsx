@@ -54,7 +54,7 @@ export function PortfolioSummary({ group, onOpen }: Props) {
               fmt={money}
             />
           ) : (
-            <EmptyState>Sin valuaciones en este período.</EmptyState>
+            <EmptyState>No sabemos cuánto valían tus inversiones en este período.</EmptyState>
           )}
         </PortfolioPanel>
         <PortfolioPanel icon={ChartBarIcon} title="Distribución por inversión">

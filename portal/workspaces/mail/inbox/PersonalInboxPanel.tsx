@@ -60,7 +60,7 @@ export function PersonalInboxPanel() {
           )}
         </div>
         <ActionLine
-          error={status.error && errorMessage(status.error, 'No pudimos consultar tu dirección.')}
+          error={status.error && errorMessage(status.error, 'No pudimos ver tu dirección de correo de BRIVOK.')}
           className="w-full"
         />
         <ActionLine error={creating.error} className="w-full" />
