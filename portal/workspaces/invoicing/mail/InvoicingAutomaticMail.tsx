@@ -43,7 +43,7 @@ function AutomaticMailForm({ issuerId, setup, settings }: Props & { settings: De
       draft.restart({})
     }
     await action.run(send, {
-      notice: autoSend ? 'El envío automático quedó activado.' : 'Pausamos los envíos automáticos.',
+      notice: autoSend ? 'El envío automático está activado.' : 'Pausamos los envíos automáticos.',
     })
   }
 
