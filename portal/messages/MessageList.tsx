@@ -20,22 +20,22 @@ const TURNS_PER_BATCH = 60
  * Returns how many turns at the beginning are not rendered yet. A long conversation opens at its end. The turns above
  * follow in batches, so that the page stays responsive.
  */
-function usePendingTurns(total: number): number {
-  const [waiting, setWaiting] = useState(Math.max(0, total - TURNS_PER_BATCH))
+function useUnrenderedTurnCount(total: number): number {
+  const [count, setCount] = useState(Math.max(0, total - TURNS_PER_BATCH))
   useEffect(() => {
-    if (waiting === 0) return
-    const frame = requestAnimationFrame(() => startTransition(() => setWaiting(Math.max(0, waiting - TURNS_PER_BATCH))))
+    if (count === 0) return
+    const frame = requestAnimationFrame(() => startTransition(() => setCount(Math.max(0, count - TURNS_PER_BATCH))))
     return () => cancelAnimationFrame(frame)
-  }, [waiting])
-  return Math.min(waiting, Math.max(0, total - TURNS_PER_BATCH))
+  }, [count])
+  return Math.min(count, Math.max(0, total - TURNS_PER_BATCH))
 }
 
 export function MessageList({ conversationId, messages, streaming, onChoose }: Props) {
-  const contexts = useMemo(() => turnContexts(messages), [messages])
-  const waiting = usePendingTurns(messages.length)
+  const turns = useMemo(() => turnContexts(messages), [messages])
+  const unrenderedCount = useUnrenderedTurnCount(messages.length)
   return (
     <div data-turns="" className="flex min-w-0 flex-col">
-      {contexts.slice(waiting).map(({ message, last, unsentId, ...context }) => {
+      {turns.slice(unrenderedCount).map(({ message, last, unsentId, ...context }) => {
         const shared = { conversationId, last, busy: last && streaming }
         if (message.role === 'assistant' && unsentId !== undefined) {
           const line = { conversationId, questionId: unsentId, line: message, busy: streaming }

@@ -18,10 +18,10 @@ function FailedPart({ retry, error }: { retry: () => void; error: unknown }) {
   )
 }
 
-const failedPart = (retry: () => void, error: unknown) => <FailedPart retry={retry} error={error} />
+const renderFailedPart = (retry: () => void, error: unknown) => <FailedPart retry={retry} error={error} />
 
 // biome-ignore lint/suspicious/noConsole: the only message that the portal logs
-const log = (error: unknown) => console.error('[tarjeta] no se pudo dibujar', error)
+const logRenderError = (error: unknown) => console.error('[tarjeta] no se pudo dibujar', error)
 
 /** Wraps each text, timeline and tool result of an answer, so that an error while rendering affects only that part. */
 export function PartBoundary({ loading, children }: { loading?: string; children: ReactNode }) {
@@ -31,7 +31,7 @@ export function PartBoundary({ loading, children }: { loading?: string; children
     </p>
   )
   return (
-    <ErrorBoundary fallback={failedPart} onError={log} loading={waiting}>
+    <ErrorBoundary fallback={renderFailedPart} onError={logRenderError} loading={waiting}>
       {children}
     </ErrorBoundary>
   )

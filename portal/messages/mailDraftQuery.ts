@@ -9,11 +9,11 @@ import { OUTGOING_MAIL_QUERY_KEY as ROOT } from './mailForm.ts'
 
 export const DRAFTS_POLL_MS = 10_000
 
-function unreadable(): never {
+function throwUnreadable(): never {
   throw new Error('Algo falló al traer este correo. Volvé a intentar.')
 }
 
-const listOf = <Row>(rows: Row[]): Row[] => (Array.isArray(rows) ? rows.filter(isRecord) : unreadable())
+const checkedRows = <Row>(rows: Row[]): Row[] => (Array.isArray(rows) ? rows.filter(isRecord) : throwUnreadable())
 
 /** Fills in the missing fields of a draft. The assistant writes drafts too, and may omit any field. */
 export const completed = (draft: OutgoingMailDraft): OutgoingMailDraft => ({
@@ -22,7 +22,7 @@ export const completed = (draft: OutgoingMailDraft): OutgoingMailDraft => ({
   cc: textsOf(draft.cc),
   subject: asText(draft.subject),
   body: asText(draft.body),
-  attachments: listOf(draft.attachments ?? []).map(({ id, name }) => ({ id, name: name || 'Archivo' })),
+  attachments: checkedRows(draft.attachments ?? []).map(({ id, name }) => ({ id, name: name || 'Archivo' })),
 })
 
 export const draftQuery = (id: string) =>
@@ -30,7 +30,7 @@ export const draftQuery = (id: string) =>
     queryKey: [...ROOT, 'draft', id],
     async queryFn() {
       const draft = await apiClient.outgoingMailDraft(id)
-      return draft?.id ? completed(draft) : unreadable()
+      return draft?.id ? completed(draft) : throwUnreadable()
     },
     staleTime: 0,
     // Do not retry for a mail that no longer exists, such as one that was just discarded.

@@ -35,10 +35,10 @@ const VIEW_OF_STATE = new Map<string, MailView>([
 ])
 
 export function filterOutgoingMail(drafts: OutgoingMailDraft[], view: MailView, search = ''): OutgoingMailDraft[] {
-  const finds = matcherFor(search)
+  const matches = matcherFor(search)
   return drafts.filter(
     ({ state, subject, to, cc }) =>
-      (view === 'all' || VIEW_OF_STATE.get(state) === view) && finds(subject, ...to, ...cc),
+      (view === 'all' || VIEW_OF_STATE.get(state) === view) && matches(subject, ...to, ...cc),
   )
 }
 

@@ -14,6 +14,6 @@ export function stopFollowingEnd(from: Element | null) {
  */
 export const LONG_CARD = 'brivok-long-card'
 
-export function announceLongCard(from: Element | null) {
+export function requestScrollToQuestion(from: Element | null) {
   from?.dispatchEvent(new CustomEvent(LONG_CARD, { bubbles: true }))
 }

@@ -1,7 +1,7 @@
 import { times } from '../cards/cards.fixture.tsx'
 import { ApprovalView } from './ApprovalView.tsx'
 import { parseApproval } from './parseApproval.ts'
-import type { FollowedApproval } from './useApproval.ts'
+import type { LiveApproval } from './useApproval.ts'
 
 const detalle = 'Proveedor: Papelera del Plata\nImporte: $ 1.215.480,50\nMedio: transferencia'
 const voucher = (index: number) => ({
@@ -19,7 +19,7 @@ const presentacion = {
 }
 const ignore = () => {}
 
-function Sample({ answer, ...mood }: { answer?: object } & Partial<FollowedApproval>) {
+function Sample({ answer, ...mood }: { answer?: object } & Partial<LiveApproval>) {
   const approval = parseApproval({ titulo: 'Registrar un pago a un proveedor', detalle }, answer)
   return <ApprovalView approval={approval} fetchState="answered" decide={ignore} refetch={ignore} l="es" {...mood} />
 }

@@ -3,6 +3,6 @@ import { ApprovalView } from './ApprovalView.tsx'
 import { useApproval } from './useApproval.ts'
 
 export function ApprovalCard({ card, l }: CardProps) {
-  const followed = useApproval(card.datos)
-  return followed.approval.title ? <ApprovalView {...followed} l={l} /> : null
+  const liveApproval = useApproval(card.datos)
+  return liveApproval.approval.title ? <ApprovalView {...liveApproval} l={l} /> : null
 }

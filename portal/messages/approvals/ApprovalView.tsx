@@ -8,23 +8,23 @@ import { textsIn } from '#locale/translate.ts'
 import { CardFrame } from '../cards/parts/CardFrame.tsx'
 import { CardNote } from '../cards/parts/CardNote.tsx'
 import { ScrollBox } from '../cards/parts/CardTable.tsx'
-import { Decisions } from './Decisions.tsx'
+import { DecisionButtons } from './DecisionButtons.tsx'
 import { OutcomeLine } from './OutcomeLine.tsx'
-import { isOpen } from './parseApproval.ts'
-import type { FollowedApproval } from './useApproval.ts'
+import { isUnfinished } from './parseApproval.ts'
+import type { LiveApproval } from './useApproval.ts'
 import { VouchersToIssue } from './VouchersToIssue.tsx'
 
-export function ApprovalView({ l, fetchState, error, decide, refetch, ...shown }: FollowedApproval & { l: Language }) {
+export function ApprovalView({ l, fetchState, error, decide, refetch, ...shown }: LiveApproval & { l: Language }) {
   const t = textsIn(l, approvalTexts)
   const { approval } = shown
   const { state, detail, vouchers } = approval
   const pending = state === 'pendiente' && fetchState !== 'gone'
-  const [open, issues] = [isOpen(state), vouchers.length > 0]
-  const foot = useRef<HTMLDivElement>(null)
+  const [unfinished, issuesVouchers] = [isUnfinished(state), vouchers.length > 0]
+  const footer = useRef<HTMLDivElement>(null)
   // The clicked button will be disabled and removed. Move the focus here, so that it is not lost.
-  const holdFocus = () => foot.current?.focus({ preventScroll: true })
+  const focusFooter = () => footer.current?.focus({ preventScroll: true })
 
-  const heading = issues
+  const heading = issuesVouchers
     ? {
         icon: DocumentTextIcon,
         title: t(pending ? 'approval.review' : 'approval.issue_request'),
@@ -32,16 +32,16 @@ export function ApprovalView({ l, fetchState, error, decide, refetch, ...shown }
       }
     : { icon: ShieldCheckIcon, title: approval.title, description: pending && t('approval.needed') }
 
-  function whilePending() {
+  function renderPendingPart() {
     if (fetchState === 'waiting') return <div className="h-9 w-56 max-w-full animate-pulse rounded-control bg-soft" />
     if (fetchState !== 'answered') return null
     if (!approval.mayDecide) return <CardNote>{t('approval.not_yours')}</CardNote>
     return (
-      <Decisions
+      <DecisionButtons
         {...shown}
         l={l}
         decide={(choice) => {
-          holdFocus()
+          focusFooter()
           decide(choice)
         }}
       />
@@ -52,20 +52,24 @@ export function ApprovalView({ l, fetchState, error, decide, refetch, ...shown }
     // biome-ignore lint/a11y/useSemanticElements: the group contains no form fields
     <div role="group" aria-label={t('approval.group')}>
       <CardFrame {...heading} tone={pending ? 'warn' : state === 'ejecutada' ? 'ok' : 'accent'}>
-        {issues && <VouchersToIssue approval={approval} l={l} />}
-        {!issues && detail && (
+        {issuesVouchers && <VouchersToIssue approval={approval} l={l} />}
+        {!issuesVouchers && detail && (
           <ScrollBox label={t('approval.details')} className="max-h-[45vh] rounded-control bg-soft px-3 py-2.5">
             <p className="whitespace-pre-wrap tabular-nums leading-6">{detail}</p>
           </ScrollBox>
         )}
-        <div ref={foot} tabIndex={-1} className="flex flex-col gap-3 outline-none">
-          {pending && whilePending()}
-          <OutcomeLine state={open && fetchState === 'gone' ? 'gone' : state} issues={issues} l={l} />
-          {open && fetchState === 'failed' && (
+        <div ref={footer} tabIndex={-1} className="flex flex-col gap-3 outline-none">
+          {pending && renderPendingPart()}
+          <OutcomeLine
+            state={unfinished && fetchState === 'gone' ? 'gone' : state}
+            issuesVouchers={issuesVouchers}
+            l={l}
+          />
+          {unfinished && fetchState === 'failed' && (
             <FailedLine
               lead={t('approval.unread')}
               onRetry={() => {
-                holdFocus()
+                focusFooter()
                 refetch()
               }}
             />

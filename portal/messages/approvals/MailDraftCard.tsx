@@ -27,7 +27,7 @@ import { ignoreMisplacedClick } from './ignoreMisplacedClick.ts'
 const SENDING_POLL_MS = 3000
 const STATES = ['draft', 'sending', 'sent', 'provider_draft', 'review'] as const
 
-const addressesOf = (value: unknown) => asText(value) || textsOf(value).join(', ')
+const formatAddresses = (value: unknown) => asText(value) || textsOf(value).join(', ')
 
 type Props = { r: Result; l: Language; navigate: (path: string) => void }
 
@@ -40,7 +40,7 @@ export function MailDraftCard({ r, l, navigate }: Props) {
   const [cache, action] = [useQueryClient(), useAction()]
   const outcome = useRef<HTMLParagraphElement>(null)
   useFocusAfterBusy(action.busy, outcome)
-  const address = safePortalPath(r.abrir)
+  const draftPath = safePortalPath(r.abrir)
   const id = new URLSearchParams(asText(r.abrir).replace(/^[^?]*|#.*/g, '')).get('borrador') ?? ''
   const query = useQuery({
     ...draftQuery(id),
@@ -62,13 +62,13 @@ export function MailDraftCard({ r, l, navigate }: Props) {
     cache.setQueryData(draftQuery(id).queryKey, { ...draft, state, error })
   }
 
-  const copies = addressesOf(mail.cc)
+  const copies = formatAddresses(mail.cc)
   return (
     <CardFrame
       icon={EnvelopeIcon}
       title={asText(mail.subject) || t('draft.no_subject')}
       description={joinFacts(
-        t('draft.to', { addresses: addressesOf(mail.to) || '—' }),
+        t('draft.to', { addresses: formatAddresses(mail.to) || '—' }),
         copies && t('draft.cc', { addresses: copies }),
       )}
     >
@@ -96,8 +96,8 @@ export function MailDraftCard({ r, l, navigate }: Props) {
         >
           {isGone ? t('draft.gone') : state && t(`draft.state_${state}`)}
         </p>
-        {address && !isGone && (
-          <ActionButton variant="ghost" onClick={() => navigate(address)}>
+        {draftPath && !isGone && (
+          <ActionButton variant="ghost" onClick={() => navigate(draftPath)}>
             {t('draft.open')}
           </ActionButton>
         )}

@@ -6,21 +6,22 @@ import { textsIn } from '#locale/translate.ts'
 import { CardWarning } from '../cards/parts/CardNote.tsx'
 import { CardRow, CardRows } from '../cards/parts/CardRows.tsx'
 import { ScrollBox } from '../cards/parts/CardTable.tsx'
-import type { ShownApproval } from './parseApproval.ts'
+import type { ParsedApproval } from './parseApproval.ts'
 
 /**
  * Shows who is billed, how much, and that issuing is final. A long list scrolls, so that the totals stay next to the
  * buttons.
  */
-export function VouchersToIssue({ approval, l }: { approval: ShownApproval; l: Language }) {
+export function VouchersToIssue({ approval, l }: { approval: ParsedApproval; l: Language }) {
   const t = textsIn(l, approvalTexts)
   const { vouchers, totals, state } = approval
-  const amount = ({ cents, currency }: (typeof totals)[number]) => formatCents(cents, currency, t('approval.no_amount'))
+  const formatAmount = ({ cents, currency }: (typeof totals)[number]) =>
+    formatCents(cents, currency, t('approval.no_amount'))
 
-  const customerOf = ({ customer, address }: (typeof vouchers)[number]) =>
-    address ? (
+  const renderCustomer = ({ customer, url }: (typeof vouchers)[number]) =>
+    url ? (
       <a
-        href={address}
+        href={url}
         target="_blank"
         rel="noopener noreferrer"
         aria-label={t('approval.review_voucher', { customer })}
@@ -40,9 +41,9 @@ export function VouchersToIssue({ approval, l }: { approval: ShownApproval; l: L
           {vouchers.map((voucher, index) => (
             <CardRow
               key={index}
-              title={customerOf(voucher)}
+              title={renderCustomer(voucher)}
               facts={voucher.concepts.join(' · ') || t('approval.no_concept')}
-              figure={amount(voucher)}
+              figure={formatAmount(voucher)}
               underFigure={voucher.state && <span className="whitespace-normal">{voucher.state}</span>}
             />
           ))}
@@ -54,7 +55,7 @@ export function VouchersToIssue({ approval, l }: { approval: ShownApproval; l: L
             <dt className="font-semibold">
               {t('approval.total')} <span className="font-medium text-caption text-muted">{total.currency}</span>
             </dt>
-            <dd className="figures ml-auto font-bold text-heading">{amount(total)}</dd>
+            <dd className="figures ml-auto font-bold text-heading">{formatAmount(total)}</dd>
           </div>
         ))}
       </dl>

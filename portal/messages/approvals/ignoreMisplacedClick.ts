@@ -12,19 +12,21 @@ const TOUCH_TOLERANCE_PX = 6
 const recentPositions = new Map<Element, DOMRect[]>()
 let timer: ReturnType<typeof setInterval> | undefined
 
-function samplePositions() {
+function recordPositions() {
   for (const [button, boxes] of recentPositions) {
     recentPositions.set(button, [button.getBoundingClientRect(), ...boxes].slice(0, MAX_SAMPLES))
   }
 }
 
 function hasButtonMovedAway({ clientX: x, clientY: y }: MouseEvent) {
-  const isHere = ({ left, right, top, bottom }: DOMRect) =>
+  const containsClick = ({ left, right, top, bottom }: DOMRect) =>
     x >= left && x <= right && y >= top - TOUCH_TOLERANCE_PX && y <= bottom + TOUCH_TOLERANCE_PX
-  return [...recentPositions].some(([button, boxes]) => boxes.some(isHere) && !isHere(button.getBoundingClientRect()))
+  return [...recentPositions].some(
+    ([button, boxes]) => boxes.some(containsClick) && !containsClick(button.getBoundingClientRect()),
+  )
 }
 
-function checkClick(click: MouseEvent) {
+function blockMisplacedClick(click: MouseEvent) {
   // A click by keyboard or screen reader has a count of 0 and is always valid. The second half of a double click never
   // is: it must not confirm something that the first half has only just revealed.
   if (click.detail === 0 || (click.detail === 1 && !hasButtonMovedAway(click))) return
@@ -39,12 +41,12 @@ function checkClick(click: MouseEvent) {
  */
 export function ignoreMisplacedClick(button: HTMLElement | null) {
   if (!button) return
-  if (!recentPositions.size) timer = setInterval(samplePositions, SAMPLE_INTERVAL_MS)
+  if (!recentPositions.size) timer = setInterval(recordPositions, SAMPLE_INTERVAL_MS)
   recentPositions.set(button, [])
-  button.addEventListener('click', checkClick)
+  button.addEventListener('click', blockMisplacedClick)
   return () => {
     recentPositions.delete(button)
     if (!recentPositions.size) clearInterval(timer)
-    button.removeEventListener('click', checkClick)
+    button.removeEventListener('click', blockMisplacedClick)
   }
 }

@@ -2,15 +2,15 @@ import { asList, asNumber, asRecord, asText } from '#base/values.ts'
 import { safePortalPath, safeWebUrl } from '#core/safeUrls.ts'
 import { textsOf, trimmed } from '../cards/parts/cardValues.ts'
 
-const amountIn = ({ totalCentavos, moneda }: Record<string, unknown>) => ({
+const parseAmount = ({ totalCentavos, moneda }: Record<string, unknown>) => ({
   cents: asNumber(totalCentavos),
   currency: trimmed(moneda),
 })
 
-const voucherIn = (row: Record<string, unknown>) => ({
-  ...amountIn(row),
+const parseVoucher = (row: Record<string, unknown>) => ({
+  ...parseAmount(row),
   customer: trimmed(row.cliente),
-  address: safePortalPath(row.abrir) ?? safeWebUrl(row.abrir),
+  url: safePortalPath(row.abrir) ?? safeWebUrl(row.abrir),
   concepts: textsOf(row.conceptos),
   state: row.estado === 'Borrador' ? '' : trimmed(row.estado),
 })
@@ -19,31 +19,31 @@ const voucherIn = (row: Record<string, unknown>) => ({
 const withNonBreakingAmounts = (text: string) => text.replace(/(\$|\bUSD) (?=\d)/g, '$1\u00a0')
 
 /** Returns the approval: the data stored with the card, updated with the fields of the server's response. */
-export function parseApproval(stored: Record<string, unknown>, answered?: unknown) {
-  const fresh = asRecord(answered)
+export function parseApproval(stored: Record<string, unknown>, response?: unknown) {
+  const fresh = asRecord(response)
   const field = (name: string) => fresh[name] ?? stored[name]
   const state = asText(field('estado')) || 'pendiente'
   const presentation = asRecord(field('presentacion'))
-  const issues = presentation.tipo === 'emision_comprobantes'
+  const issuesVouchers = presentation.tipo === 'emision_comprobantes'
   // An unreadable row would be issued nevertheless, so keep and count it.
-  const rowsOf = (list: unknown) => (issues ? asList(list).map(asRecord) : [])
+  const rowsOf = (list: unknown) => (issuesVouchers ? asList(list).map(asRecord) : [])
   return {
     state,
     title: trimmed(field('titulo')),
     detail: withNonBreakingAmounts(trimmed(field('detalle'))),
     mayDecide: fresh.puede !== false,
-    offersAlways: !issues && field('siempre') === true,
-    alike: state === 'pendiente' ? Math.max(0, asNumber(fresh.iguales) ?? 0) : 0,
-    alikeDetails: textsOf(fresh.detalleIguales).map(withNonBreakingAmounts),
-    vouchers: rowsOf(presentation.comprobantes).map(voucherIn),
-    totals: rowsOf(presentation.totales).map(amountIn),
+    offersAlways: !issuesVouchers && field('siempre') === true,
+    similarCount: state === 'pendiente' ? Math.max(0, asNumber(fresh.iguales) ?? 0) : 0,
+    similarDetails: textsOf(fresh.detalleIguales).map(withNonBreakingAmounts),
+    vouchers: rowsOf(presentation.comprobantes).map(parseVoucher),
+    totals: rowsOf(presentation.totales).map(parseAmount),
   }
 }
 
-export type ShownApproval = ReturnType<typeof parseApproval>
+export type ParsedApproval = ReturnType<typeof parseApproval>
 
-export const isOpen = (state: unknown) => state === 'pendiente' || state === 'ejecutando'
+export const isUnfinished = (state: unknown) => state === 'pendiente' || state === 'ejecutando'
 
 /** Whether a decision for all similar requests would now include one that the user has not seen. */
-export const includesUnseenRequest = (now: ShownApproval, shown: ShownApproval) =>
-  now.alike > shown.alike || now.alikeDetails.some((detail) => !shown.alikeDetails.includes(detail))
+export const includesUnseenRequest = (now: ParsedApproval, shown: ParsedApproval) =>
+  now.similarCount > shown.similarCount || now.similarDetails.some((detail) => !shown.similarDetails.includes(detail))

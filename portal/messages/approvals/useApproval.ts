@@ -9,21 +9,21 @@ import type { Approval, ApprovalDecision } from '#core/api/workRecords.ts'
 import { refreshKeys } from '#core/cacheKeys.ts'
 import { pollUntilFinal } from '#core/polling.ts'
 import { useAction } from '#kit/actions/useAction.ts'
-import { includesUnseenRequest, isOpen, parseApproval, type ShownApproval } from './parseApproval.ts'
+import { includesUnseenRequest, isUnfinished, type ParsedApproval, parseApproval } from './parseApproval.ts'
 
 const POLL_MS = 2000
 
-export type Choice = ApprovalDecision | 'una_vez todas' | 'denegar todas'
+export type DecisionChoice = ApprovalDecision | 'una_vez todas' | 'denegar todas'
 
-export type FollowedApproval = {
-  approval: ShownApproval
+export type LiveApproval = {
+  approval: ParsedApproval
   /** The state of the last request. A decision is possible only if it is `answered`. */
   fetchState: 'waiting' | 'answered' | 'failed' | 'gone'
   inFlight?: string
   error?: string
   /** Whether a decision for all was not sent, because there are more requests now than the card showed. */
   hasNewRequests?: boolean
-  decide: (choice: Choice) => void
+  decide: (choice: DecisionChoice) => void
   refetch: () => void
 }
 
@@ -31,11 +31,11 @@ export type FollowedApproval = {
  * Refetches cached data when an approved action has ended. That happens after the answer, and so after the chat's own
  * refetch.
  */
-function useRefreshWhenRun(state: string | undefined) {
+function useRefreshAfterRun(state: string | undefined) {
   const cache = useQueryClient()
   const before = useRef(state)
   useEffect(() => {
-    if (isOpen(before.current) && (state === 'ejecutada' || state === 'fallida')) {
+    if (isUnfinished(before.current) && (state === 'ejecutada' || state === 'fallida')) {
       refreshCache()
       void refreshKeys(cache, ['invoicing'])
       finishedApprovals.update((count) => count + 1)
@@ -44,7 +44,7 @@ function useRefreshWhenRun(state: string | undefined) {
   }, [state, cache])
 }
 
-export function useApproval(stored: Record<string, unknown>): FollowedApproval {
+export function useApproval(stored: Record<string, unknown>): LiveApproval {
   const id = asText(stored.aprobacion)
   const cache = useQueryClient()
   const queryKey = ['approval', id] as const
@@ -53,14 +53,14 @@ export function useApproval(stored: Record<string, unknown>): FollowedApproval {
     queryFn: () => apiClient.approvalState(id),
     enabled: id !== '',
     // An approval that is pending in the cache may have been decided elsewhere since.
-    refetchOnMount: ({ state }) => !isOpen(state.data?.estado) || 'always',
+    refetchOnMount: ({ state }) => !isUnfinished(state.data?.estado) || 'always',
     staleTime: POLL_MS,
-    ...pollUntilFinal(POLL_MS, ({ estado }: Approval) => !isOpen(estado)),
+    ...pollUntilFinal(POLL_MS, ({ estado }: Approval) => !isUnfinished(estado)),
   })
   const action = useAction()
   const [hasNewRequests, setHasNewRequests] = useState(false)
   const approval = parseApproval(stored, query.data)
-  useRefreshWhenRun(query.data?.estado)
+  useRefreshAfterRun(query.data?.estado)
 
   async function refetchNow() {
     // Cancel a poll that is under way, which would return the previous state.
@@ -68,7 +68,7 @@ export function useApproval(stored: Record<string, unknown>): FollowedApproval {
     return query.refetch()
   }
 
-  async function send(choice: Choice) {
+  async function sendDecision(choice: DecisionChoice) {
     const [decision, all] = choice.split(' ') as [ApprovalDecision, string?]
     setHasNewRequests(false)
     if (all) {
@@ -77,10 +77,10 @@ export function useApproval(stored: Record<string, unknown>): FollowedApproval {
       if (error || now.state !== 'pendiente') return
       if (includesUnseenRequest(now, approval)) return setHasNewRequests(true)
     }
-    const [answer] = await Promise.allSettled([apiClient.decideApproval(id, decision, Boolean(all))])
+    const [outcome] = await Promise.allSettled([apiClient.decideApproval(id, decision, Boolean(all))])
     await refetchNow()
-    if (answer.status === 'rejected') throw answer.reason
-    if (answer.value.error) throw new Error(answer.value.error)
+    if (outcome.status === 'rejected') throw outcome.reason
+    if (outcome.value.error) throw new Error(outcome.value.error)
   }
 
   function fetchState() {
@@ -94,9 +94,9 @@ export function useApproval(stored: Record<string, unknown>): FollowedApproval {
     fetchState: fetchState(),
     inFlight: action.running,
     // If the card already shows the outcome, do not ask the user to check or to try again.
-    error: action.outcomeUnknown && !isOpen(approval.state) ? undefined : action.error,
+    error: action.outcomeUnknown && !isUnfinished(approval.state) ? undefined : action.error,
     hasNewRequests,
-    decide: (choice) => void action.run(() => send(choice), { name: choice }),
+    decide: (choice) => void action.run(() => sendDecision(choice), { name: choice }),
     refetch: () => void query.refetch(),
   }
 }

@@ -24,7 +24,7 @@ export function DriveUploadButton({ id }: { id: string }) {
   const t = useTexts(commonTexts, chatTexts)
   const connected = useQuery(driveQuery).data?.conectado
   const action = useAction()
-  const [tried, setTried] = useState<string>()
+  const [attemptedId, setAttemptedId] = useState<string>()
   const [savedFiles, setSavedFiles] = useState(new Map<string, SavedInDrive>())
   const savedFile = savedFiles.get(id)
   const busy = action.running === id
@@ -33,15 +33,15 @@ export function DriveUploadButton({ id }: { id: string }) {
   if (!connected) return null
 
   async function save() {
-    const found = await apiClient.uploadToDrive(id, FOLDER)
-    setSavedFiles((all) => new Map(all).set(id, found))
+    const uploaded = await apiClient.uploadToDrive(id, FOLDER)
+    setSavedFiles((all) => new Map(all).set(id, uploaded))
   }
 
   if (savedFile) {
-    const look = buttonVariants({ variant: 'ghost', className: 'text-ok' })
+    const className = buttonVariants({ variant: 'ghost', className: 'text-ok' })
     const link = safeWebUrl(savedFile.link)
     return link ? (
-      <a ref={saved} href={link} target="_blank" rel="noopener noreferrer" className={look}>
+      <a ref={saved} href={link} target="_blank" rel="noopener noreferrer" className={className}>
         <CheckIcon />
         {t('chat.en_drive')}
       </a>
@@ -54,7 +54,7 @@ export function DriveUploadButton({ id }: { id: string }) {
       >{`${t('chat.guardado_en')} ${savedFile.carpeta}`}</span>
     )
   }
-  const failure = tried === id ? action.error : undefined
+  const failure = attemptedId === id ? action.error : undefined
   return (
     <>
       <ActionButton
@@ -62,7 +62,7 @@ export function DriveUploadButton({ id }: { id: string }) {
         disabled={action.busy}
         title={failure ?? t('chat.guardar_drive_titulo')}
         onClick={() => {
-          setTried(id)
+          setAttemptedId(id)
           void action.run(save, { name: id })
         }}
       >

@@ -4,7 +4,7 @@ import { samplePdf } from '#kit/pdf/samplePdf.fixture.ts'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { AiImageCard } from './AiImageCard.tsx'
-import { artifactDetail } from './artifactDetail.ts'
+import { describeArtifact } from './describeArtifact.ts'
 import { FileArtifactCard } from './FileArtifactCard.tsx'
 
 const NOTES = { id: 'b', nombre: 'Notas.txt', formato: 'txt', descarga: '/api/exports/b', tamaño: 4096 }
@@ -21,7 +21,7 @@ test.each([
   [{ hojas: [{ nombre: 'Ventas', filas: null }] }, 'xlsx', 0, 0, 'XLSX · Ventas'],
   [{ diapositivas: 12, hojas: [{}, {}] }, 'pptx', 0, 0, 'PPTX · 12 diapositivas'],
 ])('the detail line of %j', (r, format, size, version, line) => {
-  expect(artifactDetail(r, { format, size, version }, 'es')).toBe(line)
+  expect(describeArtifact(r, { format, size, version }, 'es')).toBe(line)
 })
 
 test('each version has its own date, preview, download and copy in Drive', async () => {

@@ -5,30 +5,30 @@ import { openArtifactPanel, useArtifactPanel } from '#conversations/panels.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { useLanguage } from '#locale/language.ts'
 import { idText, type Result } from '../results/toolResult.ts'
-import { artifactDetail } from './artifactDetail.ts'
+import { describeArtifact } from './describeArtifact.ts'
 
 /** The file that a result delivered, in the version that the user has chosen. */
 export function useArtifact(r: Result, conversationId?: string) {
   const language = useLanguage()
-  const ownId = idText(r.id) ?? ''
-  const ownFormat = asText(r.formato) || 'pdf'
-  const versioned = Boolean(conversationId && ownId)
-  const [chosenId, setChosenId] = useState(ownId)
+  const resultId = idText(r.id) ?? ''
+  const resultFormat = asText(r.formato) || 'pdf'
+  const versioned = Boolean(conversationId && resultId)
+  const [chosenId, setChosenId] = useState(resultId)
   const inPanel = useArtifactPanel(conversationId)
   const { data } = useQuery({
-    queryKey: ['export-versions', ownId],
-    queryFn: () => apiClient.exportVersions(ownId),
+    queryKey: ['export-versions', resultId],
+    queryFn: () => apiClient.exportVersions(resultId),
     enabled: versioned,
     staleTime: 60_000,
   })
 
   const versions = (versioned && data?.versiones) || []
-  const withId = (wanted: string) => versions.find(({ id }) => idText(id) === wanted)
+  const findVersion = (versionId: string) => versions.find(({ id }) => idText(id) === versionId)
 
-  function fileOf(wanted: string) {
-    const chosen = withId(wanted) ?? withId(ownId)
-    const fileId = idText(chosen?.id) ?? ownId
-    const format = chosen?.formato ?? ownFormat
+  function describeVersion(versionId: string) {
+    const chosen = findVersion(versionId) ?? findVersion(resultId)
+    const fileId = idText(chosen?.id) ?? resultId
+    const format = chosen?.formato ?? resultFormat
     const size = chosen?.tamano ?? asNumber(r.tamaño) ?? 0
     const version = chosen && versions.length > 1 ? versions.indexOf(chosen) + 1 : 0
     return {
@@ -37,16 +37,16 @@ export function useArtifact(r: Result, conversationId?: string) {
       nombre: asText(r.nombre) || asText(r.name) || 'documento.pdf',
       descarga: chosen?.descarga ?? asText(r.descarga),
       // The row counts in the result are valid only for its own version.
-      detalle: artifactDetail(fileId === ownId ? r : {}, { format, size, version }, language),
+      detalle: describeArtifact(fileId === resultId ? r : {}, { format, size, version }, language),
     }
   }
-  const file = fileOf(chosenId)
+  const file = describeVersion(chosenId)
 
   /** Chooses a version, also in a side panel that shows this file. */
   function choose(id: string) {
     setChosenId(id)
-    if (inPanel?.fileId === file.fileId) openArtifactPanel({ ...inPanel, ...fileOf(id) })
+    if (inPanel?.fileId === file.fileId) openArtifactPanel({ ...inPanel, ...describeVersion(id) })
   }
 
-  return { file, versions, choose, previewable: versioned || (ownFormat === 'pdf' && Boolean(r.descarga)) }
+  return { file, versions, choose, previewable: versioned || (resultFormat === 'pdf' && Boolean(r.descarga)) }
 }

@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react'
 import { Card } from '#core/ui/Card.tsx'
-import { type CardProps, cardText } from './parseCard.ts'
+import { type CardProps, parseCardText } from './parseCard.ts'
 
 type Props = { title?: unknown; summary?: unknown; children?: ReactNode }
 
 /** A card with a title, a summary and room for one action. */
 export function SummaryCard({ title, summary, children }: Props) {
-  const [heading, text] = [cardText(title), cardText(summary)]
+  const [heading, text] = [parseCardText(title), parseCardText(summary)]
   if (!heading && !text && !children) return null
   return (
     <Card className="flex flex-wrap items-center gap-x-4 gap-y-2.5 px-4 py-3.5">

@@ -3,7 +3,7 @@ import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { messageTexts } from '#locale/texts/messages.ts'
 import { textsIn } from '#locale/translate.ts'
 import { AppliedChanges } from './AppliedChanges.tsx'
-import { appliedChange } from './gatherAppliedChanges.ts'
+import { parseAppliedChange } from './gatherAppliedChanges.ts'
 import type { CardProps } from './parseCard.ts'
 
 const TaskCard = lazyComponent(() => import('../tasks/TaskCard.tsx'), 'TaskCard')
@@ -36,7 +36,7 @@ export const registerCard = (kind: string, component: ComponentType<CardProps>) 
 
 function SingleChange({ card, l }: CardProps) {
   const titulo = card.titulo ?? textsIn(l, messageTexts)('msg.change_applied')
-  return <AppliedChanges items={[appliedChange({ hecho: true, ...card.datos, titulo, resumen: card.resumen })]} />
+  return <AppliedChanges items={[parseAppliedChange({ hecho: true, ...card.datos, titulo, resumen: card.resumen })]} />
 }
 
 registerCard('resultado_api', SingleChange)

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { SectionRecord } from '#core/api/boardRecords.ts'
 import { formatCents, formatMoney } from '#locale/formatNumbers.ts'
-import { previewTables } from '../documents/previewTables.ts'
+import { buildPreviewTables } from '../documents/buildPreviewTables.ts'
 import { objectCellText } from '../lists/objectCells.ts'
 import { parseVouchers, vouchersTotal } from '../lists/vouchers.ts'
 import {
@@ -82,5 +82,5 @@ test.each([
     { fields: [['DocumentLines', '2 renglones']], columns: ['A'], lines: [['1'], ['—']] },
   ],
 ])('previews what would be sent for %j', (preview, tables) => {
-  expect(previewTables(preview)).toEqual(tables)
+  expect(buildPreviewTables(preview)).toEqual(tables)
 })

@@ -11,7 +11,7 @@ export type AppliedChange = {
   datos?: Record<string, unknown>
 }
 
-export function appliedChange({ titulo, resumen, hecho, datos }: Record<string, unknown>): AppliedChange {
+export function parseAppliedChange({ titulo, resumen, hecho, datos }: Record<string, unknown>): AppliedChange {
   return {
     id: asText(asRecord(datos).id) || undefined,
     titulo: asText(titulo),
@@ -38,7 +38,7 @@ export function gatherAppliedChanges(parts: MessagePart[]): AppliedChange[] {
     const commandText = [comando, command, path].map(asText).join(' ')
     return carriedResults(step)
       .filter(({ card }) => card === 'resultado_api')
-      .map((result) => ({ change: appliedChange(result), commandText }))
+      .map((result) => ({ change: parseAppliedChange(result), commandText }))
   })
   const undone = new Set<AppliedChange>()
   for (const { change: deletion, commandText } of found.filter(({ change }) => isDeletion(change))) {

@@ -17,11 +17,11 @@ export type ChatCard = {
 /** The props of every card component. */
 export type CardProps = { card: ChatCard; l: Language; cid?: string; choice?: QuestionChoice }
 
-export const cardText = (value: unknown) => asText(value).trim().slice(0, CARD_TEXT_MAX) || undefined
+export const parseCardText = (value: unknown) => asText(value).trim().slice(0, CARD_TEXT_MAX) || undefined
 
 export function parseCard(value: unknown): ChatCard | null {
   if (!isRecord(value)) return null
   const id = asText(value.card).trim()
   if (!CARD_KIND_PATTERN.test(id)) return null
-  return { id, titulo: cardText(value.titulo), resumen: cardText(value.resumen), datos: value }
+  return { id, titulo: parseCardText(value.titulo), resumen: parseCardText(value.resumen), datos: value }
 }

@@ -9,13 +9,13 @@ import { textsIn } from '#locale/translate.ts'
 import type { AppliedChange } from '../cards/gatherAppliedChanges.ts'
 import { CardFrame } from '../cards/parts/CardFrame.tsx'
 import { CardRow, CardRows } from '../cards/parts/CardRows.tsx'
-import { FirstRows } from '../cards/parts/FirstRows.tsx'
+import { ExpandableRows } from '../cards/parts/ExpandableRows.tsx'
 import { changesHeading, changesWorkspaceLink, distinctTitles } from './changesHeading.ts'
 import { parseChangeSummary } from './parseChangeSummary.ts'
 
-const FIRST_ROWS = 5
+const VISIBLE_ROWS = 5
 
-const oneLine = (text: string, className = '') =>
+const renderOneLine = (text: string, className = '') =>
   text && (
     <span title={text} className={`block truncate ${className}`}>
       {text}
@@ -30,17 +30,17 @@ export function AppliedChangesCard({ items, l }: { items: AppliedChange[]; l: La
   const [alone, tagged] = [items.length === 1, distinctTitles(items).length > 1]
   const link = changesWorkspaceLink(items, l)
 
-  const row = ({ primary, titulo, meta, amount, hecho }: (typeof rows)[number], index: number) => (
+  const renderRow = ({ primary, titulo, meta, amount, hecho }: (typeof rows)[number], index: number) => (
     <CardRow
       key={index}
       title={
         <span className="flex flex-wrap items-baseline gap-x-2">
-          {oneLine(primary || MISSING)}
-          {tagged && titulo !== primary && oneLine(titulo, 'font-medium text-caption text-muted')}
+          {renderOneLine(primary || MISSING)}
+          {tagged && titulo !== primary && renderOneLine(titulo, 'font-medium text-caption text-muted')}
           {!hecho && <Pill tone="warn">{t('change.not_applied')}</Pill>}
         </span>
       }
-      facts={!alone && oneLine(meta.join(' · '))}
+      facts={!alone && renderOneLine(meta.join(' · '))}
       figure={amount}
     />
   )
@@ -68,9 +68,9 @@ export function AppliedChangesCard({ items, l }: { items: AppliedChange[]; l: La
         </div>
       }
     >
-      <FirstRows rows={rows} first={FIRST_ROWS}>
-        {(shown) => <CardRows>{shown.map(row)}</CardRows>}
-      </FirstRows>
+      <ExpandableRows rows={rows} visibleCount={VISIBLE_ROWS}>
+        {(shown) => <CardRows>{shown.map(renderRow)}</CardRows>}
+      </ExpandableRows>
     </CardFrame>
   )
 }

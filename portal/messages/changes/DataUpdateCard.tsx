@@ -19,11 +19,11 @@ const POLL_MS = 3000
 const JOB_FINAL_STATES = ['done', 'failed', 'cancelled']
 
 type Key = TextKey<typeof changeTexts | typeof connectionTexts>
-type Look = { title?: Key; hint?: Key; active?: true } & Partial<
+type StatusLook = { title?: Key; hint?: Key; active?: true } & Partial<
   Pick<ComponentProps<typeof CardFrame>, 'icon' | 'tone'>
 >
 
-const LOOKS: Record<string, Look> = {
+const STATUS_LOOKS: Record<string, StatusLook> = {
   done: { title: 'change.up_to_date', icon: CheckIcon, tone: 'ok' },
   failed: { title: 'change.update_failed', hint: 'change.check_connection', icon: NoticeIcon, tone: 'warn' },
   cancelled: { title: 'change.update_cancelled' },
@@ -36,7 +36,7 @@ type Props = CardProps & { status: string; progress?: number; unread?: boolean }
 
 export function DataUpdate({ card, l, status, progress = 0, unread }: Props) {
   const t = textsIn(l, changeTexts, connectionTexts)
-  const { title = 'change.updating', hint, icon = ArrowPathIcon, tone, active } = lookUp(LOOKS, status) ?? {}
+  const { title = 'change.updating', hint, icon = ArrowPathIcon, tone, active } = lookUp(STATUS_LOOKS, status) ?? {}
   const heading = t(title, { p: trimmed(card.datos.plataforma) })
   const { desde, hasta } = asRecord(card.datos.tramo)
   const period = trimmed(desde) && trimmed(hasta) && cardTextsIn(l).period(desde, hasta)

@@ -8,8 +8,8 @@ import type { AppliedChange } from '../cards/gatherAppliedChanges.ts'
 import { lookUp, trimmed } from '../cards/parts/cardValues.ts'
 
 const MAX_META = 3
-const COURTESY = /^(hecho|registramos tu solicitud)\.?$/i
-const LABELLED = /^([^:]{1,36}):(.*)$/s
+const COURTESY_LINE = /^(hecho|registramos tu solicitud)\.?$/i
+const LABELED_LINE = /^([^:]{1,36}):(.*)$/s
 
 const CHANGE_NAME_LABELS = /^(nombre|name|referencia|reference|cliente|proveedor|titulo|descripci[oó]n)$/
 const CHANGE_AMOUNT_LABELS = /^(total|importe|amount|monto)$/
@@ -40,11 +40,11 @@ export function parseChangeSummary({ titulo, resumen, datos = {} }: AppliedChang
   const t = textsIn(l, changeTexts)
   const seen = new Map<string, string>()
   const meta = new Set<string>()
-  let [primary, written] = ['', '']
+  let [primary, writtenAmount] = ['', '']
 
   for (const line of resumen.split('\n').map(trimmed)) {
-    if (COURTESY.test(line)) continue
-    const [, label, value = ''] = LABELLED.exec(line)?.map(trimmed) ?? []
+    if (COURTESY_LINE.test(line)) continue
+    const [, label, value = ''] = LABELED_LINE.exec(line)?.map(trimmed) ?? []
     if (label === undefined) {
       primary ||= line
       continue
@@ -52,19 +52,21 @@ export function parseChangeSummary({ titulo, resumen, datos = {} }: AppliedChang
     const key = label.toLowerCase()
     if (!value || CHANGE_SKIPPED_LABELS.test(key) || seen.has(key)) continue
     seen.set(key, value)
-    const ownWords = lookUp(CHANGE_LABELS, key)
-    if (CHANGE_AMOUNT_LABELS.test(key) && !written) written = value
+    const textKey = lookUp(CHANGE_LABELS, key)
+    if (CHANGE_AMOUNT_LABELS.test(key) && !writtenAmount) writtenAmount = value
     else if (CHANGE_NAME_LABELS.test(key) && !primary) primary = value
-    else if (ownWords) meta.add(t(ownWords, { value }))
+    else if (textKey) meta.add(t(textKey, { value }))
     else meta.add(CHANGE_META_LABELS.test(key) ? value : `${label}: ${value}`)
   }
 
   const currency =
     trimmed(datos.currency ?? asRecord(datos.template).currency) || seen.get('moneda') || seen.get('currency')
-  const signed = /^[\d.,]+$/.test(written) ? `${currency ? currencySign(currency) : '$'} ${written}` : written
+  const amountWithSymbol = /^[\d.,]+$/.test(writtenAmount)
+    ? `${currency ? currencySign(currency) : '$'} ${writtenAmount}`
+    : writtenAmount
   return {
     primary: primary || titulo,
-    amount: signed || formatCents(invoiceTotalCents(datos), currency, ''),
+    amount: amountWithSymbol || formatCents(invoiceTotalCents(datos), currency, ''),
     meta: [...meta].slice(0, MAX_META),
   }
 }

@@ -21,7 +21,7 @@ export function CertificateFileField({ field, cargado, saved, onChange }: Props)
   const [name, setName] = useState('')
   const [error, setError] = useState('')
 
-  async function take(file: File) {
+  async function loadFile(file: File) {
     setError('')
     if (file.size > MAX_BYTES) return setError(t('cred.file_too_large'))
     try {
@@ -34,7 +34,7 @@ export function CertificateFileField({ field, cargado, saved, onChange }: Props)
 
   return (
     <div className="flex flex-wrap items-center gap-x-3 gap-y-1.5 text-note">
-      <FileButton accept={field.archivo} aria-label={field.label} onFile={take}>
+      <FileButton accept={field.archivo} aria-label={field.label} onFile={loadFile}>
         {t('cred.file_choose')}
       </FileButton>
       <p role="status" className="wrap-anywhere min-w-0 flex-1 basis-40 text-muted">

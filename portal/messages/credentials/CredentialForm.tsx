@@ -16,14 +16,14 @@ export const CONNECTION_KEYS = ['platforms', 'requests', 'request', 'connections
 
 export type DialogControl = { nombre: string; open: boolean; onOpenChange: (open: boolean) => void }
 
-type Leave = ReturnType<typeof useLeaveCheck>
+type LeaveCheck = ReturnType<typeof useLeaveCheck>
 
 /** The leave check of the form inside the dialog. It runs before the dialog closes, so that no typed data is lost. */
-const OpenFormContext = createContext<RefObject<Leave | null>>({ current: null })
+const FormLeaveCheckContext = createContext<RefObject<LeaveCheck | null>>({ current: null })
 
 export function CredentialDialog(props: DialogControl & { className?: string; children: ReactNode }) {
   const t = useTexts(credentialTexts)
-  const leave = useRef<Leave>(null)
+  const leave = useRef<LeaveCheck>(null)
   const close = () => props.onOpenChange(false)
   return (
     <Modal
@@ -35,7 +35,7 @@ export function CredentialDialog(props: DialogControl & { className?: string; ch
       className={classNames(dialogClasses.content, 'max-h-[90dvh]', props.className)}
     >
       <DialogHeader title={t('cred.connect', { nombre: props.nombre })} subtitle={t('cred.not_in_chat')} />
-      <OpenFormContext value={leave}>{props.children}</OpenFormContext>
+      <FormLeaveCheckContext value={leave}>{props.children}</FormLeaveCheckContext>
     </Modal>
   )
 }
@@ -45,17 +45,17 @@ type FormProps = {
   /** Why the form cannot be saved yet. */
   obstacle?: string
   action: { busy: boolean; running?: string; error?: string }
-  leave: Leave
+  leave: LeaveCheck
   onSave: () => void
   children: ReactNode
 }
 
-export const SAVING = 'save'
+export const SAVE_ACTION = 'save'
 
 export function CredentialForm({ note, obstacle, action, leave, onSave, children }: FormProps) {
   const t = useTexts(commonTexts, connectionTexts)
-  const saving = action.running === SAVING
-  useImperativeHandle(use(OpenFormContext), () => leave, [leave])
+  const saving = action.running === SAVE_ACTION
+  useImperativeHandle(use(FormLeaveCheckContext), () => leave, [leave])
 
   function submit(event: FormEvent) {
     event.preventDefault()
@@ -84,7 +84,7 @@ export function CredentialForm({ note, obstacle, action, leave, onSave, children
 
 export function SavedView({ text, continuation }: { text: string; continuation: Continuation }) {
   const t = useTexts(credentialTexts)
-  const { offered, sent, error, fromButton } = continuation
+  const { offered, sent, error, sendFromButton } = continuation
   return (
     <>
       <div className="flex flex-col gap-2 px-6 py-5">
@@ -93,7 +93,7 @@ export function SavedView({ text, continuation }: { text: string; continuation: 
       </div>
       {offered && (
         <div className={dialogClasses.footer}>
-          <button type="button" disabled={sent} onClick={fromButton} className={dialogClasses.primary}>
+          <button type="button" disabled={sent} onClick={sendFromButton} className={dialogClasses.primary}>
             {t(sent ? 'cred.continuing' : 'cred.continue')}
           </button>
         </div>

@@ -22,13 +22,13 @@ type Props = {
 export function CredentialInput({ field, value = '', saved = false, lenient, onChange }: Props) {
   const t = useTexts(credentialTexts)
   const keepsPassword = saved && field.key === PASSWORD_KEY
-  const box = { value, onChange, placeholder: field.placeholder, ...(lenient && { required: false }) }
+  const inputProps = { value, onChange, placeholder: field.placeholder, ...(lenient && { required: false }) }
 
-  function control() {
+  function renderInput() {
     if (field.archivo)
       return <CertificateFileField field={field} saved={saved} onChange={onChange} cargado={Boolean(value)} />
-    if (field.secret !== false) return <SecretInput {...box} stored={keepsPassword} multiline={field.textarea} />
-    const plain = { ...box, autoCapitalize: 'none', spellCheck: false }
+    if (field.secret !== false) return <SecretInput {...inputProps} stored={keepsPassword} multiline={field.textarea} />
+    const plain = { ...inputProps, autoCapitalize: 'none', spellCheck: false }
     if (field.textarea) return <TextArea {...plain} rows={4} className="font-mono text-caption" />
     // Users compare a fingerprint character by character, so "l" and "I" must look different.
     return <TextInput {...plain} className={field.key === FINGERPRINT_KEY ? 'font-mono text-compact' : undefined} />
@@ -40,7 +40,7 @@ export function CredentialInput({ field, value = '', saved = false, lenient, onC
       required={field.required && !keepsPassword}
       hint={keepsPassword ? t('cred.password_stored') : field.hint}
     >
-      {control()}
+      {renderInput()}
     </Field>
   )
 }

@@ -8,9 +8,9 @@ import { copyText } from '#kit/actions/useCopy.ts'
 import { CheckIcon, CopyIcon, InboxIcon } from '#locale/brivokUiIcons.ts'
 import { TranscriptIcon } from '../TranscriptIcon.tsx'
 
-type Setup = { url: string; clave: string }
+type InboxSetup = { url: string; clave: string }
 
-const instructions = ({ url, clave }: Setup) =>
+const formatInstructions = ({ url, clave }: InboxSetup) =>
   [
     `Dirección: ${url}`,
     'Método: POST',
@@ -22,19 +22,19 @@ const instructions = ({ url, clave }: Setup) =>
     `Clave: ${clave}`,
   ].join('\n')
 
-const COPIES = [
-  { label: 'Copiar dirección', done: 'Dirección copiada', text: ({ url }: Setup) => url },
-  { label: 'Copiar clave', done: 'Clave copiada', text: ({ clave }: Setup) => clave },
-  { label: 'Copiar instrucciones', done: 'Instrucciones copiadas', text: instructions },
+const COPY_BUTTONS = [
+  { label: 'Copiar dirección', done: 'Dirección copiada', text: ({ url }: InboxSetup) => url },
+  { label: 'Copiar clave', done: 'Clave copiada', text: ({ clave }: InboxSetup) => clave },
+  { label: 'Copiar instrucciones', done: 'Instrucciones copiadas', text: formatInstructions },
 ]
-type Copy = (typeof COPIES)[number]
+type CopyButton = (typeof COPY_BUTTONS)[number]
 
 /** Copies the address and the key of an inbox. The key is fetched for each copy, and is neither rendered nor stored. */
 export function InboxHookCard({ id, nombre }: { id: string; nombre: string }) {
   const { run, busy, error } = useAction()
-  const [copied, setCopied] = useState<Copy>()
+  const [copied, setCopied] = useState<CopyButton>()
 
-  async function copy(item: Copy) {
+  async function copy(item: CopyButton) {
     setCopied(undefined)
     const { url, clave } = await apiClient.inboxHookSetup(id)
     if (!url || !clave || !(await copyText(item.text({ url, clave })))) throw new Error()
@@ -58,7 +58,7 @@ export function InboxHookCard({ id, nombre }: { id: string; nombre: string }) {
         Copiá la dirección y la clave en el sistema que va a enviar los mensajes. La clave no se muestra al asistente.
       </p>
       <div aria-live="polite" className="flex flex-wrap gap-2">
-        {COPIES.map((item) => (
+        {COPY_BUTTONS.map((item) => (
           <ActionButton
             key={item.label}
             type="button"

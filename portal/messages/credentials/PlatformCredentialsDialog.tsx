@@ -15,11 +15,11 @@ import {
   CredentialDialog,
   CredentialForm,
   type DialogControl,
-  SAVING,
+  SAVE_ACTION,
   SavedView,
 } from './CredentialForm.tsx'
 import { CredentialInput } from './CredentialInput.tsx'
-import { askedFields, challengeLabels, missingValues, startingValues } from './credentialRules.ts'
+import { askedFields, challengeLabels, findSaveObstacle, startingValues } from './credentialRules.ts'
 import { useContinueInChat } from './useContinueInChat.ts'
 
 type Props = {
@@ -43,14 +43,14 @@ function PlatformForm({ platform, fields, valores, onSaved }: Omit<Props, 'nombr
   const t = useTexts(credentialTexts)
   const cache = useQueryClient()
   const action = useAction()
-  const draft = useDraft(startingValues(valores, fields), { busy: action.running === SAVING })
+  const draft = useDraft(startingValues(valores, fields), { busy: action.running === SAVE_ACTION })
   const { values } = draft
-  const obstacle = missingValues(fields, values)
+  const obstacle = findSaveObstacle(fields, values)
 
   async function save() {
     const filled = Object.fromEntries(Object.entries(values).filter(([, value]) => value.trim()))
     const send = () => apiClient.saveConnection(platform, filled)
-    if (!(await action.run(send, { name: SAVING, fallback: t('cred.not_saved') }))) return
+    if (!(await action.run(send, { name: SAVE_ACTION, fallback: t('cred.not_saved') }))) return
     void refreshKeys(cache, CONNECTION_KEYS)
     onSaved?.()
   }
@@ -86,7 +86,7 @@ export function PlatformCredentialsDialog({ cid, onSaved, ...props }: Props & Di
     setSaved(true)
     onSaved?.()
     onOpenChange(false)
-    void continuation.afterSave()
+    void continuation.sendAfterSave()
   }
 
   return (

@@ -10,20 +10,20 @@ import { SecureConnectionForm } from './SecureConnectionForm.tsx'
 type FormProps = { id: string; cid?: string; onSaved?: () => void }
 
 /** Fetches the connection each time the dialog opens. The response is not cached, since it contains access data. */
-function LoadedForm({ id, onRetry, ...form }: FormProps & { onRetry: () => void }) {
+function ConnectionFormLoader({ id, onRetry, ...form }: FormProps & { onRetry: () => void }) {
   const t = useTexts(credentialTexts)
-  const [answer, setAnswer] = useState<{ connection: SecureConnection } | { error: unknown }>()
+  const [response, setResponse] = useState<{ connection: SecureConnection } | { error: unknown }>()
 
   useEffect(() => {
     apiClient.secureConnection(id).then(
-      (connection) => setAnswer({ connection }),
-      (error) => setAnswer({ error }),
+      (connection) => setResponse({ connection }),
+      (error) => setResponse({ error }),
     )
   }, [id])
 
-  if (!answer) return <EmptyState className="animate-pulse">{t('cred.preparing')}</EmptyState>
-  if ('error' in answer) return <FailedState error={answer.error} onRetry={onRetry} />
-  return <SecureConnectionForm connection={answer.connection} {...form} />
+  if (!response) return <EmptyState className="animate-pulse">{t('cred.preparing')}</EmptyState>
+  if ('error' in response) return <FailedState error={response.error} onRetry={onRetry} />
+  return <SecureConnectionForm connection={response.connection} {...form} />
 }
 
 export function SecureConnectionDialog({ id, cid, onSaved, ...dialog }: FormProps & DialogControl) {
@@ -36,7 +36,13 @@ export function SecureConnectionDialog({ id, cid, onSaved, ...dialog }: FormProp
 
   return (
     <CredentialDialog {...dialog}>
-      <LoadedForm key={`${id} ${attempt}`} id={id} cid={cid} onSaved={finish} onRetry={() => setAttempt(attempt + 1)} />
+      <ConnectionFormLoader
+        key={`${id} ${attempt}`}
+        id={id}
+        cid={cid}
+        onSaved={finish}
+        onRetry={() => setAttempt(attempt + 1)}
+      />
     </CredentialDialog>
   )
 }

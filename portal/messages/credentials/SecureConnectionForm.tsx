@@ -11,16 +11,16 @@ import { useDraft } from '#kit/fields/useDraft.ts'
 import { ArrowPathIcon, ShieldCheckIcon } from '#locale/brivokUiIcons.ts'
 import { credentialTexts } from '#locale/texts/credentials.ts'
 import { useTexts } from '#locale/translate.ts'
-import { CONNECTION_KEYS, CredentialForm, SAVING, SavedView } from './CredentialForm.tsx'
+import { CONNECTION_KEYS, CredentialForm, SAVE_ACTION, SavedView } from './CredentialForm.tsx'
 import { CredentialInput } from './CredentialInput.tsx'
-import { askedFields, FINGERPRINT_KEY, missingValues, PASSWORD_KEY, startingValues } from './credentialRules.ts'
+import { askedFields, FINGERPRINT_KEY, findSaveObstacle, PASSWORD_KEY, startingValues } from './credentialRules.ts'
 import { useContinueInChat } from './useContinueInChat.ts'
 
-const DETECTING = 'detect'
+const DETECT_ACTION = 'detect'
 
-function DetectFingerprint({ running, onClick }: { running?: string; onClick: () => void }) {
+function DetectFingerprintButton({ running, onClick }: { running?: string; onClick: () => void }) {
   const t = useTexts(credentialTexts)
-  const detecting = running === DETECTING
+  const detecting = running === DETECT_ACTION
   return (
     <div className="-mt-1.5 flex flex-wrap items-center gap-x-3 gap-y-1.5">
       <ActionButton type="button" aria-disabled={running !== undefined} onClick={onClick}>
@@ -40,41 +40,41 @@ function Form({ connection, cid, onSaved }: Props) {
   const action = useAction()
   const { id, nombre, tiene_clave: passwordStored } = connection
   const fields = connection.campos ?? []
-  const draft = useDraft(startingValues(connection.valores, fields), { busy: action.running === SAVING })
+  const draft = useDraft(startingValues(connection.valores, fields), { busy: action.running === SAVE_ACTION })
   const { values } = draft
   const [confirmed, setConfirmed] = useState(false)
-  const changes = useRef(0)
+  const changeCount = useRef(0)
   const [saved, setSaved] = useState(connection.estado === 'guardada')
   const continuation = useContinueInChat(cid, t('cred.secure_message', { nombre }))
   const isSftp = connection.tipo === 'sftp'
   const obstacle =
-    missingValues(fields, values, passwordStored) ?? (isSftp && !confirmed ? 'cred.needs_fingerprint' : undefined)
+    findSaveObstacle(fields, values, passwordStored) ?? (isSftp && !confirmed ? 'cred.needs_fingerprint' : undefined)
 
-  function change(key: string, value: string) {
+  function changeValue(key: string, value: string) {
     draft.change({ [key]: value })
     if (key === PASSWORD_KEY) return
     // The confirmation was only for the previous server and fingerprint.
     setConfirmed(false)
-    changes.current += 1
+    changeCount.current += 1
   }
 
-  async function detect() {
-    const before = changes.current
+  async function detectFingerprint() {
+    const countBefore = changeCount.current
     const { huella } = await apiClient.detectSecureConnectionFingerprint(id, values)
     // If the form was changed in the meantime, this may be the fingerprint of another server.
-    if (!huella || changes.current !== before) throw new Error()
-    change(FINGERPRINT_KEY, huella)
+    if (!huella || changeCount.current !== countBefore) throw new Error()
+    changeValue(FINGERPRINT_KEY, huella)
   }
 
   async function save() {
     const send = () => apiClient.saveSecureConnection(id, values)
-    if (!(await action.run(send, { name: SAVING, fallback: t('cred.not_saved') }))) return
+    if (!(await action.run(send, { name: SAVE_ACTION, fallback: t('cred.not_saved') }))) return
     // Remove the credentials from the form's state once they have been sent.
     draft.fill(Object.fromEntries(Object.keys(values).map((key) => [key, ''])))
     setSaved(true)
     void refreshKeys(cache, ['sftp', ...CONNECTION_KEYS])
     onSaved?.()
-    void continuation.afterSave()
+    void continuation.sendAfterSave()
   }
 
   if (saved) return <SavedView text={t('cred.secure_saved', { nombre })} continuation={continuation} />
@@ -92,12 +92,12 @@ function Form({ connection, cid, onSaved }: Props) {
             field={field}
             value={values[field.key]}
             saved={passwordStored && field.key === PASSWORD_KEY}
-            onChange={(value) => change(field.key, value)}
+            onChange={(value) => changeValue(field.key, value)}
           />
           {field.key === FINGERPRINT_KEY && (
-            <DetectFingerprint
+            <DetectFingerprintButton
               running={action.running}
-              onClick={() => action.run(detect, { name: DETECTING, fallback: t('cred.not_detected') })}
+              onClick={() => action.run(detectFingerprint, { name: DETECT_ACTION, fallback: t('cred.not_detected') })}
             />
           )}
         </Fragment>

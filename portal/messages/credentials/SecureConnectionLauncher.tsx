@@ -13,13 +13,13 @@ type Props = { workerRequestId: string; nombre: string; cid?: string; onSaved?: 
 export function SecureConnectionLauncher({ workerRequestId, nombre, cid, onSaved }: Props) {
   const t = useTexts(credentialTexts)
   const { run, busy, error } = useAction()
-  const [opened, setOpened] = useState<{ id: string; nombre: string }>()
+  const [openConnection, setOpenConnection] = useState<{ id: string; nombre: string }>()
   const [saved, setSaved] = useState(false)
 
   async function open() {
     const connection = await apiClient.createSecureConnection({ workerRequestId })
     if (connection.estado === 'guardada') setSaved(true)
-    else setOpened({ id: connection.id, nombre: connection.nombre || nombre })
+    else setOpenConnection({ id: connection.id, nombre: connection.nombre || nombre })
   }
 
   function finish() {
@@ -36,8 +36,14 @@ export function SecureConnectionLauncher({ workerRequestId, nombre, cid, onSaved
         {t(busy ? 'cred.opening' : 'cred.load_here')}
       </Button>
       <ActionLine error={error} />
-      {opened && (
-        <SecureConnectionDialog {...opened} cid={cid} onSaved={finish} open onOpenChange={() => setOpened(undefined)} />
+      {openConnection && (
+        <SecureConnectionDialog
+          {...openConnection}
+          cid={cid}
+          onSaved={finish}
+          open
+          onOpenChange={() => setOpenConnection(undefined)}
+        />
       )}
     </div>
   )

@@ -24,7 +24,7 @@ const REQUEST_STATE_LABELS = new Map<unknown, [TextKey<typeof chatTexts>, PillTo
 
 type Props = { r: Result; cid: string }
 
-function NextStep({ r, cid }: Props) {
+function NextStepButton({ r, cid }: Props) {
   const t = useTexts(chatTexts)
   const id = idText(r.id) ?? ''
   const form = { nombre: asText(r.nombre), cid }
@@ -64,7 +64,7 @@ export function WorkerRequestCard({ r, cid }: Props) {
         ))}
       </ul>
       <div className="empty:hidden">
-        <NextStep r={r} cid={cid} />
+        <NextStepButton r={r} cid={cid} />
       </div>
     </Card>
   )

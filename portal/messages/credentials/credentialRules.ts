@@ -32,7 +32,7 @@ export const challengeLabels = (fields: CredentialField[]) =>
   fields.filter(({ desafio }) => desafio).map(({ label }) => label.toLowerCase())
 
 /** Returns the key of the text that says why the form cannot be saved yet, or undefined if it can. */
-export function missingValues(fields: CredentialField[], values: FormValues, passwordStored = false) {
+export function findSaveObstacle(fields: CredentialField[], values: FormValues, passwordStored = false) {
   const asked = askedFields(fields)
   const isBlank = ({ key }: CredentialField) => !values[key]?.trim()
   const needed = asked.filter(({ key, required }) => required && !(passwordStored && key === PASSWORD_KEY))

@@ -5,7 +5,7 @@ import { loadDraft } from '#core/drafts.ts'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { failing, fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
-import { missingValues } from './credentialRules.ts'
+import { findSaveObstacle } from './credentialRules.ts'
 import { BANK_REQUEST, CERTIFICATE, FILE_SERVER, PASSWORD, TOKEN, USER } from './credentials.fixture.ts'
 import { InboxHookCard } from './InboxHookCard.tsx'
 import { SecureConnectionLauncher } from './SecureConnectionLauncher.tsx'
@@ -25,7 +25,7 @@ test.each([
   [[PASSWORD, CERTIFICATE], {}, true, 'cred.needs_value'],
   [[TOKEN], {}, false, undefined],
 ])('why a form cannot be saved: case %#', (fields, values, passwordStored, obstacle) => {
-  expect(missingValues(fields, values, passwordStored)).toBe(obstacle)
+  expect(findSaveObstacle(fields, values, passwordStored)).toBe(obstacle)
 })
 
 test('a file server can be saved only with a fingerprint that was confirmed for its current data', async () => {

@@ -22,18 +22,18 @@ async function sendWhenIdle(cid: string, text: string, options: ChatSendOptions)
 export function useContinueInChat(cid: string | undefined, text: string) {
   const [sent, setSent] = useState(false)
   const [error, setError] = useState<string>()
-  const guard = useRef(false)
+  const isSentOrSending = useRef(false)
 
-  async function send(onRefused: (message: ReturnedMessage) => void) {
-    if (!cid || guard.current) return
-    guard.current = true
+  async function send(onRejected: (message: ReturnedMessage) => void) {
+    if (!cid || isSentOrSending.current) return
+    isSentOrSending.current = true
     setSent(true)
     setError(undefined)
     const sociedad = companyOfLastQuestion(cid)
     const outcome = await sendWhenIdle(cid, text, { sociedad })
-    guard.current = outcome?.status === 'accepted'
-    setSent(guard.current)
-    if (outcome?.status === 'refused') onRefused({ text, sociedad, reason: outcome.reason })
+    isSentOrSending.current = outcome?.status === 'accepted'
+    setSent(isSentOrSending.current)
+    if (outcome?.status === 'refused') onRejected({ text, sociedad, reason: outcome.reason })
   }
 
   return {
@@ -41,8 +41,8 @@ export function useContinueInChat(cid: string | undefined, text: string) {
     /** Whether the message is being sent, or has been accepted. */
     sent,
     error,
-    fromButton: () => send(({ reason }) => setError(reason)),
-    afterSave: () => send((message) => returnToComposer(cid, message)),
+    sendFromButton: () => send(({ reason }) => setError(reason)),
+    sendAfterSave: () => send((message) => returnToComposer(cid, message)),
   }
 }
 

@@ -10,12 +10,12 @@ import { useTexts } from '#locale/translate.ts'
 import { CardFrame } from '../cards/parts/CardFrame.tsx'
 import { CardRow, CardRows } from '../cards/parts/CardRows.tsx'
 import { ScrollBox } from '../cards/parts/CardTable.tsx'
-import { amountText, recordsOf, textsOf, trimmed } from '../cards/parts/cardValues.ts'
-import { FoldButton } from '../cards/parts/FirstRows.tsx'
+import { formatAmount, recordsOf, textsOf, trimmed } from '../cards/parts/cardValues.ts'
+import { FoldButton } from '../cards/parts/ExpandableRows.tsx'
 import type { Result } from '../results/toolResult.ts'
-import { useOutcomeCounts } from './outcomeCounts.ts'
+import { useOutcomeSummary } from './outcomeSummary.ts'
 
-const OPEN_UP_TO = 6
+const MAX_INITIALLY_OPEN = 6
 
 function DocumentRow({ row }: { row: Result }) {
   const t = useTexts(cardTexts)
@@ -30,7 +30,7 @@ function DocumentRow({ row }: { row: Result }) {
       title={joinFacts(trimmed(row.emisor) || trimmed(row.archivo), trimmed(row.numero)) || MISSING}
       facts={formatDate(trimmed(row.fecha) || null)}
       problems={textsOf([trimmed(row.error) || joinFacts(...textsOf(row.errores))])}
-      figure={amountText(row.total, row.moneda)}
+      figure={formatAmount(row.total, row.moneda)}
     />
   )
 }
@@ -38,10 +38,10 @@ function DocumentRow({ row }: { row: Result }) {
 export function DocumentsReadCard({ r }: { r: Result }) {
   const t = useTexts(chatTexts)
   const documents = recordsOf(r.documentos)
-  const [open, setOpen] = useState(documents.length <= OPEN_UP_TO)
+  const [open, setOpen] = useState(documents.length <= MAX_INITIALLY_OPEN)
   const read = asNumber(r.leidos) ?? documents.length
   const title = `${read} ${t(read === 1 ? 'chat.doc_leido' : 'chat.docs_leidos')}`
-  const counts = useOutcomeCounts([
+  const counts = useOutcomeSummary([
     [asNumber(r.validos) ?? documents.filter(({ valido }) => valido === true).length, 'chat.cierran'],
     [r.con_errores, 'chat.con_diferencias'],
     [r.sin_leer, 'chat.sin_leer'],

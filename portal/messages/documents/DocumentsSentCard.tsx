@@ -10,14 +10,14 @@ import { CardFrame } from '../cards/parts/CardFrame.tsx'
 import { CardRow, CardRows } from '../cards/parts/CardRows.tsx'
 import { ScrollBox } from '../cards/parts/CardTable.tsx'
 import { lookUp, recordsOf, trimmed } from '../cards/parts/cardValues.ts'
-import { FoldButton } from '../cards/parts/FirstRows.tsx'
+import { FoldButton } from '../cards/parts/ExpandableRows.tsx'
 import type { Result } from '../results/toolResult.ts'
-import { type ChatTextKey, useOutcomeCounts } from './outcomeCounts.ts'
+import { type ChatTextKey, useOutcomeSummary } from './outcomeSummary.ts'
 import { SendPreview } from './SendPreview.tsx'
 
-type Chip = [words: ChatTextKey, tone: PillTone]
+type StateLabel = [words: ChatTextKey, tone: PillTone]
 
-const SENT_STATE_LABELS: Record<string, Chip> = {
+const SENT_STATE_LABELS: Record<string, StateLabel> = {
   enviado: ['chat.enviado', 'ok'],
   duplicado: ['chat.ya_cargado', 'neutral'],
   ya_enviado: ['chat.ya_enviado', 'neutral'],
@@ -41,7 +41,7 @@ const SENDING_COUNTS = {
 } as const
 
 /** Returns the overall state. It is "Enviado" only if something was sent. */
-function outcomeChip(r: Result, rows: Result[]): Chip | undefined {
+function overallStateLabel(r: Result, rows: Result[]): StateLabel | undefined {
   if (r.simulado) return ['chat.simulacion', 'accent']
   const happened = (count: unknown, state: string) =>
     Boolean(asNumber(count)) || rows.some(({ estado }) => estado === state)
@@ -50,7 +50,7 @@ function outcomeChip(r: Result, rows: Result[]): Chip | undefined {
   return failed ? ['chat.error_estado', 'bad'] : undefined
 }
 
-function SentRow({ row }: { row: Result }) {
+function SentDocumentRow({ row }: { row: Result }) {
   const t = useTexts(chatTexts)
   const state = trimmed(row.estado)
   const [words, tone] = lookUp(SENT_STATE_LABELS, state) ?? []
@@ -69,9 +69,9 @@ export function DocumentsSentCard({ r }: { r: Result }) {
   const [previewOpen, setPreviewOpen] = useState(false)
   const rows = recordsOf(r.detalle)
   const title = trimmed(r.destino) || MISSING
-  const [words, tone] = outcomeChip(r, rows) ?? []
+  const [words, tone] = overallStateLabel(r, rows) ?? []
   const counts = Object.entries(r.simulado ? SIMULATION_COUNTS : SENDING_COUNTS)
-  const summary = useOutcomeCounts(counts.map(([field, key]) => [r[field], key]))
+  const summary = useOutcomeSummary(counts.map(([field, key]) => [r[field], key]))
   const preview = rows.map(({ vista_previa }) => vista_previa).find(isRecord)
   const previewName = t('chat.ver_mandaria')
   return (
@@ -86,7 +86,7 @@ export function DocumentsSentCard({ r }: { r: Result }) {
         <ScrollBox label={title} className="-mx-4 max-h-64 px-4 -outline-offset-2">
           <CardRows>
             {rows.map((row, index) => (
-              <SentRow key={index} row={row} />
+              <SentDocumentRow key={index} row={row} />
             ))}
           </CardRows>
         </ScrollBox>

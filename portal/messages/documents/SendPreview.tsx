@@ -1,9 +1,9 @@
 import { CardTable } from '../cards/parts/CardTable.tsx'
 import type { Result } from '../results/toolResult.ts'
-import { previewTables } from './previewTables.ts'
+import { buildPreviewTables } from './buildPreviewTables.ts'
 
 export function SendPreview({ data, label }: { data: Result; label: string }) {
-  const { fields, columns, lines } = previewTables(data)
+  const { fields, columns, lines } = buildPreviewTables(data)
   return (
     <>
       {fields.length > 0 && (

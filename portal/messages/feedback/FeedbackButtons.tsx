@@ -24,7 +24,7 @@ export function FeedbackButtons({ cid, fromEnd }: { cid: string; fromEnd: number
     void record({ valor: next })
   }
 
-  function pressThumbDown() {
+  function clickThumbDown() {
     if (valor === 'no_util') vote(null)
     else setStage(stage === 'asking' ? undefined : 'asking')
   }
@@ -44,7 +44,7 @@ export function FeedbackButtons({ cid, fromEnd }: { cid: string; fromEnd: number
         label={t('fb.no_util')}
         aria-pressed={valor === 'no_util'}
         aria-expanded={stage === 'asking'}
-        onClick={pressThumbDown}
+        onClick={clickThumbDown}
         className={THUMB}
       >
         <ThumbUpIcon className="-scale-y-100" />

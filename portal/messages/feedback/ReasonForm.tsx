@@ -7,7 +7,7 @@ import { useTexts } from '#locale/translate.ts'
 import type { Verdict } from './useAnswerVote.ts'
 
 const FEEDBACK_REASONS = ['datos', 'no_pedido', 'confuso', 'lento', 'otro'] as const
-const DETAIL_LENGTH = 300
+const MAX_DETAIL_LENGTH = 300
 
 type Props = { saving: boolean; onSend: (verdict: Verdict) => void; onCancel: () => void }
 
@@ -55,7 +55,7 @@ export function ReasonForm({ saving, onSend, onCancel }: Props) {
       </div>
       <textarea
         rows={2}
-        maxLength={DETAIL_LENGTH}
+        maxLength={MAX_DETAIL_LENGTH}
         aria-label={t('fb.detalle')}
         placeholder={t('fb.detalle')}
         value={detail}

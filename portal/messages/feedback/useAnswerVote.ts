@@ -15,36 +15,36 @@ export type Verdict = Omit<AnswerVote, 'desde_el_final'>
  * `newest` is the last question that the server has. `unsent` contains the positions, counted from the end, of those
  * that it does not have.
  */
-type ServerView = { newest?: string | number; unsent: number[] }
+type ServerQuestions = { newest?: string | number; unsent: number[] }
 
 const isUnsent = ({ unconfirmed, dbId }: UserMessage) => Boolean(unconfirmed) && dbId === undefined
 
 /** The cached view for each list of messages. Every answer on screen needs it with each piece of streamed text. */
-const views = new WeakMap<ChatMessage[], ServerView>()
+const questionsByMessages = new WeakMap<ChatMessage[], ServerQuestions>()
 
-function serverView(cid: string): ServerView {
+function questionsOnServer(cid: string): ServerQuestions {
   const { messages } = getConversation(cid)
-  let view = views.get(messages)
+  let view = questionsByMessages.get(messages)
   if (!view) {
     const requests = messages.filter(isUserMessage).reverse()
     const newest = requests.find((request) => !isUnsent(request))
     const unsent = requests.flatMap((request, index) => (isUnsent(request) ? [index] : []))
     view = { newest: newest?.dbId ?? newest?.id, unsent }
-    views.set(messages, view)
+    questionsByMessages.set(messages, view)
   }
   return view
 }
 
 /** Votes are valid only until the next question, so the newest question is part of the query key. */
-const votesQuery = (cid: string, newest: ServerView['newest']) =>
+const votesQuery = (cid: string, newest: ServerQuestions['newest']) =>
   queryOptions({ queryKey: ['feedback', cid, newest], queryFn: () => apiClient.feedback(cid), staleTime: 60_000 })
 
 /** The vote on one answer. A new vote is shown at once, and reverted if the server does not save it. */
 export function useAnswerVote(cid: string, fromEnd: number) {
   const cache = useQueryClient()
-  const newest = useStore(conversationStore, () => serverView(cid).newest)
+  const newest = useStore(conversationStore, () => questionsOnServer(cid).newest)
   const position =
-    fromEnd - useStore(conversationStore, () => serverView(cid).unsent.filter((at) => at < fromEnd).length)
+    fromEnd - useStore(conversationStore, () => questionsOnServer(cid).unsent.filter((index) => index < fromEnd).length)
   const query = votesQuery(cid, newest)
   const votes = useQuery(query).data
   const current = votes?.find((vote) => vote.desde_el_final === position)
@@ -53,9 +53,9 @@ export function useAnswerVote(cid: string, fromEnd: number) {
     scope: { id: `feedback ${cid}` },
   })
 
-  function show(vote: AnswerVote | undefined) {
-    cache.setQueryData(query.queryKey, (held = []) => [
-      ...held.filter((other) => other.desde_el_final !== position),
+  function showVote(vote: AnswerVote | undefined) {
+    cache.setQueryData(query.queryKey, (cachedVotes = []) => [
+      ...cachedVotes.filter((other) => other.desde_el_final !== position),
       ...(vote?.valor ? [vote] : []),
     ])
   }
@@ -64,13 +64,13 @@ export function useAnswerVote(cid: string, fromEnd: number) {
   async function record(verdict: Verdict): Promise<boolean> {
     const vote = { desde_el_final: position, ...verdict }
     void cache.cancelQueries(query)
-    show(vote)
+    showVote(vote)
     const stored = await mutateAsync(vote).then(
       () => true,
       () => false,
     )
-    if (!stored) show(current)
-    if (!stored || !votes || serverView(cid).newest !== newest) {
+    if (!stored) showVote(current)
+    if (!stored || !votes || questionsOnServer(cid).newest !== newest) {
       void cache.invalidateQueries({ queryKey: ['feedback', cid] })
     }
     return stored

@@ -39,7 +39,7 @@ type FileKind = (typeof KINDS)[number]['kind'] | 'other'
 
 const includesWord = (words: string, word: string) => word !== '' && words.split(' ').includes(word)
 
-function entryFor(name: string, cls: string) {
+function findKindEntry(name: string, cls: string) {
   const extension =
     name
       .trim()
@@ -54,8 +54,8 @@ function entryFor(name: string, cls: string) {
 }
 
 /** Returns the kind of a file. `cls` is its attachment class or its format, if one is known. */
-export const fileKind = (name = '', cls = ''): FileKind => entryFor(name, cls)?.kind ?? 'other'
-export const fileIconFor = (name = '', cls = ''): Icon => entryFor(name, cls)?.icon ?? FileIcon
+export const fileKind = (name = '', cls = ''): FileKind => findKindEntry(name, cls)?.kind ?? 'other'
+export const fileIconFor = (name = '', cls = ''): Icon => findKindEntry(name, cls)?.icon ?? FileIcon
 
 /** The tile behind a file's icon, the same for every kind of file. The caller sets its size and corners. */
 export const fileTileClass = 'border border-line bg-soft text-ink'

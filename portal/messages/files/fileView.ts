@@ -19,15 +19,15 @@ export function useFileView(conversationId: string | undefined, fileId: Id | und
   })
 }
 
-const filePath = (conversationId: string, fileId: Id) => path`/conversations/${conversationId}/archivos/${fileId}`
+const fileApiPath = (conversationId: string, fileId: Id) => path`/conversations/${conversationId}/archivos/${fileId}`
 
-export const fileUrl = (conversationId: string, fileId: Id) => apiUrl(filePath(conversationId, fileId))
+export const fileUrl = (conversationId: string, fileId: Id) => apiUrl(fileApiPath(conversationId, fileId))
 
 /**
  * Returns the URL of a file's content, to show it in the page. `faithful` requests the version that keeps the layout.
  */
 export function inlineFileUrl(conversationId: string, fileId: Id, faithful = false): string {
-  return apiUrl(withQuery(filePath(conversationId, fileId), { inline: 1, fiel: faithful ? 1 : undefined }))
+  return apiUrl(withQuery(fileApiPath(conversationId, fileId), { inline: 1, fiel: faithful ? 1 : undefined }))
 }
 
 export const shownOfText = (shown: number, total: number, language: Language) =>

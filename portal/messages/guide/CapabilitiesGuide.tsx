@@ -6,7 +6,7 @@ import type { CardProps } from '../cards/parseCard.ts'
 import { CardFrame, Overline } from '../cards/parts/CardFrame.tsx'
 import { CardNote } from '../cards/parts/CardNote.tsx'
 import { cardTextsIn } from '../cards/parts/cardTextsIn.ts'
-import { announceLongCard, stopFollowingEnd } from '../stopFollowingEnd.ts'
+import { requestScrollToQuestion, stopFollowingEnd } from '../stopFollowingEnd.ts'
 import { parseCategories, parseFeatured, searchCategories } from './capabilities.ts'
 import { CapabilityCategorySection, GUIDE_GRID, PromptButton } from './GuideAreas.tsx'
 import { GuideBrowser } from './GuideBrowser.tsx'
@@ -20,7 +20,7 @@ export function CapabilitiesGuide({ card: { titulo, resumen, datos }, l, choice 
   const field = useRef<HTMLInputElement>(null)
   const isLatest = choice && choice.answer === undefined
   useEffect(() => {
-    if (isLatest) announceLongCard(field.current)
+    if (isLatest) requestScrollToQuestion(field.current)
   }, [isLatest])
   if (!areas.length) return null
 

@@ -2,7 +2,7 @@ import { joinFacts } from '#base/text.ts'
 import { DocumentStackIcon } from '#locale/brivokUiIcons.ts'
 import { CardRow } from '../cards/parts/CardRows.tsx'
 import { cardTextsIn } from '../cards/parts/cardTextsIn.ts'
-import { amountText, textsOf, trimmed } from '../cards/parts/cardValues.ts'
+import { formatAmount, textsOf, trimmed } from '../cards/parts/cardValues.ts'
 import { type ListViewProps, ResultList } from './ResultList.tsx'
 
 export function DocumentListView({ data, l }: ListViewProps) {
@@ -19,7 +19,7 @@ export function DocumentListView({ data, l }: ListViewProps) {
             typeof valido === 'boolean' && t(valido ? 'card.validated' : 'card.needs_review'),
           )}
           problems={textsOf(errores)}
-          figure={amountText(total, moneda)}
+          figure={formatAmount(total, moneda)}
         />
       )}
     </ResultList>

@@ -6,7 +6,7 @@ import { CardNote } from '../cards/parts/CardNote.tsx'
 import { CardTable } from '../cards/parts/CardTable.tsx'
 import { cardTextsIn } from '../cards/parts/cardTextsIn.ts'
 import { recordsOf, trimmed } from '../cards/parts/cardValues.ts'
-import { FirstRows } from '../cards/parts/FirstRows.tsx'
+import { ExpandableRows } from '../cards/parts/ExpandableRows.tsx'
 import { isMoneyColumn, objectCellText, objectColumns } from './objectCells.ts'
 
 export function ObjectListCard({ card: { datos }, l }: CardProps) {
@@ -27,9 +27,9 @@ export function ObjectListCard({ card: { datos }, l }: CardProps) {
       {n === 0 && <CardNote>{t('card.no_results')}</CardNote>}
       {n > 0 && columns.length > 2 && <p className="@xl:hidden text-muted text-note">{t('card.scroll_hint')}</p>}
       {n > 0 && (
-        <FirstRows
+        <ExpandableRows
           rows={rows}
-          first={5}
+          visibleCount={5}
           moreLabel={t('card.all_loaded', { n })}
           note={total > n && t('card.showing', { n, total })}
         >
@@ -40,7 +40,7 @@ export function ObjectListCard({ card: { datos }, l }: CardProps) {
               rows={shown.map((row) => columns.map((column) => objectCellText(row[column.clave], column, l)))}
             />
           )}
-        </FirstRows>
+        </ExpandableRows>
       )}
     </CardFrame>
   )

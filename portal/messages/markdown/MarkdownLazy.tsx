@@ -1,6 +1,6 @@
 import { type ComponentType, useEffect } from 'react'
 import { createStore, useStore } from '#base/store.ts'
-import { fetchAhead } from '../fetchAhead.ts'
+import { preloadAnswerCode } from '../preloadAnswerCode.ts'
 import type { MarkdownProps } from './Markdown.tsx'
 
 const renderer = createStore<ComponentType<MarkdownProps> | undefined>(undefined)
@@ -14,7 +14,7 @@ function loadRenderer() {
   )
 }
 
-fetchAhead(loadRenderer)
+preloadAnswerCode(loadRenderer)
 
 export function MarkdownLazy(props: MarkdownProps) {
   const Markdown = useStore(renderer)

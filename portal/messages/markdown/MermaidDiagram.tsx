@@ -3,7 +3,7 @@ import { retryableImport } from '#core/retryableImport.ts'
 import { useThemeId } from '#core/theme/useThemeId.ts'
 import { messageTexts } from '#locale/texts/messages.ts'
 import { useTexts } from '#locale/translate.ts'
-import { AddressLink } from '../AddressLink.tsx'
+import { SafeLink } from '../SafeLink.tsx'
 import type { Diagram } from './diagramRenderer.ts'
 
 const loadDiagramRenderer = retryableImport(() => import('./diagramRenderer.ts'))
@@ -45,7 +45,7 @@ export function MermaidDiagram({ code, fallback }: { code: string; fallback: Rea
       />
       {[...diagram.blockedPictures].map(([address, label]) => (
         <p key={address}>
-          <AddressLink address={address}>{label}</AddressLink>
+          <SafeLink url={address}>{label}</SafeLink>
         </p>
       ))}
     </>

@@ -3,7 +3,7 @@ import { createContext, use } from 'react'
 import type { Components } from 'react-markdown'
 import { asText } from '#base/values.ts'
 import { safeImageSource } from '#core/safeUrls.ts'
-import { AddressLink } from '../AddressLink.tsx'
+import { SafeLink } from '../SafeLink.tsx'
 import { AnswerTable, HeaderCell } from './AnswerTable.tsx'
 import { CodeBlock } from './CodeBlock.tsx'
 import { ColourChip } from './ColourChip.tsx'
@@ -32,9 +32,9 @@ export const markdownComponents: Components = {
     // there.
     if (node?.properties.dataFootnoteBackref !== undefined) return null
     return (
-      <AddressLink address={href} title={title}>
+      <SafeLink url={href} title={title}>
         <InLink value>{children}</InLink>
-      </AddressLink>
+      </SafeLink>
     )
   },
   img({ src, alt, title }) {
@@ -43,9 +43,9 @@ export const markdownComponents: Components = {
     if (source) return <img src={source} alt={alt} title={title} loading="lazy" />
     if (inLink) return alt
     return (
-      <AddressLink address={src} title={title}>
+      <SafeLink url={src} title={title}>
         {alt || src}
-      </AddressLink>
+      </SafeLink>
     )
   },
   // Renders a code block from its text. So `code` below is used only for inline code.

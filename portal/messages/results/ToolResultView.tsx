@@ -9,8 +9,8 @@ import { useTexts } from '#locale/translate.ts'
 import { CardView } from '../cards/CardView.tsx'
 import { cardRegistry } from '../cards/cardRegistry.tsx'
 import { parseCard } from '../cards/parseCard.ts'
-import { fetchAhead } from '../fetchAhead.ts'
 import { PartBoundary } from '../PartBoundary.tsx'
+import { preloadAnswerCode } from '../preloadAnswerCode.ts'
 import type { QuestionChoice } from '../questions/questionChoice.ts'
 import { chooseView, type ViewName } from './chooseView.ts'
 import { DesignApprovalResult, PdfResult } from './DocumentResults.tsx'
@@ -79,7 +79,7 @@ function ResultCard({ part, cid, choice, latestReconciliation }: Props) {
 
 // The two large views are not preloaded. They show that they are loading.
 const { WidgetCard, CanvasCard, ...smallViews } = lazy
-fetchAhead(() => {
+preloadAnswerCode(() => {
   for (const view of [...cardRegistry.values(), ...Object.values(smallViews)]) {
     if ('preload' in view) void view.preload()
   }

@@ -4,7 +4,7 @@ import type { CardProps } from '../cards/parseCard.ts'
 import { CardFrame } from '../cards/parts/CardFrame.tsx'
 import { CardWarning } from '../cards/parts/CardNote.tsx'
 import { cardTextsIn } from '../cards/parts/cardTextsIn.ts'
-import { amountText, textsOf } from '../cards/parts/cardValues.ts'
+import { formatAmount, textsOf } from '../cards/parts/cardValues.ts'
 import { SummaryTile, SummaryTiles } from '../cards/parts/SummaryTile.tsx'
 
 export function CashSummaryCard({ card: { datos }, l }: CardProps) {
@@ -17,7 +17,7 @@ export function CashSummaryCard({ card: { datos }, l }: CardProps) {
   const overdueCount = asNumber(overdue.cantidad)
   const warnings = textsOf([
     firstNegative && t('card.first_negative', { day: firstNegative }),
-    overdueCount && t.count('card.overdue', overdueCount, { amount: amountText(overdue.importe) }),
+    overdueCount && t.count('card.overdue', overdueCount, { amount: formatAmount(overdue.importe) }),
     ...textsOf(datos.avisos),
   ])
   return (
@@ -25,16 +25,16 @@ export function CashSummaryCard({ card: { datos }, l }: CardProps) {
       <SummaryTiles>
         <SummaryTile
           label={t('card.starting')}
-          value={amountText(datos.saldo_inicial)}
+          value={formatAmount(datos.saldo_inicial)}
           detail={!hasBalance && t('card.no_balance')}
         />
-        <SummaryTile label={t('card.inflows')} value={amountText(datos.entradas)} />
-        <SummaryTile label={t('card.outflows')} value={amountText(datos.salidas)} />
+        <SummaryTile label={t('card.inflows')} value={formatAmount(datos.entradas)} />
+        <SummaryTile label={t('card.outflows')} value={formatAmount(datos.salidas)} />
         <SummaryTile
           // Highlight only positive results. In a theme with a green accent, a deficit would look like good news.
           outcome={(result ?? 0) >= 0}
           label={t(hasBalance ? 'card.ending' : 'card.net_flow')}
-          value={amountText(result)}
+          value={formatAmount(result)}
         />
       </SummaryTiles>
       {warnings.length > 0 && (

@@ -6,7 +6,7 @@ import { CardFrame } from '../cards/parts/CardFrame.tsx'
 import { CardNote, CardWarning } from '../cards/parts/CardNote.tsx'
 import { CardRow, CardRows } from '../cards/parts/CardRows.tsx'
 import { cardTextsIn } from '../cards/parts/cardTextsIn.ts'
-import { amountText, recordsOf, trimmed } from '../cards/parts/cardValues.ts'
+import { formatAmount, recordsOf, trimmed } from '../cards/parts/cardValues.ts'
 import { SummaryTile, SummaryTiles } from '../cards/parts/SummaryTile.tsx'
 
 const platformsOf = (list: unknown) => recordsOf(list).filter(({ plataforma }) => trimmed(plataforma))
@@ -22,8 +22,8 @@ export function CollectionsByPlatformCard({ card: { datos }, l }: CardProps) {
   return (
     <CardFrame icon={BanknotesIcon} title={t('card.collections')} description={t.period(datos.desde, datos.hasta)}>
       <SummaryTiles>
-        <SummaryTile outcome label={t('card.total_net')} value={amountText(datos.total_neto)} />
-        <SummaryTile label={t('card.total_gross')} value={amountText(datos.total_bruto)} />
+        <SummaryTile outcome label={t('card.total_net')} value={formatAmount(datos.total_neto)} />
+        <SummaryTile label={t('card.total_gross')} value={formatAmount(datos.total_bruto)} />
       </SummaryTiles>
       <CardRows className="py-1">
         {lines.map((line, index) => {
@@ -36,9 +36,9 @@ export function CollectionsByPlatformCard({ card: { datos }, l }: CardProps) {
                 t.count('card.settlements', asNumber(line.cantidad) ?? 0),
                 line.parcial === true && t('card.incomplete'),
               )}
-              figure={amountText(net ?? gross)}
+              figure={formatAmount(net ?? gross)}
               underFigure={
-                net !== undefined && gross !== undefined && t('card.gross_of', { amount: amountText(gross) })
+                net !== undefined && gross !== undefined && t('card.gross_of', { amount: formatAmount(gross) })
               }
             />
           )

@@ -5,7 +5,7 @@ import type { CardProps } from '../cards/parseCard.ts'
 import { CardFrame } from '../cards/parts/CardFrame.tsx'
 import { CardNote, CardWarning } from '../cards/parts/CardNote.tsx'
 import { cardTextsIn } from '../cards/parts/cardTextsIn.ts'
-import { amountText, textsOf } from '../cards/parts/cardValues.ts'
+import { formatAmount, textsOf } from '../cards/parts/cardValues.ts'
 import { SummaryTile, SummaryTiles } from '../cards/parts/SummaryTile.tsx'
 
 export function RecordsSummaryCard({ card: { datos }, l }: CardProps) {
@@ -24,12 +24,12 @@ export function RecordsSummaryCard({ card: { datos }, l }: CardProps) {
         <SummaryTile label={t('card.records')} value={t.number(count)} />
         <SummaryTile
           label={t('card.gross')}
-          value={amountText(datos.total_bruto)}
+          value={formatAmount(datos.total_bruto)}
           detail={partial(datos.registros_sin_bruto)}
         />
         <SummaryTile
           label={t('card.net')}
-          value={amountText(datos.total_neto)}
+          value={formatAmount(datos.total_neto)}
           detail={partial(datos.registros_sin_neto)}
         />
       </SummaryTiles>

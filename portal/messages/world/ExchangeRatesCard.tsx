@@ -7,7 +7,7 @@ import { CardFrame } from '../cards/parts/CardFrame.tsx'
 import { CardNote } from '../cards/parts/CardNote.tsx'
 import { CardTable } from '../cards/parts/CardTable.tsx'
 import { recordsOf, trimmed } from '../cards/parts/cardValues.ts'
-import { FirstRows } from '../cards/parts/FirstRows.tsx'
+import { ExpandableRows } from '../cards/parts/ExpandableRows.tsx'
 import { SummaryTile, SummaryTiles } from '../cards/parts/SummaryTile.tsx'
 import type { Result } from '../results/toolResult.ts'
 
@@ -61,9 +61,9 @@ export function ExchangeRatesCard({ card: { titulo = 'Dólar', resumen, datos } 
         </SummaryTiles>
       )}
       {quotes.length > 0 && (
-        <FirstRows rows={quotes} first={6}>
+        <ExpandableRows rows={quotes} visibleCount={6}>
           {(shown) => <CardTable label={titulo} columns={COLUMNS} rows={shown.map(cellsOf)} />}
-        </FirstRows>
+        </ExpandableRows>
       )}
       {stale > 0 && (
         <CardNote>

@@ -8,7 +8,7 @@ import { CardNote } from '../cards/parts/CardNote.tsx'
 import { CardRow, CardRows } from '../cards/parts/CardRows.tsx'
 import { cardTextsIn } from '../cards/parts/cardTextsIn.ts'
 import { recordsOf, textsOf, trimmed } from '../cards/parts/cardValues.ts'
-import { FirstRows } from '../cards/parts/FirstRows.tsx'
+import { ExpandableRows } from '../cards/parts/ExpandableRows.tsx'
 
 function readPromotions(list: unknown) {
   return recordsOf(list).flatMap(({ comercio, beneficio, vigente_hasta, url, porcentaje }) => {
@@ -32,7 +32,7 @@ export function PromotionsCard({ card: { titulo = 'Promociones', resumen, datos 
   ]).join(' ')
   return (
     <CardFrame icon={TagIcon} title={titulo} description={resumen}>
-      <FirstRows rows={promotions} first={6}>
+      <ExpandableRows rows={promotions} visibleCount={6}>
         {(shown) => (
           <CardRows>
             {shown.map(({ merchant, benefit, lastDay, href, discount }, index) => (
@@ -62,7 +62,7 @@ export function PromotionsCard({ card: { titulo = 'Promociones', resumen, datos 
             ))}
           </CardRows>
         )}
-      </FirstRows>
+      </ExpandableRows>
       {footer && <CardNote>{footer}</CardNote>}
     </CardFrame>
   )

@@ -11,7 +11,7 @@ export const recordsOf = (list: unknown) => asList(list).filter(isRecord)
 /**
  * Formats an amount in currency units. The default `currency` is that of the region. Returns "—" if there is no number.
  */
-export const amountText = (amount: unknown, currency?: unknown) => formatMoney(asNumber(amount), asText(currency))
+export const formatAmount = (amount: unknown, currency?: unknown) => formatMoney(asNumber(amount), asText(currency))
 
 /** Looks up a key sent by the server. Ignores inherited properties, since the key may be "constructor". */
 export function lookUp<Entry>(table: Record<string, Entry>, key: unknown): Entry | undefined {

@@ -7,7 +7,7 @@ import { textsIn } from '#locale/translate.ts'
 import { rowsText } from '../files/fileView.ts'
 import type { Result } from '../results/toolResult.ts'
 
-type Shown = {
+type FileFacts = {
   format: string
   size: number
   /** Counted from 1, or 0 for a file without other versions. */
@@ -18,7 +18,7 @@ type Shown = {
  * Returns a line such as "XLSX · 48 KB · Ventas (1.500 filas) · v2". Sheets and slides are known only for the version
  * that belongs to the result `r`.
  */
-export function artifactDetail(r: Result, { format, size, version }: Shown, language: Language): string {
+export function describeArtifact(r: Result, { format, size, version }: FileFacts, language: Language): string {
   const sheets = asList(r.hojas).map(asRecord)
   const slides = asNumber(r.diapositivas) ?? sheets.length
   const contents =

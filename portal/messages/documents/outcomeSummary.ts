@@ -6,7 +6,7 @@ import { type TextKey, useTexts } from '#locale/translate.ts'
 
 export type ChatTextKey = TextKey<typeof chatTexts>
 
-const SINGULARS: Partial<Record<ChatTextKey, TextKey<typeof cardTexts>>> = {
+const SINGULAR_LABELS: Partial<Record<ChatTextKey, TextKey<typeof cardTexts>>> = {
   'chat.cierran': 'card.single_checks_out',
   'chat.listos_enviar': 'card.single_ready',
   'chat.no_envian': 'card.single_not_sent',
@@ -20,14 +20,14 @@ const SINGULARS: Partial<Record<ChatTextKey, TextKey<typeof cardTexts>>> = {
  * Returns a line such as "0 enviados · 2 no se envían". The first count is included even if it is 0, but not if it is
  * unknown.
  */
-export function useOutcomeCounts(counts: Array<[count: unknown, words: ChatTextKey]>) {
+export function useOutcomeSummary(counts: Array<[count: unknown, words: ChatTextKey]>) {
   const t = useTexts(chatTexts, cardTexts)
   return joinFacts(
     ...counts.map(([value, label], index) => {
       const count = asNumber(value)
       return (
         (index === 0 ? count !== undefined : Boolean(count)) &&
-        `${count} ${t((count === 1 && SINGULARS[label]) || label)}`
+        `${count} ${t((count === 1 && SINGULAR_LABELS[label]) || label)}`
       )
     }),
   )

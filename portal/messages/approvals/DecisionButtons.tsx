@@ -7,13 +7,13 @@ import { textsIn } from '#locale/translate.ts'
 import { CardNote } from '../cards/parts/CardNote.tsx'
 import { CardRows } from '../cards/parts/CardRows.tsx'
 import { ScrollBox } from '../cards/parts/CardTable.tsx'
-import { FoldButton } from '../cards/parts/FirstRows.tsx'
+import { FoldButton } from '../cards/parts/ExpandableRows.tsx'
 import { ignoreMisplacedClick } from './ignoreMisplacedClick.ts'
-import type { Choice, FollowedApproval } from './useApproval.ts'
+import type { DecisionChoice, LiveApproval } from './useApproval.ts'
 
-type Props = Pick<FollowedApproval, 'approval' | 'inFlight' | 'hasNewRequests' | 'decide'> & { l: Language }
+type Props = Pick<LiveApproval, 'approval' | 'inFlight' | 'hasNewRequests' | 'decide'> & { l: Language }
 
-function AlikeRequests({ approval, hasNewRequests, l }: Pick<Props, 'approval' | 'hasNewRequests' | 'l'>) {
+function SimilarRequests({ approval, hasNewRequests, l }: Pick<Props, 'approval' | 'hasNewRequests' | 'l'>) {
   const t = textsIn(l, approvalTexts)
   const [open, setOpen] = useState(false)
   useEffect(() => {
@@ -22,12 +22,12 @@ function AlikeRequests({ approval, hasNewRequests, l }: Pick<Props, 'approval' |
   return (
     <>
       <FoldButton open={open} onChange={setOpen} className="-my-1 -ml-3 self-start text-left">
-        {t('approval.alike', { n: approval.alike })}
+        {t('approval.alike', { n: approval.similarCount })}
       </FoldButton>
       {open && (
         <ScrollBox label={t('approval.alike_list')} className="max-h-[30vh] rounded-control bg-soft px-3 py-2.5">
           <CardRows className="whitespace-pre-wrap text-compact tabular-nums leading-5">
-            {approval.alikeDetails.map((detail, index) => (
+            {approval.similarDetails.map((detail, index) => (
               <li key={index}>{detail}</li>
             ))}
           </CardRows>
@@ -38,32 +38,37 @@ function AlikeRequests({ approval, hasNewRequests, l }: Pick<Props, 'approval' |
   )
 }
 
-export function Decisions({ approval, inFlight, hasNewRequests, decide, l }: Props) {
+export function DecisionButtons({ approval, inFlight, hasNewRequests, decide, l }: Props) {
   const t = textsIn(l, approvalTexts)
-  const { alike, offersAlways } = approval
+  const { similarCount, offersAlways } = approval
   const vouchers = approval.vouchers.length
-  const all = { n: alike + 1 }
+  const all = { n: similarCount + 1 }
   const confirmLabel = vouchers
     ? t(vouchers === 1 ? 'approval.issue_one' : 'approval.issue', { n: vouchers })
     : t(offersAlways ? 'approval.once' : 'approval.confirm')
 
-  const button = (choice: Choice, label: string, look: ComponentProps<typeof Button>) => (
-    <Button {...look} disabled={inFlight !== undefined} ref={ignoreMisplacedClick} onClick={() => decide(choice)}>
+  const renderButton = (choice: DecisionChoice, label: string, buttonProps: ComponentProps<typeof Button>) => (
+    <Button
+      {...buttonProps}
+      disabled={inFlight !== undefined}
+      ref={ignoreMisplacedClick}
+      onClick={() => decide(choice)}
+    >
       {inFlight === choice && choice.startsWith('una_vez') ? t('approval.confirming') : label}
     </Button>
   )
 
   return (
     <>
-      {alike > 0 && <AlikeRequests approval={approval} hasNewRequests={hasNewRequests} l={l} />}
+      {similarCount > 0 && <SimilarRequests approval={approval} hasNewRequests={hasNewRequests} l={l} />}
       <div className="flex flex-wrap items-center gap-2 @max-sm:*:grow">
-        {alike > 0 && button('una_vez todas', t('approval.confirm_all', all), { variant: 'dark' })}
-        {button('una_vez', confirmLabel, { className: 'font-semibold' })}
-        {offersAlways && button('siempre', t('approval.always'), { className: 'px-3 text-compact' })}
+        {similarCount > 0 && renderButton('una_vez todas', t('approval.confirm_all', all), { variant: 'dark' })}
+        {renderButton('una_vez', confirmLabel, { className: 'font-semibold' })}
+        {offersAlways && renderButton('siempre', t('approval.always'), { className: 'px-3 text-compact' })}
         {/* These wrap together, so that the last button is never alone on a row. */}
         <div className="flex gap-2 @max-sm:*:grow">
-          {alike > 0 && button('denegar todas', t('approval.deny_all', all), { variant: 'ghost' })}
-          {button('denegar', t(vouchers ? 'approval.do_not_issue' : 'approval.deny'), { variant: 'ghost' })}
+          {similarCount > 0 && renderButton('denegar todas', t('approval.deny_all', all), { variant: 'ghost' })}
+          {renderButton('denegar', t(vouchers ? 'approval.do_not_issue' : 'approval.deny'), { variant: 'ghost' })}
         </div>
       </div>
       {offersAlways && <CardNote>{t('approval.always_note')}</CardNote>}

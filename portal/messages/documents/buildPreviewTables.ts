@@ -2,15 +2,15 @@ import { asList, asRecord, isRecord } from '#base/values.ts'
 import { MISSING } from '#locale/formatNumbers.ts'
 import type { Result } from '../results/toolResult.ts'
 
-function valueText(value: unknown): string {
+function formatValue(value: unknown): string {
   if (value == null) return MISSING
   return typeof value === 'object' ? JSON.stringify(value) : String(value)
 }
 
-function flatten(object: unknown, prefix = ''): Array<[name: string, value: string]> {
+function flattenFields(object: unknown, prefix = ''): Array<[name: string, value: string]> {
   return Object.entries(asRecord(object)).flatMap(([key, value]) => {
-    if (isRecord(value)) return flatten(value, `${prefix}${key} › `)
-    return [[prefix + key, Array.isArray(value) ? `${value.length} renglones` : valueText(value)]]
+    if (isRecord(value)) return flattenFields(value, `${prefix}${key} › `)
+    return [[prefix + key, Array.isArray(value) ? `${value.length} renglones` : formatValue(value)]]
   })
 }
 
@@ -18,15 +18,15 @@ function flatten(object: unknown, prefix = ''): Array<[name: string, value: stri
  * Returns tables of what a destination would receive: table rows (`cabecera`, `lineas`) or the body of a request
  * (`cuerpo`).
  */
-export function previewTables({ cabecera, lineas, cuerpo }: Result) {
+export function buildPreviewTables({ cabecera, lineas, cuerpo }: Result) {
   const lines = asList(lineas ?? asRecord(cuerpo).DocumentLines).map(asRecord)
   // Omit the columns of the header, which are repeated in every line for destinations that receive table rows.
   const columns = Object.keys(lines[0] ?? {}).filter(
     (key) => !Object.hasOwn(asRecord(cabecera), key) || key.includes('LINEA'),
   )
   return {
-    fields: flatten(cabecera ?? cuerpo),
+    fields: flattenFields(cabecera ?? cuerpo),
     columns,
-    lines: lines.map((line) => columns.map((key) => valueText(line[key]))),
+    lines: lines.map((line) => columns.map((key) => formatValue(line[key]))),
   }
 }

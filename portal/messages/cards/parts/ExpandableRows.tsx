@@ -34,7 +34,7 @@ export function FoldButton({ open, onChange, className, children }: FoldProps) {
 type Props<Row> = {
   rows: Row[]
   /** The number of rows that are visible while the list is folded. */
-  first: number
+  visibleCount: number
   /** Replaces "Ver 3 más (9 en total)". */
   moreLabel?: string
   /** Shown beside the button, or alone if there is no button. */
@@ -43,13 +43,13 @@ type Props<Row> = {
 }
 
 /** The first rows of a list, and a button to show the rest. */
-export function FirstRows<Row>({ rows, first, moreLabel, note, children }: Props<Row>) {
+export function ExpandableRows<Row>({ rows, visibleCount, moreLabel, note, children }: Props<Row>) {
   const t = useTexts(cardTexts)
   const [open, setOpen] = useState(false)
-  const hidden = rows.length - first
+  const hidden = rows.length - visibleCount
   return (
     <>
-      {children(open ? rows : rows.slice(0, first))}
+      {children(open ? rows : rows.slice(0, visibleCount))}
       {(hidden > 0 || note) && (
         <div className="-mb-1.5 flex flex-wrap items-center gap-x-3 border-line border-t pt-2">
           {hidden > 0 && (
