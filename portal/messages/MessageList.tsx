@@ -2,7 +2,7 @@ import { startTransition, useEffect, useMemo, useState } from 'react'
 import type { ChatMessage } from '#conversations/messageTypes.ts'
 import type { QuestionChoice } from './questions/questionChoice.ts'
 import { AssistantMessage } from './turns/AssistantMessage.tsx'
-import { turnContexts } from './turns/turnContexts.ts'
+import { annotateTurns } from './turns/annotateTurns.ts'
 import { UnsentLine } from './turns/UnsentLine.tsx'
 import { UserMessage } from './turns/UserMessage.tsx'
 
@@ -31,7 +31,7 @@ function useUnrenderedTurnCount(total: number): number {
 }
 
 export function MessageList({ conversationId, messages, streaming, onChoose }: Props) {
-  const turns = useMemo(() => turnContexts(messages), [messages])
+  const turns = useMemo(() => annotateTurns(messages), [messages])
   const unrenderedCount = useUnrenderedTurnCount(messages.length)
   return (
     <div data-turns="" className="flex min-w-0 flex-col">

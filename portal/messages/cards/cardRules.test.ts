@@ -3,13 +3,13 @@ import type { SectionRecord } from '#core/api/boardRecords.ts'
 import { formatCents, formatMoney } from '#locale/formatNumbers.ts'
 import { buildPreviewTables } from '../documents/buildPreviewTables.ts'
 import { objectCellText } from '../lists/objectCells.ts'
-import { parseVouchers, vouchersTotal } from '../lists/vouchers.ts'
+import { formatVouchersTotal, parseVouchers } from '../lists/vouchers.ts'
+import { findReviewPage } from '../reconciliation/findReviewPage.ts'
 import {
   normaliseReconciliationCard,
   normaliseReconciliationSide,
   type Reconciliation,
 } from '../reconciliation/normaliseReconciliationCard.ts'
-import { reviewScreen } from '../reconciliation/reviewScreen.ts'
 
 test.each([
   [
@@ -28,7 +28,7 @@ test.each([
   [[{ totalCentavos: 900, error: 'No' }], undefined],
   [[{ totalCentavos: 100 }, { totalCentavos: 900, estado: 'Rechazada por ARCA' }], formatCents(100)],
 ])('the total of the vouchers %j is %s', (rows, total) => {
-  expect(vouchersTotal(parseVouchers(rows))).toBe(total)
+  expect(formatVouchersTotal(parseVouchers(rows))).toBe(total)
 })
 
 test.each([
@@ -61,7 +61,7 @@ test.each([
 ])('%s, with the sections %j, is reviewed at %s', (nombre_a, kinds, address) => {
   const card = normaliseReconciliationCard({ titulo: '', nombre_a, a: { total: 1 }, b: { total: 1 } }) as Reconciliation
   const sections = kinds.map((id) => ({ id, titulo: id, widgets: [{ tipo: `conciliacion_${id}` }] }) as SectionRecord)
-  expect(reviewScreen(card, sections, 'a&1').address).toBe(address)
+  expect(findReviewPage(card, sections, 'a&1').address).toBe(address)
 })
 
 test.each([

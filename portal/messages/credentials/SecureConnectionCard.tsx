@@ -5,7 +5,7 @@ import { classNames } from '#core/ui/classNames.ts'
 import { LockIcon } from '#locale/brivokUiIcons.ts'
 import { credentialTexts } from '#locale/texts/credentials.ts'
 import { useTexts } from '#locale/translate.ts'
-import { IN_DOCK } from '../questions/Dock.tsx'
+import { NO_FRAME_IN_DOCK } from '../questions/Dock.tsx'
 import { TranscriptIcon } from '../TranscriptIcon.tsx'
 import { SecureConnectionDialog } from './SecureConnectionDialog.tsx'
 
@@ -15,7 +15,7 @@ export function SecureConnectionCard(props: Props) {
   const t = useTexts(credentialTexts)
   const [open, setOpen] = useState(false)
   return (
-    <Card className={classNames('flex flex-wrap items-center gap-3 p-4', IN_DOCK)}>
+    <Card className={classNames('flex flex-wrap items-center gap-3 p-4', NO_FRAME_IN_DOCK)}>
       <TranscriptIcon>
         <LockIcon />
       </TranscriptIcon>

@@ -28,7 +28,7 @@ function PendingConnection({ id, nombre }: { id: string; nombre: string }) {
         <ActionLine notice={t('cred.dock_saved')} className="px-4 py-3" />
       ) : (
         <>
-          <DockHeader title={t('cred.dock_title')} line={t('cred.dock_line')} />
+          <DockHeader title={t('cred.dock_title')} subtitle={t('cred.dock_line')} />
           <div className="border-t px-4 py-3.5">
             <SecureConnectionCard id={id} nombre={nombre || t('cred.unnamed')} onSaved={() => setSaved(true)} />
           </div>

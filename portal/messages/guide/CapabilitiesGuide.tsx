@@ -33,7 +33,7 @@ export function CapabilitiesGuide({ card: { titulo, resumen, datos }, l, choice 
    * Changes the search or the area. This also changes the guide's height, so first stop the conversation from following
    * its end. Otherwise the guide would scroll away.
    */
-  function show(text: string, index = selected) {
+  function updateGuide(text: string, index = selected) {
     stopFollowingEnd(field.current)
     setSearch(text)
     setSelected(index)
@@ -57,7 +57,7 @@ export function CapabilitiesGuide({ card: { titulo, resumen, datos }, l, choice 
         label={t('guide.search')}
         placeholder={t('guide.search_hint')}
         value={search}
-        onChange={show}
+        onChange={updateGuide}
       />
       {featured.length > 0 && (
         <div className="space-y-2">
@@ -80,7 +80,7 @@ export function CapabilitiesGuide({ card: { titulo, resumen, datos }, l, choice 
           areas={areas}
           total={total}
           selected={selected}
-          onSelect={(index) => show(search, index)}
+          onSelect={(index) => updateGuide(search, index)}
           onSend={onSend}
           l={l}
         />

@@ -69,7 +69,7 @@ export function CapabilityCategorySection({ area, l, onSend }: SectionProps) {
           <h4 className="font-semibold">{area.titulo}</h4>
           {area.resumen && <p className="text-muted text-note">{area.resumen}</p>}
         </div>
-        <ScreenButton address={area.ruta} label={area.rutaLabel || t('guide.open')} />
+        <ScreenButton url={area.ruta} label={area.rutaLabel || t('guide.open')} />
       </div>
       <ul className={GUIDE_GRID}>
         {area.items.map(({ titulo, detalle, ejemplo }, index) => (

@@ -21,14 +21,14 @@ export function GuideBrowser({ areas, total, selected, onSelect, onSend, l }: Pr
   const t = cardTextsIn(l)
   const id = useId()
   const panel = useRef<HTMLDivElement>(null)
-  const open = areas[selected]
+  const openedArea = areas[selected]
   const tabs = [
     { value: '-1', label: t('guide.all'), count: total, countLabel: t.count('guide.capabilities', total) },
     ...areas.map(({ titulo, icon }, index) => ({ value: String(index), label: titulo, icon })),
   ]
 
   /** Opens an area. Moves the focus to the panel, since the clicked button disappears. */
-  function goTo(index: number) {
+  function openArea(index: number) {
     panel.current?.focus({ preventScroll: true })
     onSelect(index)
   }
@@ -50,24 +50,24 @@ export function GuideBrowser({ areas, total, selected, onSelect, onSend, l }: Pr
         tabIndex={-1}
         className="outline-none"
       >
-        {open ? (
+        {openedArea ? (
           <>
             <ActionButton
               type="button"
               variant="ghost"
               size="sm"
-              onClick={() => goTo(-1)}
+              onClick={() => openArea(-1)}
               className="mb-2 -ml-2.5 text-muted"
             >
               <ArrowLeftIcon />
               {t('guide.back')}
             </ActionButton>
-            <CapabilityCategorySection area={open} l={l} onSend={onSend} />
+            <CapabilityCategorySection area={openedArea} l={l} onSend={onSend} />
           </>
         ) : (
           <div className={GUIDE_GRID}>
             {areas.map((area, index) => (
-              <CapabilityCategoryTile key={index} area={area} onSelect={() => goTo(index)} />
+              <CapabilityCategoryTile key={index} area={area} onSelect={() => openArea(index)} />
             ))}
           </div>
         )}

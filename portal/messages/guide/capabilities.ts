@@ -28,12 +28,12 @@ const capabilityIcon = (key: unknown) => lookUp(ICONS, trimmed(key)) ?? Sparkles
 
 type CapabilityItem = { id: string; titulo: string; detalle: string; ejemplo: string }
 
-const isItem = (item: Record<string, unknown>): item is CapabilityItem =>
+const isCapabilityItem = (item: Record<string, unknown>): item is CapabilityItem =>
   [item.id, item.titulo, item.detalle, item.ejemplo].every((field) => typeof field === 'string')
 
 export function parseCategories(list: unknown) {
   return recordsOf(list).flatMap(({ id, titulo, ...area }) => {
-    const items = recordsOf(area.items).filter(isItem)
+    const items = recordsOf(area.items).filter(isCapabilityItem)
     if (typeof id !== 'string' || typeof titulo !== 'string' || !items.length) return []
     const [resumen, ruta, rutaLabel] = [trimmed(area.resumen), trimmed(area.ruta), trimmed(area.ruta_label)]
     return { id, titulo, items, icon: capabilityIcon(area.icono), resumen, ruta, rutaLabel }
@@ -54,10 +54,10 @@ export function parseFeatured(list: unknown) {
 
 /** Returns the matching areas. An area whose title or summary matches keeps all its capabilities. */
 export function searchCategories(areas: CapabilityCategory[], search: string): CapabilityCategory[] {
-  const finds = matcherFor(search)
+  const matches = matcherFor(search)
   return areas.flatMap((area) => {
-    if (finds(area.titulo, area.resumen)) return area
-    const items = area.items.filter(({ titulo, detalle, ejemplo }) => finds(titulo, detalle, ejemplo))
+    if (matches(area.titulo, area.resumen)) return area
+    const items = area.items.filter(({ titulo, detalle, ejemplo }) => matches(titulo, detalle, ejemplo))
     return items.length ? { ...area, items } : []
   })
 }

@@ -17,7 +17,7 @@ import { connectionTexts } from '#locale/texts/connections.ts'
 import { useTexts } from '#locale/translate.ts'
 import { jobQuery } from './jobQuery.ts'
 
-const TONES: Partial<Record<SyncJob['status'], 'bad' | 'ok'>> = { failed: 'bad', done: 'ok' }
+const PROGRESS_BAR_TONES: Partial<Record<SyncJob['status'], 'bad' | 'ok'>> = { failed: 'bad', done: 'ok' }
 
 export function JobProgress({ job, problem, onCancel }: { job: SyncJob; problem?: string; onCancel: () => void }) {
   const t = useTexts(commonTexts)
@@ -31,7 +31,7 @@ export function JobProgress({ job, problem, onCancel }: { job: SyncJob; problem?
         <JobStatusPill status={job.status} lang={t.language} />
         <span className="figures ml-auto text-compact text-muted">{progress}%</span>
       </CardHeader>
-      <ProgressBar label={name} done={progress} tone={TONES[job.status]} />
+      <ProgressBar label={name} done={progress} tone={PROGRESS_BAR_TONES[job.status]} />
       <div className="flex items-center justify-between gap-3 empty:hidden">
         {(job.error || job.message) && <p className="wrap-anywhere text-muted text-note">{job.error || job.message}</p>}
         {isRunActive(job.status) && (

@@ -20,7 +20,7 @@ export function CollectionsAuditView({ data, l }: ListViewProps) {
       title={t('card.audit')}
       description={checked !== undefined && t.count('card.checked', checked)}
       list={hallazgos}
-      nothing={t('card.no_findings')}
+      emptyText={t('card.no_findings')}
     >
       {(finding, key) => (
         <li key={key} className="flex flex-col gap-0.5 *:empty:hidden">

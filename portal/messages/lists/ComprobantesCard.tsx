@@ -10,13 +10,13 @@ import { cardTextsIn } from '../cards/parts/cardTextsIn.ts'
 import { lookUp } from '../cards/parts/cardValues.ts'
 import { ExpandableRows } from '../cards/parts/ExpandableRows.tsx'
 import { ScreenButton } from '../results/ScreenLinks.tsx'
-import { createdVouchers, parseVouchers, REJECTED, type Voucher, vouchersTotal } from './vouchers.ts'
+import { createdVouchers, formatVouchersTotal, parseVouchers, REJECTED, type Voucher } from './vouchers.ts'
 
 const STATE_TONES: Record<string, PillTone> = { Emitida: 'ok', [REJECTED]: 'warn' }
 
 function VoucherRow({ voucher, l }: { voucher: Voucher; l: Language }) {
   const t = cardTextsIn(l)
-  const { concept, date, cents, currency, state, address, error } = voucher
+  const { concept, date, cents, currency, state, url, error } = voucher
   const name = voucher.name || MISSING
   if (error) return <CardRow title={name} problems={[error]} />
   return (
@@ -32,7 +32,7 @@ function VoucherRow({ voucher, l }: { voucher: Voucher; l: Language }) {
         )
       }
     >
-      <ScreenButton address={address} label={t('card.open')} about={name} />
+      <ScreenButton url={url} label={t('card.open')} about={name} />
     </CardRow>
   )
 }
@@ -42,7 +42,7 @@ export function ComprobantesCard({ card, l }: CardProps) {
   const vouchers = parseVouchers(card.datos.comprobantes)
   if (!vouchers.length) return null
   const several = vouchers.length > 1
-  const amount = several && vouchersTotal(vouchers)
+  const amount = several && formatVouchersTotal(vouchers)
   const n = createdVouchers(vouchers).length
   return (
     <CardFrame

@@ -8,7 +8,7 @@ import { type ListViewProps, ResultList } from './ResultList.tsx'
 export function DocumentListView({ data, l }: ListViewProps) {
   const t = cardTextsIn(l)
   return (
-    <ResultList icon={DocumentStackIcon} title={t('card.documents')} list={data} nothing={t('card.no_documents')}>
+    <ResultList icon={DocumentStackIcon} title={t('card.documents')} list={data} emptyText={t('card.no_documents')}>
       {({ emisor, numero, fecha, valido, errores, total, moneda }, key) => (
         <CardRow
           key={key}

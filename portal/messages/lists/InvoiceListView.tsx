@@ -28,8 +28,8 @@ export function InvoiceListView({ data, l }: ListViewProps) {
       title={t('card.invoices')}
       description={total !== undefined && t.count('card.found', total)}
       list={items}
-      nothing={t('card.no_invoices')}
-      closing={total !== undefined && total > n && t('card.page', { n, total: t.number(total) })}
+      emptyText={t('card.no_invoices')}
+      footer={total !== undefined && total > n && t('card.page', { n, total: t.number(total) })}
     >
       {(invoice, key) => {
         const due = t.day(invoice.paymentDue)

@@ -7,11 +7,11 @@ import { CardTable } from '../cards/parts/CardTable.tsx'
 import { cardTextsIn } from '../cards/parts/cardTextsIn.ts'
 import { recordsOf, trimmed } from '../cards/parts/cardValues.ts'
 import { ExpandableRows } from '../cards/parts/ExpandableRows.tsx'
-import { isMoneyColumn, objectCellText, objectColumns } from './objectCells.ts'
+import { isMoneyColumn, objectCellText, parseColumns } from './objectCells.ts'
 
 export function ObjectListCard({ card: { datos }, l }: CardProps) {
   const t = cardTextsIn(l)
-  const columns = objectColumns(datos.campos_vista)
+  const columns = parseColumns(datos.campos_vista)
   if (!columns.length) return null
   const rows = recordsOf(datos.filas_vista)
   const n = rows.length

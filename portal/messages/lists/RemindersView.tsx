@@ -22,7 +22,7 @@ export function RemindersView({ data, l }: ListViewProps) {
       title={t('card.reminders')}
       description={t('card.argentine_time')}
       list={asRecord(data).pendientes}
-      nothing={t('card.no_reminders')}
+      emptyText={t('card.no_reminders')}
     >
       {(entry, key) => {
         const repeats = lookUp(REMINDER_REPEAT_LABELS, entry.repetir)

@@ -11,18 +11,18 @@ export type ListViewProps = { data: unknown; l: Language }
 type Props = Pick<ComponentProps<typeof CardFrame>, 'icon' | 'title' | 'description'> & {
   list: unknown
   /** The text for an empty list. */
-  nothing: string
-  closing?: ReactNode
+  emptyText: string
+  footer?: ReactNode
   children: (entry: Result, key: number) => ReactNode
 }
 
 /** The rows that a query found. An empty list shows a note. A result without a list renders nothing. */
-export function ResultList({ list, nothing, closing, children, ...head }: Props) {
+export function ResultList({ list, emptyText, footer, children, ...head }: Props) {
   if (!Array.isArray(list)) return null
   return (
     <CardFrame {...head}>
-      {list.length ? <CardRows>{list.map(asRecord).map(children)}</CardRows> : <CardNote>{nothing}</CardNote>}
-      {closing && <CardNote>{closing}</CardNote>}
+      {list.length ? <CardRows>{list.map(asRecord).map(children)}</CardRows> : <CardNote>{emptyText}</CardNote>}
+      {footer && <CardNote>{footer}</CardNote>}
     </CardFrame>
   )
 }

@@ -7,7 +7,7 @@ import { isoDateLabel } from '../isoDateLabel.ts'
 
 export type ObjectListColumn = { clave: string; nombre: string; tipo: string; resultado?: unknown; moneda?: unknown }
 
-export const objectColumns = (list: unknown) =>
+export const parseColumns = (list: unknown) =>
   recordsOf(list).filter((column): column is ObjectListColumn =>
     [column.clave, column.nombre, column.tipo].every((field) => typeof field === 'string'),
   )

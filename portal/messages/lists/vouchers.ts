@@ -11,7 +11,7 @@ export function parseVouchers(list: unknown) {
     cents: asNumber(row.totalCentavos),
     currency: trimmed(row.moneda).toUpperCase() || currentRegion().moneda,
     state: trimmed(row.estado),
-    address: row.abrir,
+    url: row.abrir,
     error: trimmed(row.error),
   }))
 }
@@ -26,10 +26,10 @@ export const createdVouchers = (vouchers: Voucher[]) =>
 /**
  * Returns the total of the vouchers that were created. Undefined if an amount is missing, or if the currencies differ.
  */
-export function vouchersTotal(vouchers: Voucher[]): string | undefined {
-  const made = createdVouchers(vouchers)
-  const currency = made[0]?.currency
-  if (!currency || made.some((one) => one.cents === undefined || one.currency !== currency)) return undefined
-  const total = made.reduce((sum, { cents = 0 }) => sum + cents, 0)
+export function formatVouchersTotal(vouchers: Voucher[]): string | undefined {
+  const created = createdVouchers(vouchers)
+  const currency = created[0]?.currency
+  if (!currency || created.some((one) => one.cents === undefined || one.currency !== currency)) return undefined
+  const total = created.reduce((sum, { cents = 0 }) => sum + cents, 0)
   return formatCents(total, currency)
 }

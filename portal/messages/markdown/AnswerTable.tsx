@@ -5,7 +5,7 @@ import { MIN_COLUMN_WIDTH, useColumnWidths } from './columnWidths.ts'
 
 const KEY_STEPS: Record<string, number> = { ArrowLeft: -16, ArrowRight: 16 }
 
-const SetColumnWidth = createContext<(column: number, pixels: number) => void>(() => {})
+const SetColumnWidthContext = createContext<(column: number, pixels: number) => void>(() => {})
 
 export function AnswerTable({ headers, children }: { headers: string[]; children?: ReactNode }) {
   const t = useTexts(messageTexts)
@@ -24,7 +24,7 @@ export function AnswerTable({ headers, children }: { headers: string[]; children
             ))}
           </colgroup>
         )}
-        <SetColumnWidth value={setWidth}>{children}</SetColumnWidth>
+        <SetColumnWidthContext value={setWidth}>{children}</SetColumnWidthContext>
       </table>
     </section>
   )
@@ -32,34 +32,34 @@ export function AnswerTable({ headers, children }: { headers: string[]; children
 
 export function HeaderCell({ align, children }: { align?: string; children?: ReactNode }) {
   const t = useTexts(messageTexts)
-  const setWidth = use(SetColumnWidth)
+  const setWidth = use(SetColumnWidthContext)
   const cell = useRef<HTMLTableCellElement>(null)
   /** The cell's width minus the pointer's position, when dragging began. */
-  const grip = useRef(0)
-  const [announced, setAnnounced] = useState(MIN_COLUMN_WIDTH)
-  const width = () => cell.current?.getBoundingClientRect().width ?? 0
+  const dragOffset = useRef(0)
+  const [announcedWidth, setAnnouncedWidth] = useState(MIN_COLUMN_WIDTH)
+  const measureWidth = () => cell.current?.getBoundingClientRect().width ?? 0
 
   function resize(pixels: number) {
     if (cell.current) setWidth(cell.current.cellIndex, pixels)
-    setAnnounced(Math.max(MIN_COLUMN_WIDTH, Math.round(pixels)))
+    setAnnouncedWidth(Math.max(MIN_COLUMN_WIDTH, Math.round(pixels)))
   }
 
   function startDrag(event: PointerEvent<HTMLElement>) {
     // Prevent the selection of text while dragging.
     event.preventDefault()
     event.currentTarget.setPointerCapture(event.pointerId)
-    grip.current = width() - event.clientX
+    dragOffset.current = measureWidth() - event.clientX
   }
 
-  function drag(event: PointerEvent<HTMLElement>) {
-    if (event.currentTarget.hasPointerCapture(event.pointerId)) resize(grip.current + event.clientX)
+  function continueDrag(event: PointerEvent<HTMLElement>) {
+    if (event.currentTarget.hasPointerCapture(event.pointerId)) resize(dragOffset.current + event.clientX)
   }
 
-  function step(event: KeyboardEvent) {
+  function resizeByKey(event: KeyboardEvent) {
     const change = KEY_STEPS[event.key]
     if (!change) return
     event.preventDefault()
-    resize(width() + change)
+    resize(measureWidth() + change)
   }
 
   return (
@@ -69,13 +69,13 @@ export function HeaderCell({ align, children }: { align?: string; children?: Rea
         tabIndex={0}
         aria-orientation="vertical"
         aria-label={t('msg.resize_column')}
-        aria-valuenow={announced}
+        aria-valuenow={announcedWidth}
         aria-valuemin={MIN_COLUMN_WIDTH}
-        aria-valuemax={Math.max(announced, screen.width)}
-        onFocus={() => setAnnounced(Math.round(width()))}
+        aria-valuemax={Math.max(announcedWidth, screen.width)}
+        onFocus={() => setAnnouncedWidth(Math.round(measureWidth()))}
         onPointerDown={startDrag}
-        onPointerMove={drag}
-        onKeyDown={step}
+        onPointerMove={continueDrag}
+        onKeyDown={resizeByKey}
       />
     </th>
   )

@@ -1,6 +1,6 @@
 import { memo, useEffect, useState } from 'react'
 import { whenIdle } from '#base/whenIdle.ts'
-import { type BlockRenderer, createBlockRenderer, markGrowingBlock, renderWhole } from './renderMarkdown.ts'
+import { type BlockRenderer, createBlockRenderer, markGrowingBlock, renderWholeText } from './renderMarkdown.ts'
 import { hideIncompleteEnd, splitMarkdownBlocks } from './splitMarkdownBlocks.ts'
 import './markdown.css'
 
@@ -28,6 +28,6 @@ export const Markdown = memo(function Markdown({ text, writing = false }: Markdo
 
   const blocks = renderBlocks
     ? renderBlocks(splitMarkdownBlocks(writing ? hideIncompleteEnd(text) : text))
-    : renderWhole(text)
+    : renderWholeText(text)
   return <div className={writing ? 'markdown writing' : 'markdown'}>{writing ? markGrowingBlock(blocks) : blocks}</div>
 })

@@ -3,13 +3,13 @@ import { createStore, useStore } from '#base/store.ts'
 import { preloadAnswerCode } from '../preloadAnswerCode.ts'
 import type { MarkdownProps } from './Markdown.tsx'
 
-const renderer = createStore<ComponentType<MarkdownProps> | undefined>(undefined)
+const loadedRenderer = createStore<ComponentType<MarkdownProps> | undefined>(undefined)
 
 /** If the renderer cannot be loaded, the plain text stays, and the next text tries again. */
 function loadRenderer() {
-  if (renderer.get()) return
+  if (loadedRenderer.get()) return
   import('./Markdown.tsx').then(
-    ({ Markdown }) => renderer.set(Markdown),
+    ({ Markdown }) => loadedRenderer.set(Markdown),
     () => {},
   )
 }
@@ -17,7 +17,7 @@ function loadRenderer() {
 preloadAnswerCode(loadRenderer)
 
 export function MarkdownLazy(props: MarkdownProps) {
-  const Markdown = useStore(renderer)
+  const Markdown = useStore(loadedRenderer)
   useEffect(loadRenderer, [])
   if (Markdown) return <Markdown {...props} />
   return <p className="wrap-break-word max-w-[76ch] whitespace-pre-wrap text-reading">{props.text}</p>

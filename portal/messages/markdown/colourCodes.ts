@@ -19,7 +19,7 @@ export function isLightColour(code: string): boolean {
 }
 
 /** Marks the colour codes in a text. Splitting by a pattern with one group returns the codes at the odd indexes. */
-function withChips(text: string): PhrasingContent[] {
+function splitAtColourCodes(text: string): PhrasingContent[] {
   return text
     .split(CODE_IN_TEXT)
     .map((value, index) => ({
@@ -35,7 +35,7 @@ function markColours(node: Nodes) {
   const parent: Parent = node
   for (const child of parent.children) markColours(child)
   parent.children = parent.children.flatMap((child) =>
-    child.type === 'text' && child.value.includes('#') ? withChips(child.value) : child,
+    child.type === 'text' && child.value.includes('#') ? splitAtColourCodes(child.value) : child,
   )
 }
 

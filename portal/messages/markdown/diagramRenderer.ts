@@ -4,24 +4,24 @@ import { safeImageSource } from '#core/safeUrls.ts'
 
 mermaid.initialize({ startOnLoad: false, securityLevel: 'strict', suppressErrorRendering: true, linkSchemes: [] })
 
-function portalLook() {
+function createDiagramConfig() {
   const root = document.documentElement
   const style = getComputedStyle(root)
-  const colour = (name: string) => style.getPropertyValue(`--color-${name}`).trim()
+  const cssColor = (name: string) => style.getPropertyValue(`--color-${name}`).trim()
   const fontFamily = style.getPropertyValue('--font-sans')
   const themeVariables = {
     darkMode: root.dataset.brivokTheme === 'dark',
     fontFamily,
     fontSize: '13px',
-    background: colour('surface'),
-    primaryColor: colour('accent-soft'),
-    primaryBorderColor: colour('accent-soft'),
-    primaryTextColor: colour('ink'),
-    secondaryColor: colour('soft'),
-    tertiaryColor: colour('soft'),
-    edgeLabelBackground: colour('surface'),
-    lineColor: colour('muted'),
-    textColor: colour('ink'),
+    background: cssColor('surface'),
+    primaryColor: cssColor('accent-soft'),
+    primaryBorderColor: cssColor('accent-soft'),
+    primaryTextColor: cssColor('ink'),
+    secondaryColor: cssColor('soft'),
+    tertiaryColor: cssColor('soft'),
+    edgeLabelBackground: cssColor('surface'),
+    lineColor: cssColor('muted'),
+    textColor: cssColor('ink'),
   }
   return { theme: 'base', look: 'classic', fontFamily, themeVariables } as const
 }
@@ -36,17 +36,17 @@ export type Diagram = {
  * Removes links and unchecked pictures. The library allows links to our own site, and pictures from any host. Inside a
  * template element, nothing is loaded yet.
  */
-function withCheckedAddresses(svg: string): Diagram {
+function removeUnsafeUrls(svg: string): Diagram {
   const blockedPictures: Diagram['blockedPictures'] = new Map()
   const template = document.createElement('template')
   template.innerHTML = svg
   for (const link of template.content.querySelectorAll('a')) link.replaceWith(...link.childNodes)
   for (const picture of template.content.querySelectorAll('image')) {
-    const address = picture.href.baseVal
-    const source = safeImageSource(address)
+    const url = picture.href.baseVal
+    const source = safeImageSource(url)
     if (source) picture.href.baseVal = source
     else {
-      blockedPictures.set(address, picture.parentElement?.textContent || address)
+      blockedPictures.set(url, picture.parentElement?.textContent || url)
       picture.remove()
     }
   }
@@ -57,6 +57,6 @@ function withCheckedAddresses(svg: string): Diagram {
 export async function renderDiagram(id: string, code: string): Promise<Diagram> {
   // On a phone, lay out a wide flowchart from top to bottom. Shrunk to the screen, it would be unreadable.
   const availableWidth = innerWidth < 768 ? innerWidth : undefined
-  const { svg } = await mermaid.render(id, code, { config: portalLook(), availableWidth })
-  return withCheckedAddresses(svg)
+  const { svg } = await mermaid.render(id, code, { config: createDiagramConfig(), availableWidth })
+  return removeUnsafeUrls(svg)
 }

@@ -1,21 +1,21 @@
 import type { Html, Nodes, Parent, PhrasingContent, Root, RootContent } from 'mdast'
 
-const BREAK = /<br\s*\/?>/i
+const BREAK_TAG = /<br\s*\/?>/i
 
-const withBreaks = ({ value }: Html): PhrasingContent[] =>
+const splitAtBreakTags = ({ value }: Html): PhrasingContent[] =>
   value
-    .split(BREAK)
+    .split(BREAK_TAG)
     .flatMap((text, index) => [
       ...(index ? [{ type: 'break' } as const] : []),
       ...(text ? [{ type: 'html', value: text } as const] : []),
     ])
 
-function breakLines(node: Nodes) {
+function replaceBreakTags(node: Nodes) {
   if (!('children' in node)) return
   const parent: Parent = node
-  for (const child of parent.children) breakLines(child)
+  for (const child of parent.children) replaceBreakTags(child)
   parent.children = parent.children.flatMap((child): RootContent[] =>
-    child.type === 'html' ? withBreaks(child) : [child],
+    child.type === 'html' ? splitAtBreakTags(child) : [child],
   )
 }
 
@@ -23,4 +23,4 @@ function breakLines(node: Nodes) {
  * Turns `<br>` into a line break, since a table cell has no other way to begin a new line. All other HTML is shown as
  * text.
  */
-export const lineBreaksPlugin = () => (tree: Root) => breakLines(tree)
+export const lineBreaksPlugin = () => (tree: Root) => replaceBreakTags(tree)

@@ -15,16 +15,16 @@ function textOf(node: ElementContent | undefined): string {
 }
 
 const elementsIn = (node: Element | undefined) => node?.children.filter((child) => child.type === 'element') ?? []
-const firstIn = (node: Element | undefined) => elementsIn(node)[0]
+const firstElementIn = (node: Element | undefined) => elementsIn(node)[0]
 
 /**
  * The number of characters from which a cell can wrap. Dates and states such as "A cobrar" are shorter, and stay on one
  * line.
  */
-const LONG_CELL = 10
+const MIN_LONG_CELL_LENGTH = 10
 
 /** Whether an element is inside a link, which cannot contain a second one. */
-const InLink = createContext(false)
+const InLinkContext = createContext(false)
 
 export const markdownComponents: Components = {
   a({ node, href, title, children }) {
@@ -33,13 +33,13 @@ export const markdownComponents: Components = {
     if (node?.properties.dataFootnoteBackref !== undefined) return null
     return (
       <SafeLink url={href} title={title}>
-        <InLink value>{children}</InLink>
+        <InLinkContext value>{children}</InLinkContext>
       </SafeLink>
     )
   },
   img({ src, alt, title }) {
     const source = safeImageSource(src)
-    const inLink = use(InLink)
+    const inLink = use(InLinkContext)
     if (source) return <img src={source} alt={alt} title={title} loading="lazy" />
     if (inLink) return alt
     return (
@@ -50,7 +50,7 @@ export const markdownComponents: Components = {
   },
   // Renders a code block from its text. So `code` below is used only for inline code.
   pre({ node }) {
-    const language = /language-([\w+-]+)/.exec(String(firstIn(node)?.properties.className))?.[1]
+    const language = /language-([\w+-]+)/.exec(String(firstElementIn(node)?.properties.className))?.[1]
     return <CodeBlock code={textOf(node).replace(/\n$/, '')} language={language} />
   },
   code({ node, children }) {
@@ -62,11 +62,11 @@ export const markdownComponents: Components = {
     return isColourCode(hex) ? <ColourChip hex={hex} /> : <span>{children}</span>
   },
   table: ({ node, children }) => (
-    <AnswerTable headers={elementsIn(firstIn(firstIn(node))).map(textOf)}>{children}</AnswerTable>
+    <AnswerTable headers={elementsIn(firstElementIn(firstElementIn(node))).map(textOf)}>{children}</AnswerTable>
   ),
   th: ({ style, children }) => <HeaderCell align={style?.textAlign}>{children}</HeaderCell>,
   td: ({ node, style, children }) => (
-    <td data-align={style?.textAlign} data-long={(node && textOf(node).length > LONG_CELL) || undefined}>
+    <td data-align={style?.textAlign} data-long={(node && textOf(node).length > MIN_LONG_CELL_LENGTH) || undefined}>
       {children}
     </td>
   ),

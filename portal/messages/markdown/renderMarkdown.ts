@@ -5,12 +5,12 @@ import parseMarkdown, { type Options } from 'react-markdown'
 import remarkGfm from 'remark-gfm'
 import { getLanguage, pickByLanguage } from '#locale/language.ts'
 import { hexColourPlugin } from './colourCodes.ts'
-import { figuresPlugin } from './figuresPlugin.ts'
 import { lineBreaksPlugin } from './lineBreaksPlugin.ts'
 import { markdownComponents } from './markdownComponents.tsx'
+import { numbersPlugin } from './numbersPlugin.ts'
 import { splitLongTable } from './splitMarkdownBlocks.ts'
 
-type Parent = ReactElement<{ children?: ReactNode }>
+type ParentElement = ReactElement<{ children?: ReactNode }>
 
 /**
  * Matches the syntax of tables, strikethrough, plain URLs, task lists and footnotes. A text without them is parsed four
@@ -18,42 +18,43 @@ type Parent = ReactElement<{ children?: ReactNode }>
  */
 const NEEDS_EXTENSIONS = /[|@]|\[[\sx^]|~~|:-|-:|:\/\/|www\./i
 
-const PLAIN: Options = {
-  remarkPlugins: [lineBreaksPlugin, hexColourPlugin, figuresPlugin],
+const PLAIN_OPTIONS: Options = {
+  remarkPlugins: [lineBreaksPlugin, hexColourPlugin, numbersPlugin],
   components: markdownComponents,
   // The components for links and pictures check their URLs themselves.
   urlTransform: (address) => address,
 }
 
 // A single tilde means "about", as in ~$ 5.000, and not strikethrough.
-const EXTENDED: Options = {
-  ...PLAIN,
-  remarkPlugins: [[remarkGfm, { singleTilde: false }], lineBreaksPlugin, hexColourPlugin, figuresPlugin],
+const EXTENDED_OPTIONS: Options = {
+  ...PLAIN_OPTIONS,
+  remarkPlugins: [[remarkGfm, { singleTilde: false }], lineBreaksPlugin, hexColourPlugin, numbersPlugin],
 }
 
-function parse(text: string): ReactNode[] {
+function parseToNodes(text: string): ReactNode[] {
   const remarkRehypeOptions = { footnoteLabel: pickByLanguage(getLanguage(), 'Notas', 'Notes', 'Notas') }
-  const options = NEEDS_EXTENSIONS.test(text) ? EXTENDED : PLAIN
-  const root = parseMarkdown({ ...options, remarkRehypeOptions, children: text }) as Parent
+  const options = NEEDS_EXTENSIONS.test(text) ? EXTENDED_OPTIONS : PLAIN_OPTIONS
+  const root = parseMarkdown({ ...options, remarkRehypeOptions, children: text }) as ParentElement
   return [root.props.children].flat().filter((node) => node && node !== '\n')
 }
 
-const childrenOf = (node: ReactNode) => (isValidElement(node) ? [(node as Parent).props.children].flat() : [])
-const isTable = (node: ReactNode): node is Parent => isValidElement(node) && node.type === markdownComponents.table
+const childrenOf = (node: ReactNode) => (isValidElement(node) ? [(node as ParentElement).props.children].flat() : [])
+const isTable = (node: ReactNode): node is ParentElement =>
+  isValidElement(node) && node.type === markdownComponents.table
 
-type Parsed = { text: string; from: number; nodes: ReactNode[] }
+type ParsedText = { text: string; from: number; nodes: ReactNode[] }
 
 /**
  * Returns a function that creates the nodes of several texts in a row. It reuses the nodes of each text that has
  * neither changed nor moved.
  */
-function memoizeByIndex(make: (text: string, from: number) => ReactNode[]) {
-  const parsed: Parsed[] = []
+function memoizeByIndex(createNodes: (text: string, from: number) => ReactNode[]) {
+  const parsed: ParsedText[] = []
   return (texts: string[], before: ReactNode[] = []) => {
     const all = [...before]
     for (const [index, text] of texts.entries()) {
       const [known, from] = [parsed[index], all.length]
-      const entry = known?.text === text && known.from === from ? known : { text, from, nodes: make(text, from) }
+      const entry = known?.text === text && known.from === from ? known : { text, from, nodes: createNodes(text, from) }
       parsed[index] = entry
       all.push(...entry.nodes)
     }
@@ -61,7 +62,7 @@ function memoizeByIndex(make: (text: string, from: number) => ReactNode[]) {
   }
 }
 
-const keyedFrom = (from: number, nodes: ReactNode[], prefix = '') =>
+const withKeysFrom = (from: number, nodes: ReactNode[], prefix = '') =>
   nodes.map((node, index) => (isValidElement(node) ? cloneElement(node, { key: prefix + (from + index) }) : node))
 
 /** Marks the last block, so that the writing dot appears at its end. Tables and code have no dot. */
@@ -71,25 +72,27 @@ export function markGrowingBlock(nodes: ReactNode[]): ReactNode[] {
   return takesDot ? nodes.with(-1, cloneElement(last, { 'data-growing': '' })) : nodes
 }
 
-export const renderWhole = (text: string) => keyedFrom(0, parse(text))
+export const renderWholeText = (text: string) => withKeysFrom(0, parseToNodes(text))
 
 /** Returns a function that renders a growing text. It parses only new blocks, and only the new rows of a long table. */
 export function createBlockRenderer() {
-  const renderStart = memoizeByIndex(parse)
+  const renderStart = memoizeByIndex(parseToNodes)
   // Give the rows the same keys as in a table that is parsed at once.
-  const addRows = memoizeByIndex((text, from) => keyedFrom(from, childrenOf(childrenOf(parse(text)[0])[1]), 'tr-'))
+  const addRows = memoizeByIndex((text, from) =>
+    withKeysFrom(from, childrenOf(childrenOf(parseToNodes(text)[0])[1]), 'tr-'),
+  )
 
   function renderBlock(block: string): ReactNode[] {
     const [start = '', ...further] = splitLongTable(block)
     const nodes = further.length ? renderStart([start]) : []
     const table = nodes.at(-1)
-    if (!isTable(table)) return parse(block)
+    if (!isTable(table)) return parseToNodes(block)
     const [head, body] = childrenOf(table)
     const rows = addRows(further, childrenOf(body))
-    return nodes.with(-1, cloneElement(table, {}, head, cloneElement(body as Parent, {}, rows)))
+    return nodes.with(-1, cloneElement(table, {}, head, cloneElement(body as ParentElement, {}, rows)))
   }
 
-  return memoizeByIndex((block, from) => keyedFrom(from, renderBlock(block)))
+  return memoizeByIndex((block, from) => withKeysFrom(from, renderBlock(block)))
 }
 
 export type BlockRenderer = ReturnType<typeof createBlockRenderer>

@@ -1,16 +1,16 @@
 const FENCE = /^\s*(?:(?:[-*+]|\d+[.)])\s+)?(`{3,}(?=[^`]*$)|~{3,})(.*)$/
 const LIST_ITEM = /^ {0,3}(?:[-*+]|\d+[.)])\s/
 /** Matches a last line that may still become a list item. */
-const ITEM_BEGUN = /^(?:[-*+]|\d+[.)]?)$/
+const PARTIAL_LIST_ITEM = /^(?:[-*+]|\d+[.)]?)$/
 const TABLE_ROW = /^\s*\|/
-const HEAD_RULE = /^\|[\s|:-]+$/
+const TABLE_HEADER_RULE = /^\|[\s|:-]+$/
 const LINE_END = /\r?\n/
 const ROWS_AT_ONCE = 25
 /** How far back to search for a link that is still being written. */
 const MAX_LINK_LENGTH = 2000
 
 /** Returns the marker of the code block that is open after this line, or an empty text. */
-function fenceAfter(line: string, open: string): string {
+function openFenceAfter(line: string, open: string): string {
   // Check this first: the function runs for every line in every frame, and few lines begin or end a code block.
   if (!line.includes('```') && !line.includes('~~~')) return open
   const [, marker = '', rest = ''] = FENCE.exec(line) ?? []
@@ -30,7 +30,7 @@ export function splitMarkdownBlocks(text: string): string[] {
   let afterBlank = false
   for (const line of text.split(LINE_END)) {
     const blank = !line.trim()
-    const continues = /^\s/.test(line) || (inList && (LIST_ITEM.test(line) || ITEM_BEGUN.test(line)))
+    const continues = /^\s/.test(line) || (inList && (LIST_ITEM.test(line) || PARTIAL_LIST_ITEM.test(line)))
     if (afterBlank && !blank && !continues) {
       blocks.push(lines.join('\n').trimEnd())
       lines = []
@@ -38,7 +38,7 @@ export function splitMarkdownBlocks(text: string): string[] {
     }
     lines.push(line)
     inList ||= !fence && LIST_ITEM.test(line)
-    fence = fenceAfter(line, fence)
+    fence = openFenceAfter(line, fence)
     afterBlank = blank && !fence
   }
   return [...blocks, lines.join('\n').trimEnd()].filter(Boolean)
@@ -52,7 +52,7 @@ export function splitLongTable(block: string): string[] {
   const lines = block.split('\n')
   const head = lines.findLastIndex((line) => !line.startsWith('|')) + 1
   const further = head + 2 + ROWS_AT_ONCE
-  if (lines.length <= further || !HEAD_RULE.test(lines[head + 1] ?? '')) return [block]
+  if (lines.length <= further || !TABLE_HEADER_RULE.test(lines[head + 1] ?? '')) return [block]
   const parts = [lines.slice(0, further)]
   for (let row = further; row < lines.length; row += ROWS_AT_ONCE) {
     parts.push([...lines.slice(head, head + 2), ...lines.slice(row, row + ROWS_AT_ONCE)])
@@ -87,7 +87,8 @@ function closeOpenMarks(line: string): string {
 export function hideIncompleteEnd(text: string): string {
   const lines = text.split(LINE_END)
   const last = lines.pop() ?? ''
-  if (lines.reduce((open, line) => fenceAfter(line, open), '')) return /^\s*[`~]+$/.test(last) ? lines.join('\n') : text
+  if (lines.reduce((open, line) => openFenceAfter(line, open), ''))
+    return /^\s*[`~]+$/.test(last) ? lines.join('\n') : text
   if (FENCE.test(last) || /^(?:[-*+#`]+|\d+[.)]?)$/.test(last.trim())) return lines.join('\n')
   if (last.trim() && !TABLE_ROW.test(last)) return [...lines, closeOpenMarks(last)].join('\n')
   const beforeTable = lines.findLastIndex((line) => !TABLE_ROW.test(line)) + 1

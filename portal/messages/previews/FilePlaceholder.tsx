@@ -5,7 +5,7 @@ import { TextPreview } from './TextPreview.tsx'
 
 const CHART_HEIGHTS = [45, 80, 60, 95]
 
-const pageSkeleton = (title: string) => `<!doctype html>
+const sampleHtml = (title: string) => `<!doctype html>
 <html>
   <head><title>${title}</title></head>
   <body>
@@ -15,7 +15,7 @@ const pageSkeleton = (title: string) => `<!doctype html>
   </body>
 </html>`
 
-function SheetPicture({ label }: { label: string }) {
+function SpreadsheetPicture({ label }: { label: string }) {
   return (
     <div className="paper">
       <SheetStrip>
@@ -57,9 +57,9 @@ function SlidePicture({ label }: { label: string }) {
 export function FilePlaceholder({ nombre, formato }: { nombre: string; formato?: string }) {
   const kind = fileKind(nombre, formato)
   const label = extensionLabel(nombre, formato)
-  if (kind === 'table') return <SheetPicture label={label} />
+  if (kind === 'table') return <SpreadsheetPicture label={label} />
   if (kind === 'presentation') return <SlidePicture label={label} />
-  if (kind === 'code') return <TextPreview texto={pageSkeleton(nombre)} />
+  if (kind === 'code') return <TextPreview texto={sampleHtml(nombre)} />
   return (
     <Stage className="items-center">
       <Page className="flex h-85 max-w-160 flex-col items-start gap-4">

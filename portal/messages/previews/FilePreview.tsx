@@ -21,7 +21,7 @@ function FilePreview({ page, onPageChange, onPages, ...file }: Props): ReactNode
   const t = useTexts(filesTexts)
   const { conversationId = '', fileId = '', nombre, descarga } = file
   const { data: view, isLoading, error, refetch } = useFileView(conversationId, fileId)
-  const pdf = (src: string) => (
+  const renderPdf = (src: string) => (
     <PdfPage flush src={src} title={t('files.preview')} page={page} onPageChange={onPageChange} onPages={onPages} />
   )
   if (isLoading) return <LoadingLine />
@@ -30,7 +30,7 @@ function FilePreview({ page, onPageChange, onPages, ...file }: Props): ReactNode
     case 'pdf':
       return (
         <>
-          {pdf(inlineFileUrl(conversationId, fileId, view.fiel))}
+          {renderPdf(inlineFileUrl(conversationId, fileId, view.fiel))}
           {view.filas && (
             <p className="mt-4 text-center text-caption text-muted">
               {rowsCutText(view.filas.mostradas, view.filas.total, t.language)}
@@ -56,13 +56,13 @@ function FilePreview({ page, onPageChange, onPages, ...file }: Props): ReactNode
 
   // Without a view from the server, show a PDF or a picture directly from its download.
   const own = safeApiPath(descarga)
-  if (own && isPdf(file)) return pdf(own)
+  if (own && isPdf(file)) return renderPdf(own)
   if (descarga && isPicture(file)) return <Picture address={descarga} alt={nombre} className="max-h-[76vh]" />
   if (isOutage(error)) return <FailedState error={error} onRetry={refetch} />
   return <NoPreviewNotice nombre={nombre} formato={file.formato} />
 }
 
-function Pages({ file }: { file: PreviewedFile }) {
+function PreviewWithPager({ file }: { file: PreviewedFile }) {
   const pages = usePdfPages()
   return (
     <>
@@ -83,5 +83,5 @@ function Pages({ file }: { file: PreviewedFile }) {
  * page.
  */
 export function PagedFilePreview({ file }: { file: PreviewedFile }) {
-  return <Pages key={`${file.fileId} ${file.descarga}`} file={file} />
+  return <PreviewWithPager key={`${file.fileId} ${file.descarga}`} file={file} />
 }

@@ -10,7 +10,7 @@ const SLIDE_LINES = 8
 
 type Props = { view: OfficeView; inline?: boolean }
 
-function CutNote() {
+function TextCutOffNote() {
   const t = useTexts(filesTexts)
   return <p className="mt-4 text-center text-caption text-muted">{t('files.text_cut')}</p>
 }
@@ -47,7 +47,7 @@ function Presentation({ view, inline }: Props) {
           <SlideText title={lines[0] || view.titulo} bullets={lines.slice(1, SLIDE_LINES)} />
         </Slide>
       ))}
-      {slides.some(({ length }) => length > SLIDE_LINES) && <CutNote />}
+      {slides.some(({ length }) => length > SLIDE_LINES) && <TextCutOffNote />}
     </div>
   )
 }
@@ -66,7 +66,7 @@ export function OfficePreview({ view, inline }: Props) {
   return (
     <>
       {page}
-      {view.lineas.length > PAGE_LINES && <CutNote />}
+      {view.lineas.length > PAGE_LINES && <TextCutOffNote />}
     </>
   )
 }

@@ -7,16 +7,16 @@ import { useTexts } from '#locale/translate.ts'
 import { ScrollBox } from '../cards/parts/CardTable.tsx'
 import { extensionLabel } from '../files/fileIcons.ts'
 import { rowsText, shownOfText } from '../files/fileView.ts'
-import { areFigures } from '../markdown/figuresPlugin.ts'
+import { areNumeric } from '../markdown/numbersPlugin.ts'
 import { Badge, Bar, SheetStrip } from './paper.tsx'
 
 const INLINE_ROWS = 9
 const INLINE_COLUMNS = 6
 
-const alignments = ({ columnas, filas }: TableSheet) =>
-  columnas.map((_, index) => (areFigures(filas.map((row) => row[index] ?? '')) ? 'text-right' : undefined))
+const columnAlignments = ({ columnas, filas }: TableSheet) =>
+  columnas.map((_, index) => (areNumeric(filas.map((row) => row[index] ?? '')) ? 'text-right' : undefined))
 
-function ShownOf({ sheet: { filas, total }, className }: { sheet: TableSheet; className?: string }) {
+function ShownRowsNote({ sheet: { filas, total }, className }: { sheet: TableSheet; className?: string }) {
   const language = useLanguage()
   if (total <= filas.length) return null
   return (
@@ -30,7 +30,7 @@ export function TablePreview({ hojas, formato, nombre }: { hojas: TableSheet[]; 
   const sheet = hojas[0] ?? { nombre, columnas: [], filas: [], total: 0 }
   const columns = sheet.columnas.slice(0, INLINE_COLUMNS)
   const rows = sheet.filas.slice(0, INLINE_ROWS)
-  const aligned = alignments(sheet)
+  const aligned = columnAlignments(sheet)
   return (
     <div className="paper">
       <SheetStrip>
@@ -71,7 +71,7 @@ export function TablePreview({ hojas, formato, nombre }: { hojas: TableSheet[]; 
           </tbody>
         </table>
       )}
-      <ShownOf sheet={sheet} className="border-t px-4 py-2" />
+      <ShownRowsNote sheet={sheet} className="border-t px-4 py-2" />
     </div>
   )
 }
@@ -79,7 +79,7 @@ export function TablePreview({ hojas, formato, nombre }: { hojas: TableSheet[]; 
 /** Shows every row that the view contains, of all sheets. `compact` is for the list in a side panel. */
 export function TableView({ hojas, compact }: { hojas: TableSheet[]; compact?: boolean }) {
   const cell = classNames('truncate px-3 py-1.5', compact ? 'max-w-55' : 'max-w-65')
-  const aligned = hojas.map(alignments)
+  const aligned = hojas.map(columnAlignments)
   return (
     <div className="space-y-4">
       {hojas.map((sheet, sheetIndex) => (
@@ -116,7 +116,7 @@ export function TableView({ hojas, compact }: { hojas: TableSheet[]; compact?: b
               </tbody>
             </table>
           </ScrollBox>
-          <ShownOf sheet={sheet} />
+          <ShownRowsNote sheet={sheet} />
         </div>
       ))}
     </div>

@@ -3,7 +3,7 @@ import { classNames } from '#core/ui/classNames.ts'
 import { ChevronUpIcon } from '#locale/brivokUiIcons.ts'
 
 /** Removes a card's own frame inside a dock. */
-export const IN_DOCK = 'in-data-dock:border-0 in-data-dock:bg-transparent in-data-dock:p-0'
+export const NO_FRAME_IN_DOCK = 'in-data-dock:border-0 in-data-dock:bg-transparent in-data-dock:p-0'
 
 /** A box that floats above the composer while the agent waits for the user, or works through a plan. */
 export function Dock({ className, ...props }: ComponentProps<'section'>) {
@@ -13,7 +13,7 @@ export function Dock({ className, ...props }: ComponentProps<'section'>) {
 
 type HeaderProps = {
   title: string
-  line?: string | false
+  subtitle?: string | false
   /** Shown at the end of the row. */
   children?: ReactNode
   /** Undefined if the dock cannot be folded. */
@@ -22,13 +22,13 @@ type HeaderProps = {
 
 const ROW = 'flex min-h-11 w-full items-center gap-3 px-4 py-2.5 text-left'
 
-export function DockHeader({ title, line, fold, children }: HeaderProps) {
-  const fit = fold?.open === false ? 'truncate' : 'wrap-anywhere'
+export function DockHeader({ title, subtitle, fold, children }: HeaderProps) {
+  const overflowClass = fold?.open === false ? 'truncate' : 'wrap-anywhere'
   const content = (
     <>
       <span className="min-w-0 flex-1">
-        <span className={classNames('block font-semibold', fit)}>{title}</span>{' '}
-        {line && <span className={classNames('block text-muted text-note', fit)}>{line}</span>}
+        <span className={classNames('block font-semibold', overflowClass)}>{title}</span>{' '}
+        {subtitle && <span className={classNames('block text-muted text-note', overflowClass)}>{subtitle}</span>}
       </span>
       {children}
     </>

@@ -7,7 +7,7 @@ import { useAction } from '#kit/actions/useAction.ts'
 import { CheckIcon } from '#locale/brivokUiIcons.ts'
 import { questionTexts } from '#locale/texts/questions.ts'
 import { useTexts } from '#locale/translate.ts'
-import { type AgentPlan, currentStep, parsePlan } from './agentPlan.ts'
+import { type AgentPlan, currentPlanStep, parsePlan } from './agentPlan.ts'
 import { Dock, DockHeader } from './Dock.tsx'
 import { latestPlan } from './latestPlan.ts'
 import { PlanStepMark } from './PlanStepMark.tsx'
@@ -33,7 +33,7 @@ export function PlanSteps({ plan, vivo }: { plan: AgentPlan; vivo: boolean }) {
   )
 }
 
-function ApprovalRow({ onChoose }: Pick<QuestionChoice, 'onChoose'>) {
+function PlanApprovalRow({ onChoose }: Pick<QuestionChoice, 'onChoose'>) {
   const t = useTexts(questionTexts)
   const { run, busy, error } = useAction()
   const approve = () => run(async () => onChoose(t('plan.aprobado_msg')), { fallback: t('ask.not_sent') })
@@ -66,7 +66,7 @@ export function PlanDock({ messages, streaming, onChoose }: Props) {
     <Dock aria-label={plan.titulo}>
       <DockHeader
         title={plan.titulo}
-        line={approve ? t('plan.waiting') : !opened && currentStep(plan)?.texto}
+        subtitle={approve ? t('plan.waiting') : !opened && currentPlanStep(plan)?.texto}
         fold={approve ? undefined : { open: opened, bodyId, onToggle: () => setOpened(!opened) }}
       >
         <span role="img" aria-label={`${plan.hechos} ${t('plan.de')} ${plan.total}`} className="flex">
@@ -75,7 +75,7 @@ export function PlanDock({ messages, streaming, onChoose }: Props) {
       </DockHeader>
       <div id={bodyId} hidden={!approve && !opened} className="border-t">
         <PlanSteps plan={plan} vivo={streaming} />
-        {approve && <ApprovalRow onChoose={approve} />}
+        {approve && <PlanApprovalRow onChoose={approve} />}
       </div>
     </Dock>
   )

@@ -5,23 +5,23 @@ import { CheckIcon } from '#locale/brivokUiIcons.ts'
 import { questionTexts } from '#locale/texts/questions.ts'
 import { useTexts } from '#locale/translate.ts'
 import { joinChoices } from './joinChoices.ts'
-import { answersOf, answerTo, chosenOptions, parseQuestion } from './offeredQuestion.ts'
+import { collectAnswers, findAnswerTo, findChosenOptions, parseQuestion } from './offeredQuestion.ts'
 import { FreeAnswer, QuestionFrame, QuestionOptions, SendRow } from './QuestionParts.tsx'
 import type { QuestionChoice } from './questionChoice.ts'
 
-type Draft = { chosen: string[]; typed: string }
+type AnswerDraft = { chosen: string[]; typed: string }
 
 /** Several questions, answered together in one message. */
 export function QuestionCard({ preguntas, choice }: { preguntas: unknown[]; choice: QuestionChoice }) {
   const t = useTexts(questionTexts)
-  const [drafts, setDrafts] = useState<Record<number, Draft>>({})
+  const [drafts, setDrafts] = useState<Record<number, AnswerDraft>>({})
   const answerable = choice.active && !choice.answer
   const entries = preguntas.map(parseQuestion).map((question, index) => {
     const { chosen = [], typed = '' } = drafts[index] ?? {}
-    const change = (fields: Partial<Draft>) => setDrafts({ ...drafts, [index]: { chosen, typed, ...fields } })
-    const press = (texto: string) =>
+    const change = (fields: Partial<AnswerDraft>) => setDrafts({ ...drafts, [index]: { chosen, typed, ...fields } })
+    const toggleOption = (texto: string) =>
       change({ chosen: question.multiple || chosen.includes(texto) ? toggled(chosen, texto) : [texto] })
-    return { question, chosen, typed, change, press, answer: joinChoices(answersOf(chosen, typed)) }
+    return { question, chosen, typed, change, press: toggleOption, answer: joinChoices(collectAnswers(chosen, typed)) }
   })
   const complete = entries.every(({ answer }) => answer)
 
@@ -37,9 +37,9 @@ export function QuestionCard({ preguntas, choice }: { preguntas: unknown[]; choi
             <QuestionOptions
               n={index + 1}
               question={question}
-              marked={answerable ? chosen : chosenOptions(answerTo(question, choice.answer), question)}
+              selected={answerable ? chosen : findChosenOptions(findAnswerTo(question, choice.answer), question)}
               enabled={answerable}
-              onPress={press}
+              onToggle={press}
             />
             {answerable && question.otra && (
               <FreeAnswer

@@ -7,7 +7,7 @@ import { useAction } from '#kit/actions/useAction.ts'
 import { questionTexts } from '#locale/texts/questions.ts'
 import { useTexts } from '#locale/translate.ts'
 import { Dock, DockHeader } from './Dock.tsx'
-import { offersOptions, QuestionPrompt, questionCount } from './QuestionPrompt.tsx'
+import { countQuestions, offersOptions, QuestionPrompt } from './QuestionPrompt.tsx'
 import type { QuestionChoice } from './questionChoice.ts'
 
 type Props = { messages: ChatMessage[]; streaming: boolean; onChoose: QuestionChoice['onChoose'] }
@@ -19,14 +19,14 @@ function OpenQuestion({ part, onChoose }: { part: ToolPart } & Pick<Props, 'onCh
   const bodyId = useId()
   const [open, setOpen] = useState(true)
   const { run, busy, error } = useAction()
-  const count = questionCount(part)
+  const count = countQuestions(part)
   const send = (text: string) => run(async () => onChoose(text), { fallback: t('ask.not_sent') })
   if (!count) return null
   return (
     <Dock role="group" aria-label={t('ask.dock')}>
       <DockHeader
         title={t(count > 1 ? 'ask.dock_several' : 'ask.dock_one')}
-        line={!open && t('ask.waiting')}
+        subtitle={!open && t('ask.waiting')}
         fold={{ open, bodyId, onToggle: () => setOpen(!open) }}
       >
         <Pill className="figures">{count}</Pill>

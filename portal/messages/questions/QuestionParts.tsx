@@ -5,11 +5,11 @@ import { TextInput } from '#kit/fields/TextInput.tsx'
 import { CheckIcon, HelpIcon } from '#locale/brivokUiIcons.ts'
 import { questionTexts } from '#locale/texts/questions.ts'
 import { useTexts } from '#locale/translate.ts'
-import { IN_DOCK } from './Dock.tsx'
+import { NO_FRAME_IN_DOCK } from './Dock.tsx'
 import type { OfferedOption, OfferedQuestion } from './offeredQuestion.ts'
 
 export function QuestionFrame({ children }: { children: ReactNode }) {
-  return <Card className={classNames('flex flex-col gap-2.5 p-4', IN_DOCK)}>{children}</Card>
+  return <Card className={classNames('flex flex-col gap-2.5 p-4', NO_FRAME_IN_DOCK)}>{children}</Card>
 }
 
 export function QuestionHeader({ n, hint, children }: { n?: number; hint?: string; children: ReactNode }) {
@@ -63,13 +63,13 @@ export function OptionButton({ texto, detalle, on, multiple, enabled, onClick }:
 type OptionsProps = {
   n?: number
   question: OfferedQuestion
-  marked: string[]
+  selected: string[]
   enabled: boolean
-  onPress: (texto: string) => void
+  onToggle: (texto: string) => void
 }
 
 /** A question with its options. */
-export function QuestionOptions({ n, question, marked, enabled, onPress }: OptionsProps) {
+export function QuestionOptions({ n, question, selected, enabled, onToggle }: OptionsProps) {
   const t = useTexts(questionTexts)
   const { pregunta, multiple, opciones } = question
   return (
@@ -82,10 +82,10 @@ export function QuestionOptions({ n, question, marked, enabled, onPress }: Optio
           <OptionButton
             key={option.texto}
             {...option}
-            on={marked.includes(option.texto)}
+            on={selected.includes(option.texto)}
             multiple={multiple}
             enabled={enabled}
-            onClick={() => onPress(option.texto)}
+            onClick={() => onToggle(option.texto)}
           />
         ))}
       </OptionGrid>

@@ -10,7 +10,7 @@ const SingleQuestionCard = lazyComponent(() => import('./SingleQuestionCard.tsx'
 export const offersOptions = ({ name, ok }: ToolPart) => ok && name === 'ofrecer_opciones'
 
 /** Returns the number of questions that the step asks, or 0 if it has none that can be shown. */
-export function questionCount(part: ToolPart): number {
+export function countQuestions(part: ToolPart): number {
   const { preguntas, opciones } = asRecord(part.result)
   const { length } = asList(preguntas)
   if (!offersOptions(part)) return 0
@@ -20,7 +20,7 @@ export function questionCount(part: ToolPart): number {
 /** Shows the question, or all questions, of a step that offers options. */
 export function QuestionPrompt({ part, choice }: { part: ToolPart; choice: QuestionChoice }) {
   const r = asRecord(part.result)
-  const count = questionCount(part)
+  const count = countQuestions(part)
   return (
     <PartBoundary>
       {count > 1 && <QuestionCard preguntas={asList(r.preguntas)} choice={choice} />}

@@ -7,7 +7,7 @@ import { questionTexts } from '#locale/texts/questions.ts'
 import { useTexts } from '#locale/translate.ts'
 import type { Result } from '../results/toolResult.ts'
 import { joinChoices } from './joinChoices.ts'
-import { answersOf, chosenOptions, parseQuestion } from './offeredQuestion.ts'
+import { collectAnswers, findChosenOptions, parseQuestion } from './offeredQuestion.ts'
 import { FreeAnswer, QuestionFrame, QuestionOptions, SendRow } from './QuestionParts.tsx'
 import type { QuestionChoice } from './questionChoice.ts'
 
@@ -19,8 +19,8 @@ export function SingleQuestionCard({ r, choice }: { r: Result; choice: QuestionC
   const question = parseQuestion(r)
   const { active, answer, onChoose } = choice
   const enabled = active && !answer
-  const marked = answer ? chosenOptions(answer, question) : chosen
-  const items = answersOf(chosen, typed)
+  const marked = answer ? findChosenOptions(answer, question) : chosen
+  const items = collectAnswers(chosen, typed)
 
   function send() {
     if (items.length) onChoose(joinChoices(items))
@@ -30,9 +30,9 @@ export function SingleQuestionCard({ r, choice }: { r: Result; choice: QuestionC
     <QuestionFrame>
       <QuestionOptions
         question={question}
-        marked={marked}
+        selected={marked}
         enabled={enabled}
-        onPress={(texto) => (question.multiple ? setChosen(toggled(chosen, texto)) : onChoose(texto))}
+        onToggle={(texto) => (question.multiple ? setChosen(toggled(chosen, texto)) : onChoose(texto))}
       />
       {enabled && question.otra && (
         <div className="flex items-center gap-2">

@@ -29,5 +29,5 @@ export function parsePlan(result: Record<string, unknown>): AgentPlan {
   }
 }
 
-export const currentStep = ({ pasos }: AgentPlan) =>
+export const currentPlanStep = ({ pasos }: AgentPlan) =>
   pasos.find(({ estado }) => estado === 'en_curso') ?? pasos.find(({ estado }) => estado === 'pendiente')

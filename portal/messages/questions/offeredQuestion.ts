@@ -14,7 +14,7 @@ export function parseQuestion(value: unknown): OfferedQuestion {
 }
 
 /** Returns the chosen options in the order of choosing, followed by the free answer. */
-export const answersOf = (chosen: string[], typed: string) => [...chosen, typed.trim()].filter(Boolean)
+export const collectAnswers = (chosen: string[], typed: string) => [...chosen, typed.trim()].filter(Boolean)
 
 const SEPARATOR = ', | y '
 
@@ -22,7 +22,7 @@ const SEPARATOR = ', | y '
  * Returns the options that an answer contains. Searches for the longest first, since one may contain another, as in
  * "Compras y ventas" and "Compras".
  */
-export function chosenOptions(answer: string, { opciones }: OfferedQuestion): string[] {
+export function findChosenOptions(answer: string, { opciones }: OfferedQuestion): string[] {
   let rest = answer.trim()
   return opciones
     .map(({ texto }) => texto)
@@ -36,7 +36,7 @@ export function chosenOptions(answer: string, { opciones }: OfferedQuestion): st
 }
 
 /** Returns the answer to one question from a message that answers several, each on its own line. */
-export function answerTo({ pregunta }: OfferedQuestion, message = ''): string {
+export function findAnswerTo({ pregunta }: OfferedQuestion, message = ''): string {
   const line = message.split('\n').find((each) => each.startsWith(`${pregunta}:`))
   return line?.slice(pregunta.length + 1) ?? ''
 }

@@ -4,7 +4,7 @@ import { render } from 'vitest-browser-react'
 import type { ChatMessage } from '#conversations/messageTypes.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { answered, asked } from '../messages.fixture.ts'
-import { answerTo, chosenOptions, parseQuestion } from './offeredQuestion.ts'
+import { findAnswerTo, findChosenOptions, parseQuestion } from './offeredQuestion.ts'
 import { PlanDock } from './PlanDock.tsx'
 import { QuestionDock } from './QuestionDock.tsx'
 import { options, planStep, question, WHICH_BOOKS, WHICH_MONTH } from './questions.fixture.ts'
@@ -24,7 +24,7 @@ test.each([
 ])('the answer %j marks the options %j', (message, marked) => {
   const opciones = options('Banco', 'Banco Nación', 'Compras', 'Compras y ventas', 'IVA (21 %)')
   const which = parseQuestion({ pregunta: '¿Cuál?', opciones })
-  expect(chosenOptions(answerTo(which, message), which)).toEqual(marked)
+  expect(findChosenOptions(findAnswerTo(which, message), which)).toEqual(marked)
 })
 
 test('several questions are answered in one message, which can be sent only when each of them has an answer', async () => {

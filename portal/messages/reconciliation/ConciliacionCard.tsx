@@ -12,13 +12,13 @@ import { trimmed } from '../cards/parts/cardValues.ts'
 import { SummaryCard } from '../cards/SummaryCard.tsx'
 import { ScreenButton } from '../results/ScreenLinks.tsx'
 import { stopFollowingEnd } from '../stopFollowingEnd.ts'
+import { findReviewPage } from './findReviewPage.ts'
 import { MethodView } from './MethodView.tsx'
 import { ExamplesView, PendingView } from './MovementViews.tsx'
 import { normaliseReconciliationCard, type Reconciliation } from './normaliseReconciliationCard.ts'
 import { ReconciliationProgress } from './ReconciliationProgress.tsx'
-import { reviewScreen } from './reviewScreen.ts'
 
-function viewsOf({ a, b, examples, kinds, months }: Reconciliation) {
+function availableViews({ a, b, examples, kinds, months }: Reconciliation) {
   return [
     {
       value: 'pending',
@@ -31,11 +31,11 @@ function viewsOf({ a, b, examples, kinds, months }: Reconciliation) {
   ].filter(({ available }) => available)
 }
 
-function Details(reconciliation: Reconciliation) {
+function DetailTabs(reconciliation: Reconciliation) {
   const id = useId()
   const panel = useRef<HTMLDivElement>(null)
   const [chosen, setChosen] = useState<string>()
-  const views = viewsOf(reconciliation)
+  const views = availableViews(reconciliation)
   // The chosen view may disappear when the answer brings new figures.
   const open = views.find(({ value }) => value === chosen) ?? views[0]
   if (!open) return null
@@ -66,9 +66,9 @@ function Details(reconciliation: Reconciliation) {
   )
 }
 
-function ReviewFooter({ reconciliation, run }: { reconciliation: Reconciliation; run: string }) {
+function ReviewFooter({ reconciliation, runId }: { reconciliation: Reconciliation; runId: string }) {
   const { data: sections = [] } = useQuery({ ...boardQuery, staleTime: 60_000 })
-  const { name, address } = reviewScreen(reconciliation, sections, run)
+  const { name, address } = findReviewPage(reconciliation, sections, runId)
   return (
     <div className="flex flex-wrap items-center gap-x-4 gap-y-2 border-line border-t pt-3">
       <p className="flex-1 basis-56 text-muted text-note">
@@ -76,7 +76,7 @@ function ReviewFooter({ reconciliation, run }: { reconciliation: Reconciliation;
           ? `Revisá y confirmá estas coincidencias en ${name}.`
           : `Los cruces ya quedaron confirmados; podés revisarlos o deshacer cualquiera en ${name}.`}
       </p>
-      <ScreenButton address={address} label={`Ver en ${name}`} />
+      <ScreenButton url={address} label={`Ver en ${name}`} />
     </div>
   )
 }
@@ -103,8 +103,8 @@ export function ConciliacionCard({ card: { titulo, resumen, datos } }: CardProps
       aside={badge}
     >
       <ReconciliationProgress {...reconciliation} />
-      <Details {...reconciliation} />
-      <ReviewFooter reconciliation={reconciliation} run={trimmed(datos.corrida)} />
+      <DetailTabs {...reconciliation} />
+      <ReviewFooter reconciliation={reconciliation} runId={trimmed(datos.corrida)} />
     </CardFrame>
   )
 }

@@ -7,22 +7,22 @@ import type { Reconciliation } from './normaliseReconciliationCard.ts'
 const STRENGTHS = ['bg-accent', 'bg-accent/70', 'bg-accent/45', 'bg-accent/25']
 const FULL_LABELS_UP_TO = 10
 
-const colourAt = (index: number) => STRENGTHS[index] ?? 'bg-line'
+const colorClassAt = (index: number) => STRENGTHS[index] ?? 'bg-line'
 
-function KindsOfMatch({ kinds }: Pick<Reconciliation, 'kinds'>) {
+function MatchKinds({ kinds }: Pick<Reconciliation, 'kinds'>) {
   const sum = kinds.reduce((all, { count }) => all + count, 0) || 1
-  const spoken = kinds.map(({ label, count }) => `${label}: ${formatNumber(count)}`).join('. ')
+  const description = kinds.map(({ label, count }) => `${label}: ${formatNumber(count)}`).join('. ')
   return (
     <>
-      <div role="img" aria-label={spoken} className="flex h-2 gap-px overflow-hidden rounded-full">
+      <div role="img" aria-label={description} className="flex h-2 gap-px overflow-hidden rounded-full">
         {kinds.map(({ count }, index) => (
-          <div key={index} style={{ flexGrow: count }} className={colourAt(index)} />
+          <div key={index} style={{ flexGrow: count }} className={colorClassAt(index)} />
         ))}
       </div>
       <ul className="space-y-1 text-compact">
         {kinds.map(({ label, count }, index) => (
           <li key={index} className="flex items-baseline gap-2">
-            <span className={classNames('size-2 shrink-0 rounded-full', colourAt(index))} />
+            <span className={classNames('size-2 shrink-0 rounded-full', colorClassAt(index))} />
             <span className="flex-1">{label}</span>
             <span className="figures font-semibold">{formatNumber(count)}</span>
             <span className="figures w-12 text-right text-muted">({Math.round((100 * count) / sum)}%)</span>
@@ -33,17 +33,17 @@ function KindsOfMatch({ kinds }: Pick<Reconciliation, 'kinds'>) {
   )
 }
 
-function MonthByMonth({ months }: Pick<Reconciliation, 'months'>) {
+function MonthlyChart({ months }: Pick<Reconciliation, 'months'>) {
   const highest = Math.max(1, ...months.map(({ paired, unpaired }) => paired + unpaired))
   const height = (count: number) => ({ height: `${(100 * count) / highest}%` })
-  const spoken = months.map(
+  const descriptions = months.map(
     ({ month, paired, unpaired }) =>
       `${formatPeriod(month)}: ${formatNumber(paired)} cruzados, ${formatNumber(unpaired)} sin cruzar`,
   )
   return (
-    <div role="img" aria-label={spoken.join('. ')} className="flex gap-1">
+    <div role="img" aria-label={descriptions.join('. ')} className="flex gap-1">
       {months.map(({ month, paired, unpaired }, index) => (
-        <div key={index} title={spoken[index]} className="flex min-w-0 flex-1 flex-col items-center gap-1">
+        <div key={index} title={descriptions[index]} className="flex min-w-0 flex-1 flex-col items-center gap-1">
           <div className="flex h-14 w-full max-w-12 flex-col justify-end">
             <div style={height(unpaired)} className="bg-warn/45" />
             <div style={height(paired)} className="bg-accent" />
@@ -60,11 +60,11 @@ function MonthByMonth({ months }: Pick<Reconciliation, 'months'>) {
 export function MethodView({ kinds, months, a }: Reconciliation) {
   return (
     <>
-      {kinds.length > 0 && <KindsOfMatch kinds={kinds} />}
+      {kinds.length > 0 && <MatchKinds kinds={kinds} />}
       {months.length > 1 && (
         <>
           <Overline>{a.label} mes por mes</Overline>
-          <MonthByMonth months={months} />
+          <MonthlyChart months={months} />
         </>
       )}
     </>

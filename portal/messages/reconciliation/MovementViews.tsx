@@ -8,7 +8,7 @@ import { CardRow, CardRows } from '../cards/parts/CardRows.tsx'
 import type { MatchedGroup, Reconciliation } from './normaliseReconciliationCard.ts'
 
 /** Formats a date as "5/3". */
-function dayAndMonth(date: string) {
+function formatDayAndMonth(date: string) {
   const [, month, day] = /^\d{4}-(\d\d)-(\d\d)/.exec(date) ?? []
   return day ? `${Number(day)}/${Number(month)}` : MISSING
 }
@@ -31,7 +31,9 @@ export function PendingView(reconciliation: Reconciliation) {
           {pending.map(({ date, text, isCode, detail, amount }, index) => (
             <CardRow
               key={index}
-              lead={<span className="figures w-9 shrink-0 text-muted text-note leading-5">{dayAndMonth(date)}</span>}
+              lead={
+                <span className="figures w-9 shrink-0 text-muted text-note leading-5">{formatDayAndMonth(date)}</span>
+              }
               title={
                 <span className={isCode ? 'font-medium text-caption text-muted' : 'font-medium'}>
                   {text || 'Sin descripción'}
@@ -53,7 +55,7 @@ export function PendingView(reconciliation: Reconciliation) {
   )
 }
 
-function Group({ label, group: { count, amount, movements } }: { label: string; group: MatchedGroup }) {
+function MatchedGroupDetails({ label, group: { count, amount, movements } }: { label: string; group: MatchedGroup }) {
   const unlisted = count - movements.length
   return (
     <div className="space-y-1 text-compact">
@@ -64,7 +66,7 @@ function Group({ label, group: { count, amount, movements } }: { label: string; 
       {movements.map((movement, index) => (
         <div key={index}>
           <p className="flex justify-between gap-3 *:whitespace-nowrap *:tabular-nums">
-            <span className="text-muted">{dayAndMonth(movement.date)}</span>
+            <span className="text-muted">{formatDayAndMonth(movement.date)}</span>
             <span className="font-semibold">{movement.amount || MISSING}</span>
           </p>
           {movement.text && <p>{movement.isCode ? `Ref. ${movement.text}` : movement.text}</p>}
@@ -84,8 +86,8 @@ export function ExamplesView({ examples, a, b }: Reconciliation) {
         {example.reason}
       </p>
       <div className="grid @xl:grid-cols-2 grid-cols-1 gap-3 @xl:divide-x divide-line @xl:*:first:pr-3">
-        <Group label={a.label} group={example.a} />
-        <Group label={b.label} group={example.b} />
+        <MatchedGroupDetails label={a.label} group={example.a} />
+        <MatchedGroupDetails label={b.label} group={example.b} />
       </div>
     </div>
   ))

@@ -6,13 +6,13 @@ import { SummaryTile, SummaryTiles } from '../cards/parts/SummaryTile.tsx'
 import type { Reconciliation } from './normaliseReconciliationCard.ts'
 
 /** Rounds down, so that 99.999 is not shown as 100. */
-const percentText = (percent: number) => formatNumber(Math.floor(percent * 100 + 1e-6) / 100, 2)
+const formatPercent = (percent: number) => formatNumber(Math.floor(percent * 100 + 1e-6) / 100, 2)
 
-function OutsidePeriod({ a, b }: Reconciliation) {
-  const one = a.outside === 1
+function OutsidePeriodWarning({ a, b }: Reconciliation) {
+  const one = a.outsidePeriod === 1
   return (
     <CardWarning icon={ClockIcon}>
-      <b>{one ? '1 movimiento' : `${formatNumber(a.outside)} movimientos`}</b> de {a.label.toLowerCase()}
+      <b>{one ? '1 movimiento' : `${formatNumber(a.outsidePeriod)} movimientos`}</b> de {a.label.toLowerCase()}
       {a.outsideAmount && ` (${a.outsideAmount})`} {one ? 'es de una fecha que' : 'son de fechas que'}{' '}
       {b.label.toLowerCase()} no cubre. Falta cargar ese período.
     </CardWarning>
@@ -25,7 +25,7 @@ export function ReconciliationProgress(reconciliation: Reconciliation) {
   return (
     <>
       <div className="flex flex-wrap items-baseline gap-x-3 gap-y-0.5 text-compact text-muted tabular-nums [&_b]:whitespace-nowrap [&_b]:font-semibold [&_b]:text-ink">
-        <p className="figures text-figure text-ink">{percentText(a.percent)}%</p>
+        <p className="figures text-figure text-ink">{formatPercent(a.percent)}%</p>
         {a.totalAmount ? (
           <p className="grow">
             <b>{a.pairedAmount || MISSING}</b> de <span className="figures">{a.totalAmount}</span>
@@ -42,7 +42,7 @@ export function ReconciliationProgress(reconciliation: Reconciliation) {
         )}
       </div>
       <ProgressBar
-        label={`${percentText(a.percent)} % conciliado`}
+        label={`${formatPercent(a.percent)} % conciliado`}
         done={Math.max(2, a.percent)}
         tone={done ? 'ok' : 'accent'}
         className="-mt-1 h-2"
@@ -52,7 +52,7 @@ export function ReconciliationProgress(reconciliation: Reconciliation) {
           label="Coincidencias"
           tone="ok"
           value={formatNumber(matches)}
-          detail={`${percentText(b.percent)}% ${b.label.toLowerCase()}`}
+          detail={`${formatPercent(b.percent)}% ${b.label.toLowerCase()}`}
         />
         {[a, b].map(({ label, unpaired, total }, index) => (
           <SummaryTile
@@ -64,7 +64,7 @@ export function ReconciliationProgress(reconciliation: Reconciliation) {
           />
         ))}
       </SummaryTiles>
-      {a.outside > 0 && <OutsidePeriod {...reconciliation} />}
+      {a.outsidePeriod > 0 && <OutsidePeriodWarning {...reconciliation} />}
     </>
   )
 }

@@ -2,23 +2,23 @@
 import { asList, asNumber, asRecord } from '#base/values.ts'
 import { recordsOf, trimmed } from '../cards/parts/cardValues.ts'
 
-const LABEL_LENGTH = 18
+const MAX_LABEL_LENGTH = 18
 
-const count = (value: unknown) => asNumber(value) ?? 0
+const numberOrZero = (value: unknown) => asNumber(value) ?? 0
 
 export function normaliseReconciliationSide(value: unknown) {
   const side = asRecord(value)
   const total = asNumber(side.total)
   if (total === undefined) return undefined
-  const paired = count(side.con_pareja ?? side.cruzados)
-  const unpaired = count(side.sin_pareja ?? side.pendientes)
+  const paired = numberOrZero(side.con_pareja ?? side.cruzados)
+  const unpaired = numberOrZero(side.sin_pareja ?? side.pendientes)
   // Otherwise 1,999 of 2,000 would be rounded to 100 % and look finished.
   const ceiling = unpaired > 0 || paired < total ? 99 : 100
   return {
     total,
     paired,
     unpaired,
-    outside: count(side.fuera_de_fechas),
+    outsidePeriod: numberOrZero(side.fuera_de_fechas),
     percent: asNumber(side.pct_importe) ?? (total ? Math.min(ceiling, Math.round((100 * paired) / total)) : 0),
     pairedAmount: trimmed(side.importe_con_pareja),
     totalAmount: trimmed(side.importe_total ?? side.importe_considerado),
@@ -27,7 +27,7 @@ export function normaliseReconciliationSide(value: unknown) {
   }
 }
 
-const readMovements = (list: unknown) =>
+const parseMovements = (list: unknown) =>
   asList(list)
     .map(asRecord)
     .map((movement) => ({
@@ -38,59 +38,59 @@ const readMovements = (list: unknown) =>
       isCode: movement.es_codigo === true,
     }))
 
-function readGroup(value: unknown) {
+function parseGroup(value: unknown) {
   const { cantidad, importe, movimientos } = asRecord(value)
-  return { count: count(cantidad), amount: trimmed(importe), movements: readMovements(movimientos) }
+  return { count: numberOrZero(cantidad), amount: trimmed(importe), movements: parseMovements(movimientos) }
 }
 
 export function normaliseReconciliationCard(value: unknown) {
   const card = asRecord(value)
   const pending = asRecord(card.sin_pareja ?? card.sin_cruzar)
 
-  function readSide(key: 'a' | 'b', usual: string) {
+  function parseSide(key: 'a' | 'b', defaultLabel: string) {
     const totals = normaliseReconciliationSide(card[key])
     const [name, role] = [trimmed(card[`nombre_${key}`]), trimmed(card[`rol_${key}`])]
     const short = role || name
-    const label = short && short.length <= LABEL_LENGTH ? short : usual
+    const label = short && short.length <= MAX_LABEL_LENGTH ? short : defaultLabel
     return (
       totals && {
         ...totals,
-        name: name || role || usual,
-        role: short || usual,
+        name: name || role || defaultLabel,
+        role: short || defaultLabel,
         label,
-        pending: readMovements(pending[key]),
+        pending: parseMovements(pending[key]),
       }
     )
   }
 
-  const [a, b] = [readSide('a', 'Extracto'), readSide('b', 'Contable')]
+  const [a, b] = [parseSide('a', 'Extracto'), parseSide('b', 'Contable')]
   if (typeof card.titulo !== 'string' || !a || !b) return undefined
   return {
     title: card.titulo,
     period: trimmed(asRecord(card.periodo).texto),
     proposed: Boolean(card.propuestos),
-    matches: count(card.coincidencias ?? card.cruces),
+    matches: numberOrZero(card.coincidencias ?? card.cruces),
     a,
     b,
     months: recordsOf(card.por_mes)
       .map((month) => ({
         month: trimmed(month.mes),
-        paired: count(month.con_pareja ?? month.a_con_pareja ?? month.a_cruzados ?? month.banco_cruzados),
-        unpaired: count(month.sin_pareja ?? month.a_sin_pareja ?? month.a_pendientes ?? month.banco_pendientes),
+        paired: numberOrZero(month.con_pareja ?? month.a_con_pareja ?? month.a_cruzados ?? month.banco_cruzados),
+        unpaired: numberOrZero(month.sin_pareja ?? month.a_sin_pareja ?? month.a_pendientes ?? month.banco_pendientes),
       }))
       .filter(({ month }) => month),
     kinds: recordsOf(card.tipos)
-      .map(({ texto, cantidad }) => ({ label: trimmed(texto), count: count(cantidad) }))
+      .map(({ texto, cantidad }) => ({ label: trimmed(texto), count: numberOrZero(cantidad) }))
       .filter(({ label }) => label),
     examples: recordsOf(card.ejemplos)
       .map((one) => ({
         reason: trimmed(one.motivo),
-        a: readGroup(one.a ?? one.banco),
-        b: readGroup(one.b ?? one.mayor),
+        a: parseGroup(one.a ?? one.banco),
+        b: parseGroup(one.b ?? one.mayor),
       }))
       .filter(({ reason }) => reason),
   }
 }
 
 export type Reconciliation = NonNullable<ReturnType<typeof normaliseReconciliationCard>>
-export type MatchedGroup = ReturnType<typeof readGroup>
+export type MatchedGroup = ReturnType<typeof parseGroup>

@@ -27,7 +27,7 @@ function CanvasHeader({ section, cid, onDeleted }: { section: SectionRecord; cid
   const navigate = useNavigate()
   const can = useCan()
   const action = useAction()
-  const [kept, setKept] = useState(false)
+  const [inMenu, setInMenu] = useState(false)
   const openButton = useRef<HTMLButtonElement>(null)
   useFocusAfterBusy(action.busy, openButton)
 
@@ -35,7 +35,8 @@ function CanvasHeader({ section, cid, onDeleted }: { section: SectionRecord; cid
     if (cid) setSectionChat(id, cid)
     void navigate(`/s/${encodeURIComponent(id)}`)
   }
-  const keep = () => action.run(() => apiClient.fijarCanvas(id).then(() => setKept(true)), { refresh: ['board'] })
+  const addToMenu = () =>
+    action.run(() => apiClient.fijarCanvas(id).then(() => setInMenu(true)), { refresh: ['board'] })
   async function remove() {
     if (!(await confirmSectionDeletion(titulo))) return
     await action.run(() => apiClient.deleteSection(id).then(onDeleted), { refresh: ['board'] })
@@ -53,12 +54,12 @@ function CanvasHeader({ section, cid, onDeleted }: { section: SectionRecord; cid
             {t('canvas.abrir')}
             <ArrowUpRightIcon />
           </ActionButton>
-          {canvas && !kept && (
-            <ActionButton variant="ghost" disabled={action.busy} onClick={keep}>
+          {canvas && !inMenu && (
+            <ActionButton variant="ghost" disabled={action.busy} onClick={addToMenu}>
               {t('canvas.fijar')}
             </ActionButton>
           )}
-          {canvas && kept && (
+          {canvas && inMenu && (
             <span role="status" className="pointer-events-none flex items-center gap-1.5 px-3 text-compact text-ok">
               <CheckIcon className="size-4" />
               {t('canvas.fijado')}
@@ -78,13 +79,13 @@ function CanvasHeader({ section, cid, onDeleted }: { section: SectionRecord; cid
 
 function CanvasWidgets({ section: { titulo, widgets } }: { section: SectionRecord }) {
   const t = useTexts(boardTexts)
-  const [picked, pick] = useState<string>()
-  const { tabs, tab } = chooseTab(widgets, picked)
+  const [chosenTab, setChosenTab] = useState<string>()
+  const { tabs, tab } = chooseTab(widgets, chosenTab)
   if (!widgets.length) return <EmptyState>{t('board.empty')}</EmptyState>
   const card = { sectionTitle: titulo, count: widgets.length, filtros: NO_FILTERS }
   return (
     <>
-      {tabs.length > 0 && <TabStrip title={titulo} tabs={tabs} tab={tab} onChange={pick} />}
+      {tabs.length > 0 && <TabStrip title={titulo} tabs={tabs} tab={tab} onChange={setChosenTab} />}
       <TabbedWidgets {...card} widgets={visibleWidgets(widgets, tab)} tab={tab} />
     </>
   )
@@ -95,7 +96,7 @@ export function CanvasCard({ id, cid }: { id: string; cid?: string }) {
   const t = useTexts(canvasTexts)
   const found = useSection(id)
   const [deleted, setDeleted] = useState(false)
-  function leave() {
+  function hideDeletedCanvas() {
     setDeleted(true)
     if (cid) returnFocusToComposer(cid)
   }
@@ -112,7 +113,7 @@ export function CanvasCard({ id, cid }: { id: string; cid?: string }) {
   }
   return (
     <div className="flex min-w-0 flex-col gap-3 rounded-dialog bg-page p-3 text-body sm:p-4 dark:border">
-      <CanvasHeader section={found.section} cid={cid} onDeleted={leave} />
+      <CanvasHeader section={found.section} cid={cid} onDeleted={hideDeletedCanvas} />
       <CanvasWidgets section={found.section} />
     </div>
   )

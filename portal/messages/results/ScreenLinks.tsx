@@ -9,12 +9,12 @@ import { ArrowRightIcon } from '#locale/brivokUiIcons.ts'
 type Props = {
   label: string
   /** Shown if the address does not lead to a portal page. */
-  otherwise?: ReactNode
+  fallback?: ReactNode
 }
 
-export function ScreenLink({ address, label, otherwise, onClick }: Props & { address: unknown; onClick?: () => void }) {
-  const to = safePortalPath(address)
-  if (!to) return otherwise
+export function ScreenLink({ url, label, fallback, onClick }: Props & { url: unknown; onClick?: () => void }) {
+  const to = safePortalPath(url)
+  if (!to) return fallback
   const look = 'inline-flex items-center gap-1.5 self-start rounded-compact font-semibold text-accent hover:underline'
   return (
     <Link to={to} onClick={onClick} className={look}>
@@ -25,8 +25,8 @@ export function ScreenLink({ address, label, otherwise, onClick }: Props & { add
 }
 
 /** Like `ScreenLink`, but as the button of a card. `about` distinguishes the buttons of a list for screen readers. */
-export function ScreenButton({ address, label, about }: { address: unknown; label: string; about?: string }) {
-  const to = safePortalPath(address)
+export function ScreenButton({ url, label, about }: { url: unknown; label: string; about?: string }) {
+  const to = safePortalPath(url)
   if (!to) return null
   const look = buttonVariants({ size: 'sm', className: 'max-w-full print:hidden [&_svg]:size-3.5' })
   return (
@@ -39,6 +39,6 @@ export function ScreenButton({ address, label, about }: { address: unknown; labe
 
 /** Links to a section, in whose assistant this conversation continues. */
 export function SectionLink({ cid, sectionId, ...link }: Props & { cid?: string; sectionId?: string }) {
-  if (!sectionId) return link.otherwise
-  return <ScreenLink address={path`/s/${sectionId}`} onClick={() => cid && setSectionChat(sectionId, cid)} {...link} />
+  if (!sectionId) return link.fallback
+  return <ScreenLink url={path`/s/${sectionId}`} onClick={() => cid && setSectionChat(sectionId, cid)} {...link} />
 }

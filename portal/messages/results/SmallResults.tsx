@@ -10,17 +10,17 @@ import { messageTexts } from '#locale/texts/messages.ts'
 import { useTexts } from '#locale/translate.ts'
 import { SummaryCard } from '../cards/SummaryCard.tsx'
 import { PartBoundary } from '../PartBoundary.tsx'
-import { questionsAsked } from '../questions/questionsAsked.ts'
+import { pairQuestionsWithAnswers } from '../questions/pairQuestionsWithAnswers.ts'
 import { WidgetCard } from './lazyViews.tsx'
 import { SectionLink } from './ScreenLinks.tsx'
 import { idText, type Result } from './toolResult.ts'
 
-const ANSWER_SHOWN = 240
+const MAX_ANSWER_LENGTH = 240
 
 /** Needs no check, since the card has its own error boundary for invalid records. */
 const asWidget = (value: unknown) => asRecord(value) as WidgetRecord
 
-function countText(value: unknown): string {
+function formatCount(value: unknown): string {
   const count = asNumber(value)
   return count === undefined ? MISSING : formatNumber(count)
 }
@@ -28,7 +28,7 @@ function countText(value: unknown): string {
 export function BatchResult({ r }: { r: Result }) {
   const t = useTexts(messageTexts)
   const screen = safePortalPath(r.abrir)
-  const counts = { total: countText(r.total), prepared: countText(r.prepared), issues: countText(r.issues) }
+  const counts = { total: formatCount(r.total), prepared: formatCount(r.prepared), issues: formatCount(r.issues) }
   return (
     <SummaryCard title={r.name} summary={t('msg.batch_counts', counts)}>
       {screen && (
@@ -71,7 +71,7 @@ export function NewSection({ section, cid }: { section: Result; cid: string }) {
       cid={cid}
       sectionId={idText(section.id)}
       label={`${t('chat.abrir_seccion')} ${asText(section.titulo)}`}
-      otherwise={<SummaryCard title={section.titulo} summary={section.resumen} />}
+      fallback={<SummaryCard title={section.titulo} summary={section.resumen} />}
     />
   )
 }
@@ -81,11 +81,13 @@ export function AnsweredQuestion({ r, answer }: { r: Result; answer?: string }) 
   if (!answer) return null
   return (
     <div className="wrap-anywhere space-y-2 border-l-2 pl-3.5 text-compact text-muted leading-5">
-      {questionsAsked(r, answer).map(([question, said], index) => (
+      {pairQuestionsWithAnswers(r, answer).map(([question, said], index) => (
         <div key={index}>
           <p>{question}</p>
           {said && (
-            <p className="text-ink">→ {said.length > ANSWER_SHOWN ? `${said.slice(0, ANSWER_SHOWN)}…` : said}</p>
+            <p className="text-ink">
+              → {said.length > MAX_ANSWER_LENGTH ? `${said.slice(0, MAX_ANSWER_LENGTH)}…` : said}
+            </p>
           )}
         </div>
       ))}

@@ -65,7 +65,7 @@ function NamedView({ view, part, cid, choice }: Props & { view: ViewName }) {
     ),
     section: () => <NewSection section={r} cid={cid} />,
     template: () => <NewSection section={asRecord(r.seccion)} cid={cid} />,
-    reconciliation: () => <ScreenLink address={r.abrir} label={t('chat.ver_conciliacion')} />,
+    reconciliation: () => <ScreenLink url={r.abrir} label={t('chat.ver_conciliacion')} />,
   }
   return views[view]()
 }

@@ -1,6 +1,6 @@
 import { asText } from '#base/values.ts'
 import type { MessagePart, ToolPart } from '#conversations/messageTypes.ts'
-import { cardKindOf, intermediateSummaries, SUBJECTS, superseded } from './subjects.ts'
+import { cardKindOf, findIntermediateSummaries, findSuperseded, SUBJECTS } from './subjects.ts'
 import {
   carriedResults,
   effectiveCommand,
@@ -30,7 +30,7 @@ function staleInvoiceLists(steps: ToolPart[]): ToolPart[] {
 }
 
 /** Returns the PDFs that the answer's design preview already shows. */
-function pdfsUnderPreview(steps: ToolPart[]): ToolPart[] {
+function pdfsShownByPreview(steps: ToolPart[]): ToolPart[] {
   if (!steps.map(outcomeOf).some(({ r }) => r.descarga && r.aprobacionDiseno)) return []
   return steps.filter((step) => {
     const { command, r } = outcomeOf(step)
@@ -49,18 +49,18 @@ export function hiddenPartsMap(parts: MessagePart[], hideRequests = ''): Set<Too
   const shownLater: unknown[] = hideRequests.split(',')
   const hidden = new Set([
     ...steps.filter((step) => shownLater.includes(requestIdOf(step))),
-    ...intermediateSummaries(steps),
-    ...[request, summary, query, dataUpdate, widget, design].flatMap((subject) => superseded(steps, subject)),
+    ...findIntermediateSummaries(steps),
+    ...[request, summary, query, dataUpdate, widget, design].flatMap((subject) => findSuperseded(steps, subject)),
   ])
   const shown = () => steps.filter((step) => !hidden.has(step))
-  const hide = (more: ToolPart[]) => {
+  const hideSteps = (more: ToolPart[]) => {
     for (const step of more) hidden.add(step)
   }
-  hide([...superseded(shown(), file), ...pdfsUnderPreview(steps)])
-  hide(superseded(shown(), mail, batch, chart, image, canvas, section, template, reconciliation))
+  hideSteps([...findSuperseded(shown(), file), ...pdfsShownByPreview(steps)])
+  hideSteps(findSuperseded(shown(), mail, batch, chart, image, canvas, section, template, reconciliation))
   // Only the first reconciliation is shown, with the latest figures.
-  hide(steps.filter(reconciliationCardOf).slice(1))
-  hide(staleInvoiceLists(steps))
+  hideSteps(steps.filter(reconciliationCardOf).slice(1))
+  hideSteps(staleInvoiceLists(steps))
   return hidden
 }
 
@@ -73,8 +73,8 @@ export function presentedSteps(step: ToolPart): ToolPart[] {
   )
   const { design, widget, file, mail, batch, reconciliation } = SUBJECTS
   const hidden = new Set([
-    ...intermediateSummaries(steps),
-    ...superseded(steps, design, widget, file, mail, batch, reconciliation),
+    ...findIntermediateSummaries(steps),
+    ...findSuperseded(steps, design, widget, file, mail, batch, reconciliation),
   ])
   const shown = steps.filter((one) => !hidden.has(one))
   const laterReconciliations = shown.filter((one) => cardKindOf(one) === 'conciliacion').slice(1)

@@ -3,7 +3,7 @@ import type { ToolPart } from '#conversations/messageTypes.ts'
 import { gatherAppliedChanges } from '../cards/gatherAppliedChanges.ts'
 import { parseCard } from '../cards/parseCard.ts'
 import { answered, asked, step } from '../messages.fixture.ts'
-import { turnContexts } from '../turns/turnContexts.ts'
+import { annotateTurns } from '../turns/annotateTurns.ts'
 import { chooseView } from './chooseView.ts'
 import { hiddenPartsMap, presentedSteps } from './hiddenParts.ts'
 
@@ -85,7 +85,7 @@ test('of the results that one step presents, a later one replaces earlier ones o
 
 test('a connection request is shown only in the last turn that contains it', () => {
   const [first, second] = [request(7), request(8)]
-  const places = turnContexts([
+  const places = annotateTurns([
     answered(first, second),
     asked('Seguí'),
     answered(request(7)),

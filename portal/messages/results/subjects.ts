@@ -4,7 +4,7 @@ import type { ToolPart } from '#conversations/messageTypes.ts'
 import { parseCard } from '../cards/parseCard.ts'
 import { BATCH_COMMANDS, effectiveResult, idText, outcomeOf, type Result, WIDGET_COMMANDS } from './toolResult.ts'
 
-type Subject = (command: string, r: Result) => string | undefined | false
+type FindSubject = (command: string, r: Result) => string | undefined | false
 
 const DESIGN_COMMANDS = ['preparar_diseno_factura', 'guardar_formato_factura', 'enviar_diseno_factura']
 const QUERY_COMMANDS = ['ver_recordatorios', 'auditar_cobros', 'listar_documentos', 'consultar_facturacion']
@@ -13,37 +13,38 @@ const SUMMARY_CARDS = ['resumen_registros', 'resumen_caja', 'cobros_por_platafor
 /** The kinds of cards that a later step can replace. Other cards are always shown. */
 export const SUPERSEDABLE_CARDS = [...SUMMARY_CARDS, 'actualizacion', 'conciliacion']
 
-const about = (kind: string, name: unknown) => idText(name) && `${kind}:${name}`
-const ofCommand =
-  (wanted: string, kind: string, name: (r: Result) => unknown): Subject =>
+const subjectName = (kind: string, name: unknown) => idText(name) && `${kind}:${name}`
+const subjectOfCommand =
+  (wanted: string, kind: string, name: (r: Result) => unknown): FindSubject =>
   (command, r) =>
-    command === wanted && about(kind, name(r))
+    command === wanted && subjectName(kind, name(r))
 
 export const SUBJECTS = {
-  request: ofCommand('solicitar_worker', 'solicitud', (r) => r.id),
+  request: subjectOfCommand('solicitar_worker', 'solicitud', (r) => r.id),
   summary: (_, r) => SUMMARY_CARDS.find((kind) => kind === parseCard(r)?.id),
   query: (command) => QUERY_COMMANDS.includes(command) && command,
-  dataUpdate: (_, r) => parseCard(r)?.id === 'actualizacion' && about('actualizacion', r.plataforma),
-  widget: (command, r) => WIDGET_COMMANDS.includes(command) && about('widget', r.id),
+  dataUpdate: (_, r) => parseCard(r)?.id === 'actualizacion' && subjectName('actualizacion', r.plataforma),
+  widget: (command, r) => WIDGET_COMMANDS.includes(command) && subjectName('widget', r.id),
   design: (command, r) => (DESIGN_COMMANDS.includes(command) || Boolean(r.aprobacionDiseno)) && 'diseno_factura',
   file: (command, r) =>
     Boolean(r.descarga && (command === 'entregar_archivo' || (r.nombre && r.formato))) &&
-    about('archivo', r.nombre || r.descarga),
-  mail: ofCommand('redactar_correo', 'correo', (r) => r.abrir),
-  batch: (command, r) => BATCH_COMMANDS.includes(command) && typeof r.prepared === 'number' && about('lote', r.abrir),
-  chart: ofCommand('mostrar_grafico', 'grafico', (r) => asRecord(r.widget).titulo),
-  image: ofCommand('generar_imagen', 'imagen', (r) => r.descarga && (r.nombre || r.descarga)),
-  canvas: ofCommand('crear_canvas', 'canvas', (r) => r.id),
-  section: ofCommand('crear_seccion', 'seccion', (r) => r.id),
-  template: ofCommand('instalar_plantilla', 'seccion', (r) => asRecord(r.seccion).id),
-  reconciliation: ofCommand('conciliar', 'conciliar', (r) => r.abrir),
-} satisfies Record<string, Subject>
+    subjectName('archivo', r.nombre || r.descarga),
+  mail: subjectOfCommand('redactar_correo', 'correo', (r) => r.abrir),
+  batch: (command, r) =>
+    BATCH_COMMANDS.includes(command) && typeof r.prepared === 'number' && subjectName('lote', r.abrir),
+  chart: subjectOfCommand('mostrar_grafico', 'grafico', (r) => asRecord(r.widget).titulo),
+  image: subjectOfCommand('generar_imagen', 'imagen', (r) => r.descarga && (r.nombre || r.descarga)),
+  canvas: subjectOfCommand('crear_canvas', 'canvas', (r) => r.id),
+  section: subjectOfCommand('crear_seccion', 'seccion', (r) => r.id),
+  template: subjectOfCommand('instalar_plantilla', 'seccion', (r) => asRecord(r.seccion).id),
+  reconciliation: subjectOfCommand('conciliar', 'conciliar', (r) => r.abrir),
+} satisfies Record<string, FindSubject>
 
 /**
  * Returns the steps that a later one replaces. The subject of a step comes from the first function in `subjects` that
  * returns one.
  */
-export function superseded(steps: ToolPart[], ...subjects: Subject[]): ToolPart[] {
+export function findSuperseded(steps: ToolPart[], ...subjects: FindSubject[]): ToolPart[] {
   const names = steps.map(outcomeOf).map(({ command, r }) => subjects.map((of) => of(command, r)).find(Boolean))
   return steps.filter((_, index) => names[index] && names.lastIndexOf(names[index]) > index)
 }
@@ -51,7 +52,7 @@ export function superseded(steps: ToolPart[], ...subjects: Subject[]): ToolPart[
 export const cardKindOf = (step: ToolPart) => parseCard(effectiveResult(step))?.id
 
 /** Returns the record summaries if there are several. These are intermediate results of the agent, not its answer. */
-export function intermediateSummaries(steps: ToolPart[]): ToolPart[] {
+export function findIntermediateSummaries(steps: ToolPart[]): ToolPart[] {
   const summaries = steps.filter((step) => cardKindOf(step) === 'resumen_registros')
   return summaries.length > 1 ? summaries : []
 }

@@ -5,9 +5,9 @@ import { formatMoney, MISSING } from '#locale/formatNumbers.ts'
 import type { Language } from '#locale/language.ts'
 import { answerFooterTexts } from '#locale/texts/answerFooter.ts'
 import { textsIn } from '#locale/translate.ts'
+import { describeProvenance } from './describeProvenance.ts'
 import { FoldedFooter } from './FoldedFooter.tsx'
-import { type Provenance, type ProvenanceSample, provenanceOf } from './provenance.ts'
-import { provenanceTexts } from './provenanceTexts.ts'
+import { collectProvenance, type Provenance, type ProvenanceSample } from './provenance.ts'
 
 function SampleTable({ rows, l }: { rows: ProvenanceSample[]; l: Language }) {
   const t = textsIn(l, answerFooterTexts)
@@ -38,9 +38,9 @@ function SampleTable({ rows, l }: { rows: ProvenanceSample[]; l: Language }) {
   )
 }
 
-function Entry({ entry, l }: { entry: Provenance; l: Language }) {
+function ProvenanceEntry({ entry, l }: { entry: Provenance; l: Language }) {
   const t = textsIn(l, answerFooterTexts)
-  const { platforms, extent } = provenanceTexts(entry, l)
+  const { platforms, extent } = describeProvenance(entry, l)
   return (
     <li className="rounded-control border bg-surface px-3.5 py-2.5 text-note">
       <p className="wrap-anywhere font-semibold text-compact">{platforms}</p>
@@ -55,7 +55,7 @@ function Entry({ entry, l }: { entry: Provenance; l: Language }) {
 }
 
 export function ProvenanceFooter({ parts, l }: { parts: MessagePart[]; l: Language }) {
-  const entries = provenanceOf(parts)
+  const entries = collectProvenance(parts)
   const [first] = entries
   if (!first) return null
   return (
@@ -63,10 +63,10 @@ export function ProvenanceFooter({ parts, l }: { parts: MessagePart[]; l: Langua
       icon={<TableCellsIcon />}
       label={textsIn(l, answerFooterTexts)('origin.title')}
       count={entries.length}
-      summary={provenanceTexts(first, l).summary}
+      summary={describeProvenance(first, l).summary}
     >
       {entries.map((entry, index) => (
-        <Entry key={index} entry={entry} l={l} />
+        <ProvenanceEntry key={index} entry={entry} l={l} />
       ))}
     </FoldedFooter>
   )

@@ -5,10 +5,10 @@ import type { Language } from '#locale/language.ts'
 import { answerFooterTexts } from '#locale/texts/answerFooter.ts'
 import { textsIn } from '#locale/translate.ts'
 import { FoldedFooter } from './FoldedFooter.tsx'
-import { sourcesOf } from './webSources.ts'
+import { collectSources } from './webSources.ts'
 
 export function SourcesFooter({ parts, l }: { parts: MessagePart[]; l: Language }) {
-  const sources = sourcesOf(parts)
+  const sources = collectSources(parts)
   if (!sources.length) return null
   return (
     <FoldedFooter

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { step } from '../messages.fixture.ts'
-import { provenanceOf } from './provenance.ts'
-import { provenanceTexts } from './provenanceTexts.ts'
-import { sourcesOf } from './webSources.ts'
+import { describeProvenance } from './describeProvenance.ts'
+import { collectProvenance } from './provenance.ts'
+import { collectSources } from './webSources.ts'
 
 const found = (...urls: string[]) => step('buscar_web', { resultados: urls.map((url) => ({ url })) })
 const pages = (site: string, length: number) => Array.from({ length }, (_, n) => `https://${site}.test/${n}`)
@@ -18,7 +18,7 @@ test('only web pages from successful steps become sources, each with its first t
     }),
     { ...found('https://c.test'), ok: false },
   ]
-  expect(sourcesOf(parts)).toEqual([
+  expect(collectSources(parts)).toEqual([
     { url: 'https://www.banco.test/', sitio: 'banco.test', titulo: 'banco.test' },
     { url: 'http://b.test/', sitio: 'b.test', titulo: 'B' },
   ])
@@ -26,11 +26,11 @@ test('only web pages from successful steps become sources, each with its first t
 
 test('long addresses are compared by their beginning, but linked as a whole', () => {
   const long = `https://a.test/${'x'.repeat(600)}`
-  expect(sourcesOf([found(`${long}1`, `${long}2`)]).map(({ url }) => url)).toEqual([`${long}1`])
+  expect(collectSources([found(`${long}1`, `${long}2`)]).map(({ url }) => url)).toEqual([`${long}1`])
 })
 
 test('there are at most eight sources per step and twelve per turn', () => {
-  const urls = sourcesOf([found(...pages('a', 10)), found(...pages('b', 10))]).map(({ url }) => url)
+  const urls = collectSources([found(...pages('a', 10)), found(...pages('b', 10))]).map(({ url }) => url)
   expect(urls).toEqual([...pages('a', 8), ...pages('b', 4)])
 })
 
@@ -48,17 +48,17 @@ test.each([
   [{ tipo: 'ventas' }, undefined],
   [{ plataformas: [' '] }, undefined],
 ])('%j is described as %s', (fields, summary) => {
-  const [entry] = provenanceOf([read(fields)])
-  expect(entry && provenanceTexts(entry, 'es').summary).toBe(summary)
+  const [entry] = collectProvenance([read(fields)])
+  expect(entry && describeProvenance(entry, 'es').summary).toBe(summary)
 })
 
 test('the same query is listed once, and sample rows keep only valid fields', () => {
   const muestra = [null, { fecha: 'ayer', importe: '5' }, { importe: 0, detalle: 'otro' }]
-  const entries = provenanceOf([
+  const entries = collectProvenance([
     read({ entidad: 'ventas', registros: 3, muestra }),
     read({ entidad: 'ventas', registros: 9 }),
     read({ entidad: 'bancos' }),
   ])
-  expect(entries.map((entry) => provenanceTexts(entry, 'en').extent)).toEqual(['3 records · Sales', 'Bancos'])
+  expect(entries.map((entry) => describeProvenance(entry, 'en').extent)).toEqual(['3 records · Sales', 'Bancos'])
   expect(entries[0]?.muestra).toEqual([{ importe: 0 }])
 })

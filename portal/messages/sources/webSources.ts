@@ -1,34 +1,34 @@
 import { asList, asRecord } from '#base/values.ts'
 import type { MessagePart } from '#conversations/messageTypes.ts'
 import { safeWebUrl } from '#core/safeUrls.ts'
-import { cutText, firstDistinct, ownResults } from './resultReading.ts'
+import { directResults, firstDistinct, parseShortText } from './directResults.ts'
 
 export type WebSource = { titulo: string; url: string; sitio: string; fragmento?: string }
 
-const PER_RESULT = 8
-const PER_TURN = 12
+const MAX_PER_RESULT = 8
+const MAX_PER_TURN = 12
 
 /** Addresses that differ only after 500 characters count as the same page. */
 const pageKey = ({ url }: WebSource) => url.slice(0, 500)
 
-function readSource(candidate: unknown, withExcerpt = false): WebSource[] {
+function parseSource(candidate: unknown, withExcerpt = false): WebSource[] {
   const { url, titulo, fragmento } = asRecord(candidate)
-  const address = URL.parse(safeWebUrl(url) ?? '')
-  if (!address || address.username || address.password) return []
-  const sitio = address.hostname.replace(/^www\./i, '')
-  const excerpt = withExcerpt ? cutText(fragmento, 300) : undefined
-  return [{ url: address.href, sitio, titulo: cutText(titulo, 180) ?? sitio, fragmento: excerpt }]
+  const page = URL.parse(safeWebUrl(url) ?? '')
+  if (!page || page.username || page.password) return []
+  const sitio = page.hostname.replace(/^www\./i, '')
+  const excerpt = withExcerpt ? parseShortText(fragmento, 300) : undefined
+  return [{ url: page.href, sitio, titulo: parseShortText(titulo, 180) ?? sitio, fragmento: excerpt }]
 }
 
-function sourcesOfResult(result: Record<string, unknown>): WebSource[] {
+function collectSourcesOfResult(result: Record<string, unknown>): WebSource[] {
   const sources = [
-    ...asList(result.fuentes).flatMap((entry) => readSource(entry)),
-    ...asList(result.resultados).flatMap((entry) => readSource(entry, true)),
-    ...readSource(result.pantalla),
-    ...readSource(result),
+    ...asList(result.fuentes).flatMap((entry) => parseSource(entry)),
+    ...asList(result.resultados).flatMap((entry) => parseSource(entry, true)),
+    ...parseSource(result.pantalla),
+    ...parseSource(result),
   ]
-  return firstDistinct(sources, pageKey, PER_RESULT)
+  return firstDistinct(sources, pageKey, MAX_PER_RESULT)
 }
 
-export const sourcesOf = (parts: MessagePart[]) =>
-  firstDistinct(ownResults(parts).flatMap(sourcesOfResult), pageKey, PER_TURN)
+export const collectSources = (parts: MessagePart[]) =>
+  firstDistinct(directResults(parts).flatMap(collectSourcesOfResult), pageKey, MAX_PER_TURN)

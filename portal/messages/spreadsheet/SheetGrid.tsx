@@ -12,7 +12,7 @@ import { layOutSheet, visibleRows } from './sheetLayout.ts'
  */
 const MAX_FROZEN_SHARE = 0.7
 
-const gap = (height: number) => height > 0 && <tr style={{ height }} />
+const renderGap = (height: number) => height > 0 && <tr style={{ height }} />
 
 type Props = { sheet: SheetData; styles: CellStyle[]; compact: boolean; label: string }
 
@@ -23,9 +23,9 @@ export function SheetGrid({ sheet, styles, compact, label }: Props) {
   const [scrollTop, setScrollTop] = useState(0)
   const { first, last, above, below } = visibleRows(layout, scrollTop, size.height)
 
-  const wanted = sheet.congeladas?.columnas ?? 0
-  const frozenWidth = layout.columns.find(({ index }) => index >= wanted)?.left ?? layout.width
-  const frozenColumns = frozenWidth > size.width * MAX_FROZEN_SHARE ? 0 : wanted
+  const frozenInFile = sheet.congeladas?.columnas ?? 0
+  const frozenWidth = layout.columns.find(({ index }) => index >= frozenInFile)?.left ?? layout.width
+  const frozenColumns = frozenWidth > size.width * MAX_FROZEN_SHARE ? 0 : frozenInFile
   const rows = { layout, styles, frozenColumns, gridlines: sheet.cuadricula }
 
   return (
@@ -50,9 +50,9 @@ export function SheetGrid({ sheet, styles, compact, label }: Props) {
           <tr aria-rowindex={1} style={{ height: SHEET_HEADER_HEIGHT }}>
             <td style={{ top: 0, left: 0, zIndex: LAYER.corner }} />
             {layout.columns.map(({ index, left }) => {
-              const place = index < frozenColumns ? { left, zIndex: LAYER.corner } : { zIndex: LAYER.frozenRow }
+              const position = index < frozenColumns ? { left, zIndex: LAYER.corner } : { zIndex: LAYER.frozenRow }
               return (
-                <th key={index} scope="col" style={{ top: 0, ...place }}>
+                <th key={index} scope="col" style={{ top: 0, ...position }}>
                   {columnLetters(index)}
                 </th>
               )
@@ -61,9 +61,9 @@ export function SheetGrid({ sheet, styles, compact, label }: Props) {
         </thead>
         <tbody>
           <SheetRows {...rows} first={1} last={layout.frozenRows} />
-          {gap(above)}
+          {renderGap(above)}
           <SheetRows {...rows} first={first} last={last} />
-          {gap(below)}
+          {renderGap(below)}
         </tbody>
       </table>
     </section>

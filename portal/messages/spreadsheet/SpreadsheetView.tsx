@@ -11,7 +11,7 @@ import './spreadsheet.css'
 /** The row at which the server cuts off a view. A sheet that ends earlier only has empty rows after that. */
 const CUT_AT_ROW = 500
 
-const COLOURS = {
+const COLORS = {
   '--sheet-line': SHEET_GRID_COLOR,
   '--sheet-header': SHEET_HEADER_FILL,
   '--sheet-accent': SHEET_TAB_ACCENT,
@@ -29,7 +29,7 @@ export function SpreadsheetView({ data: { hojas, estilos }, compact = false, nom
   const isCut = !compact && lastRow >= CUT_AT_ROW && sheet.total.filas > lastRow
 
   return (
-    <Tabs.Root value={`${shown}`} onValueChange={(tab) => setChosen(Number(tab))} className="sheet" style={COLOURS}>
+    <Tabs.Root value={`${shown}`} onValueChange={(tab) => setChosen(Number(tab))} className="sheet" style={COLORS}>
       <Tabs.Content key={shown} value={`${shown}`} tabIndex={-1} className="outline-none">
         <SheetGrid sheet={sheet} styles={estilos} compact={compact} label={nombre ?? sheet.nombre} />
       </Tabs.Content>

@@ -4,8 +4,8 @@ import { SHEET_GRID_COLOR } from '../files/sheetGrid.ts'
 
 const PIXELS_PER_POINT = 1.2
 
-const colour = (digits?: string) => (digits ? `#${digits}` : undefined)
-const line = (shade?: string) => shade && `1px solid ${shade}`
+const toHexColor = (digits?: string) => (digits ? `#${digits}` : undefined)
+const toBorder = (shade?: string) => shade && `1px solid ${shade}`
 
 export function cellStyle(
   style: CellStyle | undefined,
@@ -18,15 +18,15 @@ export function cellStyle(
     fontWeight: b ? 700 : undefined,
     fontStyle: i ? 'italic' : undefined,
     textDecoration: u ? 'underline' : undefined,
-    color: colour(c),
-    backgroundColor: colour(bg),
+    color: toHexColor(c),
+    backgroundColor: toHexColor(bg),
     fontSize: sz && Math.round(sz * PIXELS_PER_POINT),
     textAlign: h ?? (isNumber ? 'right' : 'left'),
     verticalAlign: v ?? 'bottom',
     whiteSpace: w ? 'pre-wrap' : 'nowrap',
-    borderRight: line(colour(br) ?? grid),
-    borderBottom: line(colour(bb) ?? grid),
-    borderLeft: line(colour(bl)),
-    borderTop: line(colour(bt)),
+    borderRight: toBorder(toHexColor(br) ?? grid),
+    borderBottom: toBorder(toHexColor(bb) ?? grid),
+    borderLeft: toBorder(toHexColor(bl)),
+    borderTop: toBorder(toHexColor(bt)),
   }
 }

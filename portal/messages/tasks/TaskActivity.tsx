@@ -46,14 +46,14 @@ const TaskActivityRow = memo(function TaskActivityRow({ row, platformName }: Row
   )
 })
 
-export function TaskActivity({ taskId, child, running }: { taskId: string; child?: string; running: boolean }) {
+export function TaskActivity({ taskId, childId, running }: { taskId: string; childId?: string; running: boolean }) {
   const t = useTexts(taskTexts)
   const platformName = usePlatformName()
-  const { activity, loading, loadingEarlier, loadEarlier, retry } = useTaskActivity(taskId, child, running)
+  const { activity, loading, loadingEarlier, loadEarlier, retry } = useTaskActivity(taskId, childId, running)
   const { ref, away, follow } = useFollowEnd()
   const rows = activity?.messages ?? []
 
-  function showEarlier() {
+  function loadEarlierRows() {
     follow(false)
     void loadEarlier()
   }
@@ -70,7 +70,7 @@ export function TaskActivity({ taskId, child, running }: { taskId: string; child
         >
           <div className="flex flex-col gap-4 p-4">
             {activity?.more && (
-              <ActionButton type="button" disabled={loadingEarlier} onClick={showEarlier} className="self-center">
+              <ActionButton type="button" disabled={loadingEarlier} onClick={loadEarlierRows} className="self-center">
                 {t('work.earlier')}
               </ActionButton>
             )}

@@ -18,13 +18,13 @@ import type { CardProps } from '../cards/parseCard.ts'
 import { CardFrame } from '../cards/parts/CardFrame.tsx'
 import { trimmed } from '../cards/parts/cardValues.ts'
 import { isTaskState, TaskStatePill, taskTypeLabel } from './TaskStatePill.tsx'
-import { type FollowedTask, taskQuery } from './taskQuery.ts'
+import { type FetchedTask, taskQuery } from './taskQuery.ts'
 
 const TaskWorkspace = lazyComponent(() => import('#chat/panels/TaskWorkspace.tsx'), 'TaskWorkspace')
 
 const POLL_MS = 4000
 
-type Props = Partial<FollowedTask> & {
+type Props = Partial<FetchedTask> & {
   fetchState?: 'waiting' | 'failed'
   l: Language
   children?: ReactNode

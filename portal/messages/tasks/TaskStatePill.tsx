@@ -6,24 +6,24 @@ import { lookUp } from '../cards/parts/cardValues.ts'
 
 type Key = TextKey<typeof taskTexts>
 
-const STATES: Record<string, [label: Key, look: string]> = {
+const STATE_LABELS: Record<string, [label: Key, look: string]> = {
   en_curso: ['work.running', 'text-accent'],
   lista: ['work.done', 'text-ok'],
   fallida: ['work.failed', 'text-warn'],
   cancelada: ['work.stopped', 'text-muted'],
 }
-const TYPES: Record<string, Key> = { general: 'work.writes', explorar: 'work.reads' }
+const TYPE_LABELS: Record<string, Key> = { general: 'work.writes', explorar: 'work.reads' }
 
-export const isTaskState = (state: unknown): state is string => lookUp(STATES, state) !== undefined
+export const isTaskState = (state: unknown): state is string => lookUp(STATE_LABELS, state) !== undefined
 
 export function taskTypeLabel(type: unknown, l: Language): string | undefined {
-  const key = lookUp(TYPES, type)
+  const key = lookUp(TYPE_LABELS, type)
   return key && textsIn(l, taskTexts)(key)
 }
 
 /** Shows the state of a task. A state that is unknown, or could not be loaded, becomes "Sin actualizar". */
 export function TaskStatePill({ state, l }: { state?: string; l: Language }) {
-  const [label, look] = lookUp(STATES, state) ?? ['work.not_updated', 'text-muted']
+  const [label, look] = lookUp(STATE_LABELS, state) ?? ['work.not_updated', 'text-muted']
   return (
     <span
       role="status"

@@ -50,7 +50,7 @@ export function TaskWorkspaceBody({ selection }: { selection: TaskWorkspaceSelec
         )}
         {task.state === 'fallida' && task.error && <Warning role="alert">{task.error}</Warning>}
       </div>
-      <TaskActivity taskId={selection.taskId} child={task.child} running={task.state === 'en_curso'} />
+      <TaskActivity taskId={selection.taskId} childId={task.childId} running={task.state === 'en_curso'} />
     </>
   )
 }

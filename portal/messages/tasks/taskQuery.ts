@@ -17,18 +17,18 @@ async function fetchTask(id: string) {
     objective: asText(task.objetivo),
     began: asNumber(task.empezada) ?? asNumber(task.desde),
     ended: asNumber(task.terminada),
-    child: idText(task.hijo),
+    childId: idText(task.hijo),
     error: asText(task.error),
   }
 }
 
-export type FollowedTask = Awaited<ReturnType<typeof fetchTask>>
+export type FetchedTask = Awaited<ReturnType<typeof fetchTask>>
 
-export const taskQuery = (id: string, everyMs: number) =>
+export const taskQuery = (id: string, pollMs: number) =>
   queryOptions({
     queryKey: ['task', id],
     queryFn: () => fetchTask(id),
     enabled: id !== '',
     staleTime: 2000,
-    ...pollUntilFinal(everyMs, ({ state }: FollowedTask) => state !== 'en_curso'),
+    ...pollUntilFinal(pollMs, ({ state }: FetchedTask) => state !== 'en_curso'),
   })

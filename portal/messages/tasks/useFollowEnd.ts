@@ -11,7 +11,7 @@ export function useFollowEnd() {
   const ref = useRef<HTMLElement>(null)
   const following = useRef(true)
   const anchor = useRef<{ row: HTMLElement; top: number }>(undefined)
-  const [away, setAway] = useState(false)
+  const [isAwayFromEnd, setIsAwayFromEnd] = useState(false)
 
   useLayoutEffect(() => {
     const box = ref.current
@@ -29,30 +29,30 @@ export function useFollowEnd() {
     const observer = new ResizeObserver(() => {
       if (following.current) box.scrollTop = box.scrollHeight
       lastTop = box.scrollTop
-      setAway(!isNearEnd(box))
+      setIsAwayFromEnd(!isNearEnd(box))
     })
-    const scrolled = () => {
+    const onScroll = () => {
       // During a smooth scroll to the end, the position is still far from there.
       following.current = isNearEnd(box) || (following.current && box.scrollTop >= lastTop)
       lastTop = box.scrollTop
-      setAway(!following.current)
+      setIsAwayFromEnd(!following.current)
     }
     for (const watched of [box, ...box.children]) observer.observe(watched)
-    box.addEventListener('scroll', scrolled, { passive: true })
+    box.addEventListener('scroll', onScroll, { passive: true })
     return () => {
       observer.disconnect()
-      box.removeEventListener('scroll', scrolled)
+      box.removeEventListener('scroll', onScroll)
     }
   }, [])
 
   /** Turns the following on or off. Moves the focus to the box, since the clicked button may disappear. */
-  function follow(on: boolean) {
+  function setFollowing(on: boolean) {
     following.current = on
     ref.current?.focus({ preventScroll: true })
     if (!on) return
-    setAway(false)
+    setIsAwayFromEnd(false)
     ref.current?.scrollTo({ top: ref.current.scrollHeight, behavior: scrollBehavior() })
   }
 
-  return { ref, away, follow }
+  return { ref, away: isAwayFromEnd, follow: setFollowing }
 }

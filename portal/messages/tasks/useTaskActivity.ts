@@ -19,35 +19,35 @@ const joinPages = (newer: HistoryPage, older: HistoryPage): Activity => ({
 })
 
 /** Fetches the newest rows, back to those that are already loaded. */
-async function fetchNewRows(child: string, held: Activity | undefined, signal: AbortSignal): Promise<Activity> {
-  const known = new Set(held?.messages.map(activityKey))
-  const meeting = ({ messages }: Activity) => messages.findIndex((row) => known.has(activityKey(row)))
-  const newest = await readPage(child, undefined, signal)
+async function fetchNewRows(childId: string, loaded: Activity | undefined, signal: AbortSignal): Promise<Activity> {
+  const known = new Set(loaded?.messages.map(activityKey))
+  const firstKnownIndex = ({ messages }: Activity) => messages.findIndex((row) => known.has(activityKey(row)))
+  const newest = await readPage(childId, undefined, signal)
   let news: Activity = { ...newest, messages: collectTaskActivity([newest]) }
-  while (known.size && news.more && meeting(news) < 0) {
-    const older = await readPage(child, news.cursor, signal)
+  while (known.size && news.more && firstKnownIndex(news) < 0) {
+    const older = await readPage(childId, news.cursor, signal)
     if (older.cursor === news.cursor) break
     news = joinPages(news, older)
   }
-  return { ...news, messages: news.messages.slice(Math.max(0, meeting(news))) }
+  return { ...news, messages: news.messages.slice(Math.max(0, firstKnownIndex(news))) }
 }
 
-const activityQuery = (taskId: string, child: string) =>
+const activityQuery = (taskId: string, childId: string) =>
   queryOptions({
-    queryKey: ['task-history', taskId, child],
+    queryKey: ['task-history', taskId, childId],
     async queryFn({ client, queryKey, signal }): Promise<Activity> {
-      const news = await fetchNewRows(child, client.getQueryData<Activity>(queryKey), signal)
+      const news = await fetchNewRows(childId, client.getQueryData<Activity>(queryKey), signal)
       // Earlier rows may have been loaded in the meantime.
-      const held = client.getQueryData<Activity>(queryKey)
-      return held?.messages.length ? joinPages(news, held) : news
+      const loaded = client.getQueryData<Activity>(queryKey)
+      return loaded?.messages.length ? joinPages(news, loaded) : news
     },
-    enabled: child !== '',
+    enabled: childId !== '',
     staleTime: 0,
   })
 
-export function useTaskActivity(taskId: string, child: string | undefined, running: boolean) {
+export function useTaskActivity(taskId: string, childId: string | undefined, running: boolean) {
   const cache = useQueryClient()
-  const options = activityQuery(taskId, child ?? '')
+  const options = activityQuery(taskId, childId ?? '')
   const query = useQuery({ ...options, ...pollUntilFinal<Activity>(WORKSPACE_POLL_MS, () => !running) })
   const earlier = useAction()
 
@@ -60,8 +60,8 @@ export function useTaskActivity(taskId: string, child: string | undefined, runni
 
   const loadEarlier = () =>
     earlier.run(async () => {
-      const older = await readPage(child ?? '', query.data?.cursor)
-      cache.setQueryData(options.queryKey, (held) => held && joinPages(held, older))
+      const older = await readPage(childId ?? '', query.data?.cursor)
+      cache.setQueryData(options.queryKey, (loaded) => loaded && joinPages(loaded, older))
     })
 
   return {

@@ -1,5 +1,5 @@
 import { formatDuration } from '#locale/formatDates.ts'
-import { useElapsedSeconds } from './clocks.ts'
+import { useElapsedSeconds } from './elapsedTime.ts'
 
 export function ElapsedCounter() {
   return (

@@ -4,14 +4,14 @@ import { InfinityLoader } from '#kit/loading/InfinityLoader.tsx'
 import { ArrowPathIcon, CheckIcon } from '#locale/brivokUiIcons.ts'
 import { formatDuration } from '#locale/formatDates.ts'
 import { useLanguage } from '#locale/language.ts'
+import { createStepLines, type StepLine, useStepSentences } from './createStepLines.ts'
 import type { RenderBlock } from './renderBlocks.ts'
 import { retryLineText } from './retryLineText.ts'
-import { type StepLine, stepLines, useStepSentences } from './stepLines.ts'
 
 const RAIL =
   'mt-1.5 ml-1.75 flex flex-col gap-1.5 border-l py-0.5 pl-4.25 text-compact text-muted leading-5 empty:hidden'
 
-function Line({ mark, children }: { mark: ReactNode; children: ReactNode }) {
+function DetailLine({ mark, children }: { mark: ReactNode; children: ReactNode }) {
   return (
     <li className="flex animate-fade-in gap-2 *:first:mt-0.75 *:first:size-3.5">
       {mark}
@@ -20,13 +20,13 @@ function Line({ mark, children }: { mark: ReactNode; children: ReactNode }) {
   )
 }
 
-function Step({ label, ok, count, ms }: StepLine) {
+function StepDetailLine({ label, ok, count, ms }: StepLine) {
   return (
-    <Line mark={ok ? <CheckIcon className="text-ok" /> : <ArrowPathIcon className="text-warn" />}>
+    <DetailLine mark={ok ? <CheckIcon className="text-ok" /> : <ArrowPathIcon className="text-warn" />}>
       {label}
       {count > 1 && <span className="figures ml-1 font-semibold"> ×{count}</span>}
       {ms >= 1000 && <span className="figures ml-1"> {formatDuration(ms / 1000)}</span>}
-    </Line>
+    </DetailLine>
   )
 }
 
@@ -37,11 +37,11 @@ function BlockLines({ block }: { block: RenderBlock }) {
     case 'text':
       return <li className="wrap-anywhere max-w-[76ch] whitespace-pre-line pl-5.5">{block.text.trim()}</li>
     case 'running':
-      return <Line mark={<InfinityLoader className="text-accent" />}>{sentences.running(block)}</Line>
+      return <DetailLine mark={<InfinityLoader className="text-accent" />}>{sentences.running(block)}</DetailLine>
     case 'retry':
-      return <Line mark={<ArrowPathIcon />}>{retryLineText(block, language)}</Line>
+      return <DetailLine mark={<ArrowPathIcon />}>{retryLineText(block, language)}</DetailLine>
     case 'steps':
-      return stepLines(block.steps, sentences.done).map((line, index) => <Step key={index} {...line} />)
+      return createStepLines(block.steps, sentences.done).map((line, index) => <StepDetailLine key={index} {...line} />)
     default:
       return null
   }
@@ -67,7 +67,7 @@ export function LatestSteps({ steps }: { steps: ToolPart[] }) {
         .filter(({ ok }) => ok)
         .slice(-2)
         .map((step) => (
-          <Step key={steps.indexOf(step)} label={sentences.done(step)} ok count={1} ms={step.ms ?? 0} />
+          <StepDetailLine key={steps.indexOf(step)} label={sentences.done(step)} ok count={1} ms={step.ms ?? 0} />
         ))}
     </ul>
   )

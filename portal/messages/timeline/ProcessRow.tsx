@@ -9,17 +9,17 @@ import { chatTexts } from '#locale/texts/chat.ts'
 import { messageTexts } from '#locale/texts/messages.ts'
 import { useTexts } from '#locale/translate.ts'
 import { stopFollowingEnd } from '../stopFollowingEnd.ts'
-import { useStallSeconds } from './clocks.ts'
+import { failedWithKnownReason, useStepSentences } from './createStepLines.ts'
 import { ElapsedCounter } from './ElapsedCounter.tsx'
+import { useStallSeconds } from './elapsedTime.ts'
 import { LatestSteps, ProcessDetail } from './ProcessDetail.tsx'
 import { type RenderBlock, stepsOf } from './renderBlocks.ts'
-import { failedWithKnownReason, useStepSentences } from './stepLines.ts'
 
-const READS_A_DOCUMENT = /archivo|pdf|doc|factura|imagen|reconocer/i
+const DOCUMENT_TOOL = /archivo|pdf|doc|factura|imagen|reconocer/i
 
 function StatusIcon({ live, failed, tool = '' }: { live: boolean; failed: boolean; tool?: string }) {
   if (!live) return failed ? <NoticeIcon className="text-warn" /> : <CheckIcon className="text-ok" />
-  return READS_A_DOCUMENT.test(tool) ? <DocScanLoader compact /> : <InfinityLoader className="scale-125 text-accent" />
+  return DOCUMENT_TOOL.test(tool) ? <DocScanLoader compact /> : <InfinityLoader className="scale-125 text-accent" />
 }
 
 function totalMs(blocks: RenderBlock[]): number {

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
 import type { MessagePart } from '#conversations/messageTypes.ts'
 import { step, text } from '../messages.fixture.ts'
+import { createStepLines } from './createStepLines.ts'
 import { groupParts, groupProcessBlocks, mergeStepBlocks, type RenderBlock } from './renderBlocks.ts'
 import { retryLineText } from './retryLineText.ts'
-import { stepLines } from './stepLines.ts'
 import { repeatsAnyText } from './textSimilarity.ts'
 
 function sketch(block: RenderBlock): string {
@@ -81,13 +81,13 @@ test.each([
 test('equal steps in a row share one line, and only a final failure with a known reason is listed', () => {
   const failed = (error: string) => step('c', { error }, { ok: false })
   const timed = step('a', {}, { ms: 600 })
-  expect(stepLines([timed, failed('HTTP 404'), timed, b, a, failed('HTTP 403')], ({ name }) => name)).toEqual([
+  expect(createStepLines([timed, failed('HTTP 404'), timed, b, a, failed('HTTP 403')], ({ name }) => name)).toEqual([
     { label: 'a', ok: true, count: 2, ms: 1200 },
     { label: 'b', ok: true, count: 1, ms: 0 },
     { label: 'a', ok: true, count: 1, ms: 0 },
     { label: 'c', ok: false, count: 1, ms: 0 },
   ])
-  expect(stepLines([failed('boom')], ({ name }) => name)).toEqual([])
+  expect(createStepLines([failed('boom')], ({ name }) => name)).toEqual([])
 })
 
 test.each([

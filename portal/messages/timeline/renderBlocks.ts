@@ -29,7 +29,7 @@ function addBlock(blocks: RenderBlock[], block: RenderBlock) {
   else blocks.push({ kind: 'steps', steps: [...block.steps] })
 }
 
-function blockOfStep(part: ToolPart, earlier: RenderBlock[]): RenderBlock | undefined {
+function createBlockForStep(part: ToolPart, earlier: RenderBlock[]): RenderBlock | undefined {
   switch (part.name) {
     case 'responder_rapido':
       return undefined
@@ -46,7 +46,7 @@ export function groupParts(parts: MessagePart[]): RenderBlock[] {
   const blocks: RenderBlock[] = []
   for (const part of parts) {
     if (part.kind === 'tool') {
-      const block = blockOfStep(part, blocks)
+      const block = createBlockForStep(part, blocks)
       if (block) addBlock(blocks, block)
     } else if (part.kind === 'text' || part.kind === 'notice') {
       // Skip blank texts. One of them would split a timeline, or count as the final answer, and the real answer would
@@ -76,9 +76,9 @@ export function mergeStepBlocks(blocks: RenderBlock[]): RenderBlock[] {
  * Groups blocks into timelines. With `fold`, the remarks of an answer that ends in text move into its timeline, except
  * for a remark that introduces a question.
  */
-export function groupProcessBlocks(blocks: RenderBlock[], fold: boolean): TurnGroup[] {
+export function groupProcessBlocks(blocks: RenderBlock[], foldRemarks: boolean): TurnGroup[] {
   const lastSteps = blocks.findLastIndex(({ kind }) => kind === 'steps')
-  const folds = fold && blocks.findLastIndex(({ kind }) => kind === 'text') > lastSteps
+  const folds = foldRemarks && blocks.findLastIndex(({ kind }) => kind === 'text') > lastSteps
   const groups: TurnGroup[] = []
   for (const [index, block] of blocks.entries()) {
     const isRemark = block.kind === 'text' && index < lastSteps && blocks[index + 1]?.kind !== 'options'

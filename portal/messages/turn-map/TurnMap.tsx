@@ -6,12 +6,12 @@ import { classNames } from '#core/ui/classNames.ts'
 import { chatTexts } from '#locale/texts/chat.ts'
 import { useTexts } from '#locale/translate.ts'
 import { stopFollowingEnd } from '../stopFollowingEnd.ts'
-import { railWindow, type TurnEntry, turnEntries } from './turnEntries.ts'
-import { anchorOf, useReadingPosition } from './useReadingPosition.ts'
+import { collectTurnEntries, type TurnEntry, visibleTickRange } from './collectTurnEntries.ts'
+import { findTurnElement, useReadingPosition } from './useReadingPosition.ts'
 
 const ARROW_STEPS: Partial<Record<string, number>> = { ArrowUp: -1, ArrowDown: 1 }
 
-const TickFace = memo(function TickFace({ n, text, artifact, active }: TurnEntry & { n: number; active: boolean }) {
+const TickContent = memo(function TickFace({ n, text, artifact, active }: TurnEntry & { n: number; active: boolean }) {
   return (
     <>
       <span className="pointer-events-none absolute right-full mr-1 hidden w-max max-w-65 truncate rounded-compact bg-surface px-2.5 py-1.5 text-caption shadow-float group-hover/tick:block group-focus-visible/tick:block">
@@ -36,13 +36,13 @@ type Props = { box: RefObject<HTMLElement | null>; messages: ChatMessage[]; clas
  */
 export function TurnMap({ box, messages, className }: Props) {
   const t = useTexts(chatTexts)
-  const turns = useMemo(() => turnEntries(messages), [messages])
+  const turns = useMemo(() => collectTurnEntries(messages), [messages])
   const { active, isScrolling } = useReadingPosition(box, turns)
   if (turns.length < 2) return null
-  const { from, to } = railWindow(turns.length, active)
+  const { from, to } = visibleTickRange(turns.length, active)
 
-  function jump(index: number) {
-    const anchor = anchorOf(turns[index]?.id)
+  function scrollToTurn(index: number) {
+    const anchor = findTurnElement(turns[index]?.id)
     if (!anchor || !box.current) return
     // When scrolling up, stop following the conversation's end. Otherwise an answer that is being written would scroll
     // down again.
@@ -56,7 +56,7 @@ export function TurnMap({ box, messages, className }: Props) {
     event.preventDefault()
     const index = clamp(active + step, 0, turns.length - 1)
     event.currentTarget.querySelectorAll('button')[index - from]?.focus({ preventScroll: true })
-    jump(index)
+    scrollToTurn(index)
   }
 
   return (
@@ -79,10 +79,10 @@ export function TurnMap({ box, messages, className }: Props) {
                 aria-label={`${index + 1}. ${turn.text.slice(0, 60)}`}
                 aria-current={index === active ? 'location' : undefined}
                 tabIndex={index === active ? 0 : -1}
-                onClick={() => jump(index)}
+                onClick={() => scrollToTurn(index)}
                 className="group/tick relative flex h-3 w-9 items-center justify-end gap-1 rounded-sm pr-2 outline-offset-0"
               >
-                <TickFace {...turn} n={index + 1} active={index === active} />
+                <TickContent {...turn} n={index + 1} active={index === active} />
               </button>
             </li>
           )

@@ -1,11 +1,11 @@
 import { type RefObject, useEffect, useState } from 'react'
 import { turnAnchorId } from '../turns/turnAnchor.ts'
-import type { TurnEntry } from './turnEntries.ts'
+import type { TurnEntry } from './collectTurnEntries.ts'
 
 const READING_LINE_PX = 96
 const SCROLL_END_MS = 1400
 
-export const anchorOf = (turnId = '') => document.getElementById(turnAnchorId(turnId))
+export const findTurnElement = (turnId = '') => document.getElementById(turnAnchorId(turnId))
 
 /** Returns the turn that is being read, and whether the user is scrolling. */
 export function useReadingPosition(box: RefObject<HTMLElement | null>, turns: TurnEntry[]) {
@@ -20,26 +20,27 @@ export function useReadingPosition(box: RefObject<HTMLElement | null>, turns: Tu
     const ids = turnIds.split(',')
     let frame = 0
 
-    const measure = () => {
+    const updateActiveTurn = () => {
       frame = 0
       const line = scroller.getBoundingClientRect().top + READING_LINE_PX
-      const isReached = (id: string) => (anchorOf(id)?.getBoundingClientRect().top ?? Number.POSITIVE_INFINITY) <= line
+      const isReached = (id: string) =>
+        (findTurnElement(id)?.getBoundingClientRect().top ?? Number.POSITIVE_INFINITY) <= line
       setActive(Math.max(0, ids.findLastIndex(isReached)))
     }
-    let rest: ReturnType<typeof setTimeout> | undefined
+    let scrollEndTimer: ReturnType<typeof setTimeout> | undefined
     const onScroll = () => {
-      frame ||= requestAnimationFrame(measure)
+      frame ||= requestAnimationFrame(updateActiveTurn)
       setIsScrolling(true)
-      clearTimeout(rest)
-      rest = setTimeout(() => setIsScrolling(false), SCROLL_END_MS)
+      clearTimeout(scrollEndTimer)
+      scrollEndTimer = setTimeout(() => setIsScrolling(false), SCROLL_END_MS)
     }
 
-    measure()
+    updateActiveTurn()
     scroller.addEventListener('scroll', onScroll, { passive: true })
     return () => {
       scroller.removeEventListener('scroll', onScroll)
       cancelAnimationFrame(frame)
-      clearTimeout(rest)
+      clearTimeout(scrollEndTimer)
       setIsScrolling(false)
     }
   }, [box, turnIds])

@@ -38,13 +38,13 @@ export function AnswerBody({ msg, blocks, conversationId, hideRequests, choice, 
   const [opened, setOpened] = useState<Record<string, boolean>>({})
   const groups = groupProcessBlocks(blocks, !streaming)
   const lastWork = groups.findLast(({ kind }) => kind === 'proceso')
-  const calls = parts.filter(({ kind }) => kind === 'tool' || kind === 'running')
+  const steps = parts.filter(({ kind }) => kind === 'tool' || kind === 'running')
 
-  const apart = (key: string, content: ReactNode) => <PartBoundary key={key}>{content}</PartBoundary>
+  const renderSafely = (key: string, content: ReactNode) => <PartBoundary key={key}>{content}</PartBoundary>
 
-  const result = (part: ToolPart) =>
-    apart(
-      `result ${calls.indexOf(part)}`,
+  const renderResult = (part: ToolPart) =>
+    renderSafely(
+      `result ${steps.indexOf(part)}`,
       <ToolResultView
         part={part}
         choice={choice}
@@ -54,32 +54,35 @@ export function AnswerBody({ msg, blocks, conversationId, hideRequests, choice, 
       />,
     )
 
-  function work(group: TurnGroup & { kind: 'proceso' }) {
+  function renderTimeline(group: TurnGroup & { kind: 'proceso' }) {
     const key = group === lastWork ? LAST_TIMELINE : `p${group.index}`
     const open = opened[key] ?? (!streaming && group === lastWork && Object.values(opened).includes(true))
     const live = streaming && group === groups.at(-1)
     const toggle = () => setOpened({ ...opened, [key]: !open })
     return [
-      apart(`work ${group.index}`, <ProcessRow blocks={group.blocks} live={live} open={open} onToggle={toggle} />),
-      ...stepsOf(group.blocks).map(result),
-      group === lastWork && changes.length > 0 && apart('changes', <AppliedChanges items={changes} />),
+      renderSafely(
+        `work ${group.index}`,
+        <ProcessRow blocks={group.blocks} live={live} open={open} onToggle={toggle} />,
+      ),
+      ...stepsOf(group.blocks).map(renderResult),
+      group === lastWork && changes.length > 0 && renderSafely('changes', <AppliedChanges items={changes} />),
     ]
   }
 
-  function plain(block: RenderBlock) {
+  function renderBlock(block: RenderBlock) {
     const key = `${block.kind} ${blocks.filter(({ kind }) => kind === block.kind).indexOf(block)}`
     switch (block.kind) {
       case 'text':
-        return apart(
+        return renderSafely(
           key,
           <ShortAnswerView text={block.text} live={streaming}>
             <CatchUpText text={block.text} live={streaming && block === blocks.at(-1)} onWriting={onWriting} />
           </ShortAnswerView>,
         )
       case 'options':
-        return result(block.part)
+        return renderResult(block.part)
       case 'error':
-        return apart(key, <NoticeWithAction notice={block} action={onRetry} />)
+        return renderSafely(key, <NoticeWithAction notice={block} action={onRetry} />)
       case 'compaction':
         return <CompactionDivider key={key} at={block.at} />
       case 'stopped':
@@ -91,5 +94,5 @@ export function AnswerBody({ msg, blocks, conversationId, hideRequests, choice, 
     }
   }
 
-  return groups.flatMap((group) => (group.kind === 'proceso' ? work(group) : plain(group.block)))
+  return groups.flatMap((group) => (group.kind === 'proceso' ? renderTimeline(group) : renderBlock(group.block)))
 }

@@ -9,8 +9,8 @@ import { chatTexts } from '#locale/texts/chat.ts'
 import { messageTexts } from '#locale/texts/messages.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PartBoundary } from '../PartBoundary.tsx'
+import { pairQuestionsWithAnswers } from '../questions/pairQuestionsWithAnswers.ts'
 import type { QuestionChoice } from '../questions/questionChoice.ts'
-import { questionsAsked } from '../questions/questionsAsked.ts'
 import { ProvenanceFooter } from '../sources/ProvenanceFooter.tsx'
 import { SourcesFooter } from '../sources/SourcesFooter.tsx'
 import { groupParts, mergeStepBlocks, type RenderBlock } from '../timeline/renderBlocks.ts'
@@ -45,7 +45,7 @@ function useEndingAnnouncement(parts: MessagePart[], blocks: RenderBlock[]): str
   if (block?.kind === 'stopped') return t('chat.detenido')
   if (block?.kind === 'unreadable') return t('msg.unreadable')
   if (!waitsForUser(parts, blocks)) return t('msg.ready')
-  const asked = block?.kind === 'options' ? questionsAsked(asRecord(block.part.result), '') : []
+  const asked = block?.kind === 'options' ? pairQuestionsWithAnswers(asRecord(block.part.result), '') : []
   return [`${t('msg.needs_input')}.`, ...asked.map(([question]) => question)].join(' ')
 }
 
@@ -63,7 +63,7 @@ function ScreenReaderStatus({ msg, ended, blocks }: { msg: Answer; ended: boolea
   )
 }
 
-function Turn({ msg, conversationId, last, busy, answer, onChoose, hideRequests, fromEnd }: Props) {
+function AnswerContent({ msg, conversationId, last, busy, answer, onChoose, hideRequests, fromEnd }: Props) {
   const blocks = useMemo(() => mergeStepBlocks(groupParts(msg.parts)), [msg.parts])
   const language = useLanguage()
   const active = last && !busy
@@ -76,12 +76,12 @@ function Turn({ msg, conversationId, last, busy, answer, onChoose, hideRequests,
   const ended = !msg.streaming && !writing
   // Whether to announce this answer: until the next message. If that is rejected, the answer must not be announced
   // again.
-  const [followed, setFollowed] = useState(false)
-  const follows = last && (msg.streaming || followed)
-  if (follows !== followed) setFollowed(follows)
+  const [wasAnnounced, setWasAnnounced] = useState(false)
+  const isAnnounced = last && (msg.streaming || wasAnnounced)
+  if (isAnnounced !== wasAnnounced) setWasAnnounced(isAnnounced)
   return (
     <>
-      {follows && <ScreenReaderStatus msg={msg} ended={ended} blocks={blocks} />}
+      {isAnnounced && <ScreenReaderStatus msg={msg} ended={ended} blocks={blocks} />}
       <AnswerBody
         msg={msg}
         blocks={blocks}
@@ -115,7 +115,7 @@ export const AssistantMessage = memo(function AssistantMessage(props: Props) {
   return (
     <article className="group/turn relative flex min-w-0 flex-col gap-3.5 pb-1.5 max-md:not-last:pb-6 not-last:not-has-[>footer]:pb-7">
       <PartBoundary>
-        <Turn {...props} />
+        <AnswerContent {...props} />
       </PartBoundary>
     </article>
   )

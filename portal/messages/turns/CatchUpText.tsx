@@ -4,7 +4,7 @@ import { MarkdownLazy } from '../markdown/MarkdownLazy.tsx'
 /** Slightly less than a frame at 60 Hz, so that faster screens reveal the text at the same speed. */
 const STEP_MS = 14
 const FRAME_MS = 1000 / 60
-const LEFT_ON_RETURN = 40
+const HIDDEN_AFTER_RETURN = 40
 
 /** Text arrives in bursts. This hook reveals it evenly, and faster if more of it is waiting. */
 export function useTextCatchUp(text: string, live: boolean) {
@@ -16,10 +16,11 @@ export function useTextCatchUp(text: string, live: boolean) {
   const reveal = useEffectEvent((frames: number) => {
     // Reveal a tenth of the waiting text for each frame that has passed. So a text that renders slowly does not fall
     // behind.
-    const share = 1 - 0.9 ** frames
-    if (!caughtUp) setLength(Math.min(text.length, length + Math.max(2, Math.ceil((text.length - length) * share))))
+    const shareToReveal = 1 - 0.9 ** frames
+    if (!caughtUp)
+      setLength(Math.min(text.length, length + Math.max(2, Math.ceil((text.length - length) * shareToReveal))))
   })
-  const skipAhead = useEffectEvent(() => setLength(Math.max(length, text.length - LEFT_ON_RETURN)))
+  const skipAhead = useEffectEvent(() => setLength(Math.max(length, text.length - HIDDEN_AFTER_RETURN)))
 
   useEffect(() => {
     if (caughtUp) return

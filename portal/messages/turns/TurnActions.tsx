@@ -13,12 +13,12 @@ import { CopyFailure } from '../CopyFailure.tsx'
  * With a mouse, the row appears only while the pointer or the focus is in the turn. Its space is always reserved. The
  * row stays visible while it contains an element with `data-keeps-row`.
  */
-const ON_DEMAND =
+const HIDDEN_UNTIL_HOVER =
   'transition-opacity md:pointer-fine:not-group-hover/turn:not-group-focus-within/turn:not-has-aria-expanded:not-has-data-keeps-row:opacity-0'
 
 export function TurnActionRow({ pinned, className, ...props }: ComponentProps<'footer'> & { pinned?: boolean }) {
-  const row = 'flex min-h-7 flex-wrap items-center gap-x-0.5 text-caption text-muted print:hidden'
-  return <footer className={classNames(row, !pinned && ON_DEMAND, className)} {...props} />
+  const rowClass = 'flex min-h-7 flex-wrap items-center gap-x-0.5 text-caption text-muted print:hidden'
+  return <footer className={classNames(rowClass, !pinned && HIDDEN_UNTIL_HOVER, className)} {...props} />
 }
 
 export function TurnActionButton({ className, ...props }: ComponentProps<typeof IconButton>) {

@@ -23,7 +23,7 @@ export const UnsentLine = memo(function UnsentLine({ conversationId, questionId,
     discardUnsent(conversationId, questionId)
     returnFocusToComposer(conversationId)
   }
-  const refusal = line.parts.map((part) => (part.kind === 'error' ? part.message : '')).join('')
+  const rejection = line.parts.map((part) => (part.kind === 'error' ? part.message : '')).join('')
   return (
     <div className="grid gap-2 pb-1.5 not-last:pb-7">
       <NoticeWithAction notice={NOT_SENT} action={resend} disabled={busy}>
@@ -37,7 +37,7 @@ export const UnsentLine = memo(function UnsentLine({ conversationId, questionId,
           {t('send.discard')}
         </ActionButton>
       </NoticeWithAction>
-      <ActionLine error={refusal} className="justify-self-start" />
+      <ActionLine error={rejection} className="justify-self-start" />
     </div>
   )
 })

@@ -66,9 +66,9 @@ function useFork(conversationId: string) {
     // If the user has opened another page in the meantime, do not navigate.
     if (isMounted()) await navigate(path`/c/${id}`)
   }
-  const from = (message: RecordId) =>
+  const forkFrom = (message: RecordId) =>
     action.run(() => fork(message), { refresh: ['conversations'], refreshInBackground: true })
-  return { from, running: action.busy, error: action.error }
+  return { from: forkFrom, running: action.busy, error: action.error }
 }
 
 export const UserMessage = memo(function UserMessage(props: Props) {

@@ -19,7 +19,7 @@ const SHAPES = {
 }
 
 type Props = {
-  look: typeof CURSOR_DEFAULTS
+  settings: typeof CURSOR_DEFAULTS
   caret: RefObject<HTMLElement | null>
   glideSeconds: number
   hidden: boolean
@@ -30,16 +30,16 @@ type Props = {
  * Follows the `caret` element, moved only by CSS translation. Must come after that element, in the same positioned
  * parent.
  */
-export function TypingCursor({ look, caret, glideSeconds, hidden, reducedMotion }: Props) {
+export function TypingCursor({ settings, caret, glideSeconds, hidden, reducedMotion }: Props) {
   const cursor = useRef<HTMLSpanElement>(null)
-  const placed = useRef<{ x: number; y: number }>(undefined)
+  const lastPosition = useRef<{ x: number; y: number }>(undefined)
 
   const follow = useEffectEvent((resized: boolean) => {
     if (!cursor.current || !caret.current) return
-    const [before, x, y] = [placed.current, caret.current.offsetLeft, caret.current.offsetTop]
+    const [before, x, y] = [lastPosition.current, caret.current.offsetLeft, caret.current.offsetTop]
     if (before && Math.abs(before.x - x) < 0.5 && Math.abs(before.y - y) < 0.5) return
-    const glides = before && !resized && look.cursorGlide && !reducedMotion && Math.abs(before.y - y) <= 1
-    placed.current = { x, y }
+    const glides = before && !resized && settings.cursorGlide && !reducedMotion && Math.abs(before.y - y) <= 1
+    lastPosition.current = { x, y }
     cursor.current.style.setProperty('--glide', `${glides ? glideSeconds : 0}s`)
     cursor.current.style.translate = `${x}px ${y}px`
     // Restart the blinking with each character, so that the cursor is solid during typing.
@@ -59,10 +59,10 @@ export function TypingCursor({ look, caret, glideSeconds, hidden, reducedMotion 
   return (
     <span ref={cursor} aria-hidden="true" className="typing-cursor" style={{ opacity: hidden ? 0 : 1 }}>
       <span
-        className={classNames(SHAPES[look.cursorStyle], look.cursorClassName)}
-        style={{ color: look.cursorColor, animationDuration: `${Math.max(0, 2 * look.cursorBlinkDuration)}s` }}
+        className={classNames(SHAPES[settings.cursorStyle], settings.cursorClassName)}
+        style={{ color: settings.cursorColor, animationDuration: `${Math.max(0, 2 * settings.cursorBlinkDuration)}s` }}
       >
-        {look.cursorStyle === 'character' && look.cursorCharacter}
+        {settings.cursorStyle === 'character' && settings.cursorCharacter}
       </span>
     </span>
   )

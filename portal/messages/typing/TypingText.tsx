@@ -50,7 +50,7 @@ export function TypingText({
   const reducedMotion = useReducedMotion()
   const [started, setStarted] = useState(!startOnVisible)
   const sentences = [text].flat()
-  const { index, shown, selected, resting } = useTyping(sentences, pace, {
+  const { index, shown, selected, idle } = useTyping(sentences, pace, {
     started,
     reducedMotion,
     reverse,
@@ -71,7 +71,7 @@ export function TypingText({
       {letter}
     </span>
   ))
-  const mark = <span ref={caret} className="typing-caret" />
+  const caretElement = <span ref={caret} className="typing-caret" />
   const speed = pace.variableSpeed ? (pace.variableSpeed.min + pace.variableSpeed.max) / 2 : pace.typingSpeed
 
   return (
@@ -79,16 +79,16 @@ export function TypingText({
       <span className="sr-only">{prefix + sentences.join(' ')}</span>
       <span aria-hidden="true" style={{ color: textColors[index % textColors.length] }}>
         {prefix && <span style={{ color: prefixColor }}>{prefix}</span>}
-        {reverse && mark}
+        {reverse && caretElement}
         {reverse ? letters.reverse() : letters}
-        {!reverse && mark}
+        {!reverse && caretElement}
       </span>
       {showCursor && (
         <TypingCursor
-          look={look}
+          settings={look}
           caret={caret}
           glideSeconds={clamp(0.0016 * speed, 0.06, 0.18)}
-          hidden={hideCursorWhileTyping && !resting}
+          hidden={hideCursorWhileTyping && !idle}
           reducedMotion={reducedMotion}
         />
       )}

@@ -22,7 +22,7 @@ export type Typing = {
   typo?: { plan: string[]; shown: number; fixing: boolean }
   lastTypoAt?: number
 }
-type Step = [delay: number, change: Partial<Typing>]
+type TypingStep = [delay: number, change: Partial<Typing>]
 
 export const startOfSentence = (sentence: number): Typing => ({
   sentence,
@@ -36,11 +36,11 @@ export function graphemes(text: string): string[] {
   return Intl.Segmenter ? Array.from(new Intl.Segmenter().segment(text), ({ segment }) => segment) : [...text]
 }
 
-const between = (min: number, max: number) => min + Math.random() * (max - min)
-const keystroke = ({ variableSpeed, typingSpeed }: TypingPace) =>
-  variableSpeed ? between(variableSpeed.min, variableSpeed.max) : typingSpeed
+const randomBetween = (min: number, max: number) => min + Math.random() * (max - min)
+const keystrokeDelay = ({ variableSpeed, typingSpeed }: TypingPace) =>
+  variableSpeed ? randomBetween(variableSpeed.min, variableSpeed.max) : typingSpeed
 
-function deletingStep({ sentence, typed, selected }: Typing, pace: TypingPace, reducedMotion: boolean): Step {
+function nextDeletingStep({ sentence, typed, selected }: Typing, pace: TypingPace, reducedMotion: boolean): TypingStep {
   if (typed === 0) return [0, startOfSentence(sentence + 1)]
   if (reducedMotion) return [0, { typed: 0 }]
   if (pace.deleteMode === 'backspace') return [pace.deletingSpeed, { typed: typed - 1 }]
@@ -48,12 +48,12 @@ function deletingStep({ sentence, typed, selected }: Typing, pace: TypingPace, r
   return [Math.max(160, 8 * pace.deletingSpeed), { typed: 0, selected: 0 }]
 }
 
-function typoStep(typo: NonNullable<Typing['typo']>, pace: TypingPace): Step {
-  const showing = (shown: number) => ({ typo: { ...typo, shown } })
-  if (typo.fixing && typo.shown === 0) return [between(90, 230), { typo: undefined }]
-  if (typo.fixing) return [Math.max(45, pace.deletingSpeed), showing(typo.shown - 1)]
-  if (typo.shown < typo.plan.length) return [keystroke(pace), showing(typo.shown + 1)]
-  return [between(260, 580), { typo: { ...typo, fixing: true } }]
+function nextTypoStep(typo: NonNullable<Typing['typo']>, pace: TypingPace): TypingStep {
+  const withShown = (shown: number) => ({ typo: { ...typo, shown } })
+  if (typo.fixing && typo.shown === 0) return [randomBetween(90, 230), { typo: undefined }]
+  if (typo.fixing) return [Math.max(45, pace.deletingSpeed), withShown(typo.shown - 1)]
+  if (typo.shown < typo.plan.length) return [keystrokeDelay(pace), withShown(typo.shown + 1)]
+  return [randomBetween(260, 580), { typo: { ...typo, fixing: true } }]
 }
 
 type Situation = {
@@ -65,15 +65,15 @@ type Situation = {
 }
 
 /** Returns the next step and the delay before it, or undefined if the last sentence is complete and stays. */
-export function nextTypingStep(now: Typing, pace: TypingPace, situation: Situation): Step | undefined {
+export function nextTypingStep(now: Typing, pace: TypingPace, situation: Situation): TypingStep | undefined {
   const { letters, lastSentence, reducedMotion } = situation
-  if (now.deleting) return deletingStep(now, pace, reducedMotion)
-  if (now.typo) return reducedMotion ? [0, { typo: undefined }] : typoStep(now.typo, pace)
+  if (now.deleting) return nextDeletingStep(now, pace, reducedMotion)
+  if (now.typo) return reducedMotion ? [0, { typo: undefined }] : nextTypoStep(now.typo, pace)
   const wanted = letters[now.typed]
   if (wanted === undefined) return pace.loop || !lastSentence ? [pace.pauseDuration, { deleting: true }] : undefined
   const wait = now.typed === 0 ? pace.initialDelay : 0
   if (reducedMotion) return [wait, { typed: letters.length }]
   const plan = now.typed > 0 && now.lastTypoAt !== now.typed && planTypo(wanted, letters[now.typed + 1], pace.mistakes)
   const change = plan ? { typo: { plan, shown: 1, fixing: false }, lastTypoAt: now.typed } : { typed: now.typed + 1 }
-  return [wait + keystroke(pace), change]
+  return [wait + keystrokeDelay(pace), change]
 }

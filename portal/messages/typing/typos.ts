@@ -6,17 +6,17 @@ const NEIGHBOURS: Record<string, string> = {
   z: 'asx', x: 'zsdc', c: 'xdfv', v: 'cfgb', b: 'vghn', n: 'bhjm', m: 'njk',
 }
 
-const HIGHEST_RATE = 0.16
-const NOTICED_LATE = 0.4
+const MAX_TYPO_RATE = 0.16
+const LATE_CORRECTION_RATE = 0.4
 
 /**
  * Returns the wrong characters to type instead of `wanted`, if a mistake is due: a neighbouring key, and sometimes the
  * next letter as well.
  */
-export function planTypo(wanted: string, following: string | undefined, mistakes: number): string[] | undefined {
-  const neighbours = NEIGHBOURS[wanted.toLowerCase()]
-  if (!neighbours || Math.random() >= Math.min(1, mistakes) * HIGHEST_RATE) return undefined
+export function planTypo(intended: string, following: string | undefined, mistakes: number): string[] | undefined {
+  const neighbours = NEIGHBOURS[intended.toLowerCase()]
+  if (!neighbours || Math.random() >= Math.min(1, mistakes) * MAX_TYPO_RATE) return undefined
   const key = neighbours.charAt(Math.random() * neighbours.length)
-  const wrong = wanted === wanted.toLowerCase() ? key : key.toUpperCase()
-  return following?.trim() && Math.random() < NOTICED_LATE ? [wrong, following] : [wrong]
+  const wrong = intended === intended.toLowerCase() ? key : key.toUpperCase()
+  return following?.trim() && Math.random() < LATE_CORRECTION_RATE ? [wrong, following] : [wrong]
 }

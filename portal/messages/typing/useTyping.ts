@@ -19,18 +19,18 @@ export function useTyping(
   const sentence = sentences[index] ?? ''
   const letters = useMemo(() => (reverse ? graphemes(sentence).reverse() : graphemes(sentence)), [sentence, reverse])
 
-  const plan = useEffectEvent(() =>
+  const planStep = useEffectEvent(() =>
     nextTypingStep(typing, pace, { letters, reducedMotion, lastSentence: index >= sentences.length - 1 }),
   )
-  const finish = useEffectEvent(() => onSentenceComplete?.(sentence, index))
+  const reportSentence = useEffectEvent(() => onSentenceComplete?.(sentence, index))
 
   // Plan the step again if the sentence or the motion setting changes.
   useEffect(() => {
-    const step = started && plan()
+    const step = started && planStep()
     if (!step) return
     const [delay, change] = step
     const timer = setTimeout(() => {
-      if (change.sentence !== undefined) finish()
+      if (change.sentence !== undefined) reportSentence()
       setTyping({ ...typing, ...change })
     }, delay)
     return () => clearTimeout(timer)
@@ -40,6 +40,6 @@ export function useTyping(
     index,
     shown: [...letters.slice(0, typing.typed), ...(typing.typo?.plan.slice(0, typing.typo.shown) ?? [])],
     selected: typing.selected,
-    resting: typing.typed >= letters.length && !typing.deleting && !typing.typo,
+    idle: typing.typed >= letters.length && !typing.deleting && !typing.typo,
   }
 }

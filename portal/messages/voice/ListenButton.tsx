@@ -4,19 +4,19 @@ import { type Language, uiLocale } from '#locale/language.ts'
 import { answerFooterTexts } from '#locale/texts/answerFooter.ts'
 import { textsIn } from '#locale/translate.ts'
 import { TurnActionButton } from '../turns/TurnActions.tsx'
-import { startReading, stopReading, useIsReading } from './reading.ts'
+import { readAloud, stopReadingAloud, useIsReadingAloud } from './readAloud.ts'
 import { speechText } from './speechText.ts'
 
 export function ListenButton({ text, l }: { text: string; l: Language }) {
   const t = textsIn(l, answerFooterTexts)
-  const reader = useId()
-  const reading = useIsReading(reader)
-  useEffect(() => () => stopReading(reader), [reader])
+  const readerId = useId()
+  const reading = useIsReadingAloud(readerId)
+  useEffect(() => () => stopReadingAloud(readerId), [readerId])
 
   function toggle() {
-    if (reading) return stopReading(reader)
+    if (reading) return stopReadingAloud(readerId)
     const words = speechText(text)
-    if (words) void startReading(reader, words, uiLocale(l))
+    if (words) void readAloud(readerId, words, uiLocale(l))
   }
 
   if (!globalThis.speechSynthesis) return null

@@ -4,17 +4,17 @@ import { postJson } from '#core/api/request.ts'
 const NO_VOICE = 501
 
 /** Whether the server has said that it has no voice. It is then not asked again until the page is reloaded. */
-let voiceOff = false
+let serverHasNoVoice = false
 
 const canPlayOpus = () => typeof Audio === 'function' && Boolean(new Audio().canPlayType('audio/ogg; codecs="opus"'))
 
 /** Fetches the text as speech from the server. Never rejects: returns undefined after any error. */
 export async function fetchServerVoice(texto: string, signal: AbortSignal): Promise<Blob | undefined> {
-  if (voiceOff || !canPlayOpus()) return undefined
+  if (serverHasNoVoice || !canPlayOpus()) return undefined
   try {
     const headers = { 'content-type': 'application/json' }
     const response = await fetch(apiUrl(path`/voz`), { ...postJson({ texto }), headers, signal })
-    if (response.status === NO_VOICE) voiceOff = true
+    if (response.status === NO_VOICE) serverHasNoVoice = true
     return response.ok ? await response.blob() : undefined
   } catch {
     return undefined

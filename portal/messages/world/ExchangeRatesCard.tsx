@@ -13,18 +13,18 @@ import type { Result } from '../results/toolResult.ts'
 
 const COLUMNS = [{ name: 'Lugar' }, ...['Compra', 'Venta', 'Dif.'].map((name) => ({ name, figure: true }))]
 
-const price = (value: unknown) => `$\u00a0${formatNumber(Number(value), 2)}`
+const formatPrice = (value: unknown) => `$\u00a0${formatNumber(Number(value), 2)}`
 
-function readOffer(value: unknown) {
+function parseOffer(value: unknown) {
   const { nombre, precio } = asRecord(value)
   return trimmed(nombre) && asNumber(precio) !== undefined
-    ? { detail: trimmed(nombre), value: price(precio) }
+    ? { detail: trimmed(nombre), value: formatPrice(precio) }
     : undefined
 }
 
-function bestPrices(list: unknown) {
+function findBestPrices(list: unknown) {
   for (const { tipo, mejor_compra, mejor_venta } of recordsOf(list)) {
-    const [buy, sell] = [readOffer(mejor_compra), readOffer(mejor_venta)]
+    const [buy, sell] = [parseOffer(mejor_compra), parseOffer(mejor_venta)]
     if (typeof tipo === 'string' && buy && sell) return { buy, sell }
   }
 }
@@ -32,15 +32,15 @@ function bestPrices(list: unknown) {
 const isQuote = ({ nombre, compra, venta, diferencia_pct }: Result) =>
   trimmed(nombre) && [compra, venta, diferencia_pct].every(Number.isFinite)
 
-const cellsOf = (quote: Result) => [
+const renderCells = (quote: Result) => [
   <div key="place" className="flex @max-md:max-w-28 flex-wrap items-center gap-x-2">
     <span className="font-semibold">{trimmed(quote.nombre)}</span>
     <span className="text-caption text-muted empty:hidden">{trimmed(quote.tipo)}</span>
     {quote.actualizada !== true && <Pill tone="warn">Desactualizada</Pill>}
   </div>,
-  price(quote.compra),
+  formatPrice(quote.compra),
   <b key="sale" className="font-bold">
-    {price(quote.venta)}
+    {formatPrice(quote.venta)}
   </b>,
   <span key="spread" className="text-muted">
     {formatNumber(Number(quote.diferencia_pct), 2)}%
@@ -48,7 +48,7 @@ const cellsOf = (quote: Result) => [
 ]
 
 export function ExchangeRatesCard({ card: { titulo = 'Dólar', resumen, datos } }: CardProps) {
-  const best = bestPrices(datos.por_tipo)
+  const best = findBestPrices(datos.por_tipo)
   const quotes = recordsOf(datos.filas).filter(isQuote)
   if (!best && !quotes.length) return null
   const stale = asNumber(datos.desactualizadas) ?? 0
@@ -62,7 +62,7 @@ export function ExchangeRatesCard({ card: { titulo = 'Dólar', resumen, datos } 
       )}
       {quotes.length > 0 && (
         <ExpandableRows rows={quotes} visibleCount={6}>
-          {(shown) => <CardTable label={titulo} columns={COLUMNS} rows={shown.map(cellsOf)} />}
+          {(shown) => <CardTable label={titulo} columns={COLUMNS} rows={shown.map(renderCells)} />}
         </ExpandableRows>
       )}
       {stale > 0 && (

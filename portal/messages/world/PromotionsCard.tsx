@@ -10,7 +10,7 @@ import { cardTextsIn } from '../cards/parts/cardTextsIn.ts'
 import { recordsOf, textsOf, trimmed } from '../cards/parts/cardValues.ts'
 import { ExpandableRows } from '../cards/parts/ExpandableRows.tsx'
 
-function readPromotions(list: unknown) {
+function parsePromotions(list: unknown) {
   return recordsOf(list).flatMap(({ comercio, beneficio, vigente_hasta, url, porcentaje }) => {
     const [merchant, benefit, lastDay] = [comercio, beneficio, vigente_hasta].map(trimmed)
     const href = /^https:\/\//i.test(asText(url)) && safeWebUrl(url)
@@ -22,7 +22,7 @@ function readPromotions(list: unknown) {
 
 export function PromotionsCard({ card: { titulo = 'Promociones', resumen, datos }, l }: CardProps) {
   const t = cardTextsIn(l)
-  const promotions = readPromotions(datos.filas)
+  const promotions = parsePromotions(datos.filas)
   if (!promotions.length) return null
   const total = asNumber(datos.total) ?? 0
   const source = trimmed(datos.fuente)

@@ -26,11 +26,13 @@ const CONDITIONS: Record<string, [label: string, icon: Icon]> = {
   variable: ['Variable', CloudIcon],
 }
 
-const degrees = (temperature?: number) => (temperature === undefined ? MISSING : `${Math.round(temperature)}°`)
+const formatDegrees = (temperature?: number) => (temperature === undefined ? MISSING : `${Math.round(temperature)}°`)
 
-function temperatureSpan(hours: Result[]) {
+function formatTemperatureRange(hours: Result[]) {
   const known = hours.flatMap(({ temperatura }) => asNumber(temperatura) ?? [])
-  return known.length ? [...new Set([degrees(Math.min(...known)), degrees(Math.max(...known))])].join(' – ') : ''
+  return known.length
+    ? [...new Set([formatDegrees(Math.min(...known)), formatDegrees(Math.max(...known))])].join(' – ')
+    : ''
 }
 
 function HourTile({ hour }: { hour: Result }) {
@@ -40,7 +42,7 @@ function HourTile({ hour }: { hour: Result }) {
     <li className="flex w-23 flex-col items-center gap-1 rounded-control bg-soft px-1.5 py-2.5 text-center text-caption">
       <span className="text-muted tabular-nums">{trimmed(hour.hora)}</span>
       <Icon className="size-6 text-muted" />
-      <span className="figures text-heading">{degrees(asNumber(hour.temperatura))}</span>
+      <span className="figures text-heading">{formatDegrees(asNumber(hour.temperatura))}</span>
       <span className="line-clamp-2 h-8 text-muted">{label}</span>
       {rain !== undefined && <span className="figures text-accent">Lluvia {Math.round(rain)}%</span>}
     </li>
@@ -53,7 +55,7 @@ export function WeatherCard({ card: { titulo, resumen, datos }, l }: CardProps) 
   const hours = recordsOf(datos.horas).filter(({ hora }) => trimmed(hora))
   if (!hours.length) return null
   const place = trimmed(datos.lugar)
-  const span = temperatureSpan(hours)
+  const span = formatTemperatureRange(hours)
   const rain = asNumber(datos.lluvia_max_prob)
   const scroll = (left: number) => strip.current?.parentElement?.scrollBy({ left, behavior: scrollBehavior() })
   const arrows = hours.length > 4 && (

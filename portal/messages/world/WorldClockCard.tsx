@@ -12,7 +12,7 @@ import type { Result } from '../results/toolResult.ts'
 /** Returns "Buenos Aires" for "America/Buenos_Aires". */
 const placeLabel = (text: string) => (text.includes('/') ? text.replace(/.*\//, '').replaceAll('_', ' ') : text)
 
-function partOfDay(time: string) {
+function iconForTime(time: string) {
   const hour = Number(/^\d+(?=:|$)/.exec(time)?.[0] ?? Number.NaN)
   if (!(hour <= 23)) return [AlertCircleIcon, 'card.odd_time'] as const
   return hour >= 6 && hour < 18 ? ([SunIcon, 'card.daytime'] as const) : ([MoonIcon, 'card.nighttime'] as const)
@@ -21,7 +21,7 @@ function partOfDay(time: string) {
 function ClockTile({ place, entry, l }: { place: string; entry: Result; l: Language }) {
   const t = cardTextsIn(l)
   const time = trimmed(entry.hora)
-  const [Icon, meaning] = partOfDay(time)
+  const [Icon, meaning] = iconForTime(time)
   return (
     <li className="flex items-start gap-3 rounded-control bg-soft px-3 py-2.5 only:col-span-full">
       <div className="min-w-0 flex-1">

@@ -13,7 +13,7 @@ const WIDGET_KINDS = {
 } satisfies Record<string, WidgetKind>
 
 /** Guesses from the texts what was reconciled, since the server does not say it. */
-function kindOf({ title, a, b }: Reconciliation): keyof typeof WIDGET_KINDS {
+function guessKind({ title, a, b }: Reconciliation): keyof typeof WIDGET_KINDS {
   const words = [title, a.name, b.name, a.role, b.role].join(' ')
   if (SALES.test(words) && !BANK.test(words)) return 'sales'
   return SETTLEMENTS.test(words) ? 'settlements' : 'bank'
@@ -23,15 +23,15 @@ function kindOf({ title, a, b }: Reconciliation): keyof typeof WIDGET_KINDS {
  * Returns where the matches can be confirmed or undone: a section with a suitable widget, opened at this run, or else a
  * workspace.
  */
-export function reviewScreen(reconciliation: Reconciliation, sections: SectionRecord[], run: string) {
-  const kind = kindOf(reconciliation)
-  const holding = (...kinds: string[]) =>
+export function findReviewPage(reconciliation: Reconciliation, sections: SectionRecord[], runId: string) {
+  const kind = guessKind(reconciliation)
+  const findSectionWith = (...kinds: string[]) =>
     sections.find(({ widgets }) => widgets.some(({ tipo }) => kinds.includes(tipo)))
-  const section = holding(WIDGET_KINDS[kind]) ?? holding(...Object.values(WIDGET_KINDS))
+  const section = findSectionWith(WIDGET_KINDS[kind]) ?? findSectionWith(...Object.values(WIDGET_KINDS))
   if (section) {
     const [only, ...others] = reconciliation.months
     const mes = others.length ? undefined : only?.month
-    return { name: section.titulo, address: withQuery(path`/s/${section.id}`, run ? { corrida: run, mes } : {}) }
+    return { name: section.titulo, url: withQuery(path`/s/${section.id}`, runId ? { corrida: runId, mes } : {}) }
   }
   return kind === 'sales' ? { name: 'Ventas', address: '/facturacion' } : { name: 'Bancos', address: '/bancos/cuentas' }
 }

@@ -2,7 +2,7 @@ import { isUnconfirmed } from '#conversations/messageParts.ts'
 import type { ChatMessage } from '#conversations/messageTypes.ts'
 import { requestIdOf, successfulSteps } from '../results/toolResult.ts'
 
-type TurnContext = {
+type AnnotatedTurn = {
   message: ChatMessage
   /** Whether this is the last user message, or an answer that ends the conversation. */
   last: boolean
@@ -17,28 +17,28 @@ type TurnContext = {
  * Returns what each turn needs to know about those after it. Contains only plain values, which a memoised component can
  * compare.
  */
-export function turnContexts(messages: ChatMessage[]): TurnContext[] {
-  const firstRequest = messages.findIndex(({ role }) => role === 'user')
-  const laterIds = new Set<string>()
-  const contexts: TurnContext[] = []
-  let requestsAfter = 0
+export function annotateTurns(messages: ChatMessage[]): AnnotatedTurn[] {
+  const firstQuestion = messages.findIndex(({ role }) => role === 'user')
+  const laterRequestIds = new Set<string>()
+  const annotated: AnnotatedTurn[] = []
+  let questionsAfter = 0
   for (const [index, message] of [...messages.entries()].reverse()) {
     if (message.role === 'user') {
-      contexts.push({ message, last: requestsAfter === 0, hideRequests: '' })
-      requestsAfter += 1
+      annotated.push({ message, last: questionsAfter === 0, hideRequests: '' })
+      questionsAfter += 1
       continue
     }
     const ids = successfulSteps(message.parts).flatMap((step) => requestIdOf(step) ?? [])
     const [previous, next] = [messages[index - 1], messages[index + 1]]
-    contexts.push({
+    annotated.push({
       message,
       last: !next,
       answer: next?.role === 'user' ? next.text : undefined,
-      hideRequests: ids.filter((id) => laterIds.has(id)).join(','),
-      fromEnd: firstRequest >= 0 && index > firstRequest ? requestsAfter : undefined,
+      hideRequests: ids.filter((id) => laterRequestIds.has(id)).join(','),
+      fromEnd: firstQuestion >= 0 && index > firstQuestion ? questionsAfter : undefined,
       unsentId: previous && isUnconfirmed(previous) && !message.streaming ? previous.id : undefined,
     })
-    for (const id of ids) laterIds.add(id)
+    for (const id of ids) laterRequestIds.add(id)
   }
-  return contexts.reverse()
+  return annotated.reverse()
 }

@@ -16,16 +16,16 @@ const ENTITY_KINDS = [
   'impuestos',
 ] as const
 
-function countText({ tipo, registros }: Provenance, l: Language): string {
+function formatRecordCount({ tipo, registros }: Provenance, l: Language): string {
   if (registros === undefined) return ''
   const key = tipo === 'tabla' ? 'origin.rows' : 'origin.records'
   return textsIn(l, answerFooterTexts)(key, { n: formatNumber(registros, 0, numberLocale(l)) })
 }
 
-export function provenanceTexts(entry: Provenance, l: Language) {
+export function describeProvenance(entry: Provenance, l: Language) {
   const { plataformas, plataformas_total: total, entidad, desde, hasta } = entry
   const platforms = plataformas.join(', ') + (total ? ` +${total - plataformas.length}` : '')
-  const count = countText(entry, l)
+  const count = formatRecordCount(entry, l)
   const period = desde && hasta ? formatDateRange(desde, hasta) : formatDateOrEmpty(desde ?? hasta)
   const kind = ENTITY_KINDS.find((known) => known === entidad)
   const entity = kind ? textsIn(l, answerFooterTexts)(`origin.${kind}`) : capitalize(entidad)

@@ -1,10 +1,10 @@
 import { asText, isRecord } from '#base/values.ts'
 import type { MessagePart } from '#conversations/messageTypes.ts'
 
-export const ownResults = (parts: MessagePart[]) =>
+export const directResults = (parts: MessagePart[]) =>
   parts.flatMap((part) => (part.kind === 'tool' && part.ok !== false && isRecord(part.result) ? [part.result] : []))
 
-export const cutText = (value: unknown, length: number) => asText(value).trim().slice(0, length) || undefined
+export const parseShortText = (value: unknown, length: number) => asText(value).trim().slice(0, length) || undefined
 
 /** Returns the first item for each key, but at most `limit` items. */
 export function firstDistinct<Item>(items: Item[], keyOf: (item: Item) => string, limit: number): Item[] {

@@ -1,11 +1,11 @@
 import { asList, asText } from '#base/values.ts'
-import { answerTo, parseQuestion } from './offeredQuestion.ts'
+import { findAnswerTo, parseQuestion } from './offeredQuestion.ts'
 
 /**
  * Returns each question of a step with its part of the answer. An answer in the user's own words is assigned to the
  * last question.
  */
-export function questionsAsked(
+export function pairQuestionsWithAnswers(
   step: Record<string, unknown>,
   answer: string,
 ): Array<[question: string, answer: string]> {
@@ -13,10 +13,10 @@ export function questionsAsked(
     .map(parseQuestion)
     .filter(({ pregunta }) => pregunta)
   if (!several.length) return [[asText(step.pregunta), answer]]
-  const shares = several.map((question) => answerTo(question, answer).trim())
-  const inShares = shares.every(Boolean)
+  const separateAnswers = several.map((question) => findAnswerTo(question, answer).trim())
+  const hasSeparateAnswers = separateAnswers.every(Boolean)
   return several.map(({ pregunta }, index) => {
     const whole = index === several.length - 1 ? answer : ''
-    return [pregunta, (inShares && shares[index]) || whole]
+    return [pregunta, (hasSeparateAnswers && separateAnswers[index]) || whole]
   })
 }

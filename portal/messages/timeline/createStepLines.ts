@@ -26,7 +26,7 @@ export function useStepSentences() {
  * Returns a line for each successful step, and for a last step that failed for a known reason. Equal lines in a row are
  * joined.
  */
-export function stepLines(steps: ToolPart[], describe: (step: ToolPart) => string): StepLine[] {
+export function createStepLines(steps: ToolPart[], describe: (step: ToolPart) => string): StepLine[] {
   const lines: StepLine[] = []
   for (const step of steps) {
     if (!step.ok && !(step === steps.at(-1) && failedWithKnownReason(step))) continue

@@ -11,21 +11,21 @@ const ARTIFACT_TOOLS = [
   'ofrecer_opciones',
   'plan',
 ]
-const RAIL_TICKS = 28
+const MAX_TICKS = 28
 
 /** A question of the user. `artifact` is true if its answers produced something, such as a file. */
 export type TurnEntry = { id: string; text: string; artifact: boolean }
 
-const producesSomething = (part: MessagePart) =>
+const hasProducedSomething = (part: MessagePart) =>
   part.kind === 'tool' && part.ok && (ARTIFACT_TOOLS.includes(part.name) || Boolean(asRecord(part.result).descarga))
 
-export function turnEntries(messages: ChatMessage[]): TurnEntry[] {
+export function collectTurnEntries(messages: ChatMessage[]): TurnEntry[] {
   const entries: TurnEntry[] = []
   for (const message of messages) {
     const request = entries.at(-1)
     if (message.role === 'user') {
       entries.push({ id: String(message.id), text: message.text.trim().replace(/\s+/g, ' '), artifact: false })
-    } else if (request) request.artifact ||= message.parts.some(producesSomething)
+    } else if (request) request.artifact ||= message.parts.some(hasProducedSomething)
   }
   return entries.filter(({ text }) => text)
 }
@@ -34,7 +34,7 @@ export function turnEntries(messages: ChatMessage[]): TurnEntry[] {
  * Returns the range of turns that have a tick. The active turn is in the middle, except near the ends of the
  * conversation.
  */
-export function railWindow(count: number, active: number) {
-  const from = Math.max(0, Math.min(count - RAIL_TICKS, active - RAIL_TICKS / 2))
-  return { from, to: from + RAIL_TICKS }
+export function visibleTickRange(count: number, active: number) {
+  const from = Math.max(0, Math.min(count - MAX_TICKS, active - MAX_TICKS / 2))
+  return { from, to: from + MAX_TICKS }
 }

@@ -3,13 +3,13 @@
 import { createStore, useStore } from '#base/store.ts'
 import { fetchServerVoice } from './serverVoice.ts'
 
-const reading = createStore<{ reader: string; control: AbortController } | null>(null)
+const currentReading = createStore<{ readerId: string; control: AbortController } | null>(null)
 
 /** Plays a recording and resolves to whether it was played to its end. Releases its memory in any case. */
-async function play(recording: Blob, signal: AbortSignal): Promise<boolean> {
+async function playRecording(recording: Blob, signal: AbortSignal): Promise<boolean> {
   const address = URL.createObjectURL(recording)
   const audio = new Audio(address)
-  const heard = await new Promise<boolean>((resolve) => {
+  const wasPlayed = await new Promise<boolean>((resolve) => {
     audio.onended = () => resolve(true)
     audio.onerror = () => resolve(false)
     signal.addEventListener('abort', () => resolve(false))
@@ -17,10 +17,10 @@ async function play(recording: Blob, signal: AbortSignal): Promise<boolean> {
   })
   audio.pause()
   URL.revokeObjectURL(address)
-  return heard
+  return wasPlayed
 }
 
-function speak(text: string, lang: string, signal: AbortSignal): Promise<unknown> {
+function speakWithSystemVoice(text: string, lang: string, signal: AbortSignal): Promise<unknown> {
   return new Promise((resolve) => {
     const utterance = Object.assign(new SpeechSynthesisUtterance(text), { lang, onend: resolve, onerror: resolve })
     // This listener also keeps a reference to the utterance. Without one, it could be garbage-collected and would never
@@ -34,22 +34,23 @@ function speak(text: string, lang: string, signal: AbortSignal): Promise<unknown
 }
 
 /** Stops the reading of this reader, if it is the current one. Without `reader`, stops any reading. */
-export function stopReading(reader?: string) {
-  const current = reading.get()
-  if (!current || (reader && current.reader !== reader)) return
-  reading.set(null)
+export function stopReadingAloud(readerId?: string) {
+  const current = currentReading.get()
+  if (!current || (readerId && current.readerId !== readerId)) return
+  currentReading.set(null)
   current.control.abort()
 }
 
-export async function startReading(reader: string, text: string, lang: string) {
-  stopReading()
+export async function readAloud(readerId: string, text: string, lang: string) {
+  stopReadingAloud()
   const control = new AbortController()
   const { signal } = control
-  reading.set({ reader, control })
+  currentReading.set({ readerId, control })
   const recording = await fetchServerVoice(text, signal)
-  const heard = recording && !signal.aborted && (await play(recording, signal))
-  if (!heard && !signal.aborted) await speak(text, lang, signal)
-  if (!signal.aborted) reading.set(null)
+  const heard = recording && !signal.aborted && (await playRecording(recording, signal))
+  if (!heard && !signal.aborted) await speakWithSystemVoice(text, lang, signal)
+  if (!signal.aborted) currentReading.set(null)
 }
 
-export const useIsReading = (reader: string) => useStore(reading, (current) => current?.reader === reader)
+export const useIsReadingAloud = (readerId: string) =>
+  useStore(currentReading, (current) => current?.readerId === readerId)

@@ -1,0 +1,40 @@
+import type { Nodes, Root, Table } from 'mdast'
+
+const CURRENCY = String.raw`(?:[A-Z]{0,3}\$|U\$S|€|S/|Bs\.?|Gs\.?|ARS|USD|EUR|BRL|MXN|COP|CLP|PEN|UYU|PYG|BOB|CAD)`
+const NUMBER_OR_AMOUNT = new RegExp(
+  String.raw`^[(+−-]?\s?${CURRENCY}?\s?[+−-]?\d[\d.,]*\s?(?:%|M|k|días?|days?|dias?|${CURRENCY})?\)?$`,
+)
+const NO_VALUE = /^[—–-]?$/
+const SPACE_IN_AMOUNT = new RegExp(String.raw`(${CURRENCY}) (?=[−-]?\d)|(\d) (?=%)`, 'g')
+
+function plainTextOf(node: Nodes): string {
+  if ('children' in node) return node.children.map(plainTextOf).join('')
+  return 'value' in node ? node.value : ''
+}
+
+/** Whether the cells of a column contain only figures. */
+export function areNumeric(cells: string[]): boolean {
+  const values = cells.map((cell) => cell.trim()).filter((value) => !NO_VALUE.test(value))
+  return values.length > 0 && values.every((value) => NUMBER_OR_AMOUNT.test(value))
+}
+
+const isNumericColumn = (table: Table, column: number) =>
+  areNumeric(
+    table.children
+      .slice(1)
+      .flatMap((row) => row.children[column] ?? [])
+      .map(plainTextOf),
+  )
+
+function formatNumbers(node: Nodes) {
+  if (node.type === 'table') {
+    node.align = node.align?.map((align, column) => align ?? (isNumericColumn(node, column) ? 'right' : null))
+  }
+  if (node.type === 'text') node.value = node.value.replace(SPACE_IN_AMOUNT, '$1$2\u00a0')
+  if ('children' in node) for (const child of node.children) formatNumbers(child)
+}
+
+/**
+ * Right-aligns columns of figures, unless the table sets another alignment, and prevents line breaks inside amounts.
+ */
+export const numbersPlugin = () => (tree: Root) => formatNumbers(tree)
