@@ -17,17 +17,17 @@ type Props = {
 const TURNS_PER_BATCH = 60
 
 /**
- * Returns how many turns at the beginning are not rendered yet. A long conversation opens at its end. The turns above
- * follow in batches, so that the page stays responsive.
+ * Returns how many turns at the beginning are not rendered yet. A long conversation first shows its end, and then
+ * renders the earlier turns in batches, so that the page stays responsive.
  */
-function useUnrenderedTurnCount(total: number): number {
-  const [count, setCount] = useState(Math.max(0, total - TURNS_PER_BATCH))
+function useUnrenderedTurnCount(turnCount: number): number {
+  const [count, setCount] = useState(Math.max(0, turnCount - TURNS_PER_BATCH))
   useEffect(() => {
     if (count === 0) return
     const frame = requestAnimationFrame(() => startTransition(() => setCount(Math.max(0, count - TURNS_PER_BATCH))))
     return () => cancelAnimationFrame(frame)
   }, [count])
-  return Math.min(count, Math.max(0, total - TURNS_PER_BATCH))
+  return Math.min(count, Math.max(0, turnCount - TURNS_PER_BATCH))
 }
 
 export function MessageList({ conversationId, messages, streaming, onChoose }: Props) {

@@ -9,8 +9,8 @@ export function stopFollowingEnd(from: Element | null) {
 }
 
 /**
- * The event that bubbles up from a card in the latest answer which may be higher than the window, but should be read
- * from its top.
+ * The event that bubbles up from a card that may be higher than the window. If the surrounding screen is following the
+ * conversation's end, it then scrolls up to the question, so that the user can read the card from its top.
  */
 export const LONG_CARD = 'brivok-long-card'
 

@@ -14,7 +14,7 @@ import { commonTexts } from '#locale/texts/common.ts'
 import { preparedWorkTexts } from '#locale/texts/preparedWork.ts'
 import { textsIn } from '#locale/translate.ts'
 
-/** Approves exactly the revision that the preview above shows. */
+/** Asks the user to approve an invoice design, in exactly the revision that the preview above shows. */
 export function InvoiceDesignApproval({ id, revision, l }: { id: string; revision: number; l: Language }) {
   const t = textsIn(l, preparedWorkTexts, approvalTexts, commonTexts)
   const setup = useQuery({ queryKey: ['invoicing', 'setup'], queryFn: invoicingApi.setup, staleTime: 0 })
@@ -22,7 +22,7 @@ export function InvoiceDesignApproval({ id, revision, l }: { id: string; revisio
   const [approvedHere, setApprovedHere] = useState(false)
   const outcome = useRef<HTMLParagraphElement>(null)
   useFocusAfterBusy(action.busy, outcome)
-  const design = setup.data?.designs?.find((one) => one.id === id)
+  const design = setup.data?.designs?.find((candidate) => candidate.id === id)
 
   function currentStatus() {
     if (design && String(design.revision) !== String(revision)) return 'changed'

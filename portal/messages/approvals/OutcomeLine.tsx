@@ -19,7 +19,7 @@ const OUTCOMES: Record<string, Outcome> = {
 }
 
 /**
- * The outcome of an approval. Rendered even while it is empty, since screen readers do not announce a status that
+ * The outcome of an approval. It is rendered even while it is empty, since screen readers do not announce a status that
  * appears together with its text.
  */
 export function OutcomeLine({ state, issuesVouchers, l }: { state: string; issuesVouchers: boolean; l: Language }) {

@@ -15,7 +15,7 @@ const parseVoucher = (row: Record<string, unknown>) => ({
   state: row.estado === 'Borrador' ? '' : trimmed(row.estado),
 })
 
-/** Prevents a line break between a currency sign and its amount. */
+/** Prevents a line break between a currency symbol and its amount. */
 const withNonBreakingAmounts = (text: string) => text.replace(/(\$|\bUSD) (?=\d)/g, '$1\u00a0')
 
 /** Returns the approval: the data stored with the card, updated with the fields of the server's response. */

@@ -7,7 +7,7 @@ import { useLanguage } from '#locale/language.ts'
 import { idText, type Result } from '../results/toolResult.ts'
 import { describeArtifact } from './describeArtifact.ts'
 
-/** The file that a result delivered, in the version that the user has chosen. */
+/** Returns the file that a result delivered, in the version that the user has chosen. */
 export function useArtifact(r: Result, conversationId?: string) {
   const language = useLanguage()
   const resultId = idText(r.id) ?? ''

@@ -61,7 +61,7 @@ test.each([
 ])('%s, with the sections %j, is reviewed at %s', (nombre_a, kinds, address) => {
   const card = normaliseReconciliationCard({ titulo: '', nombre_a, a: { total: 1 }, b: { total: 1 } }) as Reconciliation
   const sections = kinds.map((id) => ({ id, titulo: id, widgets: [{ tipo: `conciliacion_${id}` }] }) as SectionRecord)
-  expect(findReviewPage(card, sections, 'a&1').address).toBe(address)
+  expect(findReviewPage(card, sections, 'a&1').url).toBe(address)
 })
 
 test.each([

@@ -36,6 +36,10 @@ export function invoiceTotalCents(record: Record<string, unknown>): Cents | unde
   return totalOf(record) ?? totalOf(asRecord(record.template))
 }
 
+/**
+ * Parses the text that summarizes a change: `primary` names the changed record, `amount` is its amount, and `meta`
+ * contains the other facts, such as a date.
+ */
 export function parseChangeSummary({ titulo, resumen, datos = {} }: AppliedChange, l: Language) {
   const t = textsIn(l, changeTexts)
   const seen = new Map<string, string>()

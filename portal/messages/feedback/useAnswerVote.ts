@@ -12,27 +12,27 @@ import { runUserAction } from '#core/api/write.ts'
 export type Verdict = Omit<AnswerVote, 'desde_el_final'>
 
 /**
- * `newest` is the last question that the server has. `unsent` contains the positions, counted from the end, of those
- * that it does not have.
+ * Which of the user's messages the server has. `newest` identifies the last of these. `unsent` contains the positions of
+ * the others, counted from the end.
  */
 type ServerQuestions = { newest?: string | number; unsent: number[] }
 
 const isUnsent = ({ unconfirmed, dbId }: UserMessage) => Boolean(unconfirmed) && dbId === undefined
 
-/** The cached view for each list of messages. Every answer on screen needs it with each piece of streamed text. */
+/** Caches the result for each list of messages, since every answer on screen needs it with each piece of streamed text. */
 const questionsByMessages = new WeakMap<ChatMessage[], ServerQuestions>()
 
 function questionsOnServer(cid: string): ServerQuestions {
   const { messages } = getConversation(cid)
-  let view = questionsByMessages.get(messages)
-  if (!view) {
-    const requests = messages.filter(isUserMessage).reverse()
-    const newest = requests.find((request) => !isUnsent(request))
-    const unsent = requests.flatMap((request, index) => (isUnsent(request) ? [index] : []))
-    view = { newest: newest?.dbId ?? newest?.id, unsent }
-    questionsByMessages.set(messages, view)
+  let questions = questionsByMessages.get(messages)
+  if (!questions) {
+    const userMessages = messages.filter(isUserMessage).reverse()
+    const newest = userMessages.find((message) => !isUnsent(message))
+    const unsent = userMessages.flatMap((message, index) => (isUnsent(message) ? [index] : []))
+    questions = { newest: newest?.dbId ?? newest?.id, unsent }
+    questionsByMessages.set(messages, questions)
   }
-  return view
+  return questions
 }
 
 /** Votes are valid only until the next question, so the newest question is part of the query key. */

@@ -29,7 +29,8 @@ export const createdVouchers = (vouchers: Voucher[]) =>
 export function formatVouchersTotal(vouchers: Voucher[]): string | undefined {
   const created = createdVouchers(vouchers)
   const currency = created[0]?.currency
-  if (!currency || created.some((one) => one.cents === undefined || one.currency !== currency)) return undefined
+  if (!currency || created.some((voucher) => voucher.cents === undefined || voucher.currency !== currency))
+    return undefined
   const total = created.reduce((sum, { cents = 0 }) => sum + cents, 0)
   return formatCents(total, currency)
 }

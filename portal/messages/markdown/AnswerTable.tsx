@@ -34,7 +34,7 @@ export function HeaderCell({ align, children }: { align?: string; children?: Rea
   const t = useTexts(messageTexts)
   const setWidth = use(SetColumnWidthContext)
   const cell = useRef<HTMLTableCellElement>(null)
-  /** The cell's width minus the pointer's position, when dragging began. */
+  /** The difference between the cell's width and the pointer's position when dragging began. */
   const dragOffset = useRef(0)
   const [announcedWidth, setAnnouncedWidth] = useState(MIN_COLUMN_WIDTH)
   const measureWidth = () => cell.current?.getBoundingClientRect().width ?? 0

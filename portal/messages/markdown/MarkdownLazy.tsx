@@ -5,7 +5,7 @@ import type { MarkdownProps } from './Markdown.tsx'
 
 const loadedRenderer = createStore<ComponentType<MarkdownProps> | undefined>(undefined)
 
-/** If the renderer cannot be loaded, the plain text stays, and the next text tries again. */
+/** Loads the Markdown renderer. If that fails, the plain text stays, and the next text that mounts tries again. */
 function loadRenderer() {
   if (loadedRenderer.get()) return
   import('./Markdown.tsx').then(

@@ -8,7 +8,7 @@ import type { Diagram } from './diagramRenderer.ts'
 
 const loadDiagramRenderer = retryableImport(() => import('./diagramRenderer.ts'))
 
-/** Render a diagram only when its text has not changed for this time, since it may still be growing. */
+/** How long a diagram's text must stay unchanged before it is rendered, since the answer may still be arriving. */
 const RENDER_DELAY_MS = 400
 
 export function MermaidDiagram({ code, fallback }: { code: string; fallback: ReactNode }) {
@@ -17,7 +17,7 @@ export function MermaidDiagram({ code, fallback }: { code: string; fallback: Rea
   const theme = useThemeId()
   const [diagram, setDiagram] = useState<Diagram>()
 
-  // Also render again for another theme, since the colours are part of the diagram.
+  // Also render again for another theme, since the colors are part of the diagram.
   useEffect(() => {
     let current = true
     const timer = setTimeout(async () => {
@@ -43,9 +43,9 @@ export function MermaidDiagram({ code, fallback }: { code: string; fallback: Rea
         // The SVG comes from the diagram library at its strict security level.
         dangerouslySetInnerHTML={{ __html: diagram.svg }}
       />
-      {[...diagram.blockedPictures].map(([address, label]) => (
-        <p key={address}>
-          <SafeLink url={address}>{label}</SafeLink>
+      {[...diagram.blockedPictures].map(([url, label]) => (
+        <p key={url}>
+          <SafeLink url={url}>{label}</SafeLink>
         </p>
       ))}
     </>

@@ -4,8 +4,8 @@ const FULL_CODE = /^#(?:[\da-f]{3,4}|[\da-f]{6}|[\da-f]{8})$/i
 const CODE_IN_TEXT = /(?<![\p{L}\d_#-])(#(?:[\da-f]{8}|[\da-f]{6}))(?![\da-f])/iu
 
 /**
- * Matches the number of an order or an invoice, which a colour chip would hide. Greys such as #333 and #000000 count as
- * colours.
+ * Matches the number of an order or an invoice, which a color chip would hide. Grays such as #333 and #000000 count as
+ * colors.
  */
 const PLAIN_NUMBER = /^#(?!(\d\d?)\1\1$)\d+$/
 
@@ -14,11 +14,14 @@ export const isColourCode = (text: string) => FULL_CODE.test(text) && !PLAIN_NUM
 export function isLightColour(code: string): boolean {
   const digits = code.slice(1)
   const full = digits.length <= 4 ? digits.replace(/./g, '$&$&') : digits
-  const channel = (at: number) => Number.parseInt(full.slice(at, at + 2), 16)
+  const channel = (start: number) => Number.parseInt(full.slice(start, start + 2), 16)
   return (0.2126 * channel(0) + 0.7152 * channel(2) + 0.0722 * channel(4)) / 255 > 0.62
 }
 
-/** Marks the colour codes in a text. Splitting by a pattern with one group returns the codes at the odd indexes. */
+/**
+ * Splits a text so that each color code is a separate, marked node. Splitting by a pattern with one group returns the
+ * codes at the odd indexes.
+ */
 function splitAtColourCodes(text: string): PhrasingContent[] {
   return text
     .split(CODE_IN_TEXT)
@@ -39,4 +42,5 @@ function markColours(node: Nodes) {
   )
 }
 
+/** Marks the color codes in an answer, such as #1A2B3C, so that each is shown as a `ColourChip`. */
 export const hexColourPlugin = () => (tree: Root) => markColours(tree)

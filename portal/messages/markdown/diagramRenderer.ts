@@ -53,7 +53,7 @@ function removeUnsafeUrls(svg: string): Diagram {
   return { svg: template.innerHTML, blockedPictures }
 }
 
-/** Returns the diagram as SVG, in the colours of the current theme. */
+/** Returns the diagram as SVG, in the colors of the current theme. */
 export async function renderDiagram(id: string, code: string): Promise<Diagram> {
   // On a phone, lay out a wide flowchart from top to bottom. Shrunk to the screen, it would be unreadable.
   const availableWidth = innerWidth < 768 ? innerWidth : undefined

@@ -22,7 +22,7 @@ const PLAIN_OPTIONS: Options = {
   remarkPlugins: [lineBreaksPlugin, hexColourPlugin, numbersPlugin],
   components: markdownComponents,
   // The components for links and pictures check their URLs themselves.
-  urlTransform: (address) => address,
+  urlTransform: (url) => url,
 }
 
 // A single tilde means "about", as in ~$ 5.000, and not strikethrough.

@@ -5,6 +5,7 @@ import './previews.css'
 
 type Box = { className?: string; children?: ReactNode }
 
+/** The gray area around a page or a slide. */
 export function Stage({ className, children }: Box) {
   return (
     <div className={classNames('flex h-105 justify-center overflow-hidden bg-soft p-4 sm:p-6', className)}>
@@ -13,6 +14,7 @@ export function Stage({ className, children }: Box) {
   )
 }
 
+/** A white sheet of paper. */
 export function Page({ className, children }: Box) {
   return (
     <div className={classNames('paper wrap-anywhere w-full rounded-sm p-6 shadow-card sm:p-9', className)}>
@@ -43,6 +45,7 @@ export function Slide({ strip = 'bg-brand', footer: [left, right], className, ch
   )
 }
 
+/** A line that stands for a text. */
 export const Bar = ({ width, className }: { width?: string; className?: string }) => (
   <div style={{ width }} className={classNames('h-2 shrink-0 rounded-full bg-line', className)} />
 )
@@ -51,6 +54,7 @@ export const Badge = ({ className = 'bg-(--paper-green) text-white', children }:
   <span className={classNames('shrink-0 rounded-md px-1.5 py-0.5 text-pill', className)}>{children}</span>
 )
 
+/** The green strip above the rows of a spreadsheet. */
 export const SheetStrip = ({ children }: Box) => (
   <div className="flex h-10 items-center gap-2 bg-(--paper-green-soft) px-4 text-(--paper-green) text-caption">
     {children}

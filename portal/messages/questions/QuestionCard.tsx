@@ -21,7 +21,7 @@ export function QuestionCard({ preguntas, choice }: { preguntas: unknown[]; choi
     const change = (fields: Partial<AnswerDraft>) => setDrafts({ ...drafts, [index]: { chosen, typed, ...fields } })
     const toggleOption = (texto: string) =>
       change({ chosen: question.multiple || chosen.includes(texto) ? toggled(chosen, texto) : [texto] })
-    return { question, chosen, typed, change, press: toggleOption, answer: joinChoices(collectAnswers(chosen, typed)) }
+    return { question, chosen, typed, change, toggleOption, answer: joinChoices(collectAnswers(chosen, typed)) }
   })
   const complete = entries.every(({ answer }) => answer)
 
@@ -32,14 +32,14 @@ export function QuestionCard({ preguntas, choice }: { preguntas: unknown[]; choi
   return (
     <QuestionFrame>
       <ol className="flex flex-col gap-5">
-        {entries.map(({ question, chosen, typed, change, press }, index) => (
+        {entries.map(({ question, chosen, typed, change, toggleOption }, index) => (
           <li key={index} className="flex flex-col gap-2">
             <QuestionOptions
               n={index + 1}
               question={question}
               selected={answerable ? chosen : findChosenOptions(findAnswerTo(question, choice.answer), question)}
               enabled={answerable}
-              onToggle={press}
+              onToggle={toggleOption}
             />
             {answerable && question.otra && (
               <FreeAnswer

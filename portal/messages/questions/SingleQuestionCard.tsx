@@ -19,18 +19,18 @@ export function SingleQuestionCard({ r, choice }: { r: Result; choice: QuestionC
   const question = parseQuestion(r)
   const { active, answer, onChoose } = choice
   const enabled = active && !answer
-  const marked = answer ? findChosenOptions(answer, question) : chosen
-  const items = collectAnswers(chosen, typed)
+  const selected = answer ? findChosenOptions(answer, question) : chosen
+  const answers = collectAnswers(chosen, typed)
 
   function send() {
-    if (items.length) onChoose(joinChoices(items))
+    if (answers.length) onChoose(joinChoices(answers))
   }
 
   return (
     <QuestionFrame>
       <QuestionOptions
         question={question}
-        selected={marked}
+        selected={selected}
         enabled={enabled}
         onToggle={(texto) => (question.multiple ? setChosen(toggled(chosen, texto)) : onChoose(texto))}
       />
@@ -41,7 +41,7 @@ export function SingleQuestionCard({ r, choice }: { r: Result; choice: QuestionC
             <Button
               variant="dark"
               aria-label={t('c.enviar')}
-              disabled={!items.length}
+              disabled={!answers.length}
               onClick={send}
               className="w-9 rounded-full px-0"
             >
@@ -52,14 +52,14 @@ export function SingleQuestionCard({ r, choice }: { r: Result; choice: QuestionC
       )}
       {enabled && question.multiple && (
         <SendRow>
-          <Button variant="dark" disabled={!items.length} onClick={send}>
+          <Button variant="dark" disabled={!answers.length} onClick={send}>
             <CheckIcon />
             {t('c.listo')}
-            {items.length > 0 && ` (${items.length})`}
+            {answers.length > 0 && ` (${answers.length})`}
           </Button>
         </SendRow>
       )}
-      {answer && !marked.length && (
+      {answer && !selected.length && (
         <p className="wrap-anywhere text-compact text-muted">
           {t('ask.answered')}: {answer}
         </p>

@@ -68,7 +68,7 @@ function DetailTabs(reconciliation: Reconciliation) {
 
 function ReviewFooter({ reconciliation, runId }: { reconciliation: Reconciliation; runId: string }) {
   const { data: sections = [] } = useQuery({ ...boardQuery, staleTime: 60_000 })
-  const { name, address } = findReviewPage(reconciliation, sections, runId)
+  const { name, url } = findReviewPage(reconciliation, sections, runId)
   return (
     <div className="flex flex-wrap items-center gap-x-4 gap-y-2 border-line border-t pt-3">
       <p className="flex-1 basis-56 text-muted text-note">
@@ -76,7 +76,7 @@ function ReviewFooter({ reconciliation, runId }: { reconciliation: Reconciliatio
           ? `Revisá y confirmá estas coincidencias en ${name}.`
           : `Los cruces ya quedaron confirmados; podés revisarlos o deshacer cualquiera en ${name}.`}
       </p>
-      <ScreenButton url={address} label={`Ver en ${name}`} />
+      <ScreenButton url={url} label={`Ver en ${name}`} />
     </div>
   )
 }

@@ -12,7 +12,7 @@ const WIDGET_KINDS = {
   bank: 'conciliacion_bancaria',
 } satisfies Record<string, WidgetKind>
 
-/** Guesses from the texts what was reconciled, since the server does not say it. */
+/** Guesses from the card's texts what was reconciled, since the server does not send it. */
 function guessKind({ title, a, b }: Reconciliation): keyof typeof WIDGET_KINDS {
   const words = [title, a.name, b.name, a.role, b.role].join(' ')
   if (SALES.test(words) && !BANK.test(words)) return 'sales'
@@ -20,8 +20,8 @@ function guessKind({ title, a, b }: Reconciliation): keyof typeof WIDGET_KINDS {
 }
 
 /**
- * Returns where the matches can be confirmed or undone: a section with a suitable widget, opened at this run, or else a
- * workspace.
+ * Returns the page on which the user can confirm or undo the matches: a section with a suitable widget, opened at this
+ * run, or else a workspace.
  */
 export function findReviewPage(reconciliation: Reconciliation, sections: SectionRecord[], runId: string) {
   const kind = guessKind(reconciliation)
@@ -33,5 +33,5 @@ export function findReviewPage(reconciliation: Reconciliation, sections: Section
     const mes = others.length ? undefined : only?.month
     return { name: section.titulo, url: withQuery(path`/s/${section.id}`, runId ? { corrida: runId, mes } : {}) }
   }
-  return kind === 'sales' ? { name: 'Ventas', address: '/facturacion' } : { name: 'Bancos', address: '/bancos/cuentas' }
+  return kind === 'sales' ? { name: 'Ventas', url: '/facturacion' } : { name: 'Bancos', url: '/bancos/cuentas' }
 }

@@ -83,10 +83,10 @@ export function normaliseReconciliationCard(value: unknown) {
       .map(({ texto, cantidad }) => ({ label: trimmed(texto), count: numberOrZero(cantidad) }))
       .filter(({ label }) => label),
     examples: recordsOf(card.ejemplos)
-      .map((one) => ({
-        reason: trimmed(one.motivo),
-        a: parseGroup(one.a ?? one.banco),
-        b: parseGroup(one.b ?? one.mayor),
+      .map((example) => ({
+        reason: trimmed(example.motivo),
+        a: parseGroup(example.a ?? example.banco),
+        b: parseGroup(example.b ?? example.mayor),
       }))
       .filter(({ reason }) => reason),
   }

@@ -76,7 +76,7 @@ export function presentedSteps(step: ToolPart): ToolPart[] {
     ...findIntermediateSummaries(steps),
     ...findSuperseded(steps, design, widget, file, mail, batch, reconciliation),
   ])
-  const shown = steps.filter((one) => !hidden.has(one))
-  const laterReconciliations = shown.filter((one) => cardKindOf(one) === 'conciliacion').slice(1)
-  return shown.filter((one) => !laterReconciliations.includes(one))
+  const shown = steps.filter((result) => !hidden.has(result))
+  const laterReconciliations = shown.filter((result) => cardKindOf(result) === 'conciliacion').slice(1)
+  return shown.filter((result) => !laterReconciliations.includes(result))
 }

@@ -1,4 +1,5 @@
-// The subject of a result. If several results of an answer have the same subject, only the last one is shown.
+// Decides what a result is about: its subject, such as one file or one widget. If several results of an answer have the
+// same subject, only the last one is shown.
 import { asRecord } from '#base/values.ts'
 import type { ToolPart } from '#conversations/messageTypes.ts'
 import { parseCard } from '../cards/parseCard.ts'
@@ -19,6 +20,7 @@ const subjectOfCommand =
   (command, r) =>
     command === wanted && subjectName(kind, name(r))
 
+/** The functions that return a result's subject, or nothing if it is another kind of result. */
 export const SUBJECTS = {
   request: subjectOfCommand('solicitar_worker', 'solicitud', (r) => r.id),
   summary: (_, r) => SUMMARY_CARDS.find((kind) => kind === parseCard(r)?.id),
@@ -45,7 +47,9 @@ export const SUBJECTS = {
  * returns one.
  */
 export function findSuperseded(steps: ToolPart[], ...subjects: FindSubject[]): ToolPart[] {
-  const names = steps.map(outcomeOf).map(({ command, r }) => subjects.map((of) => of(command, r)).find(Boolean))
+  const names = steps
+    .map(outcomeOf)
+    .map(({ command, r }) => subjects.map((findSubject) => findSubject(command, r)).find(Boolean))
   return steps.filter((_, index) => names[index] && names.lastIndexOf(names[index]) > index)
 }
 

@@ -50,11 +50,11 @@ export function TaskActivity({ taskId, childId, running }: { taskId: string; chi
   const t = useTexts(taskTexts)
   const platformName = usePlatformName()
   const { activity, loading, loadingEarlier, loadEarlier, retry } = useTaskActivity(taskId, childId, running)
-  const { ref, away, follow } = useFollowEnd()
+  const { ref, isAwayFromEnd, setFollowing } = useFollowEnd()
   const rows = activity?.messages ?? []
 
   function loadEarlierRows() {
-    follow(false)
+    setFollowing(false)
     void loadEarlier()
   }
 
@@ -86,10 +86,10 @@ export function TaskActivity({ taskId, childId, running }: { taskId: string; chi
             {Boolean(activity?.ocultos) && <CardNote icon={LockIcon}>{t('work.withheld')}</CardNote>}
           </div>
         </section>
-        {away && (
+        {isAwayFromEnd && (
           <ActionButton
             type="button"
-            onClick={() => follow(true)}
+            onClick={() => setFollowing(true)}
             className="absolute bottom-3 left-1/2 -translate-x-1/2 rounded-full border-0 bg-surface shadow-float"
           >
             <ArrowDownIcon />

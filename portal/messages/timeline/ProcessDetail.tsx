@@ -4,9 +4,9 @@ import { InfinityLoader } from '#kit/loading/InfinityLoader.tsx'
 import { ArrowPathIcon, CheckIcon } from '#locale/brivokUiIcons.ts'
 import { formatDuration } from '#locale/formatDates.ts'
 import { useLanguage } from '#locale/language.ts'
-import { createStepLines, type StepLine, useStepSentences } from './createStepLines.ts'
 import type { RenderBlock } from './renderBlocks.ts'
 import { retryLineText } from './retryLineText.ts'
+import { createStepLines, type StepLine, useStepSentences } from './stepLines.ts'
 
 const RAIL =
   'mt-1.5 ml-1.75 flex flex-col gap-1.5 border-l py-0.5 pl-4.25 text-compact text-muted leading-5 empty:hidden'

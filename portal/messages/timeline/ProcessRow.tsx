@@ -9,11 +9,11 @@ import { chatTexts } from '#locale/texts/chat.ts'
 import { messageTexts } from '#locale/texts/messages.ts'
 import { useTexts } from '#locale/translate.ts'
 import { stopFollowingEnd } from '../stopFollowingEnd.ts'
-import { failedWithKnownReason, useStepSentences } from './createStepLines.ts'
 import { ElapsedCounter } from './ElapsedCounter.tsx'
 import { useStallSeconds } from './elapsedTime.ts'
 import { LatestSteps, ProcessDetail } from './ProcessDetail.tsx'
 import { type RenderBlock, stepsOf } from './renderBlocks.ts'
+import { failedWithKnownReason, useStepSentences } from './stepLines.ts'
 
 const DOCUMENT_TOOL = /archivo|pdf|doc|factura|imagen|reconocer/i
 

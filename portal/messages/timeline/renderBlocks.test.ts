@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
 import type { MessagePart } from '#conversations/messageTypes.ts'
 import { step, text } from '../messages.fixture.ts'
-import { createStepLines } from './createStepLines.ts'
 import { groupParts, groupProcessBlocks, mergeStepBlocks, type RenderBlock } from './renderBlocks.ts'
 import { retryLineText } from './retryLineText.ts'
+import { createStepLines } from './stepLines.ts'
 import { repeatsAnyText } from './textSimilarity.ts'
 
 function sketch(block: RenderBlock): string {

@@ -42,6 +42,7 @@ function createBlockForStep(part: ToolPart, earlier: RenderBlock[]): RenderBlock
   }
 }
 
+/** Returns the parts of an answer as blocks. Steps in a row become one block. */
 export function groupParts(parts: MessagePart[]): RenderBlock[] {
   const blocks: RenderBlock[] = []
   for (const part of parts) {
@@ -73,7 +74,7 @@ export function mergeStepBlocks(blocks: RenderBlock[]): RenderBlock[] {
 }
 
 /**
- * Groups blocks into timelines. With `fold`, the remarks of an answer that ends in text move into its timeline, except
+ * Groups blocks into timelines. With `foldRemarks`, the remarks of an answer that ends in text move into its timeline, except
  * for a remark that introduces a question.
  */
 export function groupProcessBlocks(blocks: RenderBlock[], foldRemarks: boolean): TurnGroup[] {

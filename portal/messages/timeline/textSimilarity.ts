@@ -5,11 +5,11 @@ const REPEAT_SIMILARITY = 0.6
 const textWords = (text: string) => new Set(foldText(text).match(/[\p{L}\p{N}]{3,}/gu))
 
 /** Returns the share of words that two texts have in common, from 0 to 1. */
-export function textSimilarity(one: string, other: string): number {
-  const [these, those] = [textWords(one), textWords(other)]
-  if (!these.size || !those.size) return Number(one.trim().toLowerCase() === other.trim().toLowerCase())
-  const shared = [...these].filter((word) => those.has(word)).length
-  return shared / (these.size + those.size - shared)
+export function textSimilarity(first: string, second: string): number {
+  const [firstWords, secondWords] = [textWords(first), textWords(second)]
+  if (!firstWords.size || !secondWords.size) return Number(first.trim().toLowerCase() === second.trim().toLowerCase())
+  const shared = [...firstWords].filter((word) => secondWords.has(word)).length
+  return shared / (firstWords.size + secondWords.size - shared)
 }
 
 export const repeatsAnyText = (text: string, earlier: string[], threshold = REPEAT_SIMILARITY) =>

@@ -11,7 +11,12 @@ import { findTurnElement, useReadingPosition } from './useReadingPosition.ts'
 
 const ARROW_STEPS: Partial<Record<string, number>> = { ArrowUp: -1, ArrowDown: 1 }
 
-const TickContent = memo(function TickFace({ n, text, artifact, active }: TurnEntry & { n: number; active: boolean }) {
+const TickContent = memo(function TickContent({
+  n,
+  text,
+  artifact,
+  active,
+}: TurnEntry & { n: number; active: boolean }) {
   return (
     <>
       <span className="pointer-events-none absolute right-full mr-1 hidden w-max max-w-65 truncate rounded-compact bg-surface px-2.5 py-1.5 text-caption shadow-float group-hover/tick:block group-focus-visible/tick:block">

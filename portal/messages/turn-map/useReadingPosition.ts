@@ -7,7 +7,7 @@ const SCROLL_END_MS = 1400
 
 export const findTurnElement = (turnId = '') => document.getElementById(turnAnchorId(turnId))
 
-/** Returns the turn that is being read, and whether the user is scrolling. */
+/** Returns the index of the turn that is being read, and whether the user is scrolling. */
 export function useReadingPosition(box: RefObject<HTMLElement | null>, turns: TurnEntry[]) {
   const [active, setActive] = useState(0)
   const [isScrolling, setIsScrolling] = useState(false)

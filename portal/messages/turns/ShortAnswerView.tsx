@@ -6,8 +6,8 @@ import { useTexts } from '#locale/translate.ts'
 import { stopFollowingEnd } from '../stopFollowingEnd.ts'
 
 /**
- * Includes a phone in landscape. That is checked by the size of the device, not of the window: a tablet's window is
- * just as low while its keyboard is open.
+ * Matches a phone, also in landscape. That is checked by the size of the device, since a tablet's window is just as low
+ * while its keyboard is open.
  */
 const COMPACT_SCREEN_QUERY = '(max-width: 767px), (max-device-width: 500px), (max-device-height: 500px)'
 

@@ -68,7 +68,7 @@ function useFork(conversationId: string) {
   }
   const forkFrom = (message: RecordId) =>
     action.run(() => fork(message), { refresh: ['conversations'], refreshInBackground: true })
-  return { from: forkFrom, running: action.busy, error: action.error }
+  return { forkFrom, running: action.busy, error: action.error }
 }
 
 export const UserMessage = memo(function UserMessage(props: Props) {
@@ -109,7 +109,11 @@ export const UserMessage = memo(function UserMessage(props: Props) {
             </span>
             {text && <CopyMessageButton text={text} />}
             {dbId !== undefined && (
-              <TurnActionButton label={t('msg.fork')} disabled={busy || fork.running} onClick={() => fork.from(dbId)}>
+              <TurnActionButton
+                label={t('msg.fork')}
+                disabled={busy || fork.running}
+                onClick={() => fork.forkFrom(dbId)}
+              >
                 <ForkIcon />
               </TurnActionButton>
             )}

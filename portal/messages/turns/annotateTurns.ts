@@ -14,8 +14,8 @@ type AnnotatedTurn = {
 }
 
 /**
- * Returns what each turn needs to know about those after it. Contains only plain values, which a memoised component can
- * compare.
+ * Returns each message with what its component needs to know about the messages around it. All of that is plain values,
+ * so that a memoized component can compare them.
  */
 export function annotateTurns(messages: ChatMessage[]): AnnotatedTurn[] {
   const firstQuestion = messages.findIndex(({ role }) => role === 'user')

@@ -1,5 +1,5 @@
 // biome-ignore format: the rows of a keyboard
-const NEIGHBOURS: Record<string, string> = {
+const NEIGHBORS: Record<string, string> = {
   1: '2q', 2: '13w', 3: '24e', 4: '35r', 5: '46t', 6: '57y', 7: '68u', 8: '79i', 9: '80o', 0: '9p',
   q: 'wa', w: 'qase', e: 'wsdr', r: 'edft', t: 'rfgy', y: 'tghu', u: 'yhji', i: 'ujko', o: 'iklp', p: 'ol',
   a: 'qwsz', s: 'awedxz', d: 'serfcx', f: 'drtgvc', g: 'ftyhbv', h: 'gyujnb', j: 'huikmn', k: 'jiolm', l: 'kop',
@@ -10,13 +10,13 @@ const MAX_TYPO_RATE = 0.16
 const LATE_CORRECTION_RATE = 0.4
 
 /**
- * Returns the wrong characters to type instead of `wanted`, if a mistake is due: a neighbouring key, and sometimes the
+ * Returns the wrong characters to type instead of `wanted`, if a mistake is due: a neighboring key, and sometimes the
  * next letter as well.
  */
 export function planTypo(intended: string, following: string | undefined, mistakes: number): string[] | undefined {
-  const neighbours = NEIGHBOURS[intended.toLowerCase()]
-  if (!neighbours || Math.random() >= Math.min(1, mistakes) * MAX_TYPO_RATE) return undefined
-  const key = neighbours.charAt(Math.random() * neighbours.length)
+  const neighbors = NEIGHBORS[intended.toLowerCase()]
+  if (!neighbors || Math.random() >= Math.min(1, mistakes) * MAX_TYPO_RATE) return undefined
+  const key = neighbors.charAt(Math.random() * neighbors.length)
   const wrong = intended === intended.toLowerCase() ? key : key.toUpperCase()
   return following?.trim() && Math.random() < LATE_CORRECTION_RATE ? [wrong, following] : [wrong]
 }

@@ -3,6 +3,7 @@
 import { createStore, useStore } from '#base/store.ts'
 import { fetchServerVoice } from './serverVoice.ts'
 
+/** What is being read aloud. `readerId` identifies the button that started it. */
 const currentReading = createStore<{ readerId: string; control: AbortController } | null>(null)
 
 /** Plays a recording and resolves to whether it was played to its end. Releases its memory in any case. */
@@ -33,7 +34,7 @@ function speakWithSystemVoice(text: string, lang: string, signal: AbortSignal): 
   })
 }
 
-/** Stops the reading of this reader, if it is the current one. Without `reader`, stops any reading. */
+/** Stops reading aloud if the button with this id started it. Without an id, stops in any case. */
 export function stopReadingAloud(readerId?: string) {
   const current = currentReading.get()
   if (!current || (readerId && current.readerId !== readerId)) return

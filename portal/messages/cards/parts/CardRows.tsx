@@ -18,10 +18,10 @@ type Props = {
   children?: ReactNode
 }
 
-function TextWithFigure({ words, figure, className }: { words: ReactNode; figure: ReactNode; className: string }) {
+function TextWithFigure({ text, figure, className }: { text: ReactNode; figure: ReactNode; className: string }) {
   return (
     <div className={classNames('flex flex-wrap items-baseline gap-x-4', className)}>
-      <div className="min-w-0 flex-1 basis-28">{words}</div>
+      <div className="min-w-0 flex-1 basis-28">{text}</div>
       {figure && <div className="figures ml-auto">{figure}</div>}
     </div>
   )
@@ -32,9 +32,9 @@ export function CardRow({ lead, title, facts, problems = [], figure, underFigure
     <li className="flex flex-wrap items-start gap-x-3 gap-y-1.5">
       {lead}
       <div className={classNames('min-w-0 flex-1', figure && children ? 'basis-72' : 'basis-48')}>
-        <TextWithFigure words={title} figure={figure} className="font-semibold" />
+        <TextWithFigure text={title} figure={figure} className="font-semibold" />
         {(facts || underFigure) && (
-          <TextWithFigure words={facts} figure={underFigure} className="text-muted text-note" />
+          <TextWithFigure text={facts} figure={underFigure} className="text-muted text-note" />
         )}
         {problems.map((problem, index) => (
           <p key={index} className="text-note text-warn">

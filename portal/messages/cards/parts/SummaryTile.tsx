@@ -18,7 +18,7 @@ type Props = {
   label: string
   value: string
   detail?: ReactNode
-  /** The colour of the figure. */
+  /** The color of the figure. */
   tone?: keyof typeof TONES
   /** Whether to highlight this figure as the result of the others. */
   outcome?: boolean
