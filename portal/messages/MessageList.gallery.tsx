@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react'
 import type { ChatMessage } from '#conversations/messageTypes.ts'
 import { MessageList } from './MessageList.tsx'
 import { FORMATTED_ANSWER } from './markdown/answer.fixture.ts'
-import { answered, answering, asked, step, text, toldStep } from './messages.fixture.ts'
+import { answered, answering, asked, step, stepWithDescription, text } from './messages.fixture.ts'
 
 const ignore = () => {}
 
@@ -17,10 +17,10 @@ function Sheet({ messages }: { messages: ChatMessage[] }) {
 
 const work = [
   { kind: 'reasoning', text: '', ms: 2200 } as const,
-  toldStep('Busqué las facturas impagas', 3100),
+  stepWithDescription('Busqué las facturas impagas', 3100),
   text('Ahora miro qué entró al banco.'),
-  toldStep('Leí un extracto del banco', 1200),
-  toldStep('Leí un extracto del banco', 1900),
+  stepWithDescription('Leí un extracto del banco', 1200),
+  stepWithDescription('Leí un extracto del banco', 1900),
 ]
 
 export const Conversation = () => (
@@ -30,8 +30,8 @@ export const Conversation = () => (
       answered(...work, text(FORMATTED_ANSWER)),
       asked('Sí, para los cuatro. Que el de Belgrano mencione la promesa.'),
       answering(
-        toldStep('Busqué los contactos de 4 clientes'),
-        toldStep('Preparé el correo para Corralón Belgrano', 2400),
+        stepWithDescription('Busqué los contactos de 4 clientes'),
+        stepWithDescription('Preparé el correo para Corralón Belgrano', 2400),
         {
           kind: 'running',
           name: 'redactar_correo',
@@ -115,7 +115,7 @@ export const Trouble = () => (
       answered({ kind: 'compaction', at: Date.parse('2026-06-02T15:00:00Z') }),
       asked('Leé la lista de precios del proveedor.'),
       answered(
-        toldStep('Busqué el sitio del proveedor', 2000),
+        stepWithDescription('Busqué el sitio del proveedor', 2000),
         step('leer_pagina', { error: 'HTTP 403' }, { ok: false }),
       ),
       asked('Probá de nuevo.'),

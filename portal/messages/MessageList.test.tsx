@@ -6,7 +6,7 @@ import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { registerCard } from './cards/cardRegistry.tsx'
 import { MessageList } from './MessageList.tsx'
-import { answered, answering, asked, step, text, toldStep } from './messages.fixture.ts'
+import { answered, answering, asked, step, stepWithDescription, text } from './messages.fixture.ts'
 import { question, WHICH_MONTH } from './questions/questions.fixture.ts'
 import { STOP_FOLLOWING_END } from './stopFollowingEnd.ts'
 
@@ -53,7 +53,7 @@ afterEach(async () => {
 
 test('when an answer ends, its steps are joined in one timeline that stays open, and its cards stay mounted', async () => {
   const card = step('x', { card: 'desconocida', titulo: 'Caja de hoy', resumen: 'Tres cuentas' }, { ms: 2000 })
-  const live = answering(toldStep('Busqué las facturas', 1500), text('Ahora la caja.'), card, {
+  const live = answering(stepWithDescription('Busqué las facturas', 1500), text('Ahora la caja.'), card, {
     kind: 'running',
     name: 'y',
   })

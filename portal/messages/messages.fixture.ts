@@ -10,7 +10,8 @@ export function step(name: string, result: unknown = {}, fields: Partial<ToolPar
 }
 
 /** Creates a step with a description by the agent. */
-export const toldStep = (sentence: string, ms?: number) => step('consola', {}, { args: { que_hago: sentence }, ms })
+export const stepWithDescription = (sentence: string, ms?: number) =>
+  step('consola', {}, { args: { que_hago: sentence }, ms })
 
 export function asked(words: string, fields: Partial<UserMessage> = {}): UserMessage {
   const id = nextMessageId()

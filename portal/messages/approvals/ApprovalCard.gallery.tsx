@@ -19,16 +19,16 @@ const presentacion = {
 }
 const ignore = () => {}
 
-function Sample({ answer, ...mood }: { answer?: object } & Partial<LiveApproval>) {
+function Sample({ answer, ...state }: { answer?: object } & Partial<LiveApproval>) {
   const approval = parseApproval({ titulo: 'Registrar un pago a un proveedor', detalle }, answer)
-  return <ApprovalView approval={approval} fetchState="answered" decide={ignore} refetch={ignore} l="es" {...mood} />
+  return <ApprovalView approval={approval} fetchState="answered" decide={ignore} refetch={ignore} l="es" {...state} />
 }
 
 export const FortyVouchers = () => <Sample answer={{ presentacion }} />
-export const MoreAlikeHaveCome = () => (
+export const NewSimilarRequests = () => (
   <Sample answer={{ siempre: true, iguales: 2, detalleIguales: [detalle, detalle] }} hasNewRequests />
 )
-export const ALongDetailBeingConfirmed = () => (
+export const LongDetailWhileConfirming = () => (
   <Sample answer={{ detalle: `${detalle}\n`.repeat(70) }} inFlight="una_vez" />
 )
 export const NothingToDecide = () => (

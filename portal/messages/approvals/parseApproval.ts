@@ -1,18 +1,18 @@
 import { asList, asNumber, asRecord, asText } from '#base/values.ts'
 import { safePortalPath, safeWebUrl } from '#core/safeUrls.ts'
-import { textsOf, trimmed } from '../cards/parts/cardValues.ts'
+import { textsOf, trimmedText } from '../cards/parts/cardValues.ts'
 
 const parseAmount = ({ totalCentavos, moneda }: Record<string, unknown>) => ({
   cents: asNumber(totalCentavos),
-  currency: trimmed(moneda),
+  currency: trimmedText(moneda),
 })
 
 const parseVoucher = (row: Record<string, unknown>) => ({
   ...parseAmount(row),
-  customer: trimmed(row.cliente),
+  customer: trimmedText(row.cliente),
   url: safePortalPath(row.abrir) ?? safeWebUrl(row.abrir),
   concepts: textsOf(row.conceptos),
-  state: row.estado === 'Borrador' ? '' : trimmed(row.estado),
+  state: row.estado === 'Borrador' ? '' : trimmedText(row.estado),
 })
 
 /** Prevents a line break between a currency symbol and its amount. */
@@ -29,8 +29,8 @@ export function parseApproval(stored: Record<string, unknown>, response?: unknow
   const rowsOf = (list: unknown) => (issuesVouchers ? asList(list).map(asRecord) : [])
   return {
     state,
-    title: trimmed(field('titulo')),
-    detail: withNonBreakingAmounts(trimmed(field('detalle'))),
+    title: trimmedText(field('titulo')),
+    detail: withNonBreakingAmounts(trimmedText(field('detalle'))),
     mayDecide: fresh.puede !== false,
     offersAlways: !issuesVouchers && field('siempre') === true,
     similarCount: state === 'pendiente' ? Math.max(0, asNumber(fresh.iguales) ?? 0) : 0,

@@ -31,7 +31,7 @@ export type LiveApproval = {
  * Refetches cached data when an approved action has ended. That happens after the answer, and so after the chat's own
  * refetch.
  */
-function useRefreshAfterRun(state: string | undefined) {
+function useRefetchAfterExecution(state: string | undefined) {
   const cache = useQueryClient()
   const before = useRef(state)
   useEffect(() => {
@@ -60,7 +60,7 @@ export function useApproval(stored: Record<string, unknown>): LiveApproval {
   const action = useAction()
   const [hasNewRequests, setHasNewRequests] = useState(false)
   const approval = parseApproval(stored, query.data)
-  useRefreshAfterRun(query.data?.estado)
+  useRefetchAfterExecution(query.data?.estado)
 
   async function refetchNow() {
     // Cancel a poll that is under way, which would return the previous state.

@@ -12,7 +12,7 @@ import { type TextKey, textsIn } from '#locale/translate.ts'
 import type { CardProps } from '../cards/parseCard.ts'
 import { CardFrame } from '../cards/parts/CardFrame.tsx'
 import { cardTextsIn } from '../cards/parts/cardTextsIn.ts'
-import { lookUp, trimmed } from '../cards/parts/cardValues.ts'
+import { lookUp, trimmedText } from '../cards/parts/cardValues.ts'
 import { jobQuery } from '../jobs/jobQuery.ts'
 
 const POLL_MS = 3000
@@ -37,9 +37,9 @@ type Props = CardProps & { status: string; progress?: number; unread?: boolean }
 export function DataUpdate({ card, l, status, progress = 0, unread }: Props) {
   const t = textsIn(l, changeTexts, connectionTexts)
   const { title = 'change.updating', hint, icon = ArrowPathIcon, tone, active } = lookUp(STATUS_LOOKS, status) ?? {}
-  const heading = t(title, { p: trimmed(card.datos.plataforma) })
+  const heading = t(title, { p: trimmedText(card.datos.plataforma) })
   const { desde, hasta } = asRecord(card.datos.tramo)
-  const period = trimmed(desde) && trimmed(hasta) && cardTextsIn(l).period(desde, hasta)
+  const period = trimmedText(desde) && trimmedText(hasta) && cardTextsIn(l).period(desde, hasta)
   const remark = unread && active ? 'conn.job_unread' : hint
   return (
     <div role="status" className={active && !unread ? 'motion-safe:[&_svg]:animate-spin' : undefined}>
@@ -55,14 +55,14 @@ export function DataUpdate({ card, l, status, progress = 0, unread }: Props) {
 }
 
 export function DataUpdateCard({ card, l }: CardProps) {
-  const id = trimmed(card.datos.id)
+  const id = trimmedText(card.datos.id)
   const { data, error } = useQuery({
     ...jobQuery(id),
     ...pollUntilFinal(POLL_MS, ({ status }: SyncJob) => JOB_FINAL_STATES.includes(status)),
     enabled: id !== '',
     staleTime: POLL_MS / 2,
   })
-  const known = data?.status ?? (trimmed(card.datos.estado) === 'trayendo' ? 'running' : 'queued')
+  const known = data?.status ?? (trimmedText(card.datos.estado) === 'trayendo' ? 'running' : 'queued')
   const status = isNotFound(error) && !JOB_FINAL_STATES.includes(known) ? 'gone' : known
   return <DataUpdate card={card} l={l} status={status} progress={data?.progress} unread={Boolean(error)} />
 }

@@ -5,7 +5,7 @@ import type { Cents } from '#locale/money.ts'
 import { changeTexts } from '#locale/texts/agentWork.ts'
 import { type TextKey, textsIn } from '#locale/translate.ts'
 import type { AppliedChange } from '../cards/gatherAppliedChanges.ts'
-import { lookUp, trimmed } from '../cards/parts/cardValues.ts'
+import { lookUp, trimmedText } from '../cards/parts/cardValues.ts'
 
 const MAX_META = 3
 const COURTESY_LINE = /^(hecho|registramos tu solicitud)\.?$/i
@@ -46,9 +46,9 @@ export function parseChangeSummary({ titulo, resumen, datos = {} }: AppliedChang
   const meta = new Set<string>()
   let [primary, writtenAmount] = ['', '']
 
-  for (const line of resumen.split('\n').map(trimmed)) {
+  for (const line of resumen.split('\n').map(trimmedText)) {
     if (COURTESY_LINE.test(line)) continue
-    const [, label, value = ''] = LABELED_LINE.exec(line)?.map(trimmed) ?? []
+    const [, label, value = ''] = LABELED_LINE.exec(line)?.map(trimmedText) ?? []
     if (label === undefined) {
       primary ||= line
       continue
@@ -64,7 +64,7 @@ export function parseChangeSummary({ titulo, resumen, datos = {} }: AppliedChang
   }
 
   const currency =
-    trimmed(datos.currency ?? asRecord(datos.template).currency) || seen.get('moneda') || seen.get('currency')
+    trimmedText(datos.currency ?? asRecord(datos.template).currency) || seen.get('moneda') || seen.get('currency')
   const amountWithSymbol = /^[\d.,]+$/.test(writtenAmount)
     ? `${currency ? currencySign(currency) : '$'} ${writtenAmount}`
     : writtenAmount

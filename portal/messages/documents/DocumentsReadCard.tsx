@@ -10,7 +10,7 @@ import { useTexts } from '#locale/translate.ts'
 import { CardFrame } from '../cards/parts/CardFrame.tsx'
 import { CardRow, CardRows } from '../cards/parts/CardRows.tsx'
 import { ScrollBox } from '../cards/parts/CardTable.tsx'
-import { formatAmount, recordsOf, textsOf, trimmed } from '../cards/parts/cardValues.ts'
+import { formatAmount, recordsOf, textsOf, trimmedText } from '../cards/parts/cardValues.ts'
 import { FoldButton } from '../cards/parts/ExpandableRows.tsx'
 import type { Result } from '../results/toolResult.ts'
 import { useOutcomeSummary } from './outcomeSummary.ts'
@@ -27,9 +27,9 @@ function DocumentRow({ row }: { row: Result }) {
           {valid ? <CheckCircleIcon className="text-ok" /> : <NoticeIcon className="text-warn" />}
         </span>
       }
-      title={joinFacts(trimmed(row.emisor) || trimmed(row.archivo), trimmed(row.numero)) || MISSING}
-      facts={formatDate(trimmed(row.fecha) || null)}
-      problems={textsOf([trimmed(row.error) || joinFacts(...textsOf(row.errores))])}
+      title={joinFacts(trimmedText(row.emisor) || trimmedText(row.archivo), trimmedText(row.numero)) || MISSING}
+      facts={formatDate(trimmedText(row.fecha) || null)}
+      problems={textsOf([trimmedText(row.error) || joinFacts(...textsOf(row.errores))])}
       figure={formatAmount(row.total, row.moneda)}
     />
   )

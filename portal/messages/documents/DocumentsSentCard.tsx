@@ -9,7 +9,7 @@ import { useTexts } from '#locale/translate.ts'
 import { CardFrame } from '../cards/parts/CardFrame.tsx'
 import { CardRow, CardRows } from '../cards/parts/CardRows.tsx'
 import { ScrollBox } from '../cards/parts/CardTable.tsx'
-import { lookUp, recordsOf, trimmed } from '../cards/parts/cardValues.ts'
+import { lookUp, recordsOf, trimmedText } from '../cards/parts/cardValues.ts'
 import { FoldButton } from '../cards/parts/ExpandableRows.tsx'
 import type { Result } from '../results/toolResult.ts'
 import { type ChatTextKey, useOutcomeSummary } from './outcomeSummary.ts'
@@ -52,12 +52,12 @@ function overallStateLabel(r: Result, rows: Result[]): StateLabel | undefined {
 
 function SentDocumentRow({ row }: { row: Result }) {
   const t = useTexts(chatTexts)
-  const state = trimmed(row.estado)
+  const state = trimmedText(row.estado)
   const [words, tone] = lookUp(SENT_STATE_LABELS, state) ?? []
   return (
     <CardRow
-      title={joinFacts(trimmed(row.emisor), trimmed(row.numero)) || MISSING}
-      facts={state !== 'simulado' && state !== 'enviado' && trimmed(row.detalle)}
+      title={joinFacts(trimmedText(row.emisor), trimmedText(row.numero)) || MISSING}
+      facts={state !== 'simulado' && state !== 'enviado' && trimmedText(row.detalle)}
     >
       {state && <Pill tone={tone}>{words ? t(words) : state}</Pill>}
     </CardRow>
@@ -68,7 +68,7 @@ export function DocumentsSentCard({ r }: { r: Result }) {
   const t = useTexts(chatTexts)
   const [previewOpen, setPreviewOpen] = useState(false)
   const rows = recordsOf(r.detalle)
-  const title = trimmed(r.destino) || MISSING
+  const title = trimmedText(r.destino) || MISSING
   const [words, tone] = overallStateLabel(r, rows) ?? []
   const counts = Object.entries(r.simulado ? SIMULATION_COUNTS : SENDING_COUNTS)
   const summary = useOutcomeSummary(counts.map(([field, key]) => [r[field], key]))
@@ -81,7 +81,7 @@ export function DocumentsSentCard({ r }: { r: Result }) {
       description={summary}
       aside={words && <Pill tone={tone}>{t(words)}</Pill>}
     >
-      {trimmed(r.aviso) && <p className="rounded-control bg-soft px-3 py-2.5 text-note">{trimmed(r.aviso)}</p>}
+      {trimmedText(r.aviso) && <p className="rounded-control bg-soft px-3 py-2.5 text-note">{trimmedText(r.aviso)}</p>}
       {rows.length > 0 && (
         <ScrollBox label={title} className="-mx-4 max-h-64 px-4 -outline-offset-2">
           <CardRows>

@@ -9,18 +9,18 @@ type Props = Parameters<typeof buttonVariants>[0] & {
   address: unknown
   /** The name under which the file is saved. */
   name: string
-  /** Can hide the label, at every width or only at some. */
+  /** Classes of the label, for example to hide it in a narrow card. */
   labelClassName?: string
 }
 
-/** A download button. Renders nothing if the address is neither on our server nor on the web. */
+/** A download button. Renders nothing if the URL is unsafe. */
 export function DownloadLink({ address, name, labelClassName, ...look }: Props) {
   const label = useTexts(filesTexts)('files.download')
-  const own = safeApiPath(address)
-  const href = own ?? safeWebUrl(address)
+  const apiPath = safeApiPath(address)
+  const href = apiPath ?? safeWebUrl(address)
   if (!href) return null
   // Browsers ignore `download` for other sites. Without a new tab, the file would replace the portal.
-  const apart = !own && { target: '_blank', rel: 'noopener noreferrer' }
+  const newTab = !apiPath && { target: '_blank', rel: 'noopener noreferrer' }
   return (
     <a
       href={href}
@@ -29,7 +29,7 @@ export function DownloadLink({ address, name, labelClassName, ...look }: Props) 
       title={label}
       onClick={ignoreDoubleClick}
       className={buttonVariants(look)}
-      {...apart}
+      {...newTab}
     >
       <DownloadIcon />
       <span className={labelClassName}>{label}</span>

@@ -33,7 +33,7 @@ export function inlineFileUrl(conversationId: string, fileId: Id, faithful = fal
 export const shownOfText = (shown: number, total: number, language: Language) =>
   textsIn(language, filesTexts)('files.shown_of', { n: formatNumber(shown), total: formatNumber(total) })
 
-export const rowsCutText = (shown: number, total: number, language: Language) =>
+export const firstRowsOnlyText = (shown: number, total: number, language: Language) =>
   textsIn(language, filesTexts)('files.rows_cut', { n: formatNumber(shown), total: formatNumber(total) })
 
 export const rowsText = (rows: number, language: Language) =>

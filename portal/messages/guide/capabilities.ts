@@ -11,7 +11,7 @@ import {
   SparklesIcon,
 } from '#locale/brivokUiIcons.ts'
 import type { Icon } from '#locale/lineIcon.tsx'
-import { lookUp, recordsOf, trimmed } from '../cards/parts/cardValues.ts'
+import { lookUp, recordsOf, trimmedText } from '../cards/parts/cardValues.ts'
 
 const ICONS: Record<string, Icon> = {
   banknotes: BanknotesIcon,
@@ -24,7 +24,7 @@ const ICONS: Record<string, Icon> = {
   globe: GlobeAltIcon,
 }
 
-const capabilityIcon = (key: unknown) => lookUp(ICONS, trimmed(key)) ?? SparklesIcon
+const capabilityIcon = (key: unknown) => lookUp(ICONS, trimmedText(key)) ?? SparklesIcon
 
 type CapabilityItem = { id: string; titulo: string; detalle: string; ejemplo: string }
 
@@ -35,7 +35,7 @@ export function parseCategories(list: unknown) {
   return recordsOf(list).flatMap(({ id, titulo, ...area }) => {
     const items = recordsOf(area.items).filter(isCapabilityItem)
     if (typeof id !== 'string' || typeof titulo !== 'string' || !items.length) return []
-    const [resumen, ruta, rutaLabel] = [trimmed(area.resumen), trimmed(area.ruta), trimmed(area.ruta_label)]
+    const [resumen, ruta, rutaLabel] = [trimmedText(area.resumen), trimmedText(area.ruta), trimmedText(area.ruta_label)]
     return { id, titulo, items, icon: capabilityIcon(area.icono), resumen, ruta, rutaLabel }
   })
 }
@@ -45,8 +45,8 @@ export type CapabilityCategory = ReturnType<typeof parseCategories>[number]
 export function parseFeatured(list: unknown) {
   return recordsOf(list)
     .map(({ etiqueta, prompt, icono }) => ({
-      label: trimmed(etiqueta),
-      prompt: trimmed(prompt),
+      label: trimmedText(etiqueta),
+      prompt: trimmedText(prompt),
       icon: capabilityIcon(icono),
     }))
     .filter(({ label, prompt }) => label && prompt)

@@ -46,8 +46,8 @@ export function JobProgress({ job, problem, onCancel }: { job: SyncJob; problem?
 }
 
 /**
- * The progress of a job. `listed` is the job as a list already has it. It is used until the job has been fetched, and
- * also afterwards if it has already ended.
+ * The progress of a job. `listed` is the job's record from a list that the caller has already fetched. The card shows
+ * this record if the job has ended according to it, or until the job itself has been fetched.
  */
 export function JobProgressCard({ id, listed }: { id: string; listed?: SyncJob }) {
   const t = useTexts(connectionTexts)

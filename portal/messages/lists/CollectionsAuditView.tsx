@@ -2,7 +2,7 @@ import { asNumber, asRecord } from '#base/values.ts'
 import { NoticeIcon } from '#locale/brivokUiIcons.ts'
 import { Overline } from '../cards/parts/CardFrame.tsx'
 import { type CardTextKey, cardTextsIn } from '../cards/parts/cardTextsIn.ts'
-import { lookUp, trimmed } from '../cards/parts/cardValues.ts'
+import { lookUp, trimmedText } from '../cards/parts/cardValues.ts'
 import { type ListViewProps, ResultList } from './ResultList.tsx'
 
 const FINDING_KIND_LABELS: Record<string, CardTextKey> = {
@@ -27,10 +27,10 @@ export function CollectionsAuditView({ data, l }: ListViewProps) {
           <Overline className="text-warn">
             {t(lookUp(FINDING_KIND_LABELS, finding.tipo) ?? 'card.finding_review')}
           </Overline>
-          <p className="font-semibold">{trimmed(finding.titulo)}</p>
-          <p className="text-compact">{trimmed(finding.detalle)}</p>
-          <p className="font-semibold tabular-nums">{trimmed(finding.monto)}</p>
-          <p className="text-muted text-note">{trimmed(finding.sugerencia)}</p>
+          <p className="font-semibold">{trimmedText(finding.titulo)}</p>
+          <p className="text-compact">{trimmedText(finding.detalle)}</p>
+          <p className="font-semibold tabular-nums">{trimmedText(finding.monto)}</p>
+          <p className="text-muted text-note">{trimmedText(finding.sugerencia)}</p>
         </li>
       )}
     </ResultList>

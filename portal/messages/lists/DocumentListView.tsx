@@ -2,7 +2,7 @@ import { joinFacts } from '#base/text.ts'
 import { DocumentStackIcon } from '#locale/brivokUiIcons.ts'
 import { CardRow } from '../cards/parts/CardRows.tsx'
 import { cardTextsIn } from '../cards/parts/cardTextsIn.ts'
-import { formatAmount, textsOf, trimmed } from '../cards/parts/cardValues.ts'
+import { formatAmount, textsOf, trimmedText } from '../cards/parts/cardValues.ts'
 import { type ListViewProps, ResultList } from './ResultList.tsx'
 
 export function DocumentListView({ data, l }: ListViewProps) {
@@ -12,9 +12,9 @@ export function DocumentListView({ data, l }: ListViewProps) {
       {({ emisor, numero, fecha, valido, errores, total, moneda }, key) => (
         <CardRow
           key={key}
-          title={trimmed(emisor) || t('card.no_issuer')}
+          title={trimmedText(emisor) || t('card.no_issuer')}
           facts={joinFacts(
-            trimmed(numero),
+            trimmedText(numero),
             t.day(fecha),
             typeof valido === 'boolean' && t(valido ? 'card.validated' : 'card.needs_review'),
           )}

@@ -4,7 +4,7 @@ import { DocumentTextIcon } from '#locale/brivokUiIcons.ts'
 import { formatCents } from '#locale/formatNumbers.ts'
 import { CardRow } from '../cards/parts/CardRows.tsx'
 import { type CardTextKey, cardTextsIn } from '../cards/parts/cardTextsIn.ts'
-import { lookUp, trimmed } from '../cards/parts/cardValues.ts'
+import { lookUp, trimmedText } from '../cards/parts/cardValues.ts'
 import { type ListViewProps, ResultList } from './ResultList.tsx'
 
 const INVOICE_STATE_LABELS: Record<string, CardTextKey> = {
@@ -36,14 +36,14 @@ export function InvoiceListView({ data, l }: ListViewProps) {
         return (
           <CardRow
             key={key}
-            title={trimmed(asRecord(invoice.customer).name) || t('card.no_customer')}
+            title={trimmedText(asRecord(invoice.customer).name) || t('card.no_customer')}
             facts={joinFacts(
               t.day(invoice.date),
               t(lookUp(INVOICE_STATE_LABELS, invoice.state) ?? 'card.no_state'),
               asRecord(invoice.issuerSnapshot).mode === 'homologation' && t('card.test'),
               due && t('card.due', { day: due }),
             )}
-            figure={formatCents(asNumber(asRecord(invoice.totals).totalCents), trimmed(invoice.currency) || 'ARS')}
+            figure={formatCents(asNumber(asRecord(invoice.totals).totalCents), trimmedText(invoice.currency) || 'ARS')}
           />
         )
       }}

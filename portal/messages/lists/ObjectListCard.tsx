@@ -5,7 +5,7 @@ import { CardFrame } from '../cards/parts/CardFrame.tsx'
 import { CardNote } from '../cards/parts/CardNote.tsx'
 import { CardTable } from '../cards/parts/CardTable.tsx'
 import { cardTextsIn } from '../cards/parts/cardTextsIn.ts'
-import { recordsOf, trimmed } from '../cards/parts/cardValues.ts'
+import { recordsOf, trimmedText } from '../cards/parts/cardValues.ts'
 import { ExpandableRows } from '../cards/parts/ExpandableRows.tsx'
 import { isMoneyColumn, objectCellText, parseColumns } from './objectCells.ts'
 
@@ -16,7 +16,7 @@ export function ObjectListCard({ card: { datos }, l }: CardProps) {
   const rows = recordsOf(datos.filas_vista)
   const n = rows.length
   const total = asNumber(datos.total_filas) ?? n
-  const title = trimmed(datos.objeto) || t('card.rows')
+  const title = trimmedText(datos.objeto) || t('card.rows')
   const heads = columns.map((column) => ({
     name: column.nombre,
     figure:

@@ -4,7 +4,7 @@ import { BellAlertIcon } from '#locale/brivokUiIcons.ts'
 import { MISSING } from '#locale/formatNumbers.ts'
 import { CardRow } from '../cards/parts/CardRows.tsx'
 import { type CardTextKey, cardTextsIn } from '../cards/parts/cardTextsIn.ts'
-import { lookUp, trimmed } from '../cards/parts/cardValues.ts'
+import { lookUp, trimmedText } from '../cards/parts/cardValues.ts'
 import { type ListViewProps, ResultList } from './ResultList.tsx'
 
 const REMINDER_REPEAT_LABELS: Record<string, CardTextKey> = {
@@ -30,13 +30,13 @@ export function RemindersView({ data, l }: ListViewProps) {
         return (
           <CardRow
             key={key}
-            title={trimmed(entry.texto) || MISSING}
+            title={trimmedText(entry.texto) || MISSING}
             facts={joinFacts(
               t(entry.tipo === 'tarea' ? 'card.task' : 'card.reminder'),
               repeats && t(repeats),
               until && t('card.until', { when: until }),
             )}
-            figure={joinFacts(t.day(entry.aviso_el) || t.day(entry.fecha), trimmed(entry.hora))}
+            figure={joinFacts(t.day(entry.aviso_el) || t.day(entry.fecha), trimmedText(entry.hora))}
           />
         )
       }}

@@ -2,7 +2,7 @@ import { asNumber } from '#base/values.ts'
 import { MISSING } from '#locale/formatNumbers.ts'
 import type { Language } from '#locale/language.ts'
 import { cardTextsIn } from '../cards/parts/cardTextsIn.ts'
-import { formatAmount, recordsOf, trimmed } from '../cards/parts/cardValues.ts'
+import { formatAmount, recordsOf, trimmedText } from '../cards/parts/cardValues.ts'
 import { isoDateLabel } from '../isoDateLabel.ts'
 
 export type ObjectListColumn = { clave: string; nombre: string; tipo: string; resultado?: unknown; moneda?: unknown }
@@ -22,7 +22,7 @@ export function objectCellText(value: unknown, column: ObjectListColumn, l: Lang
   }
   const number = asNumber(value)
   if (number !== undefined)
-    return isMoneyColumn(column) ? formatAmount(number, trimmed(column.moneda) || 'ARS') : t.number(number)
+    return isMoneyColumn(column) ? formatAmount(number, trimmedText(column.moneda) || 'ARS') : t.number(number)
   if (typeof value !== 'string' || !value) return MISSING
   return column.tipo === 'fecha' ? isoDateLabel(value, l) : value
 }

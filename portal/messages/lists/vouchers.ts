@@ -1,18 +1,18 @@
 import { asNumber } from '#base/values.ts'
 import { formatCents } from '#locale/formatNumbers.ts'
 import { currentRegion } from '#locale/regions.ts'
-import { recordsOf, textsOf, trimmed } from '../cards/parts/cardValues.ts'
+import { recordsOf, textsOf, trimmedText } from '../cards/parts/cardValues.ts'
 
 export function parseVouchers(list: unknown) {
   return recordsOf(list).map((row) => ({
-    name: trimmed(row.cliente) || trimmed(row.comprobante),
+    name: trimmedText(row.cliente) || trimmedText(row.comprobante),
     concept: textsOf(row.conceptos)[0],
     date: row.fecha,
     cents: asNumber(row.totalCentavos),
-    currency: trimmed(row.moneda).toUpperCase() || currentRegion().moneda,
-    state: trimmed(row.estado),
+    currency: trimmedText(row.moneda).toUpperCase() || currentRegion().moneda,
+    state: trimmedText(row.estado),
     url: row.abrir,
-    error: trimmed(row.error),
+    error: trimmedText(row.error),
   }))
 }
 

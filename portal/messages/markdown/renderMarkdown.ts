@@ -5,9 +5,9 @@ import parseMarkdown, { type Options } from 'react-markdown'
 import remarkGfm from 'remark-gfm'
 import { getLanguage, pickByLanguage } from '#locale/language.ts'
 import { hexColourPlugin } from './colourCodes.ts'
+import { formatNumbersPlugin } from './formatNumbersPlugin.ts'
 import { lineBreaksPlugin } from './lineBreaksPlugin.ts'
 import { markdownComponents } from './markdownComponents.tsx'
-import { numbersPlugin } from './numbersPlugin.ts'
 import { splitLongTable } from './splitMarkdownBlocks.ts'
 
 type ParentElement = ReactElement<{ children?: ReactNode }>
@@ -19,7 +19,7 @@ type ParentElement = ReactElement<{ children?: ReactNode }>
 const NEEDS_EXTENSIONS = /[|@]|\[[\sx^]|~~|:-|-:|:\/\/|www\./i
 
 const PLAIN_OPTIONS: Options = {
-  remarkPlugins: [lineBreaksPlugin, hexColourPlugin, numbersPlugin],
+  remarkPlugins: [lineBreaksPlugin, hexColourPlugin, formatNumbersPlugin],
   components: markdownComponents,
   // The components for links and pictures check their URLs themselves.
   urlTransform: (url) => url,
@@ -28,7 +28,7 @@ const PLAIN_OPTIONS: Options = {
 // A single tilde means "about", as in ~$ 5.000, and not strikethrough.
 const EXTENDED_OPTIONS: Options = {
   ...PLAIN_OPTIONS,
-  remarkPlugins: [[remarkGfm, { singleTilde: false }], lineBreaksPlugin, hexColourPlugin, numbersPlugin],
+  remarkPlugins: [[remarkGfm, { singleTilde: false }], lineBreaksPlugin, hexColourPlugin, formatNumbersPlugin],
 }
 
 function parseToNodes(text: string): ReactNode[] {
@@ -45,8 +45,8 @@ const isTable = (node: ReactNode): node is ParentElement =>
 type ParsedText = { text: string; from: number; nodes: ReactNode[] }
 
 /**
- * Returns a function that creates the nodes of several texts in a row. It reuses the nodes of each text that has
- * neither changed nor moved.
+ * Returns a function that converts a list of texts to one list of nodes. When called again, it reuses the nodes of each
+ * text that has neither changed nor moved.
  */
 function memoizeByIndex(createNodes: (text: string, from: number) => ReactNode[]) {
   const parsed: ParsedText[] = []

@@ -10,12 +10,12 @@ const ROWS_AT_ONCE = 25
 const MAX_LINK_LENGTH = 2000
 
 /** Returns the marker of the code block that is open after this line, or an empty text. */
-function openFenceAfter(line: string, open: string): string {
+function codeFenceAfter(line: string, openFence: string): string {
   // Check this first: the function runs for every line in every frame, and few lines begin or end a code block.
-  if (!line.includes('```') && !line.includes('~~~')) return open
+  if (!line.includes('```') && !line.includes('~~~')) return openFence
   const [, marker = '', rest = ''] = FENCE.exec(line) ?? []
-  if (!open) return marker
-  return marker.startsWith(open) && !rest.trim() ? '' : open
+  if (!openFence) return marker
+  return marker.startsWith(openFence) && !rest.trim() ? '' : openFence
 }
 
 /**
@@ -38,7 +38,7 @@ export function splitMarkdownBlocks(text: string): string[] {
     }
     lines.push(line)
     inList ||= !fence && LIST_ITEM.test(line)
-    fence = openFenceAfter(line, fence)
+    fence = codeFenceAfter(line, fence)
     afterBlank = blank && !fence
   }
   return [...blocks, lines.join('\n').trimEnd()].filter(Boolean)
@@ -64,19 +64,19 @@ export function splitLongTable(block: string): string[] {
  * Removes marks from the end of a text. A regular expression that ends in `$` would try every group of marks in the
  * line, which takes seconds in a long one.
  */
-function trimMarks(text: string, mark: RegExp): string {
+function trimTrailing(text: string, character: RegExp): string {
   let end = text.length
-  while (end && mark.test(text.charAt(end - 1))) end -= 1
+  while (end && character.test(text.charAt(end - 1))) end -= 1
   return text.slice(0, end)
 }
 
-function closeOpenMarks(line: string): string {
+function closeOpenMarkup(line: string): string {
   const text =
     line.slice(0, -MAX_LINK_LENGTH) + line.slice(-MAX_LINK_LENGTH).replace(/!?\[([^[\]]*)(?:\](?:\([^)]*)?)?$/, '$1')
   if (text.split('`').length % 2 === 0) return text.endsWith('`') ? text.slice(0, -1) : `${text}\``
-  const bare = trimMarks(text, /[\s*]/)
+  const bare = trimTrailing(text, /[\s*]/)
   if (bare.replace(/`[^`]*`/g, '').split('**').length % 2 === 0) return `${bare}**`
-  const unstarred = trimMarks(text, /\*/)
+  const unstarred = trimTrailing(text, /\*/)
   return unstarred.slice(-1).trim() ? text : unstarred
 }
 
@@ -87,10 +87,10 @@ function closeOpenMarks(line: string): string {
 export function hideIncompleteEnd(text: string): string {
   const lines = text.split(LINE_END)
   const last = lines.pop() ?? ''
-  if (lines.reduce((open, line) => openFenceAfter(line, open), ''))
+  if (lines.reduce((open, line) => codeFenceAfter(line, open), ''))
     return /^\s*[`~]+$/.test(last) ? lines.join('\n') : text
   if (FENCE.test(last) || /^(?:[-*+#`]+|\d+[.)]?)$/.test(last.trim())) return lines.join('\n')
-  if (last.trim() && !TABLE_ROW.test(last)) return [...lines, closeOpenMarks(last)].join('\n')
+  if (last.trim() && !TABLE_ROW.test(last)) return [...lines, closeOpenMarkup(last)].join('\n')
   const beforeTable = lines.findLastIndex((line) => !TABLE_ROW.test(line)) + 1
   const hasBodyRow = lines.length - beforeTable > 2
   return (hasBodyRow ? lines : lines.slice(0, beforeTable)).join('\n')

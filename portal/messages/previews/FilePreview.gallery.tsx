@@ -9,17 +9,17 @@ import { LoadingLine, NoPreviewNotice } from './notices.tsx'
 const table = (rows: number) => ({
   nombre: 'Clientes',
   columnas: ['Cliente', 'Ciudad', 'Plazo', 'Saldo'],
-  filas: Array.from({ length: rows }, (_, at) => [
+  filas: Array.from({ length: rows }, (_, index) => [
     'Cooperativa de Provisión de Servicios Públicos de Quilmes',
     'Quilmes',
     '30',
-    `${at + 1}00.000,00`,
+    `${index + 1}00.000,00`,
   ]),
   total: rows * 30,
 })
 const lineas = ['Ventas de mayo', 'Subieron en todas las sucursales', 'Quilmes sigue primera']
 
-function Glimpses({ files }: { files: Record<string, FileView | undefined> }) {
+function InlinePreviews({ files }: { files: Record<string, FileView | undefined> }) {
   return (
     <div className="grid items-start gap-4 lg:grid-cols-2">
       {Object.entries(files).map(([nombre, view]) => (
@@ -31,8 +31,8 @@ function Glimpses({ files }: { files: Record<string, FileView | undefined> }) {
   )
 }
 
-export const EveryKindOfGlimpse = () => (
-  <Glimpses
+export const EveryKindOfInlinePreview = () => (
+  <InlinePreviews
     files={{
       'Clientes.csv': { tipo: 'tabla', hojas: [table(40), table(1)] },
       'Vacío.csv': { tipo: 'tabla', hojas: [table(0)] },
@@ -44,8 +44,8 @@ export const EveryKindOfGlimpse = () => (
   />
 )
 
-export const BeforeTheViewHasCome = () => (
-  <Glimpses
+export const WhileLoading = () => (
+  <InlinePreviews
     files={{ 'Ventas.xlsx': undefined, 'Página.html': undefined, 'Plan.pptx': undefined, 'Carta.docx': undefined }}
   />
 )

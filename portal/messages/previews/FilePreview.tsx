@@ -5,7 +5,7 @@ import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { FailedState } from '#kit/loading/ScreenState.tsx'
 import { filesTexts } from '#locale/texts/files.ts'
 import { useTexts } from '#locale/translate.ts'
-import { inlineFileUrl, rowsCutText, useFileView } from '../files/fileView.ts'
+import { firstRowsOnlyText, inlineFileUrl, useFileView } from '../files/fileView.ts'
 import { SpreadsheetView } from '../spreadsheet/SpreadsheetView.tsx'
 import { ImagePreview, Picture } from './ImagePreview.tsx'
 import { LoadingLine, NoPreviewNotice } from './notices.tsx'
@@ -33,7 +33,7 @@ function FilePreview({ page, onPageChange, onPages, ...file }: Props): ReactNode
           {renderPdf(inlineFileUrl(conversationId, fileId, view.fiel))}
           {view.filas && (
             <p className="mt-4 text-center text-caption text-muted">
-              {rowsCutText(view.filas.mostradas, view.filas.total, t.language)}
+              {firstRowsOnlyText(view.filas.mostradas, view.filas.total, t.language)}
             </p>
           )}
         </>

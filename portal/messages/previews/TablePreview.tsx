@@ -7,7 +7,7 @@ import { useTexts } from '#locale/translate.ts'
 import { ScrollBox } from '../cards/parts/CardTable.tsx'
 import { extensionLabel } from '../files/fileIcons.ts'
 import { rowsText, shownOfText } from '../files/fileView.ts'
-import { areNumeric } from '../markdown/numbersPlugin.ts'
+import { areNumeric } from '../markdown/formatNumbersPlugin.ts'
 import { Badge, Bar, SheetStrip } from './paper.tsx'
 
 const INLINE_ROWS = 9

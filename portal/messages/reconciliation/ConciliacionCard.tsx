@@ -8,7 +8,7 @@ import { ArrowsRightLeftIcon, CheckIcon, ClockIcon } from '#locale/brivokUiIcons
 import { formatNumber } from '#locale/formatNumbers.ts'
 import type { CardProps } from '../cards/parseCard.ts'
 import { CardFrame } from '../cards/parts/CardFrame.tsx'
-import { trimmed } from '../cards/parts/cardValues.ts'
+import { trimmedText } from '../cards/parts/cardValues.ts'
 import { SummaryCard } from '../cards/SummaryCard.tsx'
 import { ScreenButton } from '../results/ScreenLinks.tsx'
 import { stopFollowingEnd } from '../stopFollowingEnd.ts'
@@ -104,7 +104,7 @@ export function ConciliacionCard({ card: { titulo, resumen, datos } }: CardProps
     >
       <ReconciliationProgress {...reconciliation} />
       <DetailTabs {...reconciliation} />
-      <ReviewFooter reconciliation={reconciliation} runId={trimmed(datos.corrida)} />
+      <ReviewFooter reconciliation={reconciliation} runId={trimmedText(datos.corrida)} />
     </CardFrame>
   )
 }

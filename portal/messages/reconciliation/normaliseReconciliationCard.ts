@@ -1,6 +1,6 @@
 // Earlier servers used other names for many fields, and stored conversations still contain these.
 import { asList, asNumber, asRecord } from '#base/values.ts'
-import { recordsOf, trimmed } from '../cards/parts/cardValues.ts'
+import { recordsOf, trimmedText } from '../cards/parts/cardValues.ts'
 
 const MAX_LABEL_LENGTH = 18
 
@@ -20,10 +20,10 @@ export function normaliseReconciliationSide(value: unknown) {
     unpaired,
     outsidePeriod: numberOrZero(side.fuera_de_fechas),
     percent: asNumber(side.pct_importe) ?? (total ? Math.min(ceiling, Math.round((100 * paired) / total)) : 0),
-    pairedAmount: trimmed(side.importe_con_pareja),
-    totalAmount: trimmed(side.importe_total ?? side.importe_considerado),
-    openAmount: trimmed(side.importe_falta),
-    outsideAmount: trimmed(side.importe_fuera_de_fechas),
+    pairedAmount: trimmedText(side.importe_con_pareja),
+    totalAmount: trimmedText(side.importe_total ?? side.importe_considerado),
+    openAmount: trimmedText(side.importe_falta),
+    outsideAmount: trimmedText(side.importe_fuera_de_fechas),
   }
 }
 
@@ -31,16 +31,16 @@ const parseMovements = (list: unknown) =>
   asList(list)
     .map(asRecord)
     .map((movement) => ({
-      date: trimmed(movement.fecha),
-      amount: trimmed(movement.importe),
-      text: trimmed(movement.principal ?? movement.texto),
-      detail: trimmed(movement.detalle),
+      date: trimmedText(movement.fecha),
+      amount: trimmedText(movement.importe),
+      text: trimmedText(movement.principal ?? movement.texto),
+      detail: trimmedText(movement.detalle),
       isCode: movement.es_codigo === true,
     }))
 
 function parseGroup(value: unknown) {
   const { cantidad, importe, movimientos } = asRecord(value)
-  return { count: numberOrZero(cantidad), amount: trimmed(importe), movements: parseMovements(movimientos) }
+  return { count: numberOrZero(cantidad), amount: trimmedText(importe), movements: parseMovements(movimientos) }
 }
 
 export function normaliseReconciliationCard(value: unknown) {
@@ -49,7 +49,7 @@ export function normaliseReconciliationCard(value: unknown) {
 
   function parseSide(key: 'a' | 'b', defaultLabel: string) {
     const totals = normaliseReconciliationSide(card[key])
-    const [name, role] = [trimmed(card[`nombre_${key}`]), trimmed(card[`rol_${key}`])]
+    const [name, role] = [trimmedText(card[`nombre_${key}`]), trimmedText(card[`rol_${key}`])]
     const short = role || name
     const label = short && short.length <= MAX_LABEL_LENGTH ? short : defaultLabel
     return (
@@ -67,24 +67,24 @@ export function normaliseReconciliationCard(value: unknown) {
   if (typeof card.titulo !== 'string' || !a || !b) return undefined
   return {
     title: card.titulo,
-    period: trimmed(asRecord(card.periodo).texto),
+    period: trimmedText(asRecord(card.periodo).texto),
     proposed: Boolean(card.propuestos),
     matches: numberOrZero(card.coincidencias ?? card.cruces),
     a,
     b,
     months: recordsOf(card.por_mes)
       .map((month) => ({
-        month: trimmed(month.mes),
+        month: trimmedText(month.mes),
         paired: numberOrZero(month.con_pareja ?? month.a_con_pareja ?? month.a_cruzados ?? month.banco_cruzados),
         unpaired: numberOrZero(month.sin_pareja ?? month.a_sin_pareja ?? month.a_pendientes ?? month.banco_pendientes),
       }))
       .filter(({ month }) => month),
     kinds: recordsOf(card.tipos)
-      .map(({ texto, cantidad }) => ({ label: trimmed(texto), count: numberOrZero(cantidad) }))
+      .map(({ texto, cantidad }) => ({ label: trimmedText(texto), count: numberOrZero(cantidad) }))
       .filter(({ label }) => label),
     examples: recordsOf(card.ejemplos)
       .map((example) => ({
-        reason: trimmed(example.motivo),
+        reason: trimmedText(example.motivo),
         a: parseGroup(example.a ?? example.banco),
         b: parseGroup(example.b ?? example.mayor),
       }))

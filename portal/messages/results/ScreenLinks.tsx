@@ -37,7 +37,7 @@ export function ScreenButton({ url, label, about }: { url: unknown; label: strin
   )
 }
 
-/** Links to a section, in whose assistant this conversation continues. */
+/** Links to a section. After a click, this conversation continues in the section's assistant. */
 export function SectionLink({ cid, sectionId, ...link }: Props & { cid?: string; sectionId?: string }) {
   if (!sectionId) return link.fallback
   return <ScreenLink url={path`/s/${sectionId}`} onClick={() => cid && setSectionChat(sectionId, cid)} {...link} />

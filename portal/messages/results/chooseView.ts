@@ -21,7 +21,7 @@ function chooseListView(step: ToolPart) {
 }
 
 /** If several views fit a result, the first one is used. */
-function chooseSingleView(step: ToolPart) {
+function chooseSpecificView(step: ToolPart) {
   const { command, r } = outcomeOf(step)
   if (r.card === 'entrada_personal' && typeof r.id === 'string') return 'inbox'
   if (r.card === 'conexion_segura' && asText(r.id)) return 'secureForm'
@@ -44,7 +44,7 @@ function chooseSingleView(step: ToolPart) {
   if (command === 'conciliar' && safePortalPath(r.abrir)) return 'reconciliation'
 }
 
-export type ViewName = NonNullable<ReturnType<typeof chooseListView | typeof chooseSingleView>>
+export type ViewName = NonNullable<ReturnType<typeof chooseListView | typeof chooseSpecificView>>
 
 const NEVER_SUPERSEDED: ViewName[] = ['inbox', 'secureForm', 'answeredQuestion', 'documentsRead', 'documentsSent']
 
@@ -60,7 +60,7 @@ function showsCard(result: unknown, hidden: boolean): boolean {
 /** Returns what shows the result of a step: one of the views, its card, or nothing. */
 export function chooseView(step: ToolPart, hidden: boolean): ViewName | 'card' | undefined {
   if (!step.ok || !effectiveResult(step)) return undefined
-  const view = (hidden ? undefined : chooseListView(step)) ?? chooseSingleView(step)
+  const view = (hidden ? undefined : chooseListView(step)) ?? chooseSpecificView(step)
   if (!view) return showsCard(effectiveResult(step), hidden) ? 'card' : undefined
   const onlyTriedOut = view === 'widget' && outcomeOf(step).r.probado
   return onlyTriedOut || (hidden && !NEVER_SUPERSEDED.includes(view)) ? undefined : view

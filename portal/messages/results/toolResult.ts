@@ -5,10 +5,10 @@ import type { MessagePart, ToolPart } from '#conversations/messageTypes.ts'
 
 export type Result = Record<string, unknown>
 
-const wrapperOf = (step: ToolPart) => asRecord(asRecord(step.result).brivok)
+const wrappedCallOf = (step: ToolPart) => asRecord(asRecord(step.result).brivok)
 
-export const effectiveCommand = (step: ToolPart) => asText(wrapperOf(step).comando) || step.name
-export const effectiveResult = (step: ToolPart): unknown => wrapperOf(step).resultado ?? step.result ?? null
+export const effectiveCommand = (step: ToolPart) => asText(wrappedCallOf(step).comando) || step.name
+export const effectiveResult = (step: ToolPart): unknown => wrappedCallOf(step).resultado ?? step.result ?? null
 
 /** Returns the command that ran, and the fields of its result. */
 export const outcomeOf = (step: ToolPart) => ({ command: effectiveCommand(step), r: asRecord(effectiveResult(step)) })
@@ -21,7 +21,7 @@ export const presentationsOf = (step: ToolPart) => asList(asRecord(step.result).
 /** Returns the result itself, the wrapped one and the presented ones. */
 export function carriedResults(step: ToolPart): Result[] {
   const presented = presentationsOf(step).map(({ resultado }) => resultado)
-  return [step.result, wrapperOf(step).resultado, ...presented].filter(isRecord)
+  return [step.result, wrappedCallOf(step).resultado, ...presented].filter(isRecord)
 }
 
 export const reconciliationCardOf = (step: ToolPart) =>

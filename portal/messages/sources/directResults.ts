@@ -1,7 +1,7 @@
 import { asText, isRecord } from '#base/values.ts'
 import type { MessagePart } from '#conversations/messageTypes.ts'
 
-export const directResults = (parts: MessagePart[]) =>
+export const directResultsOf = (parts: MessagePart[]) =>
   parts.flatMap((part) => (part.kind === 'tool' && part.ok !== false && isRecord(part.result) ? [part.result] : []))
 
 export const parseShortText = (value: unknown, length: number) => asText(value).trim().slice(0, length) || undefined

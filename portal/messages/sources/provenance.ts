@@ -1,6 +1,6 @@
 import { asList, asNumber, asRecord, asText } from '#base/values.ts'
 import type { MessagePart } from '#conversations/messageTypes.ts'
-import { directResults, firstDistinct, parseShortText } from './directResults.ts'
+import { directResultsOf, firstDistinct, parseShortText } from './directResults.ts'
 
 const KINDS = ['registros', 'tabla', 'impuestos'] as const
 const AMOUNT_KINDS = ['bruto', 'neto'] as const
@@ -54,6 +54,6 @@ const provenanceKey = ({ tipo, plataformas, entidad, desde, hasta }: Provenance)
   [tipo, plataformas.join('|'), entidad, desde, hasta].join('::')
 
 export function collectProvenance(parts: MessagePart[]): Provenance[] {
-  const entries = directResults(parts).flatMap(({ procedencia }) => parseProvenance(procedencia) ?? [])
+  const entries = directResultsOf(parts).flatMap(({ procedencia }) => parseProvenance(procedencia) ?? [])
   return firstDistinct(entries, provenanceKey, LIMITS.entries)
 }

@@ -1,7 +1,7 @@
 import { asList, asRecord } from '#base/values.ts'
 import type { MessagePart } from '#conversations/messageTypes.ts'
 import { safeWebUrl } from '#core/safeUrls.ts'
-import { directResults, firstDistinct, parseShortText } from './directResults.ts'
+import { directResultsOf, firstDistinct, parseShortText } from './directResults.ts'
 
 export type WebSource = { titulo: string; url: string; sitio: string; fragmento?: string }
 
@@ -31,4 +31,4 @@ function collectSourcesOfResult(result: Record<string, unknown>): WebSource[] {
 }
 
 export const collectSources = (parts: MessagePart[]) =>
-  firstDistinct(directResults(parts).flatMap(collectSourcesOfResult), pageKey, MAX_PER_TURN)
+  firstDistinct(directResultsOf(parts).flatMap(collectSourcesOfResult), pageKey, MAX_PER_TURN)

@@ -13,9 +13,9 @@ const view = (hojas: SheetData[], estilos: CellStyle[] = [], compact = false) =>
 const scroller = () => page.getByRole('region', { name: 'Libro' }).element()
 const textAt = (text: string) => page.getByText(text, { exact: true })
 const cell = (text: string) => textAt(text).element().closest('td') as HTMLTableCellElement
-const drawnRows = () => [...document.querySelectorAll('tbody tr[aria-rowindex]')]
+const renderedRows = () => [...document.querySelectorAll('tbody tr[aria-rowindex]')]
 
-function placeOf(text: string) {
+function positionInView(text: string) {
   const [own, frame] = [cell(text).getBoundingClientRect(), scroller().getBoundingClientRect()]
   return [own.left - frame.left, own.top - frame.top].map(Math.round)
 }
@@ -35,7 +35,7 @@ test('rows have the heights from the file, even if they are empty, and cells hav
       [{ w: true, b: true, bg: 'FF0000', sz: 15, bb: '0000FF' }],
     ),
   )
-  expect(drawnRows().map((row) => row.getBoundingClientRect().height)).toEqual([20, 30, 20, 20, 20, 20, 20])
+  expect(renderedRows().map((row) => row.getBoundingClientRect().height)).toEqual([20, 30, 20, 20, 20, 20, 20])
   await expect
     .element(cell('12,50'))
     .toHaveStyle({ textAlign: 'right', verticalAlign: 'bottom', borderBottomWidth: '0px' })
@@ -51,7 +51,7 @@ test('a merged range is one cell, also when it begins in a hidden column', async
   ]
   await render(view([sheetOf(numberedRows(4, 4), { anchos: [100, 0, 100, 100], combinadas })]))
   expect(
-    drawnRows().map((row) =>
+    renderedRows().map((row) =>
       [...row.querySelectorAll('td')].map((td) => `${td.textContent} ${td.rowSpan}×${td.colSpan}`),
     ),
   ).toEqual([['1:0 1×1', '1:2 1×1', '1:3 1×1'], ['2:0 1×1', '2:2 2×2'], ['3:0 1×1'], ['4:0 1×1', '4:1 1×1', '4:3 1×1']])
@@ -63,7 +63,7 @@ test('frozen panes stay while the rest scrolls, without a gap for a hidden colum
   await render(view([sheetOf(filas, { anchos, congeladas: { filas: 2, columnas: 3 } })]))
   scroller().scrollTo(200, 4000)
   await expect.element(textAt('205:6')).toBeInTheDocument()
-  expect(['1:0', '2:2', '205:2', '205:6'].map(placeOf)).toEqual([
+  expect(['1:0', '2:2', '205:2', '205:6'].map(positionInView)).toEqual([
     [44, 22],
     [124, 62],
     [124, 122],
@@ -87,10 +87,10 @@ test('a title merged across frozen and scrolling columns stays below its row num
 test('a cell in row 1,000,000 can be reached, and only visible rows are rendered', async () => {
   await render(view([sheetOf([rowOf(1, 'Arriba'), rowOf(1_000_000, 'Abajo')], { combinadas: [[2, 1, 999_999, 2]] })]))
   await expect.element(textAt('Arriba')).toBeInViewport()
-  expect(drawnRows().length).toBeLessThan(100)
+  expect(renderedRows().length).toBeLessThan(100)
   scroller().scrollTo(0, scroller().scrollHeight)
   await expect.element(textAt('Abajo')).toBeInViewport()
-  expect(drawnRows().length).toBeLessThan(100)
+  expect(renderedRows().length).toBeLessThan(100)
 })
 
 test.each([
@@ -102,7 +102,7 @@ test.each([
     view([sheetOf(numberedRows(rows), { total: { filas: 12_000, columnas: 3 } })], [], compact),
   )
   expect(container.textContent.match(/Se muestran.*?filas\./)?.[0]).toBe(note)
-  expect(drawnRows().length === 16).toBe(compact)
+  expect(renderedRows().length === 16).toBe(compact)
 })
 
 test('the chosen tab shows its sheet, or the last sheet if there are fewer now', async () => {

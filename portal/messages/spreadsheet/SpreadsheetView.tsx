@@ -3,7 +3,7 @@ import { type CSSProperties, useState } from 'react'
 import type { SpreadsheetData } from '#core/api/fileRecords.ts'
 import { filesTexts } from '#locale/texts/files.ts'
 import { useTexts } from '#locale/translate.ts'
-import { rowsCutText } from '../files/fileView.ts'
+import { firstRowsOnlyText } from '../files/fileView.ts'
 import { SHEET_GRID_COLOR, SHEET_HEADER_FILL, SHEET_TAB_ACCENT } from '../files/sheetGrid.ts'
 import { SheetGrid } from './SheetGrid.tsx'
 import './spreadsheet.css'
@@ -45,7 +45,7 @@ export function SpreadsheetView({ data: { hojas, estilos }, compact = false, nom
             </Tabs.Trigger>
           ))}
         </Tabs.List>
-        {isCut && <p className="px-3.5 py-1.5">{rowsCutText(lastRow, sheet.total.filas, t.language)}</p>}
+        {isCut && <p className="px-3.5 py-1.5">{firstRowsOnlyText(lastRow, sheet.total.filas, t.language)}</p>}
       </div>
     </Tabs.Root>
   )

@@ -5,7 +5,7 @@ import { SHEET_GRID_COLOR } from '../files/sheetGrid.ts'
 const PIXELS_PER_POINT = 1.2
 
 const toHexColor = (digits?: string) => (digits ? `#${digits}` : undefined)
-const toBorder = (shade?: string) => shade && `1px solid ${shade}`
+const toBorder = (color?: string) => color && `1px solid ${color}`
 
 export function cellStyle(
   style: CellStyle | undefined,

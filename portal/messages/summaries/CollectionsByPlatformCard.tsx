@@ -6,17 +6,17 @@ import { CardFrame } from '../cards/parts/CardFrame.tsx'
 import { CardNote, CardWarning } from '../cards/parts/CardNote.tsx'
 import { CardRow, CardRows } from '../cards/parts/CardRows.tsx'
 import { cardTextsIn } from '../cards/parts/cardTextsIn.ts'
-import { formatAmount, recordsOf, trimmed } from '../cards/parts/cardValues.ts'
+import { formatAmount, recordsOf, trimmedText } from '../cards/parts/cardValues.ts'
 import { SummaryTile, SummaryTiles } from '../cards/parts/SummaryTile.tsx'
 
-const platformsOf = (list: unknown) => recordsOf(list).filter(({ plataforma }) => trimmed(plataforma))
+const platformsOf = (list: unknown) => recordsOf(list).filter(({ plataforma }) => trimmedText(plataforma))
 
 export function CollectionsByPlatformCard({ card: { datos }, l }: CardProps) {
   const t = cardTextsIn(l)
   const lines = platformsOf(datos.plataformas)
   if (!lines.length) return null
   const withoutData = platformsOf(datos.sin_datos_en_ese_periodo).map(({ plataforma, ultimo_dato }) => {
-    const [name, day] = [trimmed(plataforma), t.day(ultimo_dato)]
+    const [name, day] = [trimmedText(plataforma), t.day(ultimo_dato)]
     return day ? t('card.latest', { name, day }) : name
   })
   return (
@@ -31,7 +31,7 @@ export function CollectionsByPlatformCard({ card: { datos }, l }: CardProps) {
           return (
             <CardRow
               key={index}
-              title={trimmed(line.plataforma)}
+              title={trimmedText(line.plataforma)}
               facts={joinFacts(
                 t.count('card.settlements', asNumber(line.cantidad) ?? 0),
                 line.parcial === true && t('card.incomplete'),

@@ -12,7 +12,7 @@ import { useTexts } from '#locale/translate.ts'
 import { CardNote } from '../cards/parts/CardNote.tsx'
 import { MarkdownLazy } from '../markdown/MarkdownLazy.tsx'
 import { type ActivityRow, activityKey } from './collectTaskActivity.ts'
-import { useFollowEnd } from './useFollowEnd.ts'
+import { useAutoScrollToEnd } from './useAutoScrollToEnd.ts'
 import { useTaskActivity } from './useTaskActivity.ts'
 
 export function LoadingLines({ children }: { children: string }) {
@@ -50,7 +50,7 @@ export function TaskActivity({ taskId, childId, running }: { taskId: string; chi
   const t = useTexts(taskTexts)
   const platformName = usePlatformName()
   const { activity, loading, loadingEarlier, loadEarlier, retry } = useTaskActivity(taskId, childId, running)
-  const { ref, isAwayFromEnd, setFollowing } = useFollowEnd()
+  const { ref, isAwayFromEnd, setFollowing } = useAutoScrollToEnd()
   const rows = activity?.messages ?? []
 
   function loadEarlierRows() {

@@ -16,7 +16,7 @@ import { taskTexts } from '#locale/texts/agentWork.ts'
 import { textsIn } from '#locale/translate.ts'
 import type { CardProps } from '../cards/parseCard.ts'
 import { CardFrame } from '../cards/parts/CardFrame.tsx'
-import { trimmed } from '../cards/parts/cardValues.ts'
+import { trimmedText } from '../cards/parts/cardValues.ts'
 import { isTaskState, TaskStatePill, taskTypeLabel } from './TaskStatePill.tsx'
 import { type FetchedTask, taskQuery } from './taskQuery.ts'
 
@@ -71,7 +71,7 @@ export function TaskCard({ card: { datos }, l, cid }: CardProps) {
   const selection = useTaskWorkspace(conversationId)
   const onChatScreen = Boolean(cid) && pathname === `/c/${cid}`
   const expanded = selection?.taskId === taskId && (onChatScreen || selection.origin === origin)
-  const objective = trimmed(datos.objetivo) || task?.objective
+  const objective = trimmedText(datos.objetivo) || task?.objective
   const state = task?.state || (isTaskState(datos.estado) ? datos.estado : 'en_curso')
   // A task that was running when the answer was written may have ended long ago.
   const waiting = isLoading && state === 'en_curso'

@@ -22,7 +22,7 @@ function StatusIcon({ live, failed, tool = '' }: { live: boolean; failed: boolea
   return DOCUMENT_TOOL.test(tool) ? <DocScanLoader compact /> : <InfinityLoader className="scale-125 text-accent" />
 }
 
-function totalMs(blocks: RenderBlock[]): number {
+function totalWorkMs(blocks: RenderBlock[]): number {
   const timed = [...stepsOf(blocks), ...blocks.filter((block) => block.kind === 'reasoning')]
   return timed.reduce((sum, { ms }) => sum + (asNumber(ms) ?? 0), 0)
 }
@@ -41,7 +41,7 @@ export function ProcessRow({ blocks, live, open, onToggle }: Props) {
 
   const failed = failedWithKnownReason(lastStep)
   const status = (running && sentences.running(running)) ?? (lastStep && sentences.done(lastStep)) ?? t('chat.pensando')
-  const seconds = totalMs(blocks) / 1000
+  const seconds = totalWorkMs(blocks) / 1000
   const summary = t(seconds >= 1 ? 'msg.worked_for' : 'msg.worked', {
     d: formatDuration(seconds),
     count: `${steps.length} ${t(steps.length === 1 ? 'chat.paso' : 'chat.pasos')}`,

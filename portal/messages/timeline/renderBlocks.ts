@@ -14,7 +14,7 @@ export type TurnGroup = { index: number } & (
   | { kind: 'bloque'; block: RenderBlock }
 )
 
-const isWork = ({ kind }: RenderBlock) => ['steps', 'running', 'reasoning', 'retry'].includes(kind)
+const isAgentWork = ({ kind }: RenderBlock) => ['steps', 'running', 'reasoning', 'retry'].includes(kind)
 
 export const stepsOf = (blocks: RenderBlock[]) => blocks.flatMap((block) => (block.kind === 'steps' ? block.steps : []))
 
@@ -60,7 +60,7 @@ export function groupParts(parts: MessagePart[]): RenderBlock[] {
 
 /** Removes remarks between steps that repeat an earlier remark, and joins the steps around them. */
 export function mergeStepBlocks(blocks: RenderBlock[]): RenderBlock[] {
-  const lastWork = blocks.findLastIndex(isWork)
+  const lastWork = blocks.findLastIndex(isAgentWork)
   const remarks: string[] = []
   const merged: RenderBlock[] = []
   for (const [index, block] of blocks.entries()) {
@@ -84,7 +84,7 @@ export function groupProcessBlocks(blocks: RenderBlock[], foldRemarks: boolean):
   for (const [index, block] of blocks.entries()) {
     const isRemark = block.kind === 'text' && index < lastSteps && blocks[index + 1]?.kind !== 'options'
     const last = groups.at(-1)
-    if (!isWork(block) && !(folds && isRemark)) groups.push({ kind: 'bloque', index, block })
+    if (!isAgentWork(block) && !(folds && isRemark)) groups.push({ kind: 'bloque', index, block })
     else if (last?.kind === 'proceso') last.blocks.push(block)
     else groups.push({ kind: 'proceso', index, blocks: [block] })
   }

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { answered, asked, step } from '../messages.fixture.ts'
-import { collectTurnEntries } from './collectTurnEntries.ts'
+import { collectQuestions } from './collectQuestions.ts'
 import { HundredRequests } from './TurnMap.gallery.tsx'
 
 const numberOf = (tick?: Element | null) => Number.parseInt(tick?.ariaLabel ?? '', 10)
@@ -30,7 +30,7 @@ test('the turn map shows the ticks around the current turn, and scrolls to a tur
 })
 
 test('a question is marked if its own answers produced something, and a blank question has no tick', () => {
-  const entries = collectTurnEntries([
+  const entries = collectQuestions([
     asked(' El  PDF\nde mayo '),
     answered(step('generar_pdf', {}, { ok: false })),
     asked(' '),

@@ -6,7 +6,7 @@ import { classNames } from '#core/ui/classNames.ts'
 import { chatTexts } from '#locale/texts/chat.ts'
 import { useTexts } from '#locale/translate.ts'
 import { stopFollowingEnd } from '../stopFollowingEnd.ts'
-import { collectTurnEntries, type TurnEntry, visibleTickRange } from './collectTurnEntries.ts'
+import { collectQuestions, type QuestionEntry, visibleTickRange } from './collectQuestions.ts'
 import { findTurnElement, useReadingPosition } from './useReadingPosition.ts'
 
 const ARROW_STEPS: Partial<Record<string, number>> = { ArrowUp: -1, ArrowDown: 1 }
@@ -16,7 +16,7 @@ const TickContent = memo(function TickContent({
   text,
   artifact,
   active,
-}: TurnEntry & { n: number; active: boolean }) {
+}: QuestionEntry & { n: number; active: boolean }) {
   return (
     <>
       <span className="pointer-events-none absolute right-full mr-1 hidden w-max max-w-65 truncate rounded-compact bg-surface px-2.5 py-1.5 text-caption shadow-float group-hover/tick:block group-focus-visible/tick:block">
@@ -41,7 +41,7 @@ type Props = { box: RefObject<HTMLElement | null>; messages: ChatMessage[]; clas
  */
 export function TurnMap({ box, messages, className }: Props) {
   const t = useTexts(chatTexts)
-  const turns = useMemo(() => collectTurnEntries(messages), [messages])
+  const turns = useMemo(() => collectQuestions(messages), [messages])
   const { active, isScrolling } = useReadingPosition(box, turns)
   if (turns.length < 2) return null
   const { from, to } = visibleTickRange(turns.length, active)

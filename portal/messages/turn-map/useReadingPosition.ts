@@ -1,6 +1,6 @@
 import { type RefObject, useEffect, useState } from 'react'
 import { turnAnchorId } from '../turns/turnAnchor.ts'
-import type { TurnEntry } from './collectTurnEntries.ts'
+import type { QuestionEntry } from './collectQuestions.ts'
 
 const READING_LINE_PX = 96
 const SCROLL_END_MS = 1400
@@ -8,7 +8,7 @@ const SCROLL_END_MS = 1400
 export const findTurnElement = (turnId = '') => document.getElementById(turnAnchorId(turnId))
 
 /** Returns the index of the turn that is being read, and whether the user is scrolling. */
-export function useReadingPosition(box: RefObject<HTMLElement | null>, turns: TurnEntry[]) {
+export function useReadingPosition(box: RefObject<HTMLElement | null>, turns: QuestionEntry[]) {
   const [active, setActive] = useState(0)
   const [isScrolling, setIsScrolling] = useState(false)
   // A single string, so that the effect does not run again while an answer is streaming.

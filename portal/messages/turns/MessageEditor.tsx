@@ -15,7 +15,7 @@ type Props = {
   onCancel: () => void
 }
 
-function focusAtEnd(box: HTMLTextAreaElement | null) {
+function focusTextEnd(box: HTMLTextAreaElement | null) {
   // Stop following the conversation's end. The editor may be above a long answer, and the screen would scroll away from
   // it.
   stopFollowingEnd(box)
@@ -39,7 +39,7 @@ export function MessageEditor({ edit, outdated, onSend, onCancel }: Props) {
   return (
     <div className="mb-5 flex w-full flex-col gap-2 rounded-[20px] bg-soft p-2.5 ring-accent/40 has-[textarea:focus]:ring-1">
       <textarea
-        ref={focusAtEnd}
+        ref={focusTextEnd}
         aria-label={t('c.editar')}
         value={edit.text}
         rows={Math.min(10, edit.text.split('\n').length + 1)}

@@ -56,7 +56,7 @@ function Attachments({ files }: { files: AttachmentInfo[] }) {
   )
 }
 
-function useFork(conversationId: string) {
+function useForkConversation(conversationId: string) {
   const action = useAction()
   const isMounted = useIsMounted()
   const navigate = useNavigate()
@@ -75,7 +75,7 @@ export const UserMessage = memo(function UserMessage(props: Props) {
   const { turnId, dbId, at, text, attachments, conversationId, last, busy } = props
   const t = useTexts(commonTexts, messageTexts)
   const edit = useMessageEdit(turnId)
-  const fork = useFork(conversationId)
+  const fork = useForkConversation(conversationId)
   const sender = use(SenderContext)
   const editButton = useRef<HTMLButtonElement>(null)
 

@@ -24,7 +24,7 @@ export type Typing = {
 }
 type TypingStep = [delay: number, change: Partial<Typing>]
 
-export const startOfSentence = (sentence: number): Typing => ({
+export const startSentence = (sentence: number): Typing => ({
   sentence,
   typed: 0,
   selected: 0,
@@ -41,7 +41,7 @@ const keystrokeDelay = ({ variableSpeed, typingSpeed }: TypingPace) =>
   variableSpeed ? randomBetween(variableSpeed.min, variableSpeed.max) : typingSpeed
 
 function nextDeletingStep({ sentence, typed, selected }: Typing, pace: TypingPace, reducedMotion: boolean): TypingStep {
-  if (typed === 0) return [0, startOfSentence(sentence + 1)]
+  if (typed === 0) return [0, startSentence(sentence + 1)]
   if (reducedMotion) return [0, { typed: 0 }]
   if (pace.deleteMode === 'backspace') return [pace.deletingSpeed, { typed: typed - 1 }]
   if (selected < typed) return [pace.deletingSpeed, { selected: selected + 1 }]

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useMemo, useState } from 'react'
-import { graphemes, nextTypingStep, startOfSentence, type TypingPace } from './typingSteps.ts'
+import { graphemes, nextTypingStep, startSentence, type TypingPace } from './typingSteps.ts'
 
 type Options = {
   started: boolean
@@ -14,7 +14,7 @@ export function useTyping(
   pace: TypingPace,
   { started, reducedMotion, reverse, onSentenceComplete }: Options,
 ) {
-  const [typing, setTyping] = useState(() => startOfSentence(0))
+  const [typing, setTyping] = useState(() => startSentence(0))
   const index = typing.sentence % Math.max(1, sentences.length)
   const sentence = sentences[index] ?? ''
   const letters = useMemo(() => (reverse ? graphemes(sentence).reverse() : graphemes(sentence)), [sentence, reverse])

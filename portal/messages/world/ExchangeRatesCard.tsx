@@ -6,7 +6,7 @@ import type { CardProps } from '../cards/parseCard.ts'
 import { CardFrame } from '../cards/parts/CardFrame.tsx'
 import { CardNote } from '../cards/parts/CardNote.tsx'
 import { CardTable } from '../cards/parts/CardTable.tsx'
-import { recordsOf, trimmed } from '../cards/parts/cardValues.ts'
+import { recordsOf, trimmedText } from '../cards/parts/cardValues.ts'
 import { ExpandableRows } from '../cards/parts/ExpandableRows.tsx'
 import { SummaryTile, SummaryTiles } from '../cards/parts/SummaryTile.tsx'
 import type { Result } from '../results/toolResult.ts'
@@ -17,8 +17,8 @@ const formatPrice = (value: unknown) => `$\u00a0${formatNumber(Number(value), 2)
 
 function parseOffer(value: unknown) {
   const { nombre, precio } = asRecord(value)
-  return trimmed(nombre) && asNumber(precio) !== undefined
-    ? { detail: trimmed(nombre), value: formatPrice(precio) }
+  return trimmedText(nombre) && asNumber(precio) !== undefined
+    ? { detail: trimmedText(nombre), value: formatPrice(precio) }
     : undefined
 }
 
@@ -29,13 +29,13 @@ function findBestPrices(list: unknown) {
   }
 }
 
-const isQuote = ({ nombre, compra, venta, diferencia_pct }: Result) =>
-  trimmed(nombre) && [compra, venta, diferencia_pct].every(Number.isFinite)
+const isExchangeRate = ({ nombre, compra, venta, diferencia_pct }: Result) =>
+  trimmedText(nombre) && [compra, venta, diferencia_pct].every(Number.isFinite)
 
 const renderCells = (quote: Result) => [
   <div key="place" className="flex @max-md:max-w-28 flex-wrap items-center gap-x-2">
-    <span className="font-semibold">{trimmed(quote.nombre)}</span>
-    <span className="text-caption text-muted empty:hidden">{trimmed(quote.tipo)}</span>
+    <span className="font-semibold">{trimmedText(quote.nombre)}</span>
+    <span className="text-caption text-muted empty:hidden">{trimmedText(quote.tipo)}</span>
     {quote.actualizada !== true && <Pill tone="warn">Desactualizada</Pill>}
   </div>,
   formatPrice(quote.compra),
@@ -49,8 +49,8 @@ const renderCells = (quote: Result) => [
 
 export function ExchangeRatesCard({ card: { titulo = 'Dólar', resumen, datos } }: CardProps) {
   const best = findBestPrices(datos.por_tipo)
-  const quotes = recordsOf(datos.filas).filter(isQuote)
-  if (!best && !quotes.length) return null
+  const rates = recordsOf(datos.filas).filter(isExchangeRate)
+  if (!best && !rates.length) return null
   const stale = asNumber(datos.desactualizadas) ?? 0
   return (
     <CardFrame icon={BanknotesIcon} title={titulo} description={resumen}>
@@ -60,8 +60,8 @@ export function ExchangeRatesCard({ card: { titulo = 'Dólar', resumen, datos } 
           <SummaryTile label="Vender en" tone="accent" {...best.sell} />
         </SummaryTiles>
       )}
-      {quotes.length > 0 && (
-        <ExpandableRows rows={quotes} visibleCount={6}>
+      {rates.length > 0 && (
+        <ExpandableRows rows={rates} visibleCount={6}>
           {(shown) => <CardTable label={titulo} columns={COLUMNS} rows={shown.map(renderCells)} />}
         </ExpandableRows>
       )}

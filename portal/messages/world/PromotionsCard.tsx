@@ -7,14 +7,14 @@ import { CardFrame } from '../cards/parts/CardFrame.tsx'
 import { CardNote } from '../cards/parts/CardNote.tsx'
 import { CardRow, CardRows } from '../cards/parts/CardRows.tsx'
 import { cardTextsIn } from '../cards/parts/cardTextsIn.ts'
-import { recordsOf, textsOf, trimmed } from '../cards/parts/cardValues.ts'
+import { recordsOf, textsOf, trimmedText } from '../cards/parts/cardValues.ts'
 import { ExpandableRows } from '../cards/parts/ExpandableRows.tsx'
 
 function parsePromotions(list: unknown) {
   return recordsOf(list).flatMap(({ comercio, beneficio, vigente_hasta, url, porcentaje }) => {
-    const [merchant, benefit, lastDay] = [comercio, beneficio, vigente_hasta].map(trimmed)
+    const [merchant, benefit, lastDay] = [comercio, beneficio, vigente_hasta].map(trimmedText)
     const href = /^https:\/\//i.test(asText(url)) && safeWebUrl(url)
-    const percent = asNumber(porcentaje) ?? (trimmed(porcentaje) || undefined)
+    const percent = asNumber(porcentaje) ?? (trimmedText(porcentaje) || undefined)
     const discount = percent === undefined ? MISSING : `${percent}%`
     return merchant && benefit && lastDay && href ? { merchant, benefit, lastDay, href, discount } : []
   })
@@ -25,7 +25,7 @@ export function PromotionsCard({ card: { titulo = 'Promociones', resumen, datos 
   const promotions = parsePromotions(datos.filas)
   if (!promotions.length) return null
   const total = asNumber(datos.total) ?? 0
-  const source = trimmed(datos.fuente)
+  const source = trimmedText(datos.fuente)
   const footer = textsOf([
     total > promotions.length && `Mostramos ${promotions.length} de ${total}.`,
     source && `Fuente: ${source}`,

@@ -9,7 +9,7 @@ import type { CardProps } from '../cards/parseCard.ts'
 import { CardFrame } from '../cards/parts/CardFrame.tsx'
 import { ScrollBox } from '../cards/parts/CardTable.tsx'
 import { cardTextsIn } from '../cards/parts/cardTextsIn.ts'
-import { lookUp, recordsOf, trimmed } from '../cards/parts/cardValues.ts'
+import { lookUp, recordsOf, trimmedText } from '../cards/parts/cardValues.ts'
 import type { Result } from '../results/toolResult.ts'
 
 const SCROLL_STEP = 240
@@ -36,11 +36,11 @@ function formatTemperatureRange(hours: Result[]) {
 }
 
 function HourTile({ hour }: { hour: Result }) {
-  const [label, Icon] = lookUp(CONDITIONS, hour.estado) ?? [trimmed(hour.estado) || MISSING, CloudIcon]
+  const [label, Icon] = lookUp(CONDITIONS, hour.estado) ?? [trimmedText(hour.estado) || MISSING, CloudIcon]
   const rain = asNumber(hour.lluvia_prob)
   return (
     <li className="flex w-23 flex-col items-center gap-1 rounded-control bg-soft px-1.5 py-2.5 text-center text-caption">
-      <span className="text-muted tabular-nums">{trimmed(hour.hora)}</span>
+      <span className="text-muted tabular-nums">{trimmedText(hour.hora)}</span>
       <Icon className="size-6 text-muted" />
       <span className="figures text-heading">{formatDegrees(asNumber(hour.temperatura))}</span>
       <span className="line-clamp-2 h-8 text-muted">{label}</span>
@@ -52,9 +52,9 @@ function HourTile({ hour }: { hour: Result }) {
 export function WeatherCard({ card: { titulo, resumen, datos }, l }: CardProps) {
   const t = cardTextsIn(l)
   const strip = useRef<HTMLUListElement>(null)
-  const hours = recordsOf(datos.horas).filter(({ hora }) => trimmed(hora))
+  const hours = recordsOf(datos.horas).filter(({ hora }) => trimmedText(hora))
   if (!hours.length) return null
-  const place = trimmed(datos.lugar)
+  const place = trimmedText(datos.lugar)
   const span = formatTemperatureRange(hours)
   const rain = asNumber(datos.lluvia_max_prob)
   const scroll = (left: number) => strip.current?.parentElement?.scrollBy({ left, behavior: scrollBehavior() })
@@ -73,7 +73,7 @@ export function WeatherCard({ card: { titulo, resumen, datos }, l }: CardProps) 
       icon={CloudIcon}
       overline={HEADING}
       title={titulo ?? (place ? `Clima en ${place}` : 'Clima')}
-      description={resumen ?? trimmed(datos.provincia)}
+      description={resumen ?? trimmedText(datos.provincia)}
       aside={arrows}
     >
       <p className="flex flex-wrap gap-x-4 text-muted text-note empty:hidden [&_b]:font-semibold [&_b]:text-ink">

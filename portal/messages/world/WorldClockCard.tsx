@@ -6,7 +6,7 @@ import type { CardProps } from '../cards/parseCard.ts'
 import { CardFrame } from '../cards/parts/CardFrame.tsx'
 import { CardNote, CardWarning } from '../cards/parts/CardNote.tsx'
 import { cardTextsIn } from '../cards/parts/cardTextsIn.ts'
-import { trimmed } from '../cards/parts/cardValues.ts'
+import { trimmedText } from '../cards/parts/cardValues.ts'
 import type { Result } from '../results/toolResult.ts'
 
 /** Returns "Buenos Aires" for "America/Buenos_Aires". */
@@ -20,14 +20,14 @@ function iconForTime(time: string) {
 
 function ClockTile({ place, entry, l }: { place: string; entry: Result; l: Language }) {
   const t = cardTextsIn(l)
-  const time = trimmed(entry.hora)
+  const time = trimmedText(entry.hora)
   const [Icon, meaning] = iconForTime(time)
   return (
     <li className="flex items-start gap-3 rounded-control bg-soft px-3 py-2.5 only:col-span-full">
       <div className="min-w-0 flex-1">
         <p className="font-semibold text-compact">{place}</p>
         <p className="text-figure tabular-nums">{time}</p>
-        <p className="text-muted text-note">{joinFacts(t.day(entry.fecha), trimmed(entry.utc))}</p>
+        <p className="text-muted text-note">{joinFacts(t.day(entry.fecha), trimmedText(entry.utc))}</p>
       </div>
       <span
         role="img"
@@ -44,16 +44,16 @@ export function WorldClockCard({ card: { datos }, l }: CardProps) {
   const t = cardTextsIn(l)
   const entries = asList(datos.otras).map(asRecord)
   const placeOf = ({ zona, pedida }: Result) =>
-    (trimmed(zona) && trimmed(zona) === trimmed(datos.tu_zona) && trimmed(datos.tu_lugar)) ||
-    placeLabel(trimmed(pedida) || trimmed(zona))
+    (trimmedText(zona) && trimmedText(zona) === trimmedText(datos.tu_zona) && trimmedText(datos.tu_lugar)) ||
+    placeLabel(trimmedText(pedida) || trimmedText(zona))
   const home = asRecord(datos.argentina)
   const tiles =
-    !entries.length && trimmed(home.hora)
+    !entries.length && trimmedText(home.hora)
       ? [{ place: 'Argentina', entry: home }]
       : entries
-          .filter(({ hora, fecha }) => trimmed(hora) && trimmed(fecha))
+          .filter(({ hora, fecha }) => trimmedText(hora) && trimmedText(fecha))
           .map((entry) => ({ place: placeOf(entry), entry }))
-  const unknown = entries.filter(({ error }) => trimmed(error))
+  const unknown = entries.filter(({ error }) => trimmedText(error))
   if (!tiles.length && !unknown.length) return null
   return (
     <CardFrame
@@ -69,11 +69,11 @@ export function WorldClockCard({ card: { datos }, l }: CardProps) {
       {unknown.length > 0 && (
         <CardWarning>
           {unknown.map(({ pedida }, index) => (
-            <p key={index}>{t('card.no_zone', { place: placeLabel(trimmed(pedida)) })}</p>
+            <p key={index}>{t('card.no_zone', { place: placeLabel(trimmedText(pedida)) })}</p>
           ))}
         </CardWarning>
       )}
-      {trimmed(datos.sin_confirmar) && <CardNote icon={AlertCircleIcon}>{t('card.approximate')}</CardNote>}
+      {trimmedText(datos.sin_confirmar) && <CardNote icon={AlertCircleIcon}>{t('card.approximate')}</CardNote>}
     </CardFrame>
   )
 }

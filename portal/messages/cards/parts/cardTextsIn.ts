@@ -3,14 +3,14 @@ import { type Language, numberLocale } from '#locale/language.ts'
 import { cardTexts } from '#locale/texts/cards.ts'
 import { type TextKey, textsIn } from '#locale/translate.ts'
 import { isoDateLabel } from '../../isoDateLabel.ts'
-import { trimmed } from './cardValues.ts'
+import { trimmedText } from './cardValues.ts'
 
 export type CardTextKey = TextKey<typeof cardTexts>
 type Values = Record<string, string | number>
 
 /** Formats a date in the form YYYY-MM-DD or DD-MM-YYYY. Returns an empty text for a missing date. */
 function flexibleDateLabel(value: unknown, l: Language): string {
-  return isoDateLabel(trimmed(value).replace(/^(\d\d)-(\d\d)-(\d{4})$/, '$3-$2-$1'), l)
+  return isoDateLabel(trimmedText(value).replace(/^(\d\d)-(\d\d)-(\d{4})$/, '$3-$2-$1'), l)
 }
 
 /** Returns the translation function for cards, with functions that format numbers, counts and dates. */

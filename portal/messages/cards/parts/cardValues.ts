@@ -1,10 +1,10 @@
 import { asList, asNumber, asText, isRecord } from '#base/values.ts'
 import { formatMoney } from '#locale/formatNumbers.ts'
 
-export const trimmed = (value: unknown) => asText(value).trim()
+export const trimmedText = (value: unknown) => asText(value).trim()
 
 /** Returns the texts of a list that are not blank. */
-export const textsOf = (list: unknown) => asList(list).map(trimmed).filter(Boolean)
+export const textsOf = (list: unknown) => asList(list).map(trimmedText).filter(Boolean)
 
 export const recordsOf = (list: unknown) => asList(list).filter(isRecord)
 

@@ -14,13 +14,13 @@ const ARTIFACT_TOOLS = [
 const MAX_TICKS = 28
 
 /** A question of the user. `artifact` is true if its answers produced something, such as a file. */
-export type TurnEntry = { id: string; text: string; artifact: boolean }
+export type QuestionEntry = { id: string; text: string; artifact: boolean }
 
 const hasProducedSomething = (part: MessagePart) =>
   part.kind === 'tool' && part.ok && (ARTIFACT_TOOLS.includes(part.name) || Boolean(asRecord(part.result).descarga))
 
-export function collectTurnEntries(messages: ChatMessage[]): TurnEntry[] {
-  const entries: TurnEntry[] = []
+export function collectQuestions(messages: ChatMessage[]): QuestionEntry[] {
+  const entries: QuestionEntry[] = []
   for (const message of messages) {
     const request = entries.at(-1)
     if (message.role === 'user') {

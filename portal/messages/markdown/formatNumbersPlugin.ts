@@ -37,4 +37,4 @@ function formatNumbers(node: Nodes) {
 /**
  * Right-aligns columns of figures, unless the table sets another alignment, and prevents line breaks inside amounts.
  */
-export const numbersPlugin = () => (tree: Root) => formatNumbers(tree)
+export const formatNumbersPlugin = () => (tree: Root) => formatNumbers(tree)

@@ -7,7 +7,7 @@ import { scrollBehavior } from '#base/useMediaQuery.ts'
  * visible ones. The box must have one child. Turn off the browser's own scroll anchoring for it, since that does not work
  * at the very top.
  */
-export function useFollowEnd() {
+export function useAutoScrollToEnd() {
   const ref = useRef<HTMLElement>(null)
   const following = useRef(true)
   const anchor = useRef<{ row: HTMLElement; top: number }>(undefined)
