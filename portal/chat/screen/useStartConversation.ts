@@ -43,7 +43,7 @@ export function useStartConversation() {
         pickCompany(NEW_CHAT, '')
       }
       const { items, paused } = getQueue(NEW_CHAT)
-      // The other messages were queued in an earlier new chat. They wait for that conversation, or for the user.
+      // Leave the messages that were queued in an earlier new chat. They wait for that conversation, or for the user.
       const ownQueue = { items: items.filter((item) => !earlierMessages.includes(item)), paused }
       if (createdId.current) {
         pickCompany(createdId.current, picked.current)
