@@ -9,8 +9,8 @@ export const accessTexts = defineTexts({
 
     'perm.ver_conciliacion': ['Ver la conciliación y los bancos', 'See reconciliation and banks', 'Ver a conciliação e os bancos'],
     'permd.ver_conciliacion': [
-      'Ver los cruces entre el banco y tu contabilidad, los saldos y los movimientos.',
-      'See how the bank matches your books, with balances and movements.',
+      'Ver qué movimientos del banco coinciden con tu contabilidad, y los saldos.',
+      'See which bank movements match your books, and the balances.',
       'Ver os cruzamentos entre o banco e sua contabilidade, os saldos e os movimentos.',
     ],
     'perm.ver_impuestos': ['Ver impuestos y retenciones', 'See taxes and withholdings', 'Ver impostos e retenções'],

@@ -65,8 +65,8 @@ export const accountTexts = defineTexts({
     'acc.all_m': ['Todos', 'All', 'Todos'],
     'acc.group': ['Grupo:', 'Group:', 'Grupo:'],
     'acc.group_hint': [
-      'Elegir un grupo incluye los comercios que tengan ese grupo, también los que se sumen después. Quien queda limitado a comercios no ve el banco.',
-      'Choosing a group includes its stores, also those added later. Someone limited to stores does not see the bank.',
+      'Si elegís un grupo, entran todos sus comercios, también los que se sumen después. Quien solo ve algunos comercios no ve el banco.',
+      'If you choose a group, all its stores are included, also those added later. Someone who sees only some stores does not see the bank.',
       'Escolher um grupo inclui os estabelecimentos que tenham esse grupo, inclusive os adicionados depois. Quem se limita a estabelecimentos não vê o banco.',
     ],
     'acc.n_platforms': ['entidades', 'platforms', 'entidades'],

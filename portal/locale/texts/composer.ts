@@ -79,7 +79,7 @@ export const composerTexts = defineTexts({
       'When it fills up, we tidy the earlier part ourselves and you keep the thread.',
       'Quando enche, organizamos o que veio antes sozinhos e você segue sem perder o fio.',
     ],
-    'meter.month': ['Pedidos de este mes', 'Requests this month', 'Pedidos deste mês'],
+    'meter.month': ['Consultas de este mes', 'Requests this month', 'Consultas deste mês'],
     'meter.month_of': ['{u} de {c}', '{u} of {c}', '{u} de {c}'],
   },
   own: {

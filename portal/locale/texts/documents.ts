@@ -5,8 +5,8 @@ export const documentTexts = defineTexts({
     'doc.loading': ['Cargando…', 'Loading…', 'Carregando…'],
     'doc.inbox': ['Bandeja de documentos', 'Document inbox', 'Caixa de documentos'],
     'doc.inbox_hint': [
-      'Los PDF se leen con scripts que arma el asistente (los números salen del documento) y se controla que las líneas sumen el total.',
-      'PDFs are read by scripts that the assistant builds (the figures come from the document), and their lines are checked against the total.',
+      'El asistente lee tus PDF con programas que arma para cada tipo: los números salen del documento, y controlamos que las líneas sumen el total.',
+      'The assistant reads your PDFs with programs it builds for each kind: the figures come from the document, and we check that the lines add up to the total.',
       'Os PDFs são lidos com scripts que o assistente monta (os números saem do documento) e se confere que as linhas somem o total.',
     ],
     'doc.drop': ['Arrastrá los PDF acá o hacé clic para elegirlos', 'Drop PDFs here, or click to choose them', 'Arraste os PDFs aqui ou clique para escolhê-los'],
@@ -30,8 +30,8 @@ export const documentTexts = defineTexts({
     ],
     'doc.read': ['Documentos leídos', 'Documents read', 'Documentos lidos'],
     'doc.read_hint': [
-      'Lo último que se leyó, con su control y adónde se envió.',
-      'The latest documents read, with their check and where they were sent.',
+      'Los últimos documentos leídos, si sus números cierran y adónde se enviaron.',
+      'The latest documents read, whether their figures add up and where they were sent.',
       'O que foi lido por último, com a conferência e para onde foi enviado.',
     ],
     'doc.th_emisor': ['Emisor', 'Issuer', 'Emitente'],

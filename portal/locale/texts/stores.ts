@@ -4,8 +4,8 @@ export const storeTexts = defineTexts({
   keys: {
     'store.loading': ['Cargando…', 'Loading…', 'Carregando…'],
     'store.intro': [
-      'Las entidades traen números. Poneles un nombre y, si querés, un grupo: así aparecen en las secciones, los filtros, los Excel y el chat, y podés preguntarle al asistente por el nombre. También se lo podés decir en el chat.',
-      'The platforms bring numbers. Give them a name and, if you like, a group: that is how they appear in boards, filters, Excel files and the chat, and you can ask the assistant by name. You can also say so in the chat.',
+      'Los bancos, tarjetas y plataformas identifican tus comercios con números. Poneles un nombre y, si querés, un grupo: así aparecen en las secciones, los filtros, los Excel y el chat, y podés preguntarle al asistente por el nombre. También se lo podés decir en el chat.',
+      'Banks, cards and platforms identify your stores by numbers. Give them a name and, if you like, a group: that is how they appear in boards, filters, Excel files and the chat, and you can ask the assistant by name. You can also say so in the chat.',
       'As entidades trazem números. Dê um nome e um grupo se quiser: assim aparecem nas seções, nos filtros, nos Excel e no chat, e você pode perguntar ao assistente pelo nome. Também dá para dizer no chat.',
     ],
     'store.search': ['Buscar por número, nombre o grupo', 'Search by number, name or group', 'Buscar por número, nome ou grupo'],
