@@ -21,7 +21,8 @@ const ar = {
   creando: 'Creando…',
   noCoinciden: 'Las contraseñas no coinciden.',
   error: 'No se pudo crear la cuenta.',
-  quizas: 'Quizás ya quedó hecho. Revisá tu correo y probá ingresar antes de volver a intentar.',
+  quizas:
+    'Aun así, puede que ya esté hecho. Fijate si te llegó un correo nuestro o probá ingresar. Si no, volvé a intentar.',
   yaTengo: 'Ya tengo cuenta',
   verTitulo: 'Confirmá tu correo',
   verSub: 'Revisá tu bandeja de entrada y abrí el enlace que te enviamos.',
@@ -47,7 +48,8 @@ export const SIGNUP_TEXTS: Record<PageLanguage, SignupTexts> = {
     titulo: 'Crea tu cuenta',
     sub: 'Empieza a usar BRIVOK para ti o para tu empresa.',
     repetir: 'Repite la contraseña',
-    quizas: 'Quizás ya quedó hecho. Revisa tu correo y prueba ingresar antes de volver a intentar.',
+    quizas:
+      'Aun así, puede que ya esté hecho. Fíjate si te llegó un correo nuestro o prueba ingresar. Si no, vuelve a intentar.',
     verTitulo: 'Confirma tu correo',
     verSub: 'Revisa tu bandeja de entrada y abre el enlace que te enviamos.',
     verSubEnlace: 'Toca el botón para confirmar que este correo es tuyo.',
@@ -76,7 +78,8 @@ export const SIGNUP_TEXTS: Record<PageLanguage, SignupTexts> = {
     creando: 'Criando…',
     noCoinciden: 'As senhas não coincidem.',
     error: 'Não foi possível criar a conta.',
-    quizas: 'Talvez já tenha dado certo. Veja seu e-mail e tente entrar antes de fazer de novo.',
+    quizas:
+      'Mesmo assim, talvez já esteja feito. Veja se chegou um e-mail nosso ou tente entrar. Se não der, tente de novo.',
     yaTengo: 'Já tenho conta',
     verTitulo: 'Confirme seu e-mail',
     verSub: 'Veja a sua caixa de entrada e abra o link que enviamos.',
@@ -113,7 +116,8 @@ export const SIGNUP_TEXTS: Record<PageLanguage, SignupTexts> = {
     creando: 'Creating…',
     noCoinciden: 'The passwords do not match.',
     error: 'We could not create the account.',
-    quizas: 'It may have worked already. Check your email and try to sign in before you do it again.',
+    quizas:
+      'Even so, it may already be done. Check whether you got an email from us, or try to sign in. If not, try again.',
     yaTengo: 'I already have an account',
     verTitulo: 'Confirm your email',
     verSub: 'Check your inbox and open the link we sent you.',

@@ -35,7 +35,7 @@ export const accessTexts = defineTexts({
     ],
     'perm.editar_datos': ['Cargar y cambiar datos de la empresa', 'Add and change company data', 'Carregar e alterar dados da empresa'],
     'permd.editar_datos': [
-      'Subir archivos y modificar clientes, contratos, cartera y otros datos propios.',
+      'Subir archivos y cambiar clientes, contratos, cartera y otros datos de la empresa.',
       'Upload files and change customers, contracts, the portfolio and other company records.',
       'Enviar arquivos e modificar clientes, contratos, carteira e outros dados próprios.',
     ],
@@ -77,7 +77,7 @@ export const accessTexts = defineTexts({
       'Allow data to go to your accounting or management system.',
       'Autorizar que os dados sejam enviados ao seu sistema contábil ou de gestão.',
     ],
-    'perm.conexiones': ['Conectar bancos y entidades', 'Connect banks and platforms', 'Conectar bancos e entidades'],
+    'perm.conexiones': ['Conectar bancos, tarjetas y plataformas', 'Connect banks, cards and platforms', 'Conectar bancos e entidades'],
     'permd.conexiones': [
       'Cargar las claves de tus bancos, tarjetas y plataformas, y pedirle al asistente que conecte otras.',
       'Enter the passwords of your banks, cards and platforms, and ask the assistant to connect others.',
@@ -101,8 +101,8 @@ export const accessTexts = defineTexts({
     ],
     'perm.cerrar_ejercicio': ['Cerrar y reabrir períodos y ejercicios contables', 'Close and reopen accounting periods and years', 'Fechar e reabrir períodos e exercícios contábeis'],
     'permd.cerrar_ejercicio': [
-      'Cerrar un mes para que no acepte más asientos. Dáselo solo a quien corresponda.',
-      'Close a month so that it takes no more entries. Give it only to those responsible.',
+      'Cerrar un mes para que no acepte más asientos. Dale este permiso solo a quien corresponda.',
+      'Close a month so that it takes no more entries. Give this permission only to those responsible.',
       'Fechar um mês para que não aceite mais lançamentos. Dado somente a quem cabe.',
     ],
 
@@ -114,7 +114,7 @@ export const accessTexts = defineTexts({
     ],
     'perf.operador': ['Operador', 'Operator', 'Operador'],
     'perfd.operador': [
-      'Trabaja el día a día: ve la conciliación y los documentos, carga datos y descarga archivos.',
+      'Hace el trabajo de todos los días: ve la conciliación y los documentos, carga datos y descarga archivos.',
       'Does the daily work: sees reconciliation and documents, adds data and downloads files.',
       'Trabalha o dia a dia: vê a conciliação e os documentos, carrega dados e baixa arquivos.',
     ],

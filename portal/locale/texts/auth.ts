@@ -19,9 +19,9 @@ export const authTexts = defineTexts({
   },
   own: {
     'auth.quizas': [
-      'Puede que ya esté hecho: mirá tu correo o probá ingresar antes de hacerlo de nuevo.',
-      'It may already be done: check your email or try to log in before you do it again.',
-      'Talvez já esteja feito: veja o seu e-mail ou tente entrar antes de repetir.',
+      'Aun así, puede que ya esté hecho. Fijate si te llegó un correo nuestro o probá ingresar. Si no, volvé a intentar.',
+      'Even so, it may already be done. Check whether you got an email from us, or try to log in. If not, try again.',
+      'Mesmo assim, talvez já esteja feito. Veja se chegou um e-mail nosso ou tente entrar. Se não der, tente de novo.',
     ],
     'auth.login_second_step': [
       'Tu contraseña quedó guardada. Ingresá con ella para pasar a la verificación en dos pasos.',

@@ -32,7 +32,7 @@ export const boardTexts = defineTexts({
     'board.all_sociedades': ['Todas las empresas', 'All companies', 'Todas as empresas'],
     'board.clear': ['Limpiar', 'Clear', 'Limpar'],
     'board.has_data': ['Hay datos del', 'Data covers', 'Há dados de'],
-    'board.no_period': ['No hay datos en ese período: lo cargado va del', 'There is no data in that period: what is loaded runs from', 'Não há dados nesse período: o que foi carregado vai de'],
+    'board.no_period': ['No hay datos de ese período. Los que tenemos van del', 'There is no data for that period. What we have runs from', 'Não há dados nesse período: o que foi carregado vai de'],
     'board.covers_all': [
       'Ese período incluye todos los datos cargados, por eso los números no cambian.',
       'That period includes all the loaded data, so the figures do not change.',

@@ -39,7 +39,7 @@ export const connectionTexts = defineTexts({
     'conn.all_accounts': ['Todas las cuentas', 'All accounts', 'Todas as contas'],
     'conn.run_now': ['Traer datos ahora', 'Fetch data now', 'Buscar dados agora'],
     'conn.run_first': ['Primero cargá tus datos de ingreso en la pestaña Conexión.', 'First enter your login details in the Connection tab.', 'Primeiro informe seus dados de acesso na aba Conexão.'],
-    'conn.no_runs': ['Sin ejecuciones.', 'No runs.', 'Sem execuções.'],
+    'conn.no_runs': ['Sin ejecuciones.', 'No updates yet.', 'Ainda não há atualizações.'],
     'conn.tab_conn': ['Conexión', 'Connection', 'Conexão'],
     'conn.tab_run': ['Traer ahora', 'Fetch now', 'Buscar agora'],
     'conn.tab_activity': ['Actividad', 'Activity', 'Atividade'],

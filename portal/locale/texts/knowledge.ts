@@ -13,8 +13,8 @@ export const knowledgeTexts = defineTexts({
     'know.auto_b': ['se arman solos con tus datos y los', 'ones are built from your data, and the', 'são montados sozinhos com seus dados e os'],
     'know.learned': ['aprendidos', 'learned', 'aprendidos'],
     'know.learned_b': [
-      'salen de lo que se usó en una conversación, después de responder; los generales sirven a todas las empresas',
-      'ones come from what was used in a conversation, after the answer; the general ones serve every company',
+      'se agregan después de responderte, con lo que se usó en la conversación; los generales sirven a todas las empresas',
+      'ones are added after an answer, from what was used in the conversation; the general ones serve every company',
       'são aprendidos depois de responder, a partir do que foi usado na conversa; os gerais servem a todas as empresas',
     ],
     'know.admin_yes': [

@@ -8,7 +8,7 @@ export const memoryTexts = defineTexts({
     'mem.tipo_archivo': ['Archivo', 'File', 'Arquivo'],
     'mem.tipo_objetivo': ['Objetivo', 'Goal', 'Objetivo'],
     'mem.tipo_termino': ['Cómo le dicen', 'What you call it', 'Como chamam'],
-    'mem.applies': ['Se aplica solo a su formato', 'Applies only to its layout', 'Aplica-se apenas ao seu formato'],
+    'mem.applies': ['Para un solo formato', 'For one layout only', 'Aplica-se apenas ao seu formato'],
     'mem.off': ['Desactivado', 'Off', 'Desativado'],
     'mem.last_err': ['Último uso con error', 'Last run failed', 'Último uso com erro'],
     'mem.no_use': ['Todavía sin uso', 'Not used yet', 'Ainda sem uso'],
@@ -87,7 +87,7 @@ export const memoryTexts = defineTexts({
     'mem.no_formats': ['Todavía no hay formatos. Pedime un Excel en el chat.', 'No layouts yet. Ask me for an Excel file in the chat.', 'Ainda não há formatos. Peça um Excel no chat.'],
     'mem.scripts': ['Scripts', 'Scripts', 'Scripts'],
     'mem.scripts_hint': [
-      'Programas que escribí para leer tus archivos siempre igual: los números salen del archivo, no de mí. Corren aislados.',
+      'Programas que escribí para leer tus archivos siempre igual: los números salen del archivo, no de mí. Trabajan en un espacio aislado.',
       'Programs I wrote to read your files the same way every time: the numbers come from the file, not from me. They run in isolation.',
       'Programas que escrevi para ler seus arquivos sempre do mesmo jeito: os números saem do arquivo, não de mim. Rodam isolados.',
     ],

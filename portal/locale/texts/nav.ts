@@ -5,7 +5,7 @@ export const navTexts = defineTexts({
     // The other texts of the template gallery and of a section are not part of the first download.
     'tpl.explore': ['Explorar secciones', 'Browse boards', 'Explorar seções'],
     'board.delete_q': ['¿Eliminar la sección', 'Delete the board', 'Excluir a seção'],
-    'board.delete_end': ['y sus widgets? Los datos no se borran.', 'and its widgets? The data is not deleted.', 'e seus widgets? Os dados não são excluídos.'],
+    'board.delete_end': ['y sus gráficos y tablas? Los datos no se borran.', 'and its charts and tables? The data is not deleted.', 'e seus widgets? Os dados não são excluídos.'],
     'nav.navigation': ['Navegación', 'Navigation', 'Navegação'],
     'nav.menu': ['Abrir menú', 'Open menu', 'Abrir menu'],
     'nav.config': ['Configuración', 'Settings', 'Configurações'],

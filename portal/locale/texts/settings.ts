@@ -68,8 +68,8 @@ export const settingsTexts = defineTexts({
     'set.pedido_sub': ['Solicitud de worker.', 'Worker request.', 'Solicitação de worker.'],
     'set.nueva_plataforma': [
       'Entidad nueva: el equipo la explora y construye el extractor.',
-      'New platform: the team explores it and builds the extractor.',
-      'Entidade nova: a equipe a explora e constrói o extrator.',
+      'New platform: our team studies it and builds the connection.',
+      'Entidade nova: a equipe a analisa e monta a conexão.',
     ],
     'set.que_falta': ['Qué falta', 'What is missing', 'O que falta'],
     'set.completar_chat': ['Completar en el chat', 'Complete in the chat', 'Completar no chat'],

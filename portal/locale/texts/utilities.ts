@@ -20,8 +20,8 @@ export const utilitiesTexts = defineTexts({
     'sp.vencimiento': ['Vencimiento', 'Due date', 'Vencimento'],
     'sp.total': ['Total', 'Total', 'Total'],
     'sp.sin_facturas': [
-      'Todavía no hay facturas. Mandalas por el chat o conectá el portal.',
-      'No bills yet. Send them in the chat or connect the portal.',
+      'Todavía no hay facturas. Mandalas por el chat o conectá el portal de cada empresa.',
+      "No bills yet. Send them in the chat or connect each provider's portal.",
       'Ainda não há notas fiscais. Envie pelo chat ou conecte o portal.',
     ],
     'sp.mostrar_n': ['Mostrando', 'Showing', 'Mostrando'],

@@ -114,7 +114,7 @@ export const widgetTexts = defineTexts({
     'w.est_semana': ['Vence esta semana', 'Due this week', 'Vence esta semana'],
     'w.est_futura': ['A vencer', 'Upcoming', 'A vencer'],
     'w.est_pagada': ['Pagada', 'Paid', 'Paga'],
-    'w.no_runs': ['Sin ejecuciones.', 'No runs.', 'Sem execuções.'],
+    'w.no_runs': ['Todavía no hay actualizaciones.', 'No updates yet.', 'Sem execuções.'],
     'w.see': ['Ver', 'View', 'Ver'],
     'w.nothing_new': ['Nada fuera de lo normal en este período.', 'Nothing out of the ordinary in this period.', 'Nada fora do normal neste período.'],
     'w.nothing_to_close': ['Nada pendiente para cerrar.', 'Nothing left to close.', 'Nada pendente para fechar.'],

@@ -70,7 +70,7 @@ test('if the page has been open since yesterday, "60 días" still ends today', a
   await expect.element(until).toHaveValue('19/06/2026')
 })
 
-const [SOURCES, RUNS] = ['Lee Payway y cruza con propio.', '12 ejecuciones · 1 con falla · versión 3']
+const [SOURCES, RUNS] = ['Compara Payway con propio.', '12 usos · 1 con error · versión 3']
 
 test('each rule shows its sources, and only a paused one shows its last error', async () => {
   const rule = {
@@ -102,7 +102,7 @@ test('each rule shows its sources, and only a paused one shows its last error', 
 
 test.each([
   ['with bank data', { detalle: NOTHING_OPEN }, 'Todo conciliado en este período'],
-  ['without bank data', { detalle: NOTHING_OPEN, banco: {} }, 'No hay datos del banco contra'],
+  ['without bank data', { detalle: NOTHING_OPEN, banco: {} }, 'No hay datos del banco para comparar'],
   ['in an incomplete response', { detalle: {} }, 'La respuesta del servidor no llegó bien'],
 ])('the message if nothing is open, %s', async (_, fields, text) => {
   await open({ 'GET /api/reconcile': { ...SAMPLE_PERIOD, ...fields } })
@@ -112,7 +112,7 @@ test.each([
 
 test('the text of a bank movement is passed to the assistant as a single quotation', async () => {
   const { prompt } = await open()
-  await button(/Créditos sin liquidación/).click()
+  await button(/Cobros sin liquidación/).click()
   await page.getByRole('row', { name: /BBVA/ }).click()
   await button('Consultar al asistente').click()
   await expect

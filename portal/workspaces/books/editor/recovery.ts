@@ -26,7 +26,7 @@ export const entryRecovery = (sociedad: string): RecoveryKind<RecoveredEntry> =>
   describe({ typed }) {
     const glosa = asText(typed.glosa).trim()
     // The tab may have been closed during a save, so the entry may already be stored.
-    return `${endSentence(`Quedó un asiento sin guardar${glosa && `: ${glosa}`}`)} Si ya está en la lista de asientos, descartá esta copia`
+    return `${endSentence(`Todavía tenemos el asiento que estabas escribiendo${glosa && `: ${glosa}`}`)} Quizás ya quedó guardado. Fijate en la lista de asientos: si está, descartalo; si no, seguí editándolo`
   },
   resumeLabel: 'Seguir editándolo',
 })
