@@ -48,7 +48,7 @@ export const channelTexts = defineTexts({
     ],
     'ch.correo': ['Correo', 'Email', 'E-mail'],
     'ch.nombre': ['Nombre', 'Name', 'Nome'],
-    'ch.guardado_vacio': ['Guardado. Dejalo vacío para no cambiarlo.', 'Stored. Leave it empty to keep it.', 'Salvo. Deixe vazio para não alterar.'],
+    'ch.guardado_vacio': ['Guardado. Dejalo vacío para no cambiarlo.', 'One is stored already. Leave this field empty to keep it.', 'Salvo. Deixe vazio para não alterar.'],
     'ch.slack_hook': ['Webhook entrante (para avisos)', 'Incoming webhook (for alerts)', 'Webhook de entrada (para avisos)'],
     'ch.slack_hook_hint': [
       'En Slack: Apps → Incoming Webhooks → Add to Slack → elegí el canal y copiá la dirección.',

@@ -15,7 +15,7 @@ export const connectionTexts = defineTexts({
     'conn.account_hint': [
       'Para otra sociedad o comercio con su propio usuario en esta entidad. Se traen todas las cuentas cada día.',
       'For another company or store with its own user on this platform. All accounts are fetched every day.',
-      'Para outra empresa ou loja com usuário próprio nesta instituição. Todas as contas são buscadas todos os dias.',
+      'Para outra empresa ou estabelecimento com usuário próprio nesta entidade. Todas as contas são buscadas todos os dias.',
     ],
     'conn.no_change': ['(vacío = no cambiar)', '(leave empty to keep it)', '(vazio = não alterar)'],
     'conn.desafio': [
@@ -54,7 +54,7 @@ export const connectionTexts = defineTexts({
     'conn.readonly_desc': [
       'Brivok solo lee tus datos; no cambia nada en la entidad.',
       'Brivok only reads your data; it changes nothing on the platform.',
-      'O Brivok só lê seus dados; não altera nada na instituição.',
+      'O Brivok só lê seus dados; não altera nada na entidade.',
     ],
     'conn.safe': ['Seguro', 'Safe', 'Seguro'],
     'conn.mail_title': ['Tu correo', 'Your email', 'Seu e-mail'],
