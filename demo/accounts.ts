@@ -6,7 +6,7 @@ import { newSecret } from './areas/accounts/timeCodes.ts'
 export const DEMO_PASSWORD = 'demo-brivok'
 
 /** Returns the person who manages a sample company's office. Sample records name them as their author or approver. */
-export const administratorOf = ({ staff }: Organisation) => staff?.[1] ?? 'Mariana Ríos'
+export const administratorName = ({ staff }: Organisation) => staff?.[1] ?? 'Mariana Ríos'
 
 type Town = [name: string, postalCode: string]
 

@@ -21,7 +21,7 @@ export type DemoEnv = { Bindings: HttpBindings; Variables: { session: Session } 
 export type DemoContext = Context<DemoEnv>
 
 /** Events that one area sends to the others. `live` is also sent on the organisation's live event stream. */
-type Happenings = { live: [Organisation, { tipo: string; ref?: string; mensaje?: string }]; close: [] }
+type DemoEvents = { live: [Organisation, { tipo: string; ref?: string; mensaje?: string }]; close: [] }
 
 export function createDemo({ empty, today, pace = 1, large = false }: DemoOptions) {
   const offset = today ? Date.parse(`${today}T18:30:00-03:00`) - Date.now() : 0
@@ -35,12 +35,12 @@ export function createDemo({ empty, today, pace = 1, large = false }: DemoOption
     site: new Hono<DemoEnv>(),
     ...(empty ? { organisations: [] as Organisation[], users: [] as User[] } : sampleAccounts()),
     sessions: new Map<string, Session>(),
-    happenings: new EventEmitter<Happenings>().setMaxListeners(0),
+    events: new EventEmitter<DemoEvents>().setMaxListeners(0),
     pace,
     large,
     now,
     /** Returns the time now, or so many milliseconds from now, in the format of the responses. */
-    instant: (fromNow = 0) => new Date(now() + fromNow).toISOString(),
+    timestamp: (fromNow = 0) => new Date(now() + fromNow).toISOString(),
     today: () => businessToday(now()),
   }
 }
@@ -57,6 +57,6 @@ export function stateOf<Owner extends object, State>(create: (owner: Owner, demo
 }
 
 /** Ends the request with an error response. */
-export function refuse(status: ContentfulStatusCode, message: string): never {
+export function rejectRequest(status: ContentfulStatusCode, message: string): never {
   throw new HTTPException(status, { message })
 }

@@ -67,7 +67,7 @@ export async function startDemo({ port = 0, hot, ...options }: ServerOptions = {
     demo,
     faults,
     async close() {
-      demo.happenings.emit('close')
+      demo.events.emit('close')
       server.close().closeAllConnections()
       await once(server, 'close')
     },

@@ -3,7 +3,7 @@ import { deleteCookie, getCookie, setCookie } from 'hono/cookie'
 import type { CurrentUser } from '#core/api/sessionRecords.ts'
 import { regionByCode } from '#locale/regions.ts'
 import type { Session, User } from './accounts.ts'
-import { type Demo, type DemoContext, refuse } from './demo.ts'
+import { type Demo, type DemoContext, rejectRequest } from './demo.ts'
 
 const COOKIE = 'brivok_session'
 const THIRTY_DAYS = 30 * 24 * 3600
@@ -26,7 +26,7 @@ export function addSession(demo: Demo, user: User, from: { ua: string; ip?: stri
 }
 
 export function openSession(demo: Demo, c: DemoContext, user: User): Session {
-  if (user.suspended) refuse(403, 'Tu usuario está suspendido. Hablá con un administrador de tu empresa.')
+  if (user.suspended) rejectRequest(403, 'Tu usuario está suspendido. Hablá con un administrador de tu empresa.')
   // A request without a socket, as in tests, has no `env`.
   const session = addSession(demo, user, {
     ua: c.req.header('user-agent') ?? '',

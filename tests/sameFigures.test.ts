@@ -7,10 +7,10 @@ import type { Organisation } from '#demo/accounts.ts'
 import { createDemoApp } from '#demo/app.ts'
 import { companyOf } from '#demo/company/company.ts'
 import { sumOf } from '#demo/company/sums.ts'
-import type { Invoice, Order } from '#demo/company/trade/papers.ts'
-import { openCents, owedOnOrders } from '#demo/company/trade/readings.ts'
-import { issueInvoice } from '#demo/company/trade/verbs/invoices.ts'
-import { paySupplier, registerPayment } from '#demo/company/trade/verbs/payments.ts'
+import { issueInvoice } from '#demo/company/trade/actions/invoices.ts'
+import { paySupplier, registerPayment } from '#demo/company/trade/actions/payments.ts'
+import { openCents, owedCentsPerOrder } from '#demo/company/trade/calculations.ts'
+import type { Invoice, Order } from '#demo/company/trade/transactions.ts'
 import { signIn } from '#tests/support/demoClient.ts'
 import type { CreatedLink } from '#workspaces/client-portal/records.ts'
 import type { Supplier } from '#workspaces/purchases/records.ts'
@@ -154,7 +154,7 @@ test('each figure is the same on every screen and in every answer, before and af
     )
     registerPayment(company, overdue as Invoice, { cents: PAID_CENTS })
   }
-  const [late] = [...owedOnOrders(company.trade).keys()].filter(({ due }) => due < demo.today())
+  const [late] = [...owedCentsPerOrder(company.trade).keys()].filter(({ due }) => due < demo.today())
   paySupplier(company, { supplier: (late as Order).supplier, currency: 'ARS', cents: PAID_CENTS })
   await compareAll()
   expect(await owed()).toEqual(before.map((cents) => cents - PAID_CENTS))

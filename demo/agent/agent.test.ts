@@ -14,10 +14,10 @@ import type { Organisation } from '../accounts.ts'
 import { createDemoApp } from '../app.ts'
 import { companyOf } from '../company/company.ts'
 import { sumOf } from '../company/sums.ts'
-import type { Invoice } from '../company/trade/papers.ts'
-import { billedCents, openCents } from '../company/trade/readings.ts'
-import { type InvoiceFields, issueInvoice, saveInvoice } from '../company/trade/verbs/invoices.ts'
-import { registerPayment } from '../company/trade/verbs/payments.ts'
+import { type InvoiceFields, issueInvoice, saveInvoice } from '../company/trade/actions/invoices.ts'
+import { registerPayment } from '../company/trade/actions/payments.ts'
+import { billedCents, openCents } from '../company/trade/calculations.ts'
+import type { Invoice } from '../company/trade/transactions.ts'
 import { conversationsOf } from './conversations.ts'
 
 const TODAY = '2026-06-15'
@@ -263,7 +263,7 @@ test('a sample conversation is created when it is opened, not for the list', asy
 test('a run continues after its page was closed, and reports its end', async () => {
   const { read, call } = users.admin
   const { id } = await read<ConversationSummary>('POST', '')
-  const notice = once(demo.happenings, 'live')
+  const notice = once(demo.events, 'live')
   await (await call('POST', `/${id}/chat`, { text: 'demo: larga' })).body?.cancel()
   expect((await notice)[1]).toEqual({ tipo: 'chat_notice', ref: id })
   expect((await read<HistoryPage>('GET', `/${id}`)).messages[1]).toHaveProperty('content.length', 30_000)

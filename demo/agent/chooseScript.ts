@@ -5,7 +5,7 @@ import { companyOf } from '../company/company.ts'
 import type { Trade } from '../company/trade/trade.ts'
 import { modulesIn } from '../modulesIn.ts'
 import { seesAllStores } from '../routes/requirePermission.ts'
-import { type Ask, type RecordList, type Script, say } from './script.ts'
+import { type RecordList, type Script, type ScriptContext, say } from './script.ts'
 
 const YES = /^(si|dale|ok|bueno|claro|perfecto|por favor|yes|sim|pode fazer)\b/
 
@@ -64,15 +64,15 @@ const isFor = (session: Session, { needs, ofWholeCompany }: Script) =>
   (!ofWholeCompany || seesAllStores(session))
 
 /** Whether the user has the permissions for a request. The agent suggests only such requests. */
-export const mayAsk = (session: Session, request: string) => isFor(session, bestMatch(wordsOf(request)))
+export const isAllowedRequest = (session: Session, request: string) => isFor(session, bestMatch(wordsOf(request)))
 
 /** Whether the organisation has such records. One that started empty has them once the user adds the first. */
-export function hasRecords({ demo, session }: Pick<Ask, 'demo' | 'session'>, list: RecordList = 'invoices') {
+export function hasRecords({ demo, session }: Pick<ScriptContext, 'demo' | 'session'>, list: RecordList = 'invoices') {
   const { trade, money } = companyOf(session.organisation, demo)
   return (list in trade ? trade[list as keyof Trade] : money[list as 'movements']).length > 0
 }
 
-export function chooseScript(ask: Ask): Script {
+export function chooseScript(ask: ScriptContext): Script {
   const { words, uploads, session } = ask
   const script = bestMatch(words, uploads.length > 0)
   const instead = (...text: Array<string | false>) => ({
@@ -92,4 +92,4 @@ export function chooseScript(ask: Ask): Script {
   return script
 }
 
-export const stepsOf = ({ steps }: Script, ask: Ask) => (typeof steps === 'function' ? steps(ask) : steps)
+export const stepsOf = ({ steps }: Script, ask: ScriptContext) => (typeof steps === 'function' ? steps(ask) : steps)

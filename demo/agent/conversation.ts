@@ -12,8 +12,12 @@ export const UNTITLED = 'Nueva conversación'
 export type StoredFile = { name: string; bytes: Uint8Array<ArrayBuffer> }
 /** `table` has the rows of a spreadsheet or CSV file that could be read. */
 export type Upload = AttachmentInfo & StoredFile & { id: string; table?: ImportFile }
-export type MadeFile = StoredFile & { id: string; createdAt: number; sheets: Array<{ nombre: string; filas: number }> }
-export type Row = HistoryRecord & { id: number }
+export type DeliveredFile = StoredFile & {
+  id: string
+  createdAt: number
+  sheets: Array<{ nombre: string; filas: number }>
+}
+export type HistoryRow = HistoryRecord & { id: number }
 
 export type Conversation = {
   id: string
@@ -22,22 +26,22 @@ export type Conversation = {
   owner: User
   shared: boolean
   /** Oldest first. */
-  rows: Row[]
+  rows: HistoryRow[]
   /** Never decreases, so that no id is used twice when a turn is replaced. */
   lastRowId: number
   uploads: Upload[]
   /** The files that the agent delivered, oldest first. */
-  made: MadeFile[]
+  deliveredFiles: DeliveredFile[]
   tasks: ActiveTask[]
   /** For a task's own conversation, which no list shows: the conversation that started the task. */
   parent?: Conversation
   /** The portal is told that some messages are hidden. */
-  withheld?: boolean
+  hasHiddenMessages?: boolean
   /** The request that the agent last offered to do, if the user answers "yes". */
   offer?: string
   run?: Run
-  /** Creates the past turns of a sample conversation. `opened` calls it. */
-  unplayed?: () => void
+  /** Creates the past turns of a sample conversation. `loadHistory` calls it. */
+  createHistory?: () => void
   /** A long sample conversation without delivered files, so that a list of files need not create its turns. */
   hasNoFiles?: boolean
 }
@@ -45,10 +49,10 @@ export type Conversation = {
 /**
  * Returns the conversation with its rows and files. Always call it before reading them: it creates those of a sample.
  */
-export function opened(conversation: Conversation): Conversation {
-  const { unplayed } = conversation
-  conversation.unplayed = undefined
-  unplayed?.()
+export function loadHistory(conversation: Conversation): Conversation {
+  const { createHistory } = conversation
+  conversation.createHistory = undefined
+  createHistory?.()
   return conversation
 }
 
@@ -57,22 +61,22 @@ export const uploadsOf = ({ uploads }: Conversation, { attachments = [] }: Pick<
   attachments.flatMap(({ name }) => uploads.findLast((upload) => upload.name === name) ?? [])
 
 export function newConversation(owner: User, createdAt: number, fields: Partial<Conversation> = {}): Conversation {
-  const empty = { rows: [], lastRowId: 0, uploads: [], made: [], tasks: [] }
+  const empty = { rows: [], lastRowId: 0, uploads: [], deliveredFiles: [], tasks: [] }
   return { id: randomUUID(), title: UNTITLED, createdAt, owner, shared: false, ...empty, ...fields }
 }
 
-export function addRow(conversation: Conversation, record: HistoryRecord): number {
+export function addHistoryRow(conversation: Conversation, record: HistoryRecord): number {
   const id = ++conversation.lastRowId
   conversation.rows.push({ ...record, id })
   return id
 }
 
 /** Returns a page of the history. It begins with a user's message, so that no answer is split between two pages. */
-export function historyPage({ rows, run, withheld }: Conversation, before?: number): HistoryPage {
+export function historyPage({ rows, run, hasHiddenMessages }: Conversation, before?: number): HistoryPage {
   const older = before ? rows.filter(({ id }) => id < before) : rows
   const start = older.findLastIndex(({ role }, at) => role === 'user' && at <= older.length - PAGE_ROWS)
   const messages = older.slice(Math.max(start, 0))
-  return { messages, cursor: messages[0]?.id ?? 0, more: start > 0, en_curso: Boolean(run), ocultos: withheld }
+  return { messages, cursor: messages[0]?.id ?? 0, more: start > 0, en_curso: Boolean(run), ocultos: hasHiddenMessages }
 }
 
 export function titleFor(text: string, uploads: Upload[]): string {

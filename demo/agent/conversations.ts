@@ -1,6 +1,6 @@
 import type { Organisation, Session } from '../accounts.ts'
-import { type Demo, type DemoContext, refuse, stateOf } from '../demo.ts'
-import { type Conversation, opened } from './conversation.ts'
+import { type Demo, type DemoContext, rejectRequest, stateOf } from '../demo.ts'
+import { type Conversation, loadHistory } from './conversation.ts'
 import { sampleConversations } from './sampleConversations.ts'
 
 /** All conversations of an organisation, by id. */
@@ -12,7 +12,7 @@ export const conversationsOf = stateOf((organisation: Organisation, demo) => {
 const isVisible = ({ owner, shared, parent }: Conversation, session: Session): boolean =>
   parent ? isVisible(parent, session) : shared || owner === session.user
 
-/** Returns the user's own and the shared conversations, newest first. Samples among them are not `opened` yet. */
+/** Returns the user's own and the shared conversations, newest first. `loadHistory` has not created the messages of the samples among them yet. */
 export function visibleConversations(demo: Demo, session: Session): Conversation[] {
   return [...conversationsOf(session.organisation, demo).values()]
     .filter((conversation) => !conversation.parent && isVisible(conversation, session))
@@ -25,11 +25,11 @@ export function requestedConversation(demo: Demo, c: DemoContext): Conversation 
   const { session } = c.var
   const conversation = conversationsOf(session.organisation, demo).get(c.req.param('id') ?? '')
   return conversation && isVisible(conversation, session)
-    ? opened(conversation)
-    : refuse(404, 'Esta conversación ya no existe.')
+    ? loadHistory(conversation)
+    : rejectRequest(404, 'Esta conversación ya no existe.')
 }
 
-export function keepConversation(demo: Demo, { organisation }: Session, conversation: Conversation): Conversation {
+export function addConversation(demo: Demo, { organisation }: Session, conversation: Conversation): Conversation {
   conversationsOf(organisation, demo).set(conversation.id, conversation)
   return conversation
 }

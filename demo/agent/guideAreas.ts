@@ -2,7 +2,7 @@ import { hasPermission } from '#core/access.ts'
 import type { Permission } from '#core/api/sessionRecords.ts'
 import type { RoutePath } from '#core/routePaths.ts'
 import { modulesIn } from '../modulesIn.ts'
-import type { Ask } from './script.ts'
+import type { ScriptContext } from './script.ts'
 
 export type GuideArea = {
   /** The position among the areas. Leave gaps. */
@@ -25,7 +25,7 @@ export type GuideArea = {
 export const GUIDE_AREAS = modulesIn<GuideArea>(new URL('./guide/', import.meta.url))
 
 /** Returns links to the screens that help with a request that the agent itself cannot answer. */
-export function placesFor({ words, session }: Ask) {
+export function placesFor({ words, session }: ScriptContext) {
   const places = GUIDE_AREAS.all().flatMap(({ ruta, titulo, needs, words: known }) =>
     ruta && known?.test(words) && (!needs || hasPermission(session.user.access, needs)) ? `[${titulo}](${ruta})` : [],
   )

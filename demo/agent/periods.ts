@@ -1,6 +1,6 @@
 import { addDays, addMonths, monthOf, monthRange } from '#locale/calendar.ts'
 import { formatDate, parseDisplayDate } from '#locale/formatDates.ts'
-import type { Ask } from './script.ts'
+import type { ScriptContext } from './script.ts'
 
 /** `label` fits after a verb: "Facturaste … en mayo de 2026". */
 export type Period = { desde: string; hasta: string; label: string }
@@ -21,7 +21,7 @@ function monthPeriod(month: string, today: string): Period {
 }
 
 /** Returns the period that a message names. Otherwise it is `unnamed` (the screen's period) or the current month. */
-export function requestedPeriod({ words, today }: Ask, unnamed?: Period): Period {
+export function requestedPeriod({ words, today }: ScriptContext, unnamed?: Period): Period {
   const oneDay = (day: string, label: string) => ({ desde: day, hasta: day, label })
   const day = parseDisplayDate(/\d\d\/\d\d\/\d{4}/.exec(words)?.[0] ?? '')
   if (day) return oneDay(day, `el ${formatDate(day)}`)

@@ -1,6 +1,6 @@
-import { netPriceOf } from '../company/trade/blanks.ts'
+import { stockOf } from '../company/trade/calculations.ts'
 import { bestSellersOf } from '../company/trade/catalogue.ts'
-import { stockOf } from '../company/trade/readings.ts'
+import { netPriceOf } from '../company/trade/newRecords.ts'
 import type { Product } from '../company/trade/records.ts'
 import type { Trade } from '../company/trade/trade.ts'
 

@@ -3,22 +3,22 @@ import { asText } from '#base/values.ts'
 import { attachmentLimit } from '#core/chat/attachments.ts'
 import type { ChatRequest } from '#core/chat/chatRequest.ts'
 import { readImportFile } from '#widgets/importFiles/readImportFile.ts'
-import { type Demo, type DemoContext, refuse, stateOf } from '../demo.ts'
+import { type Demo, type DemoContext, rejectRequest, stateOf } from '../demo.ts'
 import { chooseScript, stepsOf, wordsOf } from './chooseScript.ts'
 import { type Conversation, type Upload, uploadsOf } from './conversation.ts'
 import { startRun } from './run.ts'
-import type { Ask, Script } from './script.ts'
+import type { Script, ScriptContext } from './script.ts'
 
 const failedSendsOf = stateOf((_: Conversation) => new Map<Script, number>())
 
 async function toUpload(file: File): Promise<Upload> {
   const { name, type, size } = file
-  if (size > attachmentLimit(name)) refuse(413, `El archivo “${name}” es demasiado grande.`)
+  if (size > attachmentLimit(name)) rejectRequest(413, `El archivo “${name}” es demasiado grande.`)
   const table = await readImportFile(file).catch(() => undefined)
   return { id: randomUUID(), name, type, size, bytes: new Uint8Array(await file.arrayBuffer()), table }
 }
 
-async function readMessage(c: DemoContext): Promise<Pick<Ask, 'request' | 'uploads'>> {
+async function readMessage(c: DemoContext): Promise<Pick<ScriptContext, 'request' | 'uploads'>> {
   const form = c.req.header('content-type')?.startsWith('multipart/') ? await c.req.formData() : undefined
   const sent: ChatRequest = form ? JSON.parse(asText(form.get('message'))) : await c.req.json()
   const files = [
@@ -37,7 +37,7 @@ const inheritedUploads = (conversation: Conversation) =>
     conversation.rows.findLast((row) => row.role === 'user'),
   )
 
-function dueFailure(ask: Ask, script: Script) {
+function dueFailure(ask: ScriptContext, script: Script) {
   const failed = failedSendsOf(ask.conversation, ask.demo)
   const count = failed.get(script) ?? 0
   const isDue = script.fails && count < (script.fails.times ?? Number.POSITIVE_INFINITY)
@@ -49,8 +49,8 @@ function dueFailure(ask: Ask, script: Script) {
 export async function receiveMessage(demo: Demo, c: DemoContext, conversation: Conversation): Promise<Response> {
   const { request, uploads: brought } = await readMessage(c)
   const uploads = request.replace_last && !brought.length ? inheritedUploads(conversation) : brought
-  if (!request.text.trim() && !uploads.length) refuse(400, 'Escribí un mensaje o adjuntá un archivo.')
-  if (conversation.run) refuse(409, 'Todavía estoy respondiendo en esta conversación.')
+  if (!request.text.trim() && !uploads.length) rejectRequest(400, 'Escribí un mensaje o adjuntá un archivo.')
+  if (conversation.run) rejectRequest(409, 'Todavía estoy respondiendo en esta conversación.')
 
   const words = wordsOf(request.text, conversation.offer)
   const ask = { demo, session: c.var.session, conversation, request, words, uploads, today: demo.today() }
@@ -61,5 +61,5 @@ export async function receiveMessage(demo: Demo, c: DemoContext, conversation: C
 
   conversation.uploads.push(...brought)
   const run = startRun(ask, stepsOf(script, ask))
-  return failed ?? run.listen('sender')
+  return failed ?? run.streamEvents('sender')
 }

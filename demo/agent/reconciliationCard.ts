@@ -8,7 +8,7 @@ import type { MovementSource } from '../company/money/records.ts'
 import { sumOf } from '../company/sums.ts'
 import type { DayRange } from '../routes/periods.ts'
 import { within } from './periods.ts'
-import { money, ranked } from './recordsForQuestion.ts'
+import { formatMoney, ranked } from './recordsForQuestion.ts'
 
 const LISTED = 5
 
@@ -33,11 +33,11 @@ const largest = (lines: Line[]) =>
   lines
     .toSorted((a, b) => Math.abs(b.cents) - Math.abs(a.cents))
     .slice(0, LISTED)
-    .map(({ date, text, cents }) => ({ fecha: date, principal: text, importe: money(cents) }))
+    .map(({ date, text, cents }) => ({ fecha: date, principal: text, importe: formatMoney(cents) }))
 
 function exampleSide({ members }: Group, side: Side) {
   const lines = onSide(members, side)
-  return { cantidad: lines.length, importe: money(sideCents(lines, side)), movimientos: largest(lines) }
+  return { cantidad: lines.length, importe: formatMoney(sideCents(lines, side)), movimientos: largest(lines) }
 }
 
 /** Returns the card for a whole run, or for the days that the user asked about. */
@@ -67,9 +67,9 @@ export function reconciliationCard(opened: OpenRun, asked?: DayRange) {
       total: bank.length,
       ...counts(bank),
       pct_importe: Math.floor((100 * (total - open)) / (total || 1)),
-      importe_con_pareja: money(total - open),
-      importe_total: money(total),
-      importe_falta: money(open),
+      importe_con_pareja: formatMoney(total - open),
+      importe_total: formatMoney(total),
+      importe_falta: formatMoney(open),
     },
     b: { total: books.length, ...counts(books) },
     sin_pareja: { a: largest(pending(bank)), b: largest(pending(books)) },

@@ -3,11 +3,11 @@ import { foldText } from '#base/text.ts'
 import { formatCents, formatNumber } from '#locale/formatNumbers.ts'
 import { companyOf } from '../company/company.ts'
 import { sumOf } from '../company/sums.ts'
-import type { Invoice, Order } from '../company/trade/papers.ts'
-import { isOrdered, owedOnInvoices, owedOnOrders } from '../company/trade/readings.ts'
+import { isOrdered, owedCentsPerInvoice, owedCentsPerOrder } from '../company/trade/calculations.ts'
+import type { Invoice, Order } from '../company/trade/transactions.ts'
 import { isBilled, signOf } from '../company/trade/vouchers.ts'
 import { type Scoped, scopeOf } from '../routes/scopeOf.ts'
-import type { Ask } from './script.ts'
+import type { ScriptContext } from './script.ts'
 
 type InvoiceOrOrder = Invoice | Order
 
@@ -17,7 +17,7 @@ export function recordsForQuestion({
   session,
   request,
   today,
-}: Pick<Ask, 'demo' | 'session' | 'today'> & { request?: Ask['request'] }) {
+}: Pick<ScriptContext, 'demo' | 'session' | 'today'> & { request?: ScriptContext['request'] }) {
   const company = companyOf(session.organisation, demo)
   const about = request?.sociedad || session.company
   const { matches } = scopeOf(demo, { ...session, company: null })
@@ -26,9 +26,12 @@ export function recordsForQuestion({
     records.filter((record) => (record.date ?? '') <= today && isOurs(record))
   const { trade } = company
   const purchases = known(trade.orders).filter(isOrdered)
-  const owedToSuppliers = owedOnOrders({ orders: purchases, supplierPayments: known(trade.supplierPayments) }, today)
+  const owedToSuppliers = owedCentsPerOrder(
+    { orders: purchases, supplierPayments: known(trade.supplierPayments) },
+    today,
+  )
   const sales = known(trade.invoices).filter(isBilled)
-  const owedByCustomers = owedOnInvoices(sales, today)
+  const owedByCustomers = owedCentsPerInvoice(sales, today)
   const owed = (record: InvoiceOrOrder) =>
     (record.kind === 'order' ? owedToSuppliers.get(record) : owedByCustomers.get(record)) ?? 0
   return {
@@ -46,19 +49,19 @@ export function recordsForQuestion({
   }
 }
 
-export const tradeOf = ({ demo, session }: Ask) => companyOf(session.organisation, demo).trade
+export const tradeOf = ({ demo, session }: ScriptContext) => companyOf(session.organisation, demo).trade
 
 /** Returns a name without its legal form, which nobody says aloud. */
 export const spokenName = ({ name }: { name: string }) =>
   foldText(name).replace(/,? (s\.? ?r\.? ?l|s\.? ?a\.? ?s?)\.?$/, '')
 
 /** Returns the customer whose name is in the message. If there are several, the longest name wins. */
-export const namedCustomer = (ask: Ask) =>
+export const namedCustomer = (ask: ScriptContext) =>
   tradeOf(ask)
     .customers.filter((one) => new RegExp(`\\b${RegExp.escape(spokenName(one))}\\b`).test(ask.words))
     .sort((a, b) => b.name.length - a.name.length)[0]
 
-export const inPesos = ({ currency }: { currency: string }) => currency === 'ARS'
+export const isInPesos = ({ currency }: { currency: string }) => currency === 'ARS'
 
 /** Returns the amount, negative for a credit note. */
 export const signed = (record: InvoiceOrOrder, amount: number) =>
@@ -72,7 +75,7 @@ export const storeOf = ({ store }: Invoice) => store?.name ?? 'Sin sucursal'
 /** Returns a text such as "58 facturas y 2 notas". */
 export function countInvoices(records: Invoice[]) {
   const notes = records.filter(({ associated }) => associated).length
-  return count(records.length - notes, 'factura') + (notes ? ` y ${count(notes, 'nota')}` : '')
+  return pluralize(records.length - notes, 'factura') + (notes ? ` y ${pluralize(notes, 'nota')}` : '')
 }
 
 /** Groups the items, with the largest sum first. */
@@ -82,20 +85,20 @@ export function ranked<Item, Key>(items: Item[], keyOf: (item: Item) => Key, cen
     .sort((a, b) => b.cents - a.cents)
 }
 
-export const money = (cents: number, currency = 'ARS') => formatCents(Math.round(cents), currency)
+export const formatMoney = (cents: number, currency = 'ARS') => formatCents(Math.round(cents), currency)
 /** Formats a share as a whole percentage. Below 1 % it has a decimal, so that it does not read as 0 %. */
-export function percent(part: number, whole: number) {
+export function formatPercent(part: number, whole: number) {
   const share = whole ? (100 * part) / whole : 0
   return `${formatNumber(share, Math.abs(share) < 1 ? 1 : 0)}\u00a0%`
 }
-export const count = (n: number, one: string, many = `${one}s`) => `${formatNumber(n)} ${n === 1 ? one : many}`
+export const pluralize = (n: number, one: string, many = `${one}s`) => `${formatNumber(n)} ${n === 1 ? one : many}`
 
 /** Returns a separate sentence about the dollars, because they are never added to pesos. */
 export function dollarsApart(records: InvoiceOrOrder[], centsOf = totalOf) {
-  const dollars = records.filter((record) => !inPesos(record))
+  const dollars = records.filter((record) => !isInPesos(record))
   return (
     dollars.length > 0 &&
-    `En dólares, aparte: **${money(centsOf(dollars), 'USD')}** en ${count(dollars.length, 'comprobante')}.`
+    `En dólares, aparte: **${formatMoney(centsOf(dollars), 'USD')}** en ${pluralize(dollars.length, 'comprobante')}.`
   )
 }
 

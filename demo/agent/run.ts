@@ -2,12 +2,12 @@
 import { EventEmitter, once } from 'node:events'
 import { setImmediate as nextTick, setTimeout as sleep } from 'node:timers/promises'
 import type { ChatStreamEvent } from '#core/chat/streamEvents.ts'
-import type { Ask, Step } from './script.ts'
+import type { ScriptContext, Step } from './script.ts'
 import { type Beat, playTurn } from './turn.ts'
 
 export type Run = {
   /** Returns the past and future events. Only the response to the original message can be cut off by a script. */
-  listen(as: 'sender' | 'latecomer'): Response
+  streamEvents(as: 'sender' | 'latecomer'): Response
   /** Resolves when the conversation can take another message. */
   stop(): Promise<void>
   release(): void
@@ -16,7 +16,7 @@ export type Run = {
 
 const block = (event: ChatStreamEvent) => new TextEncoder().encode(`data: ${JSON.stringify(event)}\n\n`)
 
-export function startRun(ask: Ask, steps: Iterable<Step>): Run {
+export function startRun(ask: ScriptContext, steps: Iterable<Step>): Run {
   const { demo, conversation, session } = ask
   const told: Array<ChatStreamEvent | { type: 'cut' }> = []
   const news = new EventEmitter<{ told: []; released: [] }>().setMaxListeners(0)
@@ -43,14 +43,14 @@ export function startRun(ask: Ask, steps: Iterable<Step>): Run {
   function end() {
     over = true
     conversation.run = undefined
-    demo.happenings.off('close', stop)
+    demo.events.off('close', stop)
     if (!listeners && !stopping.signal.aborted) {
-      demo.happenings.emit('live', session.organisation, { tipo: 'chat_notice', ref: conversation.id })
+      demo.events.emit('live', session.organisation, { tipo: 'chat_notice', ref: conversation.id })
     }
     news.emit('told')
   }
 
-  function listen(as: 'sender' | 'latecomer'): Response {
+  function streamEvents(as: 'sender' | 'latecomer'): Response {
     let next = 0
     let open = true
     listeners += 1
@@ -75,7 +75,7 @@ export function startRun(ask: Ask, steps: Iterable<Step>): Run {
     return new Response(body, { headers: { 'content-type': 'text/event-stream' } })
   }
 
-  demo.happenings.on('close', stop)
+  demo.events.on('close', stop)
   const ended = play(playTurn(ask, steps, demo.now))
     .catch((error) => {
       if (stopping.signal.aborted) return
@@ -86,7 +86,7 @@ export function startRun(ask: Ask, steps: Iterable<Step>): Run {
     .finally(end)
 
   conversation.run = {
-    listen,
+    streamEvents,
     ended,
     release: () => void news.emit('released'),
     stop() {

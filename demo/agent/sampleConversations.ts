@@ -97,7 +97,7 @@ export function sampleConversations(demo: Demo, organisation: Organisation): Con
 
   function sample(began: number, fields: Partial<Conversation>, questions: () => string[], gapMs = TURN_MS) {
     const conversation = newConversation(session.user, began, fields)
-    conversation.unplayed = () => {
+    conversation.createHistory = () => {
       for (const [turn, text] of questions().entries()) {
         askInThePast(demo, session, conversation, text, began + turn * gapMs)
       }

@@ -8,7 +8,7 @@ import type { Trade } from '../company/trade/trade.ts'
 import type { Demo } from '../demo.ts'
 import type { Conversation, Upload } from './conversation.ts'
 
-export type Ask = {
+export type ScriptContext = {
   demo: Demo
   session: Session
   conversation: Conversation
@@ -41,7 +41,7 @@ export type Steps = Generator<Step, void, void>
 export type RecordList = keyof Trade | Exclude<keyof Money, 'movementBySource'>
 
 export type Script = {
-  /** Matched against `Ask.words`. */
+  /** Matched against `ScriptContext.words`. */
   when: RegExp
   /** A question as a user would write it. A test checks that it selects this script and not another one. */
   example: string
@@ -52,7 +52,7 @@ export type Script = {
    */
   priority?: number
   /** A generator runs step by step, so its changes to the demo's data happen at the right moment. */
-  steps: Step[] | ((ask: Ask) => Iterable<Step>)
+  steps: Step[] | ((ask: ScriptContext) => Iterable<Step>)
   /** The list that must not be empty. Without it, the script would have nothing to answer. */
   reads?: RecordList
   /** The user needs all of these permissions. A script that delivers a file must include the one to export. */
@@ -67,7 +67,7 @@ export type Script = {
 
 export const think = (text: string, ms = 900): Step => ({ type: 'reasoning', text, ms })
 
-export function tool(name: string, args: object, result: unknown, ms = 900): Step {
+export function toolCall(name: string, args: object, result: unknown, ms = 900): Step {
   return { type: 'tool', name, args, ok: true, result, ms }
 }
 

@@ -3,10 +3,10 @@ import { hasPermission } from '#core/access.ts'
 import type { StoreAlias, StoreAliases } from '#core/api/knowledge.ts'
 import type { Session } from '../accounts.ts'
 import { companyOf } from '../company/company.ts'
-import { type Demo, refuse } from '../demo.ts'
+import { type Demo, rejectRequest } from '../demo.ts'
+import { parseBody } from '../routes/requestValues.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
 import { scopeOf } from '../routes/scopeOf.ts'
-import { sentBody } from '../routes/sentValues.ts'
 
 type Numbered = { number: string; name: string; group: string }
 
@@ -55,8 +55,9 @@ export default function aliases(demo: Demo) {
     const lists = new Map<unknown, Numbered[]>(
       Object.entries(numberedOf(demo, requirePermission(c.var.session, 'editar_tablero'))),
     )
-    const { tipo, valor, nombre, grupo } = await sentBody(c)
-    const record = lists.get(tipo)?.find(({ number }) => number === valor) ?? refuse(404, 'No encontramos ese número.')
+    const { tipo, valor, nombre, grupo } = await parseBody(c)
+    const record =
+      lists.get(tipo)?.find(({ number }) => number === valor) ?? rejectRequest(404, 'No encontramos ese número.')
     // Without a name, every area shows the number again.
     record.name = asText(nombre).trim() || record.number
     record.group = asText(grupo).trim()

@@ -2,8 +2,8 @@ import { randomUUID } from 'node:crypto'
 import { asNumber, asText } from '#base/values.ts'
 import type { EditedAnnouncement } from '#core/api/systemRecords.ts'
 import type { User } from '../accounts.ts'
-import { type Demo, refuse, stateOf } from '../demo.ts'
-import { findById, sentBody } from '../routes/sentValues.ts'
+import { type Demo, rejectRequest, stateOf } from '../demo.ts'
+import { findById, parseBody } from '../routes/requestValues.ts'
 import { systemSession } from './accounts/users.ts'
 
 const readBy = stateOf((_: User) => new Set<string>())
@@ -11,11 +11,11 @@ const readBy = stateOf((_: User) => new Set<string>())
 function checkedAnnouncement(demo: Demo, sent: Record<string, unknown>): Omit<EditedAnnouncement, 'id'> {
   const [starts, ends] = [asNumber(sent.starts) ?? null, asNumber(sent.ends) ?? null]
   if (starts !== null && ends !== null && ends <= starts)
-    refuse(400, 'El anuncio tiene que terminar después de empezar.')
+    rejectRequest(400, 'El anuncio tiene que terminar después de empezar.')
   const audience = () => findById(demo.organisations, sent.org, 'esa empresa')
   return {
-    title: asText(sent.title).trim() || refuse(400, 'Escribí el título del anuncio.'),
-    body: asText(sent.body).trim() || refuse(400, 'Escribí el mensaje del anuncio.'),
+    title: asText(sent.title).trim() || rejectRequest(400, 'Escribí el título del anuncio.'),
+    body: asText(sent.body).trim() || rejectRequest(400, 'Escribí el mensaje del anuncio.'),
     example: asText(sent.example).trim(),
     label: asText(sent.label).trim(),
     href: asText(sent.href) || '/',
@@ -28,7 +28,7 @@ function checkedAnnouncement(demo: Demo, sent: Record<string, unknown>): Omit<Ed
 
 export default function announcements(demo: Demo) {
   const saved = new Map<string, EditedAnnouncement>()
-  const named = (id: string) => saved.get(id) ?? refuse(404, 'No encontramos ese anuncio.')
+  const named = (id: string) => saved.get(id) ?? rejectRequest(404, 'No encontramos ese anuncio.')
 
   demo.api.get('/system/announcements', (c) => {
     systemSession(c)
@@ -37,7 +37,7 @@ export default function announcements(demo: Demo) {
 
   demo.api.put('/system/announcements', async (c) => {
     systemSession(c)
-    const sent = await sentBody(c)
+    const sent = await parseBody(c)
     const id = sent.id ? named(asText(sent.id)).id : randomUUID()
     saved.set(id, { ...checkedAnnouncement(demo, sent), id })
     return c.json(named(id))

@@ -2,8 +2,15 @@ import type { MenuModules } from '#core/api/sessionRecords.ts'
 import type { Organisation, User } from '../accounts.ts'
 import { facetsOf } from '../board/facets.ts'
 import { findSection, SECTION_FILES, sectionsOf } from '../board/sections.ts'
-import { findWidget, mayOpen, mayRead, WIDGET_FILES, widgetData, widgetDetail } from '../board/widgets.ts'
-import { type Demo, type DemoContext, refuse, stateOf } from '../demo.ts'
+import {
+  computeWidgetData,
+  computeWidgetDetail,
+  findWidget,
+  mayOpenSection,
+  mayReadWidget,
+  WIDGET_FILES,
+} from '../board/widgets.ts'
+import { type Demo, type DemoContext, rejectRequest, stateOf } from '../demo.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
 
 const SAMPLE_MODULES = ['correo', 'facturacion', 'bancos', 'libros', 'stock', 'compras', 'pos']
@@ -20,9 +27,12 @@ export default async function board(demo: Demo) {
   demo.api.get('/board', ({ var: { session }, json }) =>
     json(
       sectionsOf(session.organisation, demo)
-        .filter((section) => mayOpen(session, section))
+        .filter((section) => mayOpenSection(session, section))
         // Also leave out the widgets that the user may not see.
-        .map((section) => ({ ...section, widgets: section.widgets.filter((widget) => mayRead(session, widget)) })),
+        .map((section) => ({
+          ...section,
+          widgets: section.widgets.filter((widget) => mayReadWidget(session, widget)),
+        })),
     ),
   )
 
@@ -42,7 +52,7 @@ export default async function board(demo: Demo) {
     return c.json({ ok: true })
   })
 
-  for (const [ending, answer] of Object.entries({ data: widgetData, detalle: widgetDetail })) {
+  for (const [ending, answer] of Object.entries({ data: computeWidgetData, detalle: computeWidgetDetail })) {
     demo.api.get(`/widgets/:id/${ending}`, ({ var: { session }, req, json }) =>
       json(answer(demo, session, findWidget(demo, session, req.param('id')), req.query())),
     )
@@ -52,7 +62,7 @@ export default async function board(demo: Demo) {
   demo.api.put('/auth/menu-modules', async (c) => {
     const menu = menuOf(c)
     const { modulos, orden = menu.orden } = await c.req.json<MenuModules>()
-    if (!Array.isArray(modulos) || !Array.isArray(orden)) refuse(400, 'El menú no es válido.')
+    if (!Array.isArray(modulos) || !Array.isArray(orden)) rejectRequest(400, 'El menú no es válido.')
     return c.json(Object.assign(menu, { modulos, orden }))
   })
 }

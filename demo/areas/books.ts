@@ -1,6 +1,6 @@
 import { asRecord } from '#base/values.ts'
 import type { Permission } from '#core/api/sessionRecords.ts'
-import { postEntry } from '../company/journal/verbs.ts'
+import { postEntry } from '../company/journal/actions.ts'
 import type { Demo, DemoContext } from '../demo.ts'
 import { accountNamed, addAccount, adoptChart, chartView, deleteAccount, editAccount } from './books/accounts.ts'
 import { confirmRules, postPeriod, rulesView, trayView } from './books/automatic.ts'

@@ -1,9 +1,9 @@
 import { asText } from '#base/values.ts'
 import type { Reconcilers } from '#core/api/cardReconciliationRecords.ts'
-import { type Demo, type DemoContext, refuse } from '../demo.ts'
+import { type Demo, type DemoContext, rejectRequest } from '../demo.ts'
+import { parseBody } from '../routes/requestValues.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
 import { scopeOf } from '../routes/scopeOf.ts'
-import { sentBody } from '../routes/sentValues.ts'
 import { decide, matchesOf, matchView, mostUrgent } from './cardReconciliation/matches.ts'
 import { periodView } from './cardReconciliation/periodView.ts'
 
@@ -57,9 +57,9 @@ export default function cardReconciliation(demo: Demo) {
   demo.api.get('/reconcile/matches', (c) => c.json(mostUrgent(matchesOf(scope(c))).map(matchView)))
   demo.api.patch('/reconcile/matches/:id', async (c) => {
     requirePermission(c.var.session, 'editar_datos')
-    const action = asText((await sentBody(c)).accion)
+    const action = asText((await parseBody(c)).accion)
     const match = matchesOf(scope(c)).find(({ id }) => id === c.req.param('id'))
-    decide(scope(c), match ?? refuse(404, 'Esa coincidencia ya no existe.'), action)
+    decide(scope(c), match ?? rejectRequest(404, 'Esa coincidencia ya no existe.'), action)
     return c.json({ ok: true })
   })
   demo.api.get('/reconcile/reconcilers', (c) =>

@@ -1,8 +1,8 @@
 import { randomBytes } from 'node:crypto'
 import type { ChannelsOverview } from '#core/api/channelRecords.ts'
 import type { Id } from '#core/api/commonRecords.ts'
-import { type Demo, type DemoContext, refuse } from '../demo.ts'
-import { sentBody } from '../routes/sentValues.ts'
+import { type Demo, type DemoContext, rejectRequest } from '../demo.ts'
+import { parseBody } from '../routes/requestValues.ts'
 import { pause } from '../routes/timers.ts'
 import { adminSession } from './accounts/users.ts'
 import { channelsOf, deliver, sendReport } from './channels/deliveries.ts'
@@ -17,7 +17,7 @@ const EVENTS = {
 }
 
 const find = <Item extends { id: Id }>(list: Item[], id: unknown) =>
-  list.find((item) => item.id === id) ?? refuse(404, 'Ya no existe: alguien lo borró.')
+  list.find((item) => item.id === id) ?? rejectRequest(404, 'Ya no existe: alguien lo borró.')
 
 export default function channels(demo: Demo) {
   const all = (c: DemoContext) => channelsOf(adminSession(c).organisation, demo)
@@ -25,10 +25,10 @@ export default function channels(demo: Demo) {
   const signingSecrets = new Map<string, string>()
 
   async function pauseOrDelete(c: DemoContext, list: Array<{ id: Id; activo: boolean }>) {
-    const { activo, borrar } = await sentBody(c)
+    const { activo, borrar } = await parseBody(c)
     const item = find(list, c.req.param('id'))
     if (borrar === true) list.splice(list.indexOf(item), 1)
-    else item.activo = typeof activo === 'boolean' ? activo : refuse(400, 'No entendimos el cambio.')
+    else item.activo = typeof activo === 'boolean' ? activo : rejectRequest(400, 'No entendimos el cambio.')
     return c.json({ ok: true })
   }
 
@@ -42,7 +42,7 @@ export default function channels(demo: Demo) {
   })
   demo.api.post('/channels', async (c) => {
     const { canales } = all(c)
-    const form = await sentBody(c)
+    const form = await parseBody(c)
     const before = form.id ? find(canales, form.id) : undefined
     const channel = readChannel(form, before)
     if (before) Object.assign(before, channel)
@@ -58,7 +58,7 @@ export default function channels(demo: Demo) {
   })
   demo.api.get('/channels/:id/secreto', (c) => {
     const { id, tipo } = asked(c)
-    if (tipo !== 'webhook') refuse(400, 'Solo un webhook tiene un secreto de firma.')
+    if (tipo !== 'webhook') rejectRequest(400, 'Solo un webhook tiene un secreto de firma.')
     const key = `${c.var.session.organisation.id}/${id}`
     if (!signingSecrets.has(key)) signingSecrets.set(key, randomBytes(24).toString('hex'))
     return c.json({ secreto: signingSecrets.get(key) })
@@ -66,7 +66,7 @@ export default function channels(demo: Demo) {
   demo.api.post('/channels/:id/comando-discord', (c) => {
     const channel = asked(c)
     if (channel.tipo !== 'discord' || chatLacks(channel) !== '')
-      refuse(400, 'Antes completá los datos de la aplicación de Discord.')
+      rejectRequest(400, 'Antes completá los datos de la aplicación de Discord.')
     return c.json({ ok: true })
   })
 

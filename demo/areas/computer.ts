@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import type { ComputerState } from '#core/desktopBridge.ts'
 import type { User } from '../accounts.ts'
-import { type Demo, type DemoContext, refuse, stateOf } from '../demo.ts'
+import { type Demo, type DemoContext, rejectRequest, stateOf } from '../demo.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
 
 type Offer = Pick<ComputerState, 'dominios' | 'archivos'>
@@ -38,7 +38,7 @@ export default function computer(demo: Demo) {
     const grant = grants.get((await c.req.json<{ token: string }>()).token)
     return grant?.user === c.var.session.user
       ? grant
-      : refuse(404, 'El acceso a esta computadora ya no está habilitado.')
+      : rejectRequest(404, 'El acceso a esta computadora ya no está habilitado.')
   }
 
   demo.api.post('/computer/register', async (c) => {
@@ -58,7 +58,8 @@ export default function computer(demo: Demo) {
 
   demo.api.post('/computer/result', async (c) => {
     const { id, resultado, error } = await c.req.json<{ id: string; resultado?: unknown; error?: string }>()
-    const task = (await grantOf(c)).tasks.find((known) => known.id === id) ?? refuse(404, 'No encontramos esa tarea.')
+    const task =
+      (await grantOf(c)).tasks.find((known) => known.id === id) ?? rejectRequest(404, 'No encontramos esa tarea.')
     task.outcome ??= error ? { error } : { resultado }
     return c.json({ ok: true })
   })
@@ -70,7 +71,7 @@ export default function computer(demo: Demo) {
   })
 
   // These controls use the computer that was enabled last.
-  const latest = () => [...grants.values()].at(-1) ?? refuse(404, 'No hay una computadora habilitada.')
+  const latest = () => [...grants.values()].at(-1) ?? rejectRequest(404, 'No hay una computadora habilitada.')
   demo.site.get('/__demo/computer', (c) => {
     const { dominios, archivos, tasks } = latest()
     return c.json({ dominios, archivos, tasks })

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto'
 import type { ConnectedAiApp, ConnectorUsageEntry } from '#core/api/organizations.ts'
 import { DAY_MS, MINUTE_MS } from '#locale/calendar.ts'
 import type { Organisation, User } from '../accounts.ts'
-import { type Demo, refuse, stateOf } from '../demo.ts'
+import { type Demo, rejectRequest, stateOf } from '../demo.ts'
 import { adminSession, findUser, textFields } from './accounts/users.ts'
 
 const SAMPLE_USER = 'admin@demo.test'
@@ -18,7 +18,7 @@ const SAMPLE_USES = [
 const usesOf = stateOf((organisation: Organisation, demo): ConnectorUsageEntry[] => {
   const user = findUser(demo, SAMPLE_USER)
   if (user?.organisation !== organisation) return []
-  return SAMPLE_USES.map(({ ago, ...use }) => ({ ...use, persona: user.name, cuando: demo.instant(-ago) }))
+  return SAMPLE_USES.map(({ ago, ...use }) => ({ ...use, persona: user.name, cuando: demo.timestamp(-ago) }))
 })
 
 const appsOf = stateOf((user: User, demo): ConnectedAiApp[] => {
@@ -27,7 +27,7 @@ const appsOf = stateOf((user: User, demo): ConnectedAiApp[] => {
     id: randomUUID(),
     nombre,
     permisos,
-    conectada: demo.instant(-days * DAY_MS),
+    conectada: demo.timestamp(-days * DAY_MS),
     ultimo_uso: usesOf(user.organisation, demo).find((use) => use.app === nombre)?.cuando ?? null,
   })
   return [app('Claude', ['read', 'ask'], 41.3), app('ChatGPT', ['read'], 9.1)]
@@ -40,7 +40,7 @@ export default function connectedApps(demo: Demo) {
   demo.api.delete('/conectores/apps/:id', (c) => {
     const apps = appsOf(c.var.session.user, demo)
     const index = apps.findIndex(({ id }) => id === c.req.param('id'))
-    if (index < 0) refuse(404, 'Esa app ya no está conectada.')
+    if (index < 0) rejectRequest(404, 'Esa app ya no está conectada.')
     apps.splice(index, 1)
     return c.json({ ok: true })
   })
@@ -48,12 +48,12 @@ export default function connectedApps(demo: Demo) {
   // Replaces the approval that a user gives in the outside program.
   demo.site.post('/__demo/connected-apps', async (c) => {
     const { nombre, username } = await textFields(c, 'nombre', 'username')
-    const user = findUser(demo, username || SAMPLE_USER) ?? refuse(404, 'No encontramos a esa persona.')
+    const user = findUser(demo, username || SAMPLE_USER) ?? rejectRequest(404, 'No encontramos a esa persona.')
     const app = {
       id: randomUUID(),
       nombre: nombre || 'Cursor',
       permisos: ['read'],
-      conectada: demo.instant(),
+      conectada: demo.timestamp(),
       ultimo_uso: null,
     }
     appsOf(user, demo).unshift(app)

@@ -1,8 +1,8 @@
 import { createHash } from 'node:crypto'
 import { asRecord, asText } from '#base/values.ts'
-import { type Demo, type DemoContext, refuse } from '../demo.ts'
+import { type Demo, type DemoContext, rejectRequest } from '../demo.ts'
+import { parseBody } from '../routes/requestValues.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
-import { sentBody } from '../routes/sentValues.ts'
 import { pause } from '../routes/timers.ts'
 import { requireValues } from './connections/accesses.ts'
 import {
@@ -19,26 +19,26 @@ const organisationOf = (c: DemoContext) => requirePermission(c.var.session, 'con
 
 /** Returns a made-up fingerprint for each address. No server is contacted. */
 function fingerprintOf({ host, puerto }: Values): string {
-  if (!asText(host).trim()) refuse(400, 'Completá el servidor para probar la conexión.')
+  if (!asText(host).trim()) rejectRequest(400, 'Completá el servidor para probar la conexión.')
   return `SHA256:${createHash('sha256').update(`${host}:${puerto}`).digest('base64').replace(/=+$/, '')}`
 }
 
-const sentValues = async (c: DemoContext) => asRecord((await sentBody(c)).values)
+const sentValues = async (c: DemoContext) => asRecord((await parseBody(c)).values)
 
 export default function connections(demo: Demo) {
   const requests = (c: DemoContext) => requestsOf(organisationOf(c), demo)
   const requested = (c: DemoContext) =>
     requestsOf(c.var.session.organisation, demo).find(({ id }) => id === c.req.param('id')) ??
-    refuse(404, 'Ese pedido no existe.')
+    rejectRequest(404, 'Ese pedido no existe.')
   const secure = (c: DemoContext) => secureConnectionsOf(organisationOf(c), demo)
   const asked = (c: DemoContext) =>
-    secure(c).find(({ id }) => id === c.req.param('id')) ?? refuse(404, 'Esa conexión no existe.')
+    secure(c).find(({ id }) => id === c.req.param('id')) ?? rejectRequest(404, 'Esa conexión no existe.')
 
   demo.api.get('/requests', (c) => c.json(requestsOf(c.var.session.organisation, demo)))
   demo.api.get('/requests/:id', (c) => c.json(requested(c)))
   demo.api.delete('/requests/:id', (c) => {
     const request = requested(c)
-    if (request.estado === 'activa') refuse(409, 'Esa conexión ya está activa.')
+    if (request.estado === 'activa') rejectRequest(409, 'Esa conexión ya está activa.')
     return c.json(Object.assign(request, { estado: 'cancelada', faltantes: [] }))
   })
 
@@ -46,17 +46,18 @@ export default function connections(demo: Demo) {
   demo.api.get('/sftp/conexiones', (c) => c.json([...fileServers(c)].map(([nombre, host]) => ({ nombre, host }))))
   demo.api.put('/sftp/conexiones', async (c) => {
     const servers = fileServers(c)
-    const { nombre, host, usuario, huella, clave, llave } = await sentBody(c)
+    const { nombre, host, usuario, huella, clave, llave } = await parseBody(c)
     if (![nombre, host, usuario, clave ?? llave].every((value) => asText(value).trim()))
-      refuse(400, 'Faltan datos del servidor.')
-    if (!asText(huella).startsWith('SHA256:')) refuse(400, 'La huella debe empezar con SHA256:.')
+      rejectRequest(400, 'Faltan datos del servidor.')
+    if (!asText(huella).startsWith('SHA256:')) rejectRequest(400, 'La huella debe empezar con SHA256:.')
     servers.set(asText(nombre), asText(host))
     return c.json({ ok: true })
   })
 
   demo.api.post('/secure-connections', async (c) => {
     const { workerRequestId } = await c.req.json<{ workerRequestId: string }>()
-    const { id, nombre } = requests(c).find(({ id }) => id === workerRequestId) ?? refuse(404, 'Ese pedido no existe.')
+    const { id, nombre } =
+      requests(c).find(({ id }) => id === workerRequestId) ?? rejectRequest(404, 'Ese pedido no existe.')
     const known = secure(c).find(({ requestId }) => requestId === id)
     return c.json(known ?? openSecureConnection(demo, organisationOf(c), nombre, id))
   })
@@ -75,7 +76,7 @@ export default function connections(demo: Demo) {
     const values = await sentValues(c)
     requireValues(connection.campos?.filter(({ key }) => key !== 'clave' || !connection.tiene_clave) ?? [], values)
     if (values.huella !== fingerprintOf(values))
-      refuse(400, 'La huella no coincide con la del servidor. Detectala de nuevo.')
+      rejectRequest(400, 'La huella no coincide con la del servidor. Detectala de nuevo.')
     const { clave: _, ...valores } = values
     Object.assign(connection, { estado: 'guardada', valores, tiene_clave: true })
     fileServers(c).set(connection.nombre, asText(values.host))

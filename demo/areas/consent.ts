@@ -2,13 +2,13 @@
 // open.
 import { html } from 'hono/html'
 import type { Demo, DemoContext } from '../demo.ts'
-import { plainPage } from '../plainPage.ts'
+import { renderPlainPage } from '../renderPlainPage.ts'
 import { openConsents } from './consent/askConsent.ts'
 
 const PAGE = '/mail/consent/:ticket'
 
 const expired = (c: DemoContext) =>
-  c.html(plainPage('Este pedido ya se respondió', html`<p><a href="/">Volver a BRIVOK</a></p>`), 410)
+  c.html(renderPlainPage('Este pedido ya se respondió', html`<p><a href="/">Volver a BRIVOK</a></p>`), 410)
 
 export default function consent(demo: Demo) {
   demo.api.get(PAGE, (c) => {
@@ -20,7 +20,7 @@ export default function consent(demo: Demo) {
         <button name="decision" value="allow">Permitir</button>
         <button name="decision" value="cancel" style="background: none; color: inherit">Cancelar</button>
       </form>`
-    return c.html(plainPage(`Conectar ${asked.service}`, body))
+    return c.html(renderPlainPage(`Conectar ${asked.service}`, body))
   })
 
   demo.api.post(PAGE, async (c) => {

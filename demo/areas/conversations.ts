@@ -2,17 +2,17 @@ import { clamp } from '#base/values.ts'
 import type { ConversationSummary } from '#core/api/conversationRecords.ts'
 import type { User } from '../accounts.ts'
 import { SCRIPTS } from '../agent/chooseScript.ts'
-import { addRow, type Conversation, historyPage, newConversation } from '../agent/conversation.ts'
+import { addHistoryRow, type Conversation, historyPage, newConversation } from '../agent/conversation.ts'
 import {
+  addConversation,
   conversationsOf,
-  keepConversation,
   requestedConversation,
   visibleConversations,
 } from '../agent/conversations.ts'
 import { GUIDE_AREAS } from '../agent/guideAreas.ts'
 import { receiveMessage } from '../agent/receiveMessage.ts'
 import { companyOf } from '../company/company.ts'
-import { type Demo, type DemoContext, refuse } from '../demo.ts'
+import { type Demo, type DemoContext, rejectRequest } from '../demo.ts'
 
 function summary({ id, title, createdAt, shared, owner }: Conversation, user: User): ConversationSummary {
   return { id, title, created_at: createdAt, compartida: shared, mia: owner === user ? 1 : 0 }
@@ -22,15 +22,15 @@ function installControls(demo: Demo) {
   /** Adds two thousand conversations, or `?count=` of them, for the sample company's administrator. */
   demo.site.post('/__demo/conversations/many', (c) => {
     const owner =
-      demo.users.find(({ organisation }) => organisation.sample) ?? refuse(404, 'No hay empresa de ejemplo.')
+      demo.users.find(({ organisation }) => organisation.sample) ?? rejectRequest(404, 'No hay empresa de ejemplo.')
     const count = clamp(Number(c.req.query('count')) || 2000, 1, 20_000)
     const { customers } = companyOf(owner.organisation, demo).trade
     for (let made = 1; made <= count; made += 1) {
-      const { name, termDays } = customers[made % customers.length] ?? refuse(404, 'No hay clientes.')
+      const { name, termDays } = customers[made % customers.length] ?? rejectRequest(404, 'No hay clientes.')
       const at = demo.now() - made * 4 * 3_600_000
       const conversation = newConversation(owner, at, { title: `Plazo de pago de ${name}` })
-      addRow(conversation, { role: 'user', id: 0, at, content: `¿A cuántos días paga ${name}?` })
-      addRow(conversation, { role: 'assistant', at, content: `${name} paga a ${termDays} días.` })
+      addHistoryRow(conversation, { role: 'user', id: 0, at, content: `¿A cuántos días paga ${name}?` })
+      addHistoryRow(conversation, { role: 'assistant', at, content: `${name} paga a ${termDays} días.` })
       conversationsOf(owner.organisation, demo).set(conversation.id, conversation)
     }
     return c.json({ count })
@@ -49,12 +49,14 @@ export default async function conversations(demo: Demo) {
   const asked = (c: DemoContext) => requestedConversation(demo, c)
   const visible = (c: DemoContext) => visibleConversations(demo, c.var.session)
   const own = (c: DemoContext) =>
-    asked(c).owner === c.var.session.user ? asked(c) : refuse(403, 'Solo quien creó la conversación puede cambiarla.')
+    asked(c).owner === c.var.session.user
+      ? asked(c)
+      : rejectRequest(403, 'Solo quien creó la conversación puede cambiarla.')
 
   function create(c: DemoContext, fields?: Partial<Conversation>) {
     const { session } = c.var
     return c.json(
-      summary(keepConversation(demo, session, newConversation(session.user, demo.now(), fields)), session.user),
+      summary(addConversation(demo, session, newConversation(session.user, demo.now(), fields)), session.user),
     )
   }
 
@@ -66,7 +68,7 @@ export default async function conversations(demo: Demo) {
     const conversation = own(c)
     const { title = conversation.title, compartida = conversation.shared } =
       await c.req.json<Partial<ConversationSummary>>()
-    conversation.title = title.trim() || refuse(400, 'Escribí un título.')
+    conversation.title = title.trim() || rejectRequest(400, 'Escribí un título.')
     conversation.shared = compartida
     return c.json(summary(conversation, c.var.session.user))
   })
@@ -79,10 +81,10 @@ export default async function conversations(demo: Demo) {
   })
 
   demo.api.post('/conversations/:id/fork', async (c) => {
-    const { title, rows, lastRowId, uploads, made } = asked(c)
+    const { title, rows, lastRowId, uploads, deliveredFiles } = asked(c)
     const { mensaje } = await c.req.json<{ mensaje: number | string }>()
     const from = rows.findIndex(({ id, role }) => role === 'user' && id === Number(mensaje))
-    if (from < 0) refuse(404, 'No encontramos ese mensaje.')
+    if (from < 0) rejectRequest(404, 'No encontramos ese mensaje.')
     const nextTurn = rows.findIndex(({ role }, at) => at > from && role === 'user')
     const kept = rows.slice(0, nextTurn < 0 ? undefined : nextTurn)
     return create(c, {
@@ -90,12 +92,12 @@ export default async function conversations(demo: Demo) {
       rows: kept,
       lastRowId,
       uploads: [...uploads],
-      made: [...made],
+      deliveredFiles: [...deliveredFiles],
     })
   })
 
   demo.api.post('/conversations/:id/chat', (c) => receiveMessage(demo, c, asked(c)))
-  demo.api.get('/conversations/:id/stream', (c) => asked(c).run?.listen('latecomer') ?? c.body(null, 204))
+  demo.api.get('/conversations/:id/stream', (c) => asked(c).run?.streamEvents('latecomer') ?? c.body(null, 204))
   demo.api.post('/conversations/:id/stop', async (c) => {
     await asked(c).run?.stop()
     return c.json({ ok: true })

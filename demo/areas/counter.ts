@@ -1,9 +1,9 @@
 import { asText } from '#base/values.ts'
 import type { CashMovement } from '#workspaces/counter/records.ts'
 import type { Company } from '../company/company.ts'
-import { nextId } from '../company/trade/blanks.ts'
-import { type Demo, refuse } from '../demo.ts'
-import { findById } from '../routes/sentValues.ts'
+import { nextId } from '../company/trade/newRecords.ts'
+import { type Demo, rejectRequest } from '../demo.ts'
+import { findById } from '../routes/requestValues.ts'
 import { invoiceSale, sell, voidSale } from './counter/sales.ts'
 import { shiftsOf } from './counter/seed.ts'
 import { type Shift, salesOf, shiftRow } from './counter/till.ts'
@@ -17,12 +17,12 @@ export default function counter(demo: Demo) {
 
   function openShift(company: Company, id: unknown) {
     const shift = shiftNamed(company, id)
-    return shift.closing ? refuse(409, 'Ese turno ya está cerrado. Abrí uno nuevo para seguir.') : shift
+    return shift.closing ? rejectRequest(409, 'Ese turno ya está cerrado. Abrí uno nuevo para seguir.') : shift
   }
 
   function saleNamed(company: Company, id: string) {
     const all = shiftsOf(company, demo).flatMap((shift) => shift.sales.map((sale) => ({ shift, sale })))
-    return all.find(({ sale }) => sale.id === id) ?? refuse(404, 'No encontramos esa venta.')
+    return all.find(({ sale }) => sale.id === id) ?? rejectRequest(404, 'No encontramos esa venta.')
   }
 
   api.get('/pos/turnos', (c) => {
@@ -35,13 +35,13 @@ export default function counter(demo: Demo) {
     const shifts = shiftsOf(company, demo)
     const cajaNombre = asText(body.cajaNombre).trim() || 'Caja 1'
     if (shifts.some((shift) => !shift.closing && shift.cajaNombre === cajaNombre))
-      refuse(409, `${cajaNombre} ya tiene un turno abierto.`)
+      rejectRequest(409, `${cajaNombre} ya tiene un turno abierto.`)
     const shift: Shift = {
       id: nextId('turno', shifts),
       cajaNombre,
       saldoInicialCentavos: centsSent(body.saldoInicialCentavos),
       warehouse: warehouseOrMain(trade, body.warehouseId),
-      abiertoAt: demo.instant(),
+      abiertoAt: demo.timestamp(),
       abiertoPor: actor,
       sales: [],
       movements: [],
@@ -54,7 +54,7 @@ export default function counter(demo: Demo) {
     const { company, body, actor } = await writeRequest(demo, c)
     const shift = openShift(company, c.req.param('id'))
     shift.closing = {
-      cerradoAt: demo.instant(),
+      cerradoAt: demo.timestamp(),
       cerradoPor: actor,
       efectivoContadoCentavos: centsSent(body.efectivoContadoCentavos),
       notasCierre: asText(body.notasCierre),
@@ -69,10 +69,12 @@ export default function counter(demo: Demo) {
   api.post('/pos/turnos/:id/movimientos', async (c) => {
     const { company, body, actor } = await writeRequest(demo, c)
     const shift = openShift(company, c.req.param('id'))
-    const tipo = body.tipo === 'retiro' || body.tipo === 'ingreso' ? body.tipo : refuse(400, 'Elegí retiro o ingreso.')
-    const montoCentavos = centsSent(body.montoCentavos) || refuse(400, 'El importe tiene que ser mayor que cero.')
+    const tipo =
+      body.tipo === 'retiro' || body.tipo === 'ingreso' ? body.tipo : rejectRequest(400, 'Elegí retiro o ingreso.')
+    const montoCentavos =
+      centsSent(body.montoCentavos) || rejectRequest(400, 'El importe tiene que ser mayor que cero.')
     if (tipo === 'retiro' && montoCentavos > shiftRow(shift).efectivoEsperadoCentavos)
-      refuse(409, 'No hay tanto efectivo en caja. Retirá un importe menor.')
+      rejectRequest(409, 'No hay tanto efectivo en caja. Retirá un importe menor.')
     const movimiento: CashMovement = {
       id: nextId(shift.id, shift.movements),
       tipo,

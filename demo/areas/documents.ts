@@ -1,8 +1,8 @@
 import { asList } from '#base/values.ts'
-import { type Demo, type DemoContext, refuse } from '../demo.ts'
+import { type Demo, type DemoContext, rejectRequest } from '../demo.ts'
+import { findById, parseBody } from '../routes/requestValues.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
 import { scopeOf } from '../routes/scopeOf.ts'
-import { findById, sentBody } from '../routes/sentValues.ts'
 import { pause } from '../routes/timers.ts'
 import { saveDestination, testOf } from './documents/destinations.ts'
 import { inboxOf } from './documents/inbox.ts'
@@ -14,7 +14,8 @@ const FILES_PER_REQUEST = 5
 
 export default function documents(demo: Demo) {
   function administered({ var: { session } }: DemoContext) {
-    if (session.user.role !== 'admin') refuse(403, 'Solo un administrador puede cambiar destinos y automatizaciones.')
+    if (session.user.role !== 'admin')
+      rejectRequest(403, 'Solo un administrador puede cambiar destinos y automatizaciones.')
     return inboxOf(session.organisation, demo)
   }
   const destinationOf = (c: DemoContext, id: unknown = c.req.param('id')) =>
@@ -27,14 +28,14 @@ export default function documents(demo: Demo) {
   demo.api.post('/documents/upload', async (c) => {
     const session = requirePermission(c.var.session, 'ver_documentos')
     const { organisation } = session
-    const files = asList((await sentBody(c)).files)
-    if (!files.length || files.length > FILES_PER_REQUEST) refuse(400, 'Mandá entre uno y cinco archivos por vez.')
+    const files = asList((await parseBody(c)).files)
+    if (!files.length || files.length > FILES_PER_REQUEST)
+      rejectRequest(400, 'Mandá entre uno y cinco archivos por vez.')
     const { matches } = scopeOf(demo, session)
     const company = organisation.companies.find(({ id }) => matches({ company: id }))?.id ?? ''
     await pause(demo, 700)
     const resultados = files.map((file) => receive(inboxOf(organisation, demo), file, company))
-    if (resultados.some(({ reconocido }) => reconocido))
-      demo.happenings.emit('live', organisation, { tipo: 'documents' })
+    if (resultados.some(({ reconocido }) => reconocido)) demo.events.emit('live', organisation, { tipo: 'documents' })
     return c.json({ resultados })
   })
 
@@ -43,13 +44,13 @@ export default function documents(demo: Demo) {
   )
 
   demo.api.post('/destinations', async (c) => {
-    const body = await sentBody(c)
+    const body = await parseBody(c)
     saveDestination(administered(c).destinations, body, body.id ? destinationOf(c, body.id) : undefined)
     return c.json({ ok: true })
   })
 
   demo.api.patch('/destinations/:id', async (c) => {
-    const { envio_real, quitar_mapeo, borrar } = await sentBody(c)
+    const { envio_real, quitar_mapeo, borrar } = await parseBody(c)
     const [inbox, destination] = [administered(c), destinationOf(c)]
     if (typeof envio_real === 'boolean') destination.envio_real = envio_real
     else if (quitar_mapeo) destination.mapeo = undefined
@@ -57,7 +58,7 @@ export default function documents(demo: Demo) {
       inbox.destinations = inbox.destinations.filter((other) => other !== destination)
       for (const automation of inbox.automations)
         if (automation.destination === destination) automation.destination = null
-    } else refuse(400, 'No hay nada para cambiar.')
+    } else rejectRequest(400, 'No hay nada para cambiar.')
     return c.json({ ok: true })
   })
 
@@ -69,14 +70,14 @@ export default function documents(demo: Demo) {
   })
 
   demo.api.patch('/automations/:id', async (c) => {
-    const { activo, borrar } = await sentBody(c)
+    const { activo, borrar } = await parseBody(c)
     const inbox = administered(c)
     const automation =
       inbox.automations.find(({ kind }) => kind === c.req.param('id')) ??
-      refuse(404, 'No encontramos esa automatización.')
+      rejectRequest(404, 'No encontramos esa automatización.')
     if (typeof activo === 'boolean') automation.active = activo
     else if (borrar) inbox.automations = inbox.automations.filter((other) => other !== automation)
-    else refuse(400, 'No hay nada para cambiar.')
+    else rejectRequest(400, 'No hay nada para cambiar.')
     return c.json({ ok: true })
   })
 

@@ -4,9 +4,9 @@ import { html } from 'hono/html'
 import { asText } from '#base/values.ts'
 import type { User } from '../accounts.ts'
 import type { StoredFile } from '../agent/conversation.ts'
-import { type Demo, type DemoContext, refuse, stateOf } from '../demo.ts'
-import { fileResponse, findMade, noSuchFile } from '../files/storedFiles.ts'
-import { plainPage } from '../plainPage.ts'
+import { type Demo, type DemoContext, rejectRequest, stateOf } from '../demo.ts'
+import { fileResponse, findDeliveredFile, rejectMissingFile } from '../files/storedFiles.ts'
+import { renderPlainPage } from '../renderPlainPage.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
 import { askConsent } from './consent/askConsent.ts'
 
@@ -16,7 +16,7 @@ export default function drive(demo: Demo) {
   /** The stored files, by the secret in their link. */
   const stored = new Map<string, { file: StoredFile; folder: string }>()
   const isConnected = (c: DemoContext) => driveOf(c.var.session.user, demo).conectado
-  const linked = (c: DemoContext) => stored.get(c.req.param('secret') ?? '') ?? noSuchFile()
+  const linked = (c: DemoContext) => stored.get(c.req.param('secret') ?? '') ?? rejectMissingFile()
 
   demo.api.get('/drive', (c) =>
     c.json({ conectado: isConnected(c), email: isConnected(c) ? c.var.session.user.username : null, disponible: true }),
@@ -35,10 +35,10 @@ export default function drive(demo: Demo) {
   })
   demo.api.post('/drive/upload', async (c) => {
     requirePermission(c.var.session, 'exportar')
-    if (!isConnected(c)) refuse(409, 'Conectá Google Drive para guardar archivos.')
+    if (!isConnected(c)) rejectRequest(409, 'Conectá Google Drive para guardar archivos.')
     const { archivo, carpeta } = await c.req.json<Record<string, unknown>>()
     const secret = randomUUID()
-    stored.set(secret, { file: findMade(demo, c.var.session, archivo).file, folder: asText(carpeta) })
+    stored.set(secret, { file: findDeliveredFile(demo, c.var.session, archivo).file, folder: asText(carpeta) })
     return c.json({ link: new URL(`/api/carpeta-de-ejemplo/${secret}`, c.req.url).href, carpeta })
   })
 
@@ -49,6 +49,6 @@ export default function drive(demo: Demo) {
     const { file, folder } = linked(c)
     const body = html`<p>Esta carpeta es de la demostración: nada salió de este equipo.</p>
       <article><h2>${file.name}</h2><a href="${c.req.path}/file">Descargar</a></article>`
-    return c.html(plainPage(folder, body))
+    return c.html(renderPlainPage(folder, body))
   })
 }

@@ -2,9 +2,9 @@ import { asList, asRecord, asText } from '#base/values.ts'
 import type { FxRateRow, RowProblem, SavedRates } from '#core/api/objectRecords.ts'
 import { regionByCode } from '#locale/regions.ts'
 import type { Organisation } from '../accounts.ts'
-import { rateOn } from '../company/calendar.ts'
+import { dollarRateOn } from '../company/calendar.ts'
 import { type Demo, stateOf } from '../demo.ts'
-import { sentFields } from '../routes/sentFields.ts'
+import { parseEditForm } from '../routes/parseEditForm.ts'
 import { dayFrom, numberFrom } from './objects/values.ts'
 
 const kindOf = ({ moneda, tipo }: FxRateRow) => `${moneda} ${tipo}`
@@ -12,7 +12,7 @@ const kindOf = ({ moneda, tipo }: FxRateRow) => `${moneda} ${tipo}`
 /** The latest rate of each currency and type. No screen shows an earlier one. */
 export const latestRatesOf = stateOf(({ sample }: Organisation, demo) => {
   const fecha = demo.today()
-  const official = { moneda: 'USD', tipo: 'oficial', fecha, valor: rateOn(fecha), fuente: 'Banco Nación' }
+  const official = { moneda: 'USD', tipo: 'oficial', fecha, valor: dollarRateOn(fecha), fuente: 'Banco Nación' }
   return new Map<string, FxRateRow>(sample ? [[kindOf(official), official]] : [])
 })
 
@@ -35,7 +35,7 @@ function readRate(sent: Record<string, unknown>, locale: string): FxRateRow | st
 export default function exchangeRates(demo: Demo) {
   demo.api.post('/fx-rates', async (c) => {
     const { organisation } = c.var.session
-    const rows = asList((await sentFields(c)).body.filas)
+    const rows = asList((await parseEditForm(c)).body.filas)
     const latest = latestRatesOf(organisation, demo)
     const errores: RowProblem[] = []
     for (const [index, sent] of rows.entries()) {

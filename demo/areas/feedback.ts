@@ -1,13 +1,13 @@
 import type { AnswerVote } from '#core/api/conversationRecords.ts'
 import type { User } from '../accounts.ts'
-import type { Row } from '../agent/conversation.ts'
+import type { HistoryRow } from '../agent/conversation.ts'
 import { requestedConversation } from '../agent/conversations.ts'
-import { type Demo, type DemoContext, refuse, stateOf } from '../demo.ts'
+import { type Demo, type DemoContext, rejectRequest, stateOf } from '../demo.ts'
 
 /** By conversation and request, so that a vote stays with its answer when the conversation continues. */
 const votesOf = stateOf((_: User) => new Map<string, AnswerVote>())
 
-const isRequest = ({ role }: Row) => role === 'user'
+const isRequest = ({ role }: HistoryRow) => role === 'user'
 
 export default function feedback(demo: Demo) {
   function asked(c: DemoContext) {
@@ -25,7 +25,7 @@ export default function feedback(demo: Demo) {
   demo.api.put('/conversations/:id/feedback', async (c) => {
     const { votes, keys } = asked(c)
     const vote = await c.req.json<AnswerVote>()
-    const key = keys[vote.desde_el_final] ?? refuse(404, 'No encontramos esa respuesta.')
+    const key = keys[vote.desde_el_final] ?? rejectRequest(404, 'No encontramos esa respuesta.')
     votes.set(key, { motivo: null, detalle: null, ...vote })
     return c.json({ ok: true })
   })

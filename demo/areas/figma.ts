@@ -5,11 +5,11 @@ import { asText } from '#base/values.ts'
 import type { FigmaDesign, FigmaDesignPreview, FigmaState } from '#core/api/linkedServices.ts'
 import type { FigmaAppSettings } from '#core/api/system.ts'
 import type { Session, User } from '../accounts.ts'
-import { type Demo, type DemoContext, refuse, stateOf } from '../demo.ts'
+import { type Demo, type DemoContext, rejectRequest, stateOf } from '../demo.ts'
 import { fileResponse } from '../files/storedFiles.ts'
 import { writePdfReport } from '../files/write/pdfReport.ts'
+import { parseBody } from '../routes/requestValues.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
-import { sentBody } from '../routes/sentValues.ts'
 import { systemSession } from './accounts/users.ts'
 import type { Consent } from './consent/askConsent.ts'
 import { sampleApplication, saveApplication } from './invoicing/application.ts'
@@ -42,7 +42,7 @@ export default function figma(demo: Demo) {
   const account = (c: DemoContext) => accountOf(requirePermission(c.var.session, 'editar_tablero').user, demo)
   const changed = (c: DemoContext) => accountOf(requirePermission(c.var.session, 'conexiones').user, demo)
   const asked = (c: DemoContext) =>
-    account(c).designs.find(({ id }) => id === c.req.param('id')) ?? refuse(404, 'Ese diseño ya no está.')
+    account(c).designs.find(({ id }) => id === c.req.param('id')) ?? rejectRequest(404, 'Ese diseño ya no está.')
 
   demo.api.get('/figma', (c) =>
     c.json({ available: true, account: c.var.session.user.name, ...account(c) } satisfies FigmaState),
@@ -51,10 +51,10 @@ export default function figma(demo: Demo) {
 
   demo.api.post('/figma/designs', async (c) => {
     const { connected, designs } = changed(c)
-    if (!connected) refuse(409, 'Conectá tu cuenta de Figma.')
-    const url = asText((await sentBody(c)).url).trim()
+    if (!connected) rejectRequest(409, 'Conectá tu cuenta de Figma.')
+    const url = asText((await parseBody(c)).url).trim()
     const [, title] = /^https:\/\/(?:www\.)?figma\.com\/(?:design|file)\/\w+\/([\w-]+)/.exec(url) ?? []
-    if (!title) refuse(400, 'Pegá el enlace de un diseño de Figma.')
+    if (!title) rejectRequest(400, 'Pegá el enlace de un diseño de Figma.')
     if (!designs.some((design) => design.url === url))
       designs.push({ id: randomUUID(), name: title.replaceAll('-', ' '), url })
     return c.json({ ok: true })
@@ -72,7 +72,7 @@ export default function figma(demo: Demo) {
 
   demo.api.post('/figma/references/:id/export', async (c) => {
     requirePermission(c.var.session, 'exportar')
-    const format = (await sentBody(c)).format === 'pdf' ? 'pdf' : 'svg'
+    const format = (await parseBody(c)).format === 'pdf' ? 'pdf' : 'svg'
     return c.json({ descarga: `/api/figma/references/${asked(c).id}/${format}` })
   })
   demo.api.get('/figma/references/:id/:format{svg|pdf}', (c) => {
@@ -89,5 +89,5 @@ export default function figma(demo: Demo) {
     const callback = new URL('/api/figma/callback', c.req.url).href
     return c.json({ ...app(c), callback, scopes: 'current_user:read file_content:read' } satisfies FigmaAppSettings)
   })
-  demo.api.put('/system/figma-app', async (c) => c.json(saveApplication(app(c), await sentBody(c))))
+  demo.api.put('/system/figma-app', async (c) => c.json(saveApplication(app(c), await parseBody(c))))
 }

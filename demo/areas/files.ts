@@ -5,8 +5,8 @@ import { attachmentKind } from '#core/chat/attachments.ts'
 import type { Conversation, StoredFile, Upload } from '../agent/conversation.ts'
 import { requestedConversation } from '../agent/conversations.ts'
 import type { Demo, DemoContext } from '../demo.ts'
-import { describeMade } from '../files/deliver.ts'
-import { fileResponse, findMade, noSuchFile } from '../files/storedFiles.ts'
+import { describeDeliveredFile } from '../files/deliver.ts'
+import { fileResponse, findDeliveredFile, rejectMissingFile } from '../files/storedFiles.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
 
 /** Loads the readers on first use, because they need several libraries. */
@@ -27,17 +27,17 @@ async function describeUpload({ rows }: Conversation, upload: Upload): Promise<A
 
 export default function files(demo: Demo) {
   function askedFile(c: DemoContext) {
-    const { uploads, made } = requestedConversation(demo, c)
-    return [...uploads, ...made].find(({ id }) => id === c.req.param('file')) ?? noSuchFile()
+    const { uploads, deliveredFiles } = requestedConversation(demo, c)
+    return [...uploads, ...deliveredFiles].find(({ id }) => id === c.req.param('file')) ?? rejectMissingFile()
   }
-  const askedExport = (c: DemoContext) => findMade(demo, c.var.session, c.req.param('id'))
+  const askedExport = (c: DemoContext) => findDeliveredFile(demo, c.var.session, c.req.param('id'))
 
   demo.api.get('/conversations/:id/archivos', async (c) => {
     const conversation = requestedConversation(demo, c)
-    const latestVersions = new Map(conversation.made.map((file) => [file.name, file])).values()
+    const latestVersions = new Map(conversation.deliveredFiles.map((file) => [file.name, file])).values()
     return c.json({
       adjuntos: await Promise.all(conversation.uploads.map((upload) => describeUpload(conversation, upload))),
-      generados: [...latestVersions].map((file) => ({ ...describeMade(file), size: file.bytes.length })),
+      generados: [...latestVersions].map((file) => ({ ...describeDeliveredFile(file), size: file.bytes.length })),
     } satisfies ConversationFiles)
   })
   demo.api.get('/conversations/:id/archivos/:file', async (c) => {
@@ -55,7 +55,7 @@ export default function files(demo: Demo) {
   })
   demo.api.get('/exports/:id/versions', (c) => {
     const versiones = askedExport(c).versions.map((file): ExportVersion => {
-      const { id, descarga, formato } = describeMade(file)
+      const { id, descarga, formato } = describeDeliveredFile(file)
       return { id, descarga, formato, tamano: file.bytes.length, creado: file.createdAt }
     })
     return c.json({ versiones })

@@ -1,8 +1,8 @@
 import type { AccountingFirm, FirmCompany } from '#core/api/organizations.ts'
 import type { Organisation } from '../accounts.ts'
-import { type Demo, refuse } from '../demo.ts'
+import { type Demo, rejectRequest } from '../demo.ts'
+import { parseEditForm } from '../routes/parseEditForm.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
-import { sentFields } from '../routes/sentFields.ts'
 import { adminSession, newOrganisation, textFields } from './accounts/users.ts'
 import { accountantView, clientOf, companiesOf, invite, revoke } from './firm/access.ts'
 import { firmBoard } from './firm/board.ts'
@@ -26,11 +26,11 @@ export default function firm(demo: Demo) {
     const { user } = adminSession(c)
     const companies = companiesOf(user, demo)
     const company = newOrganisation((await textFields(c, 'nombre')).nombre, user.organisation.country)
-    if (user.guest) refuse(403, 'Creá tu cuenta para sumar empresas.')
+    if (user.guest) rejectRequest(403, 'Creá tu cuenta para sumar empresas.')
     if (company.name.length < 2 || company.name.length > 80)
-      refuse(400, 'El nombre tiene que tener entre 2 y 80 caracteres.')
-    if (companies.some(({ name }) => name === company.name)) refuse(409, 'Ya tenés una empresa con ese nombre.')
-    if (companies.length >= MAX_COMPANIES) refuse(409, `Podés tener hasta ${MAX_COMPANIES} empresas.`)
+      rejectRequest(400, 'El nombre tiene que tener entre 2 y 80 caracteres.')
+    if (companies.some(({ name }) => name === company.name)) rejectRequest(409, 'Ya tenés una empresa con ese nombre.')
+    if (companies.length >= MAX_COMPANIES) rejectRequest(409, `Podés tener hasta ${MAX_COMPANIES} empresas.`)
     companies.push(company)
     demo.organisations.push(company)
     return c.json(entryOf(company))
@@ -51,7 +51,7 @@ export default function firm(demo: Demo) {
   )
 
   demo.api.post('/estudio/obligaciones', async (c) => {
-    const { text } = await sentFields(c)
+    const { text } = await parseEditForm(c)
     setFiling(demo, clientOf(demo, c.var.session, text('org_id')), text('periodo'), text('clave'), text('estado'))
     return c.json({ ok: true })
   })

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto'
-import { type Demo, refuse } from '../demo.ts'
+import { type Demo, rejectRequest } from '../demo.ts'
 import { findSession, openSession } from '../sessions.ts'
 import { sendVerification } from './accounts/signUp.ts'
 import { addUser, checkedAccount, newOrganisation, textFields } from './accounts/users.ts'
@@ -19,8 +19,8 @@ export default function guests(demo: Demo) {
   demo.api.post('/guest/claim', async (c) => {
     const { name, empresa, email, password } = await textFields(c, 'name', 'empresa', 'email', 'password')
     const { user } = c.var.session
-    if (!user.guest) refuse(409, 'Ya tenés una cuenta.')
-    if (!empresa.trim()) refuse(400, 'Escribí el nombre de la empresa.')
+    if (!user.guest) rejectRequest(409, 'Ya tenés una cuenta.')
+    if (!empresa.trim()) rejectRequest(400, 'Escribí el nombre de la empresa.')
     Object.assign(user, checkedAccount(demo, { name, username: email, password }), { guest: false, unverified: true })
     user.organisation.name = empresa.trim()
     sendVerification(demo, user)

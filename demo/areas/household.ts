@@ -1,8 +1,8 @@
 import { randomUUID } from 'node:crypto'
 import { foldText } from '#base/text.ts'
-import { type Demo, type DemoContext, refuse } from '../demo.ts'
+import { type Demo, type DemoContext, rejectRequest } from '../demo.ts'
+import { parseEditForm } from '../routes/parseEditForm.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
-import { sentFields } from '../routes/sentFields.ts'
 import { householdOf } from './household/seed.ts'
 import { sentAccount, sentLimit, sentMovement, sentSubscription } from './household/sent.ts'
 import { householdMonth } from './household/views.ts'
@@ -10,18 +10,18 @@ import { householdMonth } from './household/views.ts'
 export default function personalFinance(demo: Demo) {
   const { api } = demo
   const own = (c: DemoContext) => householdOf(requirePermission(c.var.session, 'editar_datos').user, demo)
-  const gone = () => refuse(404, 'Ese registro ya no existe.')
+  const gone = () => rejectRequest(404, 'Ese registro ya no existe.')
 
   api.get('/personal-finance/workspace', (c) => c.json(householdMonth(demo, c.var.session.user, c.req.query())))
 
   api.post('/personal-finance/movements', async (c) => {
-    const movement = { ...sentMovement(await sentFields(c)), id: randomUUID() }
+    const movement = { ...sentMovement(await parseEditForm(c)), id: randomUUID() }
     own(c).movements.push(movement)
     return c.json({ id: movement.id })
   })
 
   api.put('/personal-finance/budgets', async (c) => {
-    const limit = sentLimit(await sentFields(c))
+    const limit = sentLimit(await parseEditForm(c))
     const household = own(c)
     const others = household.limits.filter(
       (each) => each.category !== limit.category || each.currency !== limit.currency,
@@ -31,20 +31,20 @@ export default function personalFinance(demo: Demo) {
   })
 
   api.post('/personal-finance/subscriptions', async (c) => {
-    const subscription = { ...sentSubscription(await sentFields(c)), id: randomUUID(), active: true }
+    const subscription = { ...sentSubscription(await parseEditForm(c)), id: randomUUID(), active: true }
     own(c).subscriptions.push(subscription)
     return c.json({ id: subscription.id })
   })
 
   api.patch('/personal-finance/subscriptions/:id', async (c) => {
-    const { active } = (await sentFields(c)).body
+    const { active } = (await parseEditForm(c)).body
     const subscription = own(c).subscriptions.find(({ id }) => id === c.req.param('id')) ?? gone()
-    subscription.active = typeof active === 'boolean' ? active : refuse(400, 'Falta decir si queda activa.')
+    subscription.active = typeof active === 'boolean' ? active : rejectRequest(400, 'Falta decir si queda activa.')
     return c.json({ ok: true })
   })
 
   api.put('/personal-finance/accounts', async (c) => {
-    const sent = sentAccount(await sentFields(c))
+    const sent = sentAccount(await parseEditForm(c))
     const { accounts } = own(c)
     const held = accounts.find(
       ({ name, currency }) => foldText(name) === foldText(sent.name) && currency === sent.currency,

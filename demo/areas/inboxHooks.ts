@@ -1,7 +1,7 @@
 import { createHmac, randomBytes, randomUUID, timingSafeEqual } from 'node:crypto'
 import { asRecord, asText, parseJson } from '#base/values.ts'
 import type { User } from '../accounts.ts'
-import { type Demo, refuse, stateOf } from '../demo.ts'
+import { type Demo, rejectRequest, stateOf } from '../demo.ts'
 
 const SIGNATURE_LIFE_MS = 5 * 60_000
 
@@ -30,19 +30,19 @@ export default function inboxHooks(demo: Demo) {
   demo.api.get('/inbox/hooks/:id', (c) => {
     const id = c.req.param('id')
     const hook = hooks.get(id)
-    if (hook?.owner !== c.var.session.user) refuse(404, 'Esa entrada no existe.')
+    if (hook?.owner !== c.var.session.user) rejectRequest(404, 'Esa entrada no existe.')
     return c.json({ url: new URL(`/api/inbox/receive/${id}`, c.req.url).href, clave: hook.clave })
   })
 
   /** Checks a message as the real server does, and stores only its reference. */
   demo.openApi.post('/inbox/receive/:id', async (c) => {
-    const hook = hooks.get(c.req.param('id')) ?? refuse(404, 'Esa entrada no existe.')
+    const hook = hooks.get(c.req.param('id')) ?? rejectRequest(404, 'Esa entrada no existe.')
     const body = await c.req.text()
     if (!isSigned(hook, body, c.req.header('x-brivok-timestamp'), c.req.header('x-brivok-firma'))) {
-      refuse(403, 'La firma no es válida o venció.')
+      rejectRequest(403, 'La firma no es válida o venció.')
     }
-    const reference = asText(asRecord(parseJson(body)).id) || refuse(400, 'Falta la referencia del mensaje.')
-    if (hook.references.has(reference)) refuse(409, 'Esa referencia ya se recibió.')
+    const reference = asText(asRecord(parseJson(body)).id) || rejectRequest(400, 'Falta la referencia del mensaje.')
+    if (hook.references.has(reference)) rejectRequest(409, 'Esa referencia ya se recibió.')
     hook.references.add(reference)
     return c.json({ ok: true })
   })

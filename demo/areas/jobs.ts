@@ -4,10 +4,10 @@ import type { JobSchedule, SyncJob } from '#core/api/platformRecords.ts'
 import { isRunActive } from '#core/chat/transport.ts'
 import type { Organisation } from '../accounts.ts'
 import { companyOf } from '../company/company.ts'
-import { fetchFromPlatform, openAccount } from '../company/money/verbs.ts'
-import { type Demo, type DemoContext, refuse, stateOf } from '../demo.ts'
+import { fetchFromPlatform, openAccount } from '../company/money/actions.ts'
+import { type Demo, type DemoContext, rejectRequest, stateOf } from '../demo.ts'
+import { parseBody } from '../routes/requestValues.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
-import { sentBody } from '../routes/sentValues.ts'
 import { runAfter } from '../routes/timers.ts'
 import { accessOf } from './connections/accesses.ts'
 import { countRun, READER_FAILURE, readerOf } from './connections/readers.ts'
@@ -64,11 +64,11 @@ export function startJob(demo: Demo, organisation: Organisation, platform: strin
     if (!error && kind === 'bank') openAccount(company, platform, nombre)
     if (error) Object.assign(job, { status: 'failed', error, message: null })
     else job.message = told(fetchFromPlatform(company, platform))
-    demo.happenings.emit('live', organisation, { tipo: error ? 'job_failed' : 'job_done', ref: job.id })
+    demo.events.emit('live', organisation, { tipo: error ? 'job_failed' : 'job_done', ref: job.id })
   }
 
   jobsOf(organisation, demo).unshift(job)
-  demo.happenings.emit('live', organisation, { tipo: 'job_started', ref: job.id })
+  demo.events.emit('live', organisation, { tipo: 'job_started', ref: job.id })
   runAfter(demo, STEP_MS, advance)
   return job
 }
@@ -85,33 +85,36 @@ export function obstacleToRun(demo: Demo, organisation: Organisation, code: stri
 export default function jobs(demo: Demo) {
   const asked = (c: DemoContext) =>
     jobsOf(c.var.session.organisation, demo).find(({ id }) => id === c.req.param('id')) ??
-    refuse(404, 'Esa ejecución no existe.')
+    rejectRequest(404, 'Esa ejecución no existe.')
 
   demo.api.get('/jobs/:id', (c) => c.json(asked(c)))
   demo.api.post('/jobs/:id/cancel', (c) => {
     const job = asked(c)
-    if (!isRunActive(job.status)) refuse(409, 'Esa ejecución ya terminó.')
+    if (!isRunActive(job.status)) rejectRequest(409, 'Esa ejecución ya terminó.')
     return c.json(Object.assign(job, { status: 'cancelled', message: null }))
   })
   demo.api.get('/jobs', (c) => c.json(jobsOf(c.var.session.organisation, demo)))
   demo.api.post('/jobs', async (c) => {
     const { organisation } = c.var.session
-    const body = await sentBody(c)
+    const body = await parseBody(c)
     const params = asRecord(body.params)
     const obstacle = obstacleToRun(demo, organisation, asText(body.platform))
-    if (obstacle) refuse(409, obstacle)
+    if (obstacle) rejectRequest(409, obstacle)
     if (params.hasta && asText(params.desde) > asText(params.hasta))
-      refuse(400, 'El primer día es posterior al último.')
+      rejectRequest(400, 'El primer día es posterior al último.')
     return c.json({ job_id: startJob(demo, organisation, asText(body.platform), params).id })
   })
 
   function scheduled(c: DemoContext) {
     const all = schedulesOf(requirePermission(c.var.session, 'automatizar').organisation, demo)
-    return { all, one: all.find(({ id }) => id === c.req.param('id')) ?? refuse(404, 'Esa programación no existe.') }
+    return {
+      all,
+      one: all.find(({ id }) => id === c.req.param('id')) ?? rejectRequest(404, 'Esa programación no existe.'),
+    }
   }
   demo.api.get('/schedules', (c) => c.json(schedulesOf(c.var.session.organisation, demo)))
   demo.api.patch('/schedules/:id', async (c) =>
-    c.json(Object.assign(scheduled(c).one, { params: JSON.stringify(asRecord((await sentBody(c)).params)) })),
+    c.json(Object.assign(scheduled(c).one, { params: JSON.stringify(asRecord((await parseBody(c)).params)) })),
   )
   demo.api.delete('/schedules/:id', (c) => {
     const { all, one } = scheduled(c)

@@ -14,7 +14,7 @@ const liveOf = stateOf((_: Organisation) => ({
 export default function liveEvents(demo: Demo) {
   let lastId = 0
 
-  demo.happenings.on('live', (organisation, event) => {
+  demo.events.on('live', (organisation, event) => {
     // Ids follow the real clock. Otherwise a position that a browser stored from an earlier server could hide new
     // events.
     lastId = Math.max(lastId + 1, Date.now())
@@ -31,13 +31,13 @@ export default function liveEvents(demo: Demo) {
       const { promise: ended, resolve: end } = Promise.withResolvers<void>()
       const send = (message: Message) => void stream.writeSSE(message)
       stream.onAbort(end)
-      demo.happenings.once('close', end)
+      demo.events.once('close', end)
       void stream.write(': open\n\n')
       live.recent.filter(({ id }) => Number(id) > cursor).forEach(send)
       live.listeners.add(send)
       await ended
       live.listeners.delete(send)
-      demo.happenings.off('close', end)
+      demo.events.off('close', end)
     })
   })
 }

@@ -1,7 +1,7 @@
 // The mailboxes from which documents are read. To connect one, the user only passes the consent page.
 import type { MailAccountsStatus } from '#core/api/linkedServices.ts'
 import type { Organisation } from '../accounts.ts'
-import { type Demo, type DemoContext, refuse, stateOf } from '../demo.ts'
+import { type Demo, type DemoContext, rejectRequest, stateOf } from '../demo.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
 import { setRequestAccess } from './connections/records.ts'
 import { askConsent } from './consent/askConsent.ts'
@@ -17,7 +17,7 @@ const mailboxesOf = stateOf(({ sample }: Organisation) => new Map(sample ? [['gm
 
 export default function mailAccounts(demo: Demo) {
   const providerOf = (c: DemoContext) =>
-    PROVIDERS.find(({ id }) => id === c.req.param('provider')) ?? refuse(404, 'Ese proveedor no existe.')
+    PROVIDERS.find(({ id }) => id === c.req.param('provider')) ?? rejectRequest(404, 'Ese proveedor no existe.')
 
   function setMailbox(organisation: Organisation, provider: string, email?: string) {
     const mailboxes = mailboxesOf(organisation, demo)

@@ -3,7 +3,7 @@ import { joinFacts } from '#base/text.ts'
 import { formatDateTime } from '#locale/formatDates.ts'
 import type { Demo } from '../demo.ts'
 import { type Mail, mailboxOf } from '../mailbox.ts'
-import { plainPage } from '../plainPage.ts'
+import { renderPlainPage } from '../renderPlainPage.ts'
 
 const letter = ({ from, to, cc, subject, text, attachments = [], link, sentAt }: Mail) =>
   html`<article>
@@ -19,6 +19,6 @@ export default function mailbox(demo: Demo) {
     const mails = mailboxOf(demo, demo)
     if (!c.req.header('accept')?.includes('text/html')) return c.json(mails)
     const lead = mails.length ? 'Los correos que el servidor habría enviado.' : 'Todavía no se envió ningún correo.'
-    return c.html(plainPage('Correo de demostración', html`<p>${lead}</p>${mails.map(letter)}`))
+    return c.html(renderPlainPage('Correo de demostración', html`<p>${lead}</p>${mails.map(letter)}`))
   })
 }

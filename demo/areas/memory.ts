@@ -1,8 +1,8 @@
 import { type AssistantMemory, VOICE_MODES } from '#core/api/knowledgeRecords.ts'
 import { DAY_MS } from '#locale/calendar.ts'
-import { type Demo, type DemoContext, refuse } from '../demo.ts'
+import { type Demo, type DemoContext, rejectRequest } from '../demo.ts'
+import { parseBody } from '../routes/requestValues.ts'
 import { scopeOf } from '../routes/scopeOf.ts'
-import { sentBody } from '../routes/sentValues.ts'
 import { adminSession } from './accounts/users.ts'
 import { inUse, type KeptFormat, type KeptScript, shelvesOf } from './memory/kept.ts'
 
@@ -22,14 +22,14 @@ function changeProgram(
 ) {
   if (borrar === true) list.splice(list.indexOf(program), 1)
   else if (typeof activo === 'boolean') program.activo = activo
-  else if (volver_version_anterior !== true) refuse(400, 'No entendimos el cambio.')
-  else if (program.version === 1) refuse(409, 'No hay una versión anterior.')
+  else if (volver_version_anterior !== true) rejectRequest(400, 'No entendimos el cambio.')
+  else if (program.version === 1) rejectRequest(409, 'No hay una versión anterior.')
   else program.version -= 1
 }
 
 export default function memory(demo: Demo) {
   const shelves = (c: DemoContext) => shelvesOf(demo, c.var.session)
-  const body = async (c: DemoContext) => await sentBody(c)
+  const body = async (c: DemoContext) => await parseBody(c)
 
   function builtThings(c: DemoContext) {
     const { company, own } = shelves(c)
@@ -62,7 +62,9 @@ export default function memory(demo: Demo) {
     const list = shelves(c)[c.req.param('scope') === 'usuario' ? 'own' : 'company'].formats
     return {
       list,
-      format: list.find(({ nombre }) => nombre === c.req.param('name')) ?? refuse(404, 'No encontramos esa plantilla.'),
+      format:
+        list.find(({ nombre }) => nombre === c.req.param('name')) ??
+        rejectRequest(404, 'No encontramos esa plantilla.'),
     }
   }
 
@@ -76,7 +78,7 @@ export default function memory(demo: Demo) {
       formatos: inUse([...formats, ...company.formats]).map(shown),
       sin_uso: builtThings(c).flatMap(({ kept: { idle }, ...thing }) => {
         if (!idle) return []
-        const ultimo_uso = demo.instant(-idle.days * DAY_MS)
+        const ultimo_uso = demo.timestamp(-idle.days * DAY_MS)
         return { ...thing, ultimo_uso, estado: idle.archived ? 'archivado' : 'inactivo', fijado: Boolean(idle.pinned) }
       }),
     })
@@ -93,13 +95,14 @@ export default function memory(demo: Demo) {
   })
   demo.api.put('/profile/voz', async (c) => {
     const { voz } = await body(c)
-    shelves(c).own.voz = VOICE_MODES.find((mode) => mode === voz) ?? refuse(400, 'No conocemos esa opción.')
+    shelves(c).own.voz = VOICE_MODES.find((mode) => mode === voz) ?? rejectRequest(400, 'No conocemos esa opción.')
     return c.json({ ok: true })
   })
   demo.api.post('/curador/restaurar', async (c) => {
     const { tipo, clave, fijar } = await body(c)
     const { kept, propio } =
-      builtThings(c).find((thing) => thing.tipo === tipo && thing.clave === clave) ?? refuse(404, 'Eso ya no existe.')
+      builtThings(c).find((thing) => thing.tipo === tipo && thing.clave === clave) ??
+      rejectRequest(404, 'Eso ya no existe.')
     if (!propio) adminSession(c)
     kept.idle = fijar && kept.idle ? { ...kept.idle, pinned: true } : undefined
     return c.json({ ok: true })
@@ -110,7 +113,7 @@ export default function memory(demo: Demo) {
     const change = await body(c)
     changeProgram(
       scripts,
-      scripts.find(({ nombre }) => nombre === c.req.param('name')) ?? refuse(404, 'No encontramos ese script.'),
+      scripts.find(({ nombre }) => nombre === c.req.param('name')) ?? rejectRequest(404, 'No encontramos ese script.'),
       change,
     )
     return c.json({ ok: true })

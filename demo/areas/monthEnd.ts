@@ -1,8 +1,8 @@
 import type { ClosingDecisionList } from '#core/api/closeRecords.ts'
 import type { Demo, DemoContext } from '../demo.ts'
+import { parseEditForm } from '../routes/parseEditForm.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
 import { scopeOf } from '../routes/scopeOf.ts'
-import { sentFields } from '../routes/sentFields.ts'
 import { decide } from './monthEnd/decisions.ts'
 import { closeOf } from './monthEnd/summary.ts'
 
@@ -22,7 +22,7 @@ export default function monthEnd(demo: Demo) {
   demo.api.get('/autopilot/decisions', list)
   demo.api.post('/autopilot/scan', list)
   demo.api.post('/autopilot/decisions/:id/action', async (c) => {
-    decide(scopeFor(c), c.req.param('id'), (await sentFields(c)).body)
+    decide(scopeFor(c), c.req.param('id'), (await parseEditForm(c)).body)
     return c.json({ ok: true })
   })
 }

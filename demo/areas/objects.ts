@@ -2,10 +2,10 @@ import { asRecord, parseJson } from '#base/values.ts'
 import type { ObjectPendingChange } from '#core/api/objectRecords.ts'
 import type { Permission } from '#core/api/sessionRecords.ts'
 import { regionByCode } from '#locale/regions.ts'
-import { type Demo, type DemoContext, refuse } from '../demo.ts'
+import { type Demo, type DemoContext, rejectRequest } from '../demo.ts'
+import { parseBody } from '../routes/requestValues.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
 import { scopeOf } from '../routes/scopeOf.ts'
-import { sentBody } from '../routes/sentValues.ts'
 import { type Row, rowNamed, type Table, tableNamed, titleOf } from './objects/records.ts'
 import { ownTablesOf } from './objects/seed.ts'
 import { readValues } from './objects/values.ts'
@@ -15,7 +15,7 @@ import { addRow, applyValues, changeRow, changesOf, importRows, setRemoved } fro
 const ROW = '/objects/:key/rows/:id'
 
 const named = <Item extends { id: string }>(items: Item[], c: DemoContext, missing: string) =>
-  items.find(({ id }) => id === c.req.param('id')) ?? refuse(404, missing)
+  items.find(({ id }) => id === c.req.param('id')) ?? rejectRequest(404, missing)
 
 const isAskedFor = (c: DemoContext, key: string) => [undefined, key].includes(c.req.query('objeto'))
 
@@ -27,14 +27,14 @@ export default function dataObjects(demo: Demo) {
 
   async function writing(c: DemoContext, permission: Permission = 'editar_datos') {
     const { user, organisation } = requirePermission(c.var.session, permission)
-    const body = await sentBody(c)
-    const at = demo.instant()
+    const body = await parseBody(c)
+    const at = demo.timestamp()
     return { own: ownOf(c), author: user, at, region: regionByCode(organisation.country), body }
   }
 
   function sentValues({ own, body, region }: Awaited<ReturnType<typeof writing>>, table: Table, row?: Row) {
     const { values, problem } = readValues(own, table, asRecord(body.valores), region, row?.values)
-    return values ?? refuse(400, problem)
+    return values ?? rejectRequest(400, problem)
   }
 
   api.get('/objects/:key/rows', (c) =>
@@ -50,7 +50,7 @@ export default function dataObjects(demo: Demo) {
 
   api.patch(ROW, async (c) => {
     const [write, table, row] = [await writing(c), tableOf(c), rowOf(c)]
-    if (row.removed) refuse(409, 'Esa fila está dada de baja. Restaurala para cambiarla.')
+    if (row.removed) rejectRequest(409, 'Esa fila está dada de baja. Restaurala para cambiarla.')
     return c.json(changeRow(write, table, row, sentValues(write, table, row)))
   })
 
@@ -88,7 +88,7 @@ export default function dataObjects(demo: Demo) {
     const change = named(pending, c, 'Ese cambio ya fue resuelto.')
     if (write.body.aprobar === true) {
       if (change.author.username === write.author.username)
-        refuse(403, 'Este cambio lo pediste vos: lo tiene que aprobar otra persona.')
+        rejectRequest(403, 'Este cambio lo pediste vos: lo tiene que aprobar otra persona.')
       applyValues(write, change.table, change.row, change.values, 'aprobacion')
     }
     pending.splice(pending.indexOf(change), 1)
@@ -108,8 +108,8 @@ export default function dataObjects(demo: Demo) {
   api.post('/object-sources/:id/run', async (c) => {
     const { own, at } = await writing(c)
     const source = named(own.sources, c, 'Esa fuente ya no existe.')
-    if (source.tipo !== 'datos') refuse(400, 'Esta fuente se actualiza cuando llega un archivo.')
-    if (!source.activo) refuse(409, 'La fuente está pausada. Reactivala para actualizarla.')
+    if (source.tipo !== 'datos') rejectRequest(400, 'Esta fuente se actualiza cuando llega un archivo.')
+    if (!source.activo) rejectRequest(409, 'La fuente está pausada. Reactivala para actualizarla.')
     Object.assign(source, {
       ultima_corrida: at,
       ultimo_resultado: { nuevas: 0, actualizadas: 0, total_errores: 0 },

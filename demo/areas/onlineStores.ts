@@ -3,11 +3,11 @@
 import { asText } from '#base/values.ts'
 import { ACCESS_FIELDS, type OnlineStore, type OrderSync } from '#workspaces/stock/stores/storesApi.ts'
 import type { Company } from '../company/company.ts'
-import { nextId } from '../company/trade/blanks.ts'
-import { stockOf } from '../company/trade/readings.ts'
+import { moveStock } from '../company/trade/actions/stock.ts'
+import { stockOf } from '../company/trade/calculations.ts'
+import { nextId } from '../company/trade/newRecords.ts'
 import type { Warehouse } from '../company/trade/records.ts'
-import { moveStock } from '../company/trade/verbs/stock.ts'
-import { type Demo, type DemoContext, refuse, stateOf } from '../demo.ts'
+import { type Demo, type DemoContext, rejectRequest, stateOf } from '../demo.ts'
 import { companyFor, warehouseOrMain, writeRequest } from './stock/requests.ts'
 import { goodsOf } from './stock/views.ts'
 
@@ -60,7 +60,7 @@ export default function onlineStores(demo: Demo) {
   function syncing(c: DemoContext) {
     const company = companyFor(demo, c, 'editar_datos')
     const shop = shopsOf(company, demo).find(({ id }) => id === c.req.param('id'))
-    return { company, shop: shop ?? refuse(404, 'No encontramos esa tienda.') }
+    return { company, shop: shop ?? rejectRequest(404, 'No encontramos esa tienda.') }
   }
 
   demo.api.get('/commerce/stores', (c) => c.json({ stores: shopsOf(companyFor(demo, c), demo).map(storeRow) }))
@@ -68,11 +68,11 @@ export default function onlineStores(demo: Demo) {
   demo.api.post('/commerce/stores', async (c) => {
     const { company, trade, body } = await writeRequest(demo, c)
     const [provider, nombre] = [body.provider as OnlineStore['provider'], asText(body.nombre).trim()]
-    if (!Object.hasOwn(ACCESS_FIELDS, provider)) refuse(400, 'Elegí la plataforma de la tienda.')
+    if (!Object.hasOwn(ACCESS_FIELDS, provider)) rejectRequest(400, 'Elegí la plataforma de la tienda.')
     if (!nombre || ACCESS_FIELDS[provider].some((name) => !asText(body[name]).trim()))
-      refuse(400, 'Faltan datos de la tienda.')
+      rejectRequest(400, 'Faltan datos de la tienda.')
     if (body.storeUrl && URL.parse(asText(body.storeUrl))?.protocol !== 'https:')
-      refuse(400, 'La dirección de la tienda tiene que empezar con https://.')
+      rejectRequest(400, 'La dirección de la tienda tiene que empezar con https://.')
     const shops = shopsOf(company, demo)
     const warehouse = warehouseOrMain(trade, body.warehouseId)
     const shop = {

@@ -1,7 +1,7 @@
 import type { RecordMark } from '#core/api/boardRecords.ts'
 import { companyOf } from '../company/company.ts'
-import { markBill } from '../company/trade/verbs/payments.ts'
-import { type Demo, refuse } from '../demo.ts'
+import { markBill } from '../company/trade/actions/payments.ts'
+import { type Demo, rejectRequest } from '../demo.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
 import { scopeOf } from '../routes/scopeOf.ts'
 
@@ -9,11 +9,11 @@ export default function paidMarks(demo: Demo) {
   demo.api.put('/records/marca', async (c) => {
     const session = requirePermission(c.var.session, 'editar_datos')
     const { ext_id, estado } = await c.req.json<RecordMark>()
-    if (estado !== 'pagada' && estado !== null) refuse(400, 'Esa marca no existe.')
+    if (estado !== 'pagada' && estado !== null) rejectRequest(400, 'Esa marca no existe.')
     const company = companyOf(session.organisation, demo)
     const { matches } = scopeOf(demo, session)
     const bill = company.trade.bills.find((one) => one.id === ext_id && matches(one))
-    markBill(company, bill ?? refuse(404, 'No encontramos esa factura.'), estado === 'pagada')
+    markBill(company, bill ?? rejectRequest(404, 'No encontramos esa factura.'), estado === 'pagada')
     return c.json({ ok: true })
   })
 }

@@ -1,9 +1,9 @@
 import type { Permission } from '#core/api/sessionRecords.ts'
-import { type Demo, type DemoContext, refuse } from '../demo.ts'
+import { type Demo, type DemoContext, rejectRequest } from '../demo.ts'
+import { parseEditForm } from '../routes/parseEditForm.ts'
+import { parseBody } from '../routes/requestValues.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
 import { scopeOf } from '../routes/scopeOf.ts'
-import { sentFields } from '../routes/sentFields.ts'
-import { sentBody } from '../routes/sentValues.ts'
 import { adjust } from './periodClose/adjust.ts'
 import { contractsOf, readContract } from './periodClose/contracts.ts'
 import { controlView } from './periodClose/exceptions.ts'
@@ -40,12 +40,12 @@ export default function periodClose(demo: Demo) {
   for (const [path, permission, step] of STEPS) {
     demo.api.post(`${CONTROL}/${path}`, async (c) => {
       const { user } = requirePermission(c.var.session, permission)
-      const body = await sentBody(c)
+      const body = await parseBody(c)
       const open = runFor(c, body.corridaId ?? body.corridaDestinoId)
       const { close } = open.ledger
       if (step !== reopen) checkUnlocked(close)
       const { accion, motivo, ...answer } = step(open, body)
-      const createdAt = demo.instant()
+      const createdAt = demo.timestamp()
       close.trail.push({ id: `paso-${close.trail.length + 1}`, accion, motivo, actor: user.name, createdAt })
       return c.json({ ok: true, ...answer })
     })
@@ -54,12 +54,12 @@ export default function periodClose(demo: Demo) {
   demo.api.get(`${CONTROL}/fee-sla`, (c) => c.json(feeAuditView(scopeFor(c))))
 
   demo.api.post(`${CONTROL}/contratos`, async (c) => {
-    const contract = readContract((await sentFields(c)).body)
+    const contract = readContract((await parseEditForm(c)).body)
     contractsFor(c).set(contract.id, contract)
     return c.json(contract)
   })
 
   demo.api.delete(`${CONTROL}/contratos/:id`, (c) =>
-    contractsFor(c).delete(c.req.param('id')) ? c.json({ ok: true }) : refuse(404, 'Ese contrato ya no existe.'),
+    contractsFor(c).delete(c.req.param('id')) ? c.json({ ok: true }) : rejectRequest(404, 'Ese contrato ya no existe.'),
   )
 }

@@ -1,9 +1,9 @@
 // Adding, changing and removing the access to a platform, and managing its reader.
 import { randomUUID } from 'node:crypto'
 import { asList, asText } from '#base/values.ts'
-import { type Demo, type DemoContext, refuse } from '../demo.ts'
+import { type Demo, type DemoContext, rejectRequest } from '../demo.ts'
+import { parseBody } from '../routes/requestValues.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
-import { sentBody } from '../routes/sentValues.ts'
 import { accessOf, MAIN_ACCOUNT, requireValues, waitingOf } from './connections/accesses.ts'
 import { codeOf, readerOf, readersOf } from './connections/readers.ts'
 import { requestsOf, setRequestAccess } from './connections/records.ts'
@@ -24,7 +24,7 @@ export default function platformAccess(demo: Demo) {
     const offered = platformsOf(organisation, demo).find(({ platform }) => platform === code)
     const waiting = waitingOf(organisation, demo).find(({ platform }) => platform === code)
     const request = requestsOf(organisation, demo).find(({ plataforma }) => plataforma === code)
-    const fields = (offered ?? waiting)?.credentials ?? request?.campos ?? refuse(404, 'Esa entidad no existe.')
+    const fields = (offered ?? waiting)?.credentials ?? request?.campos ?? rejectRequest(404, 'Esa entidad no existe.')
     return {
       organisation,
       code,
@@ -50,13 +50,13 @@ export default function platformAccess(demo: Demo) {
 
   demo.api.put('/connections/:platform', async (c) => {
     const { access, fields, setConnected, fetchIfReady } = named(c)
-    const values = await sentBody(c)
+    const values = await parseBody(c)
     const key = c.req.query('cuenta') ?? MAIN_ACCOUNT.cuenta
     const name = c.req.query('nombre')?.trim()
     let account = access.accounts.find(({ cuenta }) => cuenta === key)
     if (!account) {
-      if (key !== 'nueva' && key !== MAIN_ACCOUNT.cuenta) refuse(404, 'Esa cuenta ya no existe.')
-      if (key === 'nueva' && !name) refuse(400, 'Ponele un nombre a la cuenta.')
+      if (key !== 'nueva' && key !== MAIN_ACCOUNT.cuenta) rejectRequest(404, 'Esa cuenta ya no existe.')
+      if (key === 'nueva' && !name) rejectRequest(400, 'Ponele un nombre a la cuenta.')
       requireValues(fields, values)
       account = { ...MAIN_ACCOUNT, ...(access.accounts.length > 0 && { cuenta: randomUUID() }) }
       access.accounts.push(account)
@@ -72,7 +72,7 @@ export default function platformAccess(demo: Demo) {
     const key = c.req.query('cuenta') ?? MAIN_ACCOUNT.cuenta
     drop(
       access.accounts,
-      access.accounts.find(({ cuenta }) => cuenta === key) ?? refuse(404, 'Esa cuenta ya no existe.'),
+      access.accounts.find(({ cuenta }) => cuenta === key) ?? rejectRequest(404, 'Esa cuenta ya no existe.'),
     )
     const [first] = access.accounts
     if (first) first.cuenta = MAIN_ACCOUNT.cuenta
@@ -91,9 +91,9 @@ export default function platformAccess(demo: Demo) {
 
   demo.api.put('/connections/:platform/sites', async (c) => {
     const { access, fetchIfReady } = named(c)
-    const sitios = [...new Set(asList((await sentBody(c)).sitios).map((site) => asText(site).toLowerCase()))]
+    const sitios = [...new Set(asList((await parseBody(c)).sitios).map((site) => asText(site).toLowerCase()))]
     if (!sitios.length || !sitios.every((site) => HOST.test(site)))
-      refuse(400, 'Escribí solo el nombre del sitio, como empresas.tubanco.com.ar.')
+      rejectRequest(400, 'Escribí solo el nombre del sitio, como empresas.tubanco.com.ar.')
     const wasConfirmed = access.confirmados
     Object.assign(access, { sitios, confirmados: String(sitios) === String(access.sitios) })
     if (!wasConfirmed) fetchIfReady()
@@ -102,13 +102,13 @@ export default function platformAccess(demo: Demo) {
 
   demo.api.get('/scrapers', (c) => c.json(readersOf(c.var.session.organisation, demo)))
   demo.api.patch('/scrapers/:platform', async (c) => {
-    if (c.var.session.user.role !== 'admin') refuse(403, 'Solo un administrador puede cambiar esta conexión.')
+    if (c.var.session.user.role !== 'admin') rejectRequest(403, 'Solo un administrador puede cambiar esta conexión.')
     const { organisation, code, offered } = named(c)
-    const reader = readerOf(demo, organisation, code) ?? refuse(404, 'Esa conexión no tiene un script.')
-    const change = await sentBody(c)
+    const reader = readerOf(demo, organisation, code) ?? rejectRequest(404, 'Esa conexión no tiene un script.')
+    const change = await parseBody(c)
     if (typeof change.activo === 'boolean') reader.activo = change.activo
     if (change.volver_version_anterior) {
-      if (reader.version === 1) refuse(409, 'No hay una versión anterior.')
+      if (reader.version === 1) rejectRequest(409, 'No hay una versión anterior.')
       reader.version -= 1
       reader.codigo = codeOf(reader.version)
     }

@@ -1,18 +1,19 @@
 import { foldText } from '#base/text.ts'
 import { asList, asNumber, asRecord, asText } from '#base/values.ts'
 import type { ProjectEntry } from '#workspaces/production/records.ts'
-import { nextId } from '../company/trade/blanks.ts'
-import { mainWarehouse, moveStock } from '../company/trade/verbs/stock.ts'
-import { type Demo, type DemoContext, refuse } from '../demo.ts'
-import { findById } from '../routes/sentValues.ts'
+import { mainWarehouse, moveStock } from '../company/trade/actions/stock.ts'
+import { nextId } from '../company/trade/newRecords.ts'
+import { type Demo, type DemoContext, rejectRequest } from '../demo.ts'
+import { findById } from '../routes/requestValues.ts'
 import { workshopOf } from './production/seed.ts'
 import { type Order, orderRow, type Project, projectRow, recipeRow, usedOf } from './production/workshop.ts'
 import { centsSent, companyFor, productNamed, quantitySent, writeRequest } from './stock/requests.ts'
 
 function namesSent(body: Record<string, unknown>, known: Array<{ codigo: string }>) {
   const [codigo, nombre] = [asText(body.codigo).trim(), asText(body.nombre).trim()]
-  if (!codigo || !nombre) refuse(400, 'El código y el nombre son obligatorios.')
-  if (known.some((one) => foldText(one.codigo) === foldText(codigo))) refuse(409, `El código ${codigo} ya está en uso.`)
+  if (!codigo || !nombre) rejectRequest(400, 'El código y el nombre son obligatorios.')
+  if (known.some((one) => foldText(one.codigo) === foldText(codigo)))
+    rejectRequest(409, `El código ${codigo} ya está en uso.`)
   return { codigo, nombre }
 }
 
@@ -20,7 +21,7 @@ function entrySent({ tipo, horas, montoCentavos, descripcion }: Record<string, u
   const words = { descripcion: asText(descripcion) }
   if (tipo === 'horas') return { tipo, horas: quantitySent(horas), ...words }
   if (tipo === 'gasto' || tipo === 'ingreso') return { tipo, montoCentavos: centsSent(montoCentavos), ...words }
-  return refuse(400, 'Elegí el tipo de registro.')
+  return rejectRequest(400, 'Elegí el tipo de registro.')
 }
 
 export default function production(demo: Demo) {
@@ -47,10 +48,10 @@ export default function production(demo: Demo) {
         wasteBp: asNumber(sent.mermaBp) ?? 0,
       }))
     if (!materials.length || materials.some((one) => one.product === product))
-      refuse(400, 'Elegí una materia prima distinta del producto terminado.')
-    if (materials.some(({ wasteBp }) => wasteBp < 0)) refuse(400, 'La merma no puede ser negativa.')
+      rejectRequest(400, 'Elegí una materia prima distinta del producto terminado.')
+    if (materials.some(({ wasteBp }) => wasteBp < 0)) rejectRequest(400, 'La merma no puede ser negativa.')
     if ([{ product }, ...materials].some((one) => one.product.currency !== 'ARS'))
-      refuse(400, 'Una receta en pesos solo lleva productos en pesos.')
+      rejectRequest(400, 'Una receta en pesos solo lleva productos en pesos.')
     const workCents = centsSent(body.costoManoObraCentavos) + centsSent(body.costoIndirectoCentavos)
     const recipe = {
       id: nextId('receta', recipes),
@@ -83,7 +84,7 @@ export default function production(demo: Demo) {
     const { company, orders, actor } = await working(c)
     const order = findById(orders, c.req.param('id'), 'esa orden')
     const { recipe, warehouse, lotes, estado } = order
-    if (estado === 'completada' || estado === 'cancelada') refuse(409, `Esa orden ya está ${estado}.`)
+    if (estado === 'completada' || estado === 'cancelada') rejectRequest(409, `Esa orden ya está ${estado}.`)
     const planned = orderRow(order)
     const common = { warehouse, actor, reference: `Producción #${order.numero}` }
     moveStock(company, [
@@ -122,7 +123,7 @@ export default function production(demo: Demo) {
   api.post('/produccion/proyectos/:id/registros', async (c) => {
     const { body, projects } = await working(c)
     const project = findById(projects, c.req.param('id'), 'ese proyecto')
-    if (project.estado === 'cerrado') refuse(409, 'Ese proyecto está cerrado y no admite más registros.')
+    if (project.estado === 'cerrado') rejectRequest(409, 'Ese proyecto está cerrado y no admite más registros.')
     const registro = entrySent(body)
     project.entries.push(registro)
     return c.json({ registro })

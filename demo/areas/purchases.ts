@@ -1,14 +1,14 @@
 import { asList, asRecord, asText } from '#base/values.ts'
 import type { Company } from '../company/company.ts'
-import { digitsOf } from '../company/identifiers.ts'
-import { nextId, withVat } from '../company/trade/blanks.ts'
-import type { Order, PaymentMethod } from '../company/trade/papers.ts'
-import { owedOnOrder, owedOnOrders } from '../company/trade/readings.ts'
+import { onlyDigits } from '../company/identifiers.ts'
+import { cancelOrder, placeOrder, receiveGoods } from '../company/trade/actions/orders.ts'
+import { paySupplier } from '../company/trade/actions/payments.ts'
+import { owedCentsForOrder, owedCentsPerOrder } from '../company/trade/calculations.ts'
+import { addVat, nextId } from '../company/trade/newRecords.ts'
 import type { Currency, Supplier } from '../company/trade/records.ts'
-import { cancelOrder, placeOrder, receiveGoods } from '../company/trade/verbs/orders.ts'
-import { paySupplier } from '../company/trade/verbs/payments.ts'
-import { type Demo, refuse } from '../demo.ts'
-import { numberOrNaN, positiveCents } from '../routes/sentValues.ts'
+import type { Order, PaymentMethod } from '../company/trade/transactions.ts'
+import { type Demo, rejectRequest } from '../demo.ts'
+import { numberOrNaN, requirePositiveCents } from '../routes/requestValues.ts'
 import { paymentOrderRoutes } from './purchases/paymentOrderRoutes.ts'
 import { readRequest, type Writing, writeRequest } from './purchases/requests.ts'
 import { orderRow, paymentRow, rowsFromLast, supplierRow, typedVatConditions } from './purchases/views.ts'
@@ -16,15 +16,15 @@ import { productNamed, warehouseOrMain } from './stock/requests.ts'
 
 const USUAL_TERM_DAYS = 30
 
-const answerWith = ({ trade }: Company, order: Order) => ({ orden: orderRow(order, owedOnOrder(trade, order)) })
+const answerWith = ({ trade }: Company, order: Order) => ({ orden: orderRow(order, owedCentsForOrder(trade, order)) })
 
 function typedSupplier({ trade, body }: Writing, stored?: Supplier) {
   const text = (field: string) => asText(body[field]).trim()
-  const digits = digitsOf(text('cuit'))
-  const holder = trade.suppliers.find((other) => other !== stored && digits && digitsOf(other.taxId) === digits)
-  if (holder) refuse(409, `Ese CUIT ya es el de ${holder.name}.`)
+  const digits = onlyDigits(text('cuit'))
+  const holder = trade.suppliers.find((other) => other !== stored && digits && onlyDigits(other.taxId) === digits)
+  if (holder) rejectRequest(409, `Ese CUIT ya es el de ${holder.name}.`)
   return {
-    name: text('nombre') || refuse(400, 'El nombre del proveedor es obligatorio.'),
+    name: text('nombre') || rejectRequest(400, 'El nombre del proveedor es obligatorio.'),
     taxId: text('cuit'),
     email: text('email'),
     phone: text('telefono'),
@@ -72,7 +72,7 @@ export default function purchases(demo: Demo) {
 
   api.get('/purchases/ordenes', (c) => {
     const { trade } = readRequest(demo, c)
-    const owed = owedOnOrders(trade)
+    const owed = owedCentsPerOrder(trade)
     return c.json({ ordenes: rowsFromLast(c, trade.orders, (order) => orderRow(order, owed.get(order) ?? 0)) })
   })
 
@@ -89,7 +89,7 @@ export default function purchases(demo: Demo) {
         .map(({ productId, nombre, cantidad, costoUnitarioCentavos }) => {
           const product = productId ? productNamed(trade, productId) : null
           // The page sends the cost without VAT, as in the catalogue, but the lines of an order include VAT.
-          const unitCents = withVat(numberOrNaN(costoUnitarioCentavos), product?.vatBp)
+          const unitCents = addVat(numberOrNaN(costoUnitarioCentavos), product?.vatBp)
           return { product, description: asText(nombre), quantity: numberOrNaN(cantidad), unitCents }
         }),
     })
@@ -121,7 +121,7 @@ export default function purchases(demo: Demo) {
       order: body.orderId ? orderNamed(body.orderId) : null,
       currency: body.moneda as Currency,
       method: body.medio as PaymentMethod,
-      cents: positiveCents(body.montoCentavos),
+      cents: requirePositiveCents(body.montoCentavos),
       reference: asText(body.referencia),
       date: asText(body.fecha) || undefined,
     })

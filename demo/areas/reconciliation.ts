@@ -1,8 +1,8 @@
 import { asText } from '#base/values.ts'
-import { type Demo, type DemoContext, refuse } from '../demo.ts'
+import { type Demo, type DemoContext, rejectRequest } from '../demo.ts'
+import { parseBody } from '../routes/requestValues.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
 import { scopeOf } from '../routes/scopeOf.ts'
-import { sentBody } from '../routes/sentValues.ts'
 import { pause } from '../routes/timers.ts'
 import { decide } from './reconciliation/decisions.ts'
 import { exportView } from './reconciliation/exports.ts'
@@ -29,26 +29,26 @@ export default function reconciliation(demo: Demo) {
     const { tipo = 'banco', vista, corrida } = scope.filters
     const runs = runsOf(scope).filter((run) => typeOf(run) === tipo)
     if (vista === 'tablero') return c.json(dashboardView(scope, runs))
-    const view = VIEWS.get(vista) ?? refuse(400, 'Esa vista no existe.')
+    const view = VIEWS.get(vista) ?? rejectRequest(400, 'Esa vista no existe.')
     const run = corrida || vista !== 'resumen' ? findRun(runs, corrida) : runs[0]
     return c.json(run ? view(openRun(scope, run), runs) : { tipo, historial: [] })
   })
 
   demo.api.post('/reconcile/bank-accounting', async (c) => {
     const scope = scopeFor(c)
-    const decision = await sentBody(c)
+    const decision = await parseBody(c)
     decide(openRun(scope, findRun(runsOf(scope), decision.corrida)), decision)
     return c.json({ ok: true })
   })
 
   demo.site.post('/__demo/reconcile', async (c) => {
-    const { cuenta, error } = await sentBody(c)
+    const { cuenta, error } = await parseBody(c)
     const conciliador = asText(cuenta) ? reconcilerOf(asText(cuenta)) : undefined
     for (const [index, stage] of ['start', 'read', 'match', error ? 'error' : 'done'].entries()) {
       if (index) await pause(demo, STAGE_MS)
       const notice = { tipo: 'reconcile', mensaje: JSON.stringify({ stage, conciliador }) }
       for (const organisation of demo.organisations)
-        if (organisation.sample) demo.happenings.emit('live', organisation, notice)
+        if (organisation.sample) demo.events.emit('live', organisation, notice)
     }
     return c.json({ ok: true })
   })

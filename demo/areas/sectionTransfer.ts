@@ -9,11 +9,11 @@ import { addDays } from '#locale/calendar.ts'
 import type { Organisation, Session } from '../accounts.ts'
 import type { StoredFile } from '../agent/conversation.ts'
 import { findSection, sectionsOf } from '../board/sections.ts'
-import { type Demo, type DemoContext, refuse, stateOf } from '../demo.ts'
+import { type Demo, type DemoContext, rejectRequest, stateOf } from '../demo.ts'
 import { originOf } from '../figures/facts.ts'
-import { fileResponse, noSuchFile } from '../files/storedFiles.ts'
+import { fileResponse, rejectMissingFile } from '../files/storedFiles.ts'
+import { parseBody } from '../routes/requestValues.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
-import { sentBody } from '../routes/sentValues.ts'
 import { exportedFile } from './sectionTransfer/files.ts'
 import { deadLinkPage, sharedPage } from './sectionTransfer/sharedPage.ts'
 import { type Snapshot, snapshotOf } from './sectionTransfer/snapshot.ts'
@@ -55,7 +55,7 @@ export default function sectionTransfer(demo: Demo) {
   }
 
   async function askedSnapshot(c: DemoContext, isPublic = false) {
-    const filters = Object.entries(asRecord((await sentBody(c)).filtros)).map(([key, value]) => [key, asText(value)])
+    const filters = Object.entries(asRecord((await parseBody(c)).filtros)).map(([key, value]) => [key, asText(value)])
     return snapshotOf(demo, c.var.session, askedSection(c), Object.fromEntries(filters), isPublic)
   }
 
@@ -70,12 +70,12 @@ export default function sectionTransfer(demo: Demo) {
   demo.api.post('/sections/:id/export', async (c) => {
     requirePermission(c.var.session, 'exportar')
     const id = randomUUID()
-    const file = exportedFile(await askedSnapshot(c), (await sentBody(c)).formato)
+    const file = exportedFile(await askedSnapshot(c), (await parseBody(c)).formato)
     exportsOf(c.var.session, demo).set(id, file)
     return c.json({ descarga: apiUrl(path`/section-exports/${id}`), nombre: file.name } satisfies Download)
   })
   demo.api.get('/section-exports/:id', (c) =>
-    fileResponse(exportsOf(c.var.session, demo).get(c.req.param('id')) ?? noSuchFile()),
+    fileResponse(exportsOf(c.var.session, demo).get(c.req.param('id')) ?? rejectMissingFile()),
   )
 
   demo.api.get('/sections/:id/compartir', (c) => {
@@ -99,7 +99,7 @@ export default function sectionTransfer(demo: Demo) {
   })
   demo.api.delete('/sections/:id/compartir/:link', (c) => {
     const [secret] =
-      askedLinks(c).find(([, { id }]) => id === c.req.param('link')) ?? refuse(404, 'Ese enlace ya no existe.')
+      askedLinks(c).find(([, { id }]) => id === c.req.param('link')) ?? rejectRequest(404, 'Ese enlace ya no existe.')
     return c.json({ ok: links.delete(secret) })
   })
 

@@ -6,11 +6,11 @@ import {
   TICKET_STATE_LABELS,
 } from '#workspaces/service-desk/labels.ts'
 import { isOpen, type ServicePlan } from '#workspaces/service-desk/records.ts'
-import { nextId } from '../company/trade/blanks.ts'
-import { type Demo, type DemoContext, refuse } from '../demo.ts'
+import { nextId } from '../company/trade/newRecords.ts'
+import { type Demo, type DemoContext, rejectRequest } from '../demo.ts'
+import { parseEditForm } from '../routes/parseEditForm.ts'
+import { findById, requireInteger, requireKeyOf } from '../routes/requestValues.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
-import { sentFields } from '../routes/sentFields.ts'
-import { findById, requireInteger, requireKeyOf } from '../routes/sentValues.ts'
 import { serviceDeskOf } from './serviceDesk/seed.ts'
 import {
   churnAlerts,
@@ -29,7 +29,7 @@ export default function serviceDesk(demo: Demo) {
 
   api.post('/servicios-crm/planes', async (c) => {
     const { plans } = desk(c)
-    const { body, text, required, currency } = await sentFields(c)
+    const { body, text, required, currency } = await parseEditForm(c)
     const plan: ServicePlan = {
       id: nextId('plan', plans),
       codigo: required('codigo', 'el código'),
@@ -42,7 +42,7 @@ export default function serviceDesk(demo: Demo) {
       componentes: asList(body.componentes).flatMap((name) => asText(name) || []),
     }
     if (plans.some(({ codigo }) => codigo.toUpperCase() === plan.codigo.toUpperCase()))
-      refuse(409, `Ya hay un plan con el código ${plan.codigo}.`)
+      rejectRequest(409, `Ya hay un plan con el código ${plan.codigo}.`)
     plans.push(plan)
     return c.json({ plan })
   })
@@ -57,7 +57,7 @@ export default function serviceDesk(demo: Demo) {
 
   api.post('/servicios-crm/suscripciones', async (c) => {
     const { plans, subscriptions } = desk(c)
-    const { body, text, required } = await sentFields(c)
+    const { body, text, required } = await parseEditForm(c)
     const subscription: Subscription = {
       id: nextId('sus', subscriptions),
       clienteNombre: required('clienteNombre', 'el cliente'),
@@ -74,7 +74,7 @@ export default function serviceDesk(demo: Demo) {
 
   api.post('/servicios-crm/tickets', async (c) => {
     const { tickets } = desk(c)
-    const { body, required } = await sentFields(c)
+    const { body, required } = await parseEditForm(c)
     const ticket: Ticket = {
       id: nextId('tic', tickets),
       numero: (tickets.at(-1)?.numero ?? 0) + 1,
@@ -91,9 +91,9 @@ export default function serviceDesk(demo: Demo) {
   })
 
   api.post('/servicios-crm/tickets/:id/estado', async (c) => {
-    const { body } = await sentFields(c)
+    const { body } = await parseEditForm(c)
     const ticket = findById(desk(c).tickets, c.req.param('id'), 'ese ticket')
-    if (!isOpen(ticket)) refuse(409, `El ticket #${ticket.numero} ya está ${ticket.estado}.`)
+    if (!isOpen(ticket)) rejectRequest(409, `El ticket #${ticket.numero} ya está ${ticket.estado}.`)
     ticket.estado = requireKeyOf(TICKET_STATE_LABELS, body.estado, 'No conocemos ese estado.')
     if (!isOpen(ticket)) ticket.endedAt = demo.now()
     return c.json({ ticket: ticketRow(ticket, demo) })

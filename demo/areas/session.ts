@@ -1,6 +1,6 @@
 import type { AuthStatus, ServerInfo } from '#core/api/sessionRecords.ts'
 import type { User } from '../accounts.ts'
-import { type Demo, refuse, stateOf } from '../demo.ts'
+import { type Demo, rejectRequest, stateOf } from '../demo.ts'
 import { closeSession, findSession, sessionRecord } from '../sessions.ts'
 
 const appearanceOf = stateOf((_: User) => ({ theme: 'brivok' }))
@@ -28,7 +28,7 @@ export default function session(demo: Demo) {
     const { empresa } = await c.req.json<{ empresa: string | null }>()
     const { session: current } = c.var
     if (empresa && !sessionRecord(current).empresas?.some(({ id }) => id === empresa)) {
-      refuse(404, 'No encontramos esa empresa.')
+      rejectRequest(404, 'No encontramos esa empresa.')
     }
     current.company = empresa || null
     return c.json({ empresa: current.company })

@@ -1,23 +1,24 @@
 import type { Skill } from '#core/api/knowledgeRecords.ts'
-import { type Demo, type DemoContext, refuse } from '../demo.ts'
-import { sentBody } from '../routes/sentValues.ts'
+import { type Demo, type DemoContext, rejectRequest } from '../demo.ts'
+import { parseBody } from '../routes/requestValues.ts'
 import { adminSession } from './accounts/users.ts'
 import { inUse, shelvesOf } from './memory/kept.ts'
 
 export default function skills(demo: Demo) {
   const all = (c: DemoContext) => inUse(shelvesOf(demo, c.var.session).company.skills)
   const asked = (c: DemoContext) =>
-    all(c).find(({ nombre }) => nombre === c.req.param('name')) ?? refuse(404, 'No encontramos ese conocimiento.')
+    all(c).find(({ nombre }) => nombre === c.req.param('name')) ??
+    rejectRequest(404, 'No encontramos ese conocimiento.')
 
   demo.api.get('/skills', (c) => c.json<Skill[]>(all(c).map(({ contenido: _content, idle: _idle, ...skill }) => skill)))
   demo.api.get('/skills/:name', (c) => c.json({ contenido: asked(c).contenido }))
   demo.api.patch('/skills/:name', async (c) => {
     adminSession(c)
     const skill = asked(c)
-    const { estado, activa } = await sentBody(c)
+    const { estado, activa } = await parseBody(c)
     if (estado === 'activa' || estado === 'descartada') Object.assign(skill, { estado, activa: estado === 'activa' })
-    else if (typeof activa !== 'boolean') refuse(400, 'No entendimos el cambio.')
-    else if (skill.estado === 'pendiente') refuse(409, 'Primero hay que aprobarlo.')
+    else if (typeof activa !== 'boolean') rejectRequest(400, 'No entendimos el cambio.')
+    else if (skill.estado === 'pendiente') rejectRequest(409, 'Primero hay que aprobarlo.')
     else Object.assign(skill, { activa }, activa && { estado: 'activa' })
     return c.json({ ok: true })
   })

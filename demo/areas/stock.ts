@@ -1,16 +1,16 @@
 import { foldText } from '#base/text.ts'
 import { asList, asNumber, asRecord, asText } from '#base/values.ts'
-import { nextId } from '../company/trade/blanks.ts'
-import { isScarce, stockOf } from '../company/trade/readings.ts'
-import { moveStock } from '../company/trade/verbs/stock.ts'
-import { type Demo, refuse } from '../demo.ts'
+import { moveStock } from '../company/trade/actions/stock.ts'
+import { isBelowMinimum, stockOf } from '../company/trade/calculations.ts'
+import { nextId } from '../company/trade/newRecords.ts'
+import { type Demo, rejectRequest } from '../demo.ts'
 import { addProduct, changeByPercent, importProducts } from './stock/catalogue.ts'
 import { companyFor, productNamed, warehouseNamed, warehouseOrMain, writeRequest } from './stock/requests.ts'
 import { goodsOf, movementRow, productRow, stockSummary, warehouseRow } from './stock/views.ts'
 
 const BOOKED_BY_HAND = ['entrada', 'salida', 'ajuste'] as const
 const quantityOf = (sent: unknown) =>
-  asNumber(sent) || refuse(400, 'La cantidad tiene que ser un número distinto de cero.')
+  asNumber(sent) || rejectRequest(400, 'La cantidad tiene que ser un número distinto de cero.')
 
 export default function stock(demo: Demo) {
   const { api } = demo
@@ -30,9 +30,9 @@ export default function stock(demo: Demo) {
     const [code = '', name = '', address = ''] = [body.codigo, body.nombre, body.direccion].map((sent) =>
       asText(sent).trim(),
     )
-    if (!code || !name) refuse(400, 'El código y el nombre son obligatorios.')
+    if (!code || !name) rejectRequest(400, 'El código y el nombre son obligatorios.')
     if (warehouses.some((known) => foldText(known.code) === foldText(code)))
-      refuse(409, `Ya hay un depósito con el código ${code}.`)
+      rejectRequest(409, `Ya hay un depósito con el código ${code}.`)
     const warehouse = { id: nextId('dep', warehouses), code, name, address, main: !warehouses.length, active: true }
     warehouses.push(warehouse)
     return c.json({ deposito: warehouseRow(warehouse) })
@@ -44,7 +44,7 @@ export default function stock(demo: Demo) {
     const wanted = foldText(q.trim())
     const found = goodsOf(trade)
       .filter(({ sku, barcode, name }) => !wanted || foldText(`${sku}\n${barcode}\n${name}`).includes(wanted))
-      .filter((product) => !bajo_minimo || isScarce(trade, product))
+      .filter((product) => !bajo_minimo || isBelowMinimum(trade, product))
     return c.json({ productos: found.map((product) => productRow(trade, product)) })
   })
 
@@ -70,7 +70,8 @@ export default function stock(demo: Demo) {
 
   api.post('/inventory/movimientos', async (c) => {
     const { company, trade, body, actor } = await writeRequest(demo, c)
-    const kind = BOOKED_BY_HAND.find((known) => known === body.tipo) ?? refuse(400, 'Elegí el tipo de movimiento.')
+    const kind =
+      BOOKED_BY_HAND.find((known) => known === body.tipo) ?? rejectRequest(400, 'Elegí el tipo de movimiento.')
     const [product, typed] = [productNamed(trade, body.productId), quantityOf(body.cantidad)]
     // An exit reduces the stock, whichever sign the user typed.
     const quantity = kind === 'salida' ? -Math.abs(typed) : typed
@@ -82,7 +83,7 @@ export default function stock(demo: Demo) {
   api.post('/inventory/transferencias', async (c) => {
     const { company, trade, body, actor } = await writeRequest(demo, c)
     const [from, to] = [warehouseNamed(trade, body.desdeDepositoId), warehouseNamed(trade, body.haciaDepositoId)]
-    if (from === to) refuse(400, 'El depósito de destino tiene que ser distinto del de origen.')
+    if (from === to) rejectRequest(400, 'El depósito de destino tiene que ser distinto del de origen.')
     const quantity = quantityOf(body.cantidad)
     const both = { product: productNamed(trade, body.productId), reference: asText(body.referencia), actor }
     const moves = moveStock(company, [

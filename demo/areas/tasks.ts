@@ -2,10 +2,10 @@
 import { randomUUID } from 'node:crypto'
 import type { ActiveTask, Task } from '#core/api/workRecords.ts'
 import type { HistoryRecord } from '#core/chat/historyRecords.ts'
-import { addRow, newConversation } from '../agent/conversation.ts'
-import { keepConversation, visibleConversations } from '../agent/conversations.ts'
-import { type Ask, tool } from '../agent/script.ts'
-import { type Demo, type DemoContext, refuse } from '../demo.ts'
+import { addHistoryRow, newConversation } from '../agent/conversation.ts'
+import { addConversation, visibleConversations } from '../agent/conversations.ts'
+import { type ScriptContext, toolCall } from '../agent/script.ts'
+import { type Demo, type DemoContext, rejectRequest } from '../demo.ts'
 import { runAfter } from '../routes/timers.ts'
 
 type Work = Pick<Task, 'tipo'> & {
@@ -22,10 +22,14 @@ type Work = Pick<Task, 'tipo'> & {
 }
 
 /** Starts a task, and returns the step whose card shows its progress. */
-export function startTask({ demo, session, conversation }: Ask, work: Work) {
+export function startTask({ demo, session, conversation }: ScriptContext, work: Work) {
   const { tipo, etiqueta, objetivo, rows = [], withheld } = work
-  const own = newConversation(session.user, demo.now(), { title: etiqueta, parent: conversation, withheld })
-  const hijo = tipo && keepConversation(demo, session, own).id
+  const own = newConversation(session.user, demo.now(), {
+    title: etiqueta,
+    parent: conversation,
+    hasHiddenMessages: withheld,
+  })
+  const hijo = tipo && addConversation(demo, session, own).id
   const listed = { tarea: randomUUID(), conv: conversation.id, estado: 'en_curso', etiqueta } as const
   const task: ActiveTask & Task = { ...listed, tipo, objetivo, hijo, empezada: demo.now() }
   conversation.tasks.push(task)
@@ -36,15 +40,15 @@ export function startTask({ demo, session, conversation }: Ask, work: Work) {
     const at = demo.now()
     Object.assign(task, { terminada: at, finished_at: at, estado: work.fails ? 'fallida' : 'lista' })
     if (work.fails) task.error = work.ending
-    addRow(conversation, { role: 'assistant', content: work.ending, at })
-    demo.happenings.emit('live', session.organisation, { tipo: 'task_done', ref: task.tarea })
-    demo.happenings.emit('live', session.organisation, { tipo: 'chat_notice', ref: conversation.id })
+    addHistoryRow(conversation, { role: 'assistant', content: work.ending, at })
+    demo.events.emit('live', session.organisation, { tipo: 'task_done', ref: task.tarea })
+    demo.events.emit('live', session.organisation, { tipo: 'chat_notice', ref: conversation.id })
   }
   function goOn(written: number) {
     runAfter(demo, work.ms / (rows.length + 1), () => {
       const row = rows[written]
       if (!row) return end()
-      addRow(own, row)
+      addHistoryRow(own, row)
       goOn(written + 1)
     })
   }
@@ -52,14 +56,16 @@ export function startTask({ demo, session, conversation }: Ask, work: Work) {
 
   const card = { tarea: task.tarea, estado: task.estado, objetivo, tipo }
   return tipo
-    ? tool('delegar_agente', { tarea: etiqueta }, { card: 'subagente', ...card }, 0)
-    : tool('delegar_tarea', { descripcion: etiqueta }, { card: 'tarea', ...card }, 0)
+    ? toolCall('delegar_agente', { tarea: etiqueta }, { card: 'subagente', ...card }, 0)
+    : toolCall('delegar_tarea', { descripcion: etiqueta }, { card: 'tarea', ...card }, 0)
 }
 
 export default function tasks(demo: Demo) {
   const visible = (c: DemoContext) => visibleConversations(demo, c.var.session).flatMap((one) => one.tasks)
   demo.api.get('/tasks/active', (c) => c.json({ tareas: visible(c) }))
   demo.api.get('/tasks/:id', (c) =>
-    c.json(visible(c).find(({ tarea }) => tarea === c.req.param('id')) ?? refuse(404, 'Esa tarea ya no existe.')),
+    c.json(
+      visible(c).find(({ tarea }) => tarea === c.req.param('id')) ?? rejectRequest(404, 'Esa tarea ya no existe.'),
+    ),
   )
 }

@@ -2,18 +2,18 @@ import { HTTPException } from 'hono/http-exception'
 import { asText } from '#base/values.ts'
 import type { TemplatePreviewRecord, TemplateRecord, WidgetRecord } from '#core/api/boardRecords.ts'
 import type { Session } from '../accounts.ts'
-import { addSection, findSection, sectionFrom } from '../board/sections.ts'
-import { entryOf, saveTemplate, templatesOf } from '../board/templates.ts'
-import { widgetData } from '../board/widgets.ts'
-import { type Demo, refuse } from '../demo.ts'
+import { addSection, createSection, findSection } from '../board/sections.ts'
+import { saveTemplate, templatesOf, toTemplateRecord } from '../board/templates.ts'
+import { computeWidgetData } from '../board/widgets.ts'
+import { type Demo, rejectRequest } from '../demo.ts'
 import { pageOf } from '../routes/pageOf.ts'
+import { parseBody } from '../routes/requestValues.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
-import { sentBody } from '../routes/sentValues.ts'
 
 /** Returns the widget with its data, or without if the user may not see it, so that the rest of the preview works. */
 function withData(demo: Demo, session: Session, widget: WidgetRecord): WidgetRecord {
   try {
-    return { ...widget, datos: widgetData(demo, session, widget) }
+    return { ...widget, datos: computeWidgetData(demo, session, widget) }
   } catch (error) {
     if (error instanceof HTTPException) return widget
     throw error
@@ -23,12 +23,12 @@ function withData(demo: Demo, session: Session, widget: WidgetRecord): WidgetRec
 export default function templates(demo: Demo) {
   const findTemplate = ({ organisation }: Session, id: string) =>
     templatesOf(demo, organisation).find(({ template }) => template.id === id) ??
-    refuse(404, 'No encontramos esa plantilla.')
+    rejectRequest(404, 'No encontramos esa plantilla.')
 
   demo.api.get('/templates', (c) => {
     const { q, origen } = c.req.query()
     const entries = templatesOf(demo, c.var.session.organisation)
-      .map(entryOf)
+      .map(toTemplateRecord)
       .filter((entry) => !origen || entry.origen === origen)
     const search = ({ nombre, descripcion, categoria }: TemplateRecord) => [nombre, descripcion, categoria]
     return c.json(
@@ -39,15 +39,15 @@ export default function templates(demo: Demo) {
 
   demo.api.post('/templates', async (c) => {
     const { organisation } = requirePermission(c.var.session, 'editar_tablero')
-    const { seccion, descripcion } = await sentBody(c)
+    const { seccion, descripcion } = await parseBody(c)
     const section = findSection(demo, organisation, seccion)
-    if (!section.widgets.length) refuse(400, 'Una sección vacía no se puede guardar como plantilla.')
-    const purpose = asText(descripcion).trim() || refuse(400, 'Contá en una frase para qué sirve la sección.')
+    if (!section.widgets.length) rejectRequest(400, 'Una sección vacía no se puede guardar como plantilla.')
+    const purpose = asText(descripcion).trim() || rejectRequest(400, 'Contá en una frase para qué sirve la sección.')
     return c.json(saveTemplate(demo, organisation, section, purpose))
   })
 
   demo.api.get('/templates/:id/vista-previa', ({ var: { session }, req, json }) => {
-    const { titulo: nombre, icono, widgets } = sectionFrom(findTemplate(session, req.param('id')), 'vista-previa')
+    const { titulo: nombre, icono, widgets } = createSection(findTemplate(session, req.param('id')), 'vista-previa')
     const preview: TemplatePreviewRecord = { nombre, icono, widgets: widgets.map((w) => withData(demo, session, w)) }
     return json(preview)
   })

@@ -4,8 +4,8 @@ import { asText } from '#base/values.ts'
 import type { McpServer, PluginStatus } from '#core/api/knowledge.ts'
 import { safeWebUrl } from '#core/safeUrls.ts'
 import type { Organisation } from '../accounts.ts'
-import { type Demo, type DemoContext, refuse, stateOf } from '../demo.ts'
-import { sentBody } from '../routes/sentValues.ts'
+import { type Demo, type DemoContext, rejectRequest, stateOf } from '../demo.ts'
+import { parseBody } from '../routes/requestValues.ts'
 
 const PLUGINS: PluginStatus = { habilitados: true, cargados: [{ plugin: 'cotizaciones', herramientas: 2 }] }
 const SAMPLE: McpServer = { id: 'deposito', nombre: 'Depósito', url: 'https://deposito.example/mcp', tiene_token: true }
@@ -15,24 +15,26 @@ const serversOf = stateOf(({ sample }: Organisation) => new Map(sample ? [[SAMPL
 
 export default function toolServers(demo: Demo) {
   function servers({ var: { session } }: DemoContext) {
-    if (session.user.role !== 'admin') refuse(403, 'Solo un administrador puede ver las herramientas.')
+    if (session.user.role !== 'admin') rejectRequest(403, 'Solo un administrador puede ver las herramientas.')
     return serversOf(session.organisation, demo)
   }
-  const asked = (c: DemoContext) => servers(c).get(c.req.param('id') ?? '') ?? refuse(404, 'Ese servidor no existe.')
+  const asked = (c: DemoContext) =>
+    servers(c).get(c.req.param('id') ?? '') ?? rejectRequest(404, 'Ese servidor no existe.')
 
   demo.api.get('/mcp', (c) => c.json({ servidores: [...servers(c).values()] }))
   demo.api.post('/mcp', async (c) => {
     const all = servers(c)
-    const body = await sentBody(c)
-    const nombre = asText(body.nombre).trim() || refuse(400, 'Ponele un nombre al servidor.')
-    const url = safeWebUrl(body.url, { secureOnly: true }) ?? refuse(400, 'La dirección debe empezar con https://.')
+    const body = await parseBody(c)
+    const nombre = asText(body.nombre).trim() || rejectRequest(400, 'Ponele un nombre al servidor.')
+    const url =
+      safeWebUrl(body.url, { secureOnly: true }) ?? rejectRequest(400, 'La dirección debe empezar con https://.')
     const id = randomUUID()
     all.set(id, { id, nombre, url, tiene_token: Boolean(body.token) })
     return c.json({ id })
   })
   demo.api.post('/mcp/:id/probar', (c) => {
     const server = asked(c)
-    if (server !== SAMPLE) refuse(409, 'La demostración no se conecta con otros servidores.')
+    if (server !== SAMPLE) rejectRequest(409, 'La demostración no se conecta con otros servidores.')
     return c.json({ servidor: server.nombre, herramientas: SAMPLE_TOOLS.map((nombre) => ({ nombre })) })
   })
   demo.api.delete('/mcp/:id', (c) => c.json({ ok: servers(c).delete(asked(c).id) }))

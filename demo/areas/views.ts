@@ -3,8 +3,8 @@ import { readFile } from 'node:fs/promises'
 import { html, raw } from 'hono/html'
 import { WIDGET_PAGE_POLICY } from '#core/contentPolicy.ts'
 import { FONT_FILE } from '#scripts/folders.ts'
-import { findWidget, widgetData } from '../board/widgets.ts'
-import { type Demo, refuse } from '../demo.ts'
+import { computeWidgetData, findWidget } from '../board/widgets.ts'
+import { type Demo, rejectRequest } from '../demo.ts'
 
 /**
  * What every page starts with: `send` for its messages, the portal's theme as CSS variables, and links that open
@@ -27,9 +27,9 @@ const BRIDGE = `
 export default function views(demo: Demo) {
   demo.api.get('/widgets/:id/vista', async (c) => {
     const widget = findWidget(demo, c.var.session, c.req.param('id'))
-    const page = widget.fuente?.html ?? refuse(404, 'Ese widget no tiene una vista.')
+    const page = widget.fuente?.html ?? rejectRequest(404, 'Ese widget no tiene una vista.')
     const { _v, _r, ...filters } = c.req.query()
-    const rows = widgetData(demo, c.var.session, widget, filters).visualizacion?.filas
+    const rows = computeWidgetData(demo, c.var.session, widget, filters).visualizacion?.filas
     const view = JSON.stringify({ id: widget.id, title: widget.titulo, rows }).replaceAll('<', '\\u003c')
     // A sandboxed page has no origin, so it cannot load the portal's font file.
     const font = await readFile(FONT_FILE, 'base64')

@@ -1,5 +1,5 @@
 import { randomBytes } from 'node:crypto'
-import { type Demo, refuse } from '../demo.ts'
+import { type Demo, rejectRequest } from '../demo.ts'
 import { sendMail } from '../mailbox.ts'
 import { systemSession, textFields } from './accounts/users.ts'
 import { preferenceLinksOf } from './accounts/welcomeMail.ts'
@@ -7,7 +7,8 @@ import { preferenceLinksOf } from './accounts/welcomeMail.ts'
 const KEPT_MEASUREMENTS = 500
 
 function checkSender({ name, email }: { name: string; email: string }) {
-  if (!name.trim() || !/^[^\s@]+@[^\s@]+$/.test(email.trim())) refuse(400, 'Completá tu nombre y un correo válido.')
+  if (!name.trim() || !/^[^\s@]+@[^\s@]+$/.test(email.trim()))
+    rejectRequest(400, 'Completá tu nombre y un correo válido.')
 }
 
 /** What people send without a session. A form with a filled trap field gets the usual response, but is not stored. */
@@ -15,7 +16,7 @@ export default function visitors(demo: Demo) {
   const requests: object[] = []
   const revocations: object[] = []
   let measurements: unknown[] = []
-  const stamped = (fields: object) => ({ ...fields, created_at: demo.instant() })
+  const stamped = (fields: object) => ({ ...fields, created_at: demo.timestamp() })
 
   demo.openApi.post('/access-request', async (c) => {
     const { website, ...request } = await textFields(c, 'name', 'company', 'email', 'need', 'website')
@@ -31,7 +32,7 @@ export default function visitors(demo: Demo) {
 
   demo.openApi.post('/auth/email-preferences', async (c) => {
     const user = preferenceLinksOf(demo, demo).find((await textFields(c, 'token')).token)
-    if (!user) refuse(400, 'Este enlace ya no sirve. Abrí el de un correo más reciente.')
+    if (!user) rejectRequest(400, 'Este enlace ya no sirve. Abrí el de un correo más reciente.')
     user.declinesHelpMail = true
     return c.json({ ok: true })
   })

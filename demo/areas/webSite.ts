@@ -1,6 +1,6 @@
 import { html } from 'hono/html'
 import type { Demo } from '../demo.ts'
-import { plainPage } from '../plainPage.ts'
+import { renderPlainPage } from '../renderPlainPage.ts'
 
 /** The pages that replace those of the web site to which the portal links. */
 const PAGES = [
@@ -18,6 +18,6 @@ export default function webSite(demo: Demo) {
   for (const [path, title, content] of PAGES) {
     const body = html`<p>Este es el servidor de demostración. En esta dirección, el sitio de BRIVOK ofrece ${content}.</p>
       <p><a href="/">Volver al inicio</a></p>`
-    demo.site.get(path, (c) => c.html(plainPage(title, body)))
+    demo.site.get(path, (c) => c.html(renderPlainPage(title, body)))
   }
 }

@@ -4,9 +4,9 @@ import { asText } from '#base/values.ts'
 import type { WhatsappLink } from '#core/api/channels.ts'
 import { MINUTE_MS } from '#locale/calendar.ts'
 import type { User } from '../accounts.ts'
-import { type Demo, refuse } from '../demo.ts'
-import { plainPage } from '../plainPage.ts'
-import { sentBody } from '../routes/sentValues.ts'
+import { type Demo, rejectRequest } from '../demo.ts'
+import { renderPlainPage } from '../renderPlainPage.ts'
+import { parseBody } from '../routes/requestValues.ts'
 import { createTickets, newToken } from './accounts/tickets.ts'
 import { sharedNumber } from './channels/sharedNumber.ts'
 
@@ -15,7 +15,7 @@ const SCAN = html`El teléfono de BRIVOK espera su código.
   <form method="post" action="/__demo/whatsapp/scan"><button>Escanear el código</button></form>`
 
 function phonePage(phone: string, reply?: ReturnType<typeof html>) {
-  return plainPage(
+  return renderPlainPage(
     'WhatsApp de demostración',
     html`<p>Esta página hace de teléfono: escribile al número de BRIVOK.</p>
       ${reply && html`<article>${reply}</article>`}
@@ -49,9 +49,9 @@ export default function whatsapp(demo: Demo) {
   }
 
   demo.api.post('/whatsapp/link', async (c) => {
-    const { token, confirmar } = await sentBody(c)
+    const { token, confirmar } = await parseBody(c)
     const phone =
-      links.find(asText(token)) ?? refuse(400, 'Este enlace venció. Escribinos por WhatsApp para pedir otro.')
+      links.find(asText(token)) ?? rejectRequest(400, 'Este enlace venció. Escribinos por WhatsApp para pedir otro.')
     if (!confirmar) return c.json<WhatsappLink>({ telefono: phone })
     const codigo = codes.issue({ phone, user: c.var.session.user }, String(randomInt(100_000, 1_000_000)))
     return c.json<WhatsappLink>({ codigo })

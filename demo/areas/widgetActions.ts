@@ -2,10 +2,10 @@ import { asNumber, asRecord, asText } from '#base/values.ts'
 import type { CreatedAlert, NewAlert, NewOutput } from '#core/api/boardRecords.ts'
 import type { Organisation, Session } from '../accounts.ts'
 import { findSection } from '../board/sections.ts'
-import { findWidget, widgetData } from '../board/widgets.ts'
-import { type Demo, type DemoContext, refuse, stateOf } from '../demo.ts'
+import { computeWidgetData, findWidget } from '../board/widgets.ts'
+import { type Demo, type DemoContext, rejectRequest, stateOf } from '../demo.ts'
+import { parseBody } from '../routes/requestValues.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
-import { sentBody } from '../routes/sentValues.ts'
 import { pause } from '../routes/timers.ts'
 import { channelsOf } from './channels/deliveries.ts'
 import { inboxOf } from './documents/inbox.ts'
@@ -20,11 +20,11 @@ export default function widgetActions(demo: Demo) {
     channelsOf(organisation, demo).canales.flatMap(({ activo, nombre }) => (activo ? nombre : []))
   const destinationNamed = ({ organisation }: Session, name: unknown) =>
     inboxOf(organisation, demo).destinations.find(({ nombre }) => nombre === name) ??
-    refuse(404, 'No encontramos ese destino.')
+    rejectRequest(404, 'No encontramos ese destino.')
 
   function widgetOfKind(session: Session, id: unknown, kind: string) {
     const widget = findWidget(demo, session, asText(id))
-    return widget.tipo === kind ? widget : refuse(400, 'Eso no se puede hacer con este tipo de widget.')
+    return widget.tipo === kind ? widget : rejectRequest(400, 'Eso no se puede hacer con este tipo de widget.')
   }
 
   function placed(c: DemoContext) {
@@ -34,7 +34,7 @@ export default function widgetActions(demo: Demo) {
   }
 
   demo.api.patch('/widgets/:id', async (c) => {
-    const change = await sentBody(c)
+    const change = await parseBody(c)
     arrangeWidget(...placed(c), change)
     return c.json({ ok: true })
   })
@@ -45,37 +45,37 @@ export default function widgetActions(demo: Demo) {
 
   demo.api.post('/widgets/:id/enviar', async (c) => {
     const session = requirePermission(c.var.session, 'enviar_erp')
-    const { destino, filtros, confirmar } = await sentBody(c)
+    const { destino, filtros, confirmar } = await parseBody(c)
     const table = widgetOfKind(session, c.req.param('id'), 'tabla')
     const whole = { ...table, fuente: { ...table.fuente, todas_las_filas: true } }
     const filters = Object.fromEntries(Object.entries(asRecord(filtros)).map(([key, value]) => [key, asText(value)]))
-    const { filas = [] } = widgetData(demo, session, whole, filters)
+    const { filas = [] } = computeWidgetData(demo, session, whole, filters)
     await pause(demo, 700)
     return c.json(sendRows(demo, filas, destinationNamed(session, destino), confirmar === true))
   })
 
   demo.api.post('/outputs', async (c) => {
     const session = requirePermission(requirePermission(c.var.session, 'enviar_erp'), 'automatizar')
-    const { nombre, destino, filtro } = await sentBody(c)
+    const { nombre, destino, filtro } = await parseBody(c)
     const { id: widget } = widgetOfKind(session, asRecord(filtro).widget, 'tabla')
     const { id, envio_real } = destinationNamed(session, destino)
     const { outputs } = standingOrdersOf(session.organisation, demo)
     if (outputs.some((output) => output.destino === id && output.filtro.widget === widget))
-      refuse(409, 'Las filas nuevas de esta tabla ya salen solas a ese destino.')
+      rejectRequest(409, 'Las filas nuevas de esta tabla ya salen solas a ese destino.')
     outputs.push({ nombre: asText(nombre), destino: id, filtro: { widget } })
     return c.json({ envio_real_habilitado: envio_real })
   })
 
   demo.api.post('/alerts', async (c) => {
     const { session } = c.var
-    const form = await sentBody(c)
+    const form = await parseBody(c)
     const { widget: id, cuando, valor: limit } = asRecord(form.condicion)
     const widget = widgetOfKind(session, id, 'kpi')
-    const valor = asNumber(limit) ?? refuse(400, 'Falta el valor.')
-    if (cuando !== 'mayor' && cuando !== 'menor') return refuse(400, 'Falta decir cuándo avisar.')
+    const valor = asNumber(limit) ?? rejectRequest(400, 'Falta el valor.')
+    if (cuando !== 'mayor' && cuando !== 'menor') return rejectRequest(400, 'Falta decir cuándo avisar.')
     const active = activeChannels(session)
     const canales = pickedChannels(form.canales, active)
-    const now = widgetData(demo, session, widget).valor
+    const now = computeWidgetData(demo, session, widget).valor
     const alert: NewAlert = { nombre: asText(form.nombre), condicion: { widget: widget.id, cuando, valor }, canales }
     standingOrdersOf(session.organisation, demo).alerts.push(alert)
     return c.json<CreatedAlert>({
@@ -86,7 +86,7 @@ export default function widgetActions(demo: Demo) {
 
   demo.api.post('/reports', async (c) => {
     const session = requirePermission(c.var.session, 'automatizar')
-    const form = await sentBody(c)
+    const form = await parseBody(c)
     const report = readReport(form, findSection(demo, session.organisation, form.seccion), activeChannels(session))
     channelsOf(session.organisation, demo).informes.push(report)
     return c.json({ id: report.id })

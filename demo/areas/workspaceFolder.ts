@@ -4,13 +4,13 @@ import { posix } from 'node:path'
 import type { WorkspaceItem } from '#core/api/fileRecords.ts'
 import { formatCsv } from '#locale/csv.ts'
 import type { Session } from '../accounts.ts'
-import { opened, type StoredFile } from '../agent/conversation.ts'
+import { loadHistory, type StoredFile } from '../agent/conversation.ts'
 import { visibleConversations } from '../agent/conversations.ts'
 import { companyOf } from '../company/company.ts'
 import type { Party } from '../company/trade/records.ts'
 import type { Trade } from '../company/trade/trade.ts'
-import { type Demo, refuse } from '../demo.ts'
-import { fileResponse, noSuchFile } from '../files/storedFiles.ts'
+import { type Demo, rejectRequest } from '../demo.ts'
+import { fileResponse, rejectMissingFile } from '../files/storedFiles.ts'
 
 const NOTES = `# Criterios de trabajo
 
@@ -40,7 +40,9 @@ function filesOf(demo: Demo, session: Session): Map<string, StoredFile> {
   const texts = Object.entries(
     session.organisation.sample ? sampleTexts(companyOf(session.organisation, demo).trade) : {},
   )
-  const made = visibleConversations(demo, session).flatMap((each) => (each.hasNoFiles ? each : opened(each)).made)
+  const made = visibleConversations(demo, session).flatMap(
+    (each) => (each.hasNoFiles ? each : loadHistory(each)).deliveredFiles,
+  )
   return new Map<string, StoredFile>([
     ...texts.map(
       ([ruta, text]) => [ruta, { name: posix.basename(ruta), bytes: new TextEncoder().encode(text) }] as const,
@@ -62,9 +64,9 @@ export default function workspaceFolder(demo: Demo) {
   })
 
   demo.api.get('/workspace/file', async (c) => {
-    const file = filesOf(demo, c.var.session).get(c.req.query('ruta') ?? '') ?? noSuchFile()
+    const file = filesOf(demo, c.var.session).get(c.req.query('ruta') ?? '') ?? rejectMissingFile()
     if (c.req.query('download') === '1') return fileResponse(file)
     const { textOf } = await import('../files/read/readFile.ts')
-    return c.json({ texto: textOf(file) ?? refuse(415, 'Este archivo no es de texto.') })
+    return c.json({ texto: textOf(file) ?? rejectRequest(415, 'Este archivo no es de texto.') })
   })
 }

@@ -10,7 +10,7 @@ export const INVOICED = { origen: 'facturacion', metrica: 'bruto' }
 export const BILLS = { entidad: 'facturas', metrica: 'bruto' }
 
 /** Returns a widget that is `columnas` of the twelve columns wide. Its id comes from its title. */
-export function widget(columnas: number, tipo: string, titulo: string, fuente: WidgetSource = {}): WidgetDraft {
+export function widgetDraft(columnas: number, tipo: string, titulo: string, fuente: WidgetSource = {}): WidgetDraft {
   const id = searchWords(titulo).replaceAll(' ', '-')
   const ancho = columnas > 8 ? 3 : columnas > 4 ? 2 : 1
   return {

@@ -4,7 +4,7 @@ import type { Session } from '../accounts.ts'
 import { bankInvestments } from '../areas/investments/bankViews.ts'
 import { portfolio } from '../areas/investments/portfolioViews.ts'
 import type { Demo } from '../demo.ts'
-import { factsOf, permissionForOrigin } from '../figures/facts.ts'
+import { findFacts, permissionForOrigin } from '../figures/facts.ts'
 import { groupsOf } from '../figures/groups.ts'
 import { scopeOf } from '../routes/scopeOf.ts'
 
@@ -17,12 +17,12 @@ export function facetsOf(demo: Demo, session: Session, { widgets }: SectionRecor
   const origins = new Set(widgets.map(({ tipo, fuente }) => fuente?.origen ?? fuente?.entidad ?? tipo))
   const all = [...origins].flatMap((origen) => {
     const permission = permissionForOrigin(origen)
-    return permission && hasPermission(session.user.access, permission) ? factsOf(scope, { origen }) : []
+    return permission && hasPermission(session.user.access, permission) ? findFacts(scope, { origen }) : []
   })
   // A settlement is one record, however many deductions it has, so count it once.
   const facts = [...new Map(all.map((fact) => [fact.record, fact])).values()]
   const days = [
-    ...(origins.has('cobros') ? [...facts, ...factsOf(scope, { origen: 'liquidaciones' })] : facts).flatMap(
+    ...(origins.has('cobros') ? [...facts, ...findFacts(scope, { origen: 'liquidaciones' })] : facts).flatMap(
       ({ record }) => scope.dayOf(record) ?? [],
     ),
     ...(origins.has('inversiones') ? portfolio(scope).movimientos : []).map(({ fecha }) => fecha),

@@ -3,7 +3,7 @@ import type { SectionRecord, WidgetRecord } from '#core/api/boardRecords.ts'
 import type { Organisation } from '../accounts.ts'
 import { type Demo, stateOf } from '../demo.ts'
 import { modulesIn } from '../modulesIn.ts'
-import { findById } from '../routes/sentValues.ts'
+import { findById } from '../routes/requestValues.ts'
 
 /**
  * A widget in a section's file. Its `id` must be unique only within the section: on a board, the section's id is put
@@ -25,7 +25,7 @@ export type SectionFile = {
 export const SECTION_FILES = modulesIn<SectionFile>(new URL('../sections/', import.meta.url))
 
 /** Returns a copy of the section that a board can change, without data, so that loading a board calculates nothing. */
-export function sectionFrom({ section }: SectionFile, id = section.id): SectionRecord {
+export function createSection({ section }: SectionFile, id = section.id): SectionRecord {
   const { widgets, ...copy } = structuredClone(section)
   return {
     ...copy,
@@ -42,7 +42,7 @@ export const sectionsOf = stateOf(({ sample }: Organisation): SectionRecord[] =>
   SECTION_FILES.all()
     .filter(({ index }) => sample && index !== undefined)
     .sort((a, b) => (a.index ?? 0) - (b.index ?? 0))
-    .map((file) => sectionFrom(file)),
+    .map((file) => createSection(file)),
 )
 
 export const findSection = (demo: Demo, organisation: Organisation, id: unknown) =>
@@ -50,7 +50,7 @@ export const findSection = (demo: Demo, organisation: Organisation, id: unknown)
 
 /** Adds a section, always under a new id, because a browser stores a section's filters by its id. */
 export function addSection(demo: Demo, organisation: Organisation, file: SectionFile): SectionRecord {
-  const section = sectionFrom(file, randomUUID())
+  const section = createSection(file, randomUUID())
   // The first records of an organisation that started empty are from this month, so last month would show zeros.
   for (const { fuente } of organisation.sample ? [] : section.widgets) {
     if (fuente?.periodo === 'mes_anterior') fuente.periodo = 'mes_actual'

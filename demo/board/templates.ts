@@ -19,7 +19,7 @@ export const templatesOf = (demo: Demo, organisation: Organisation): Template[] 
   ...savedBy(organisation, demo),
 ]
 
-export const entryOf = ({ section, template }: Template): TemplateRecord => ({
+export const toTemplateRecord = ({ section, template }: Template): TemplateRecord => ({
   origen: 'brivok',
   ...template,
   nombre: section.titulo,

@@ -5,7 +5,7 @@ import type { Permission } from '#core/api/sessionRecords.ts'
 import type { WidgetPayload } from '#core/api/widgetRecords.ts'
 import { takesSearch } from '#kit/sections/kindTraits.ts'
 import type { Session } from '../accounts.ts'
-import { type Demo, refuse } from '../demo.ts'
+import { type Demo, rejectRequest } from '../demo.ts'
 import { modulesIn } from '../modulesIn.ts'
 import { type Filters, MAX_ROWS } from '../routes/pageOf.ts'
 import { requirePermission, seesAllStores } from '../routes/requirePermission.ts'
@@ -35,7 +35,7 @@ const NARROWING = ['sociedad', 'plataforma', 'comercio', 'tarjeta', 'tipo_fecha'
 
 export function findWidget(demo: Demo, { organisation }: Session, id: string): WidgetRecord {
   const widgets = sectionsOf(organisation, demo).flatMap((section) => section.widgets)
-  return widgets.find((widget) => widget.id === id) ?? refuse(404, 'Ese widget ya no existe.')
+  return widgets.find((widget) => widget.id === id) ?? rejectRequest(404, 'Ese widget ya no existe.')
 }
 
 /**
@@ -64,7 +64,7 @@ export function permissionToSee(widget: WidgetRecord) {
   return typeof needs === 'function' ? needs(widget) : needs
 }
 
-export function mayRead(session: Session, widget: WidgetRecord) {
+export function mayReadWidget(session: Session, widget: WidgetRecord) {
   const permission = permissionToSee(widget)
   const { ofWholeCompany } = fileFor(widget) ?? {}
   const isForFew = typeof ofWholeCompany === 'function' ? ofWholeCompany(widget) : ofWholeCompany
@@ -72,25 +72,35 @@ export function mayRead(session: Session, widget: WidgetRecord) {
 }
 
 /** Whether the section belongs on this user's board: the user may see at least one widget with company data. */
-export function mayOpen(session: Session, { widgets }: SectionRecord) {
+export function mayOpenSection(session: Session, { widgets }: SectionRecord) {
   const telling = widgets.filter((widget) => !fileFor(widget)?.ofNoCompany)
-  return telling.length === 0 || telling.some((widget) => mayRead(session, widget))
+  return telling.length === 0 || telling.some((widget) => mayReadWidget(session, widget))
 }
 
 /** Returns the file that computes a widget, and the scope for this user. */
 function prepare(demo: Demo, session: Session, widget: WidgetRecord, filters: Filters) {
-  const file = fileFor(widget) ?? refuse(404, 'El servidor de demostración no calcula este tipo de widget.')
+  const file = fileFor(widget) ?? rejectRequest(404, 'El servidor de demostración no calcula este tipo de widget.')
   const permission = permissionToSee(widget)
   if (permission) requirePermission(session, permission)
   return { file, scope: scopeOf(demo, session, filtersOf(widget, filters)) }
 }
 
-export function widgetData(demo: Demo, session: Session, widget: WidgetRecord, filters: Filters = {}): WidgetPayload {
+export function computeWidgetData(
+  demo: Demo,
+  session: Session,
+  widget: WidgetRecord,
+  filters: Filters = {},
+): WidgetPayload {
   const { file, scope } = prepare(demo, session, widget, filters)
   return { ...file.data(scope, widget) }
 }
 
-export function widgetDetail(demo: Demo, session: Session, widget: WidgetRecord, { ref, ...filters }: Filters): object {
+export function computeWidgetDetail(
+  demo: Demo,
+  session: Session,
+  widget: WidgetRecord,
+  { ref, ...filters }: Filters,
+): object {
   const { file, scope } = prepare(demo, session, widget, filters)
-  return file.detail?.(scope, widget, ref ?? null) ?? refuse(404, 'Este widget no tiene detalle.')
+  return file.detail?.(scope, widget, ref ?? null) ?? rejectRequest(404, 'Este widget no tiene detalle.')
 }

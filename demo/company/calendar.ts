@@ -18,17 +18,17 @@ const FIXED_HOLIDAYS: Record<string, string> = {
 }
 
 /** Returns the holiday's name. Only holidays with a fixed date count: none that moves with Easter or by decree. */
-export const holidayOn = (day: string): string | undefined => FIXED_HOLIDAYS[day.slice(5)]
+export const holidayName = (day: string): string | undefined => FIXED_HOLIDAYS[day.slice(5)]
 
-export const isWorkingDay = (day: string) => new Date(day).getUTCDay() % 6 !== 0 && !holidayOn(day)
+export const isWorkingDay = (day: string) => new Date(day).getUTCDay() % 6 !== 0 && !holidayName(day)
 
 /** Returns the day itself if it is a working day, otherwise the next one (or with `step` -1 the previous one). */
-export const workingDayFrom = (day: string, step: 1 | -1 = 1): string =>
-  isWorkingDay(day) ? day : workingDayFrom(addDays(day, step), step)
+export const nearestWorkingDay = (day: string, step: 1 | -1 = 1): string =>
+  isWorkingDay(day) ? day : nearestWorkingDay(addDays(day, step), step)
 
 /** Returns the pesos per dollar, rounded to half a peso. Weekends and holidays have the last working day's rate. */
-export function rateOn(day: string): number {
-  const days = daysBetween('2026-06-15', workingDayFrom(day, -1))
+export function dollarRateOn(day: string): number {
+  const days = daysBetween('2026-06-15', nearestWorkingDay(day, -1))
   return Math.round(2 * (1450 * 1.013 ** (days / 30) + 9 * Math.sin(days / 5))) / 2
 }
 

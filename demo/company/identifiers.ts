@@ -12,20 +12,20 @@ const withCheckDigit = (digits: string, weights: number[]) => digits + ((10 - (w
 const taxIdCheck = (digits: string) => (11 - (weighted(digits, [5, 4, 3, 2, 7, 6]) % 11)) % 11
 
 /** Returns only the digits of a typed or sent text. */
-export const digitsOf = (typed: unknown) => asText(typed).replace(/\D/g, '')
+export const onlyDigits = (typed: unknown) => asText(typed).replace(/\D/g, '')
 
 /** Checks that a tax id has eleven digits, without dashes, and a valid check digit. */
 export const isTaxId = (digits: string) =>
   /^\d{11}$/.test(digits) && taxIdCheck(digits.slice(0, 10)) === Number(digits[10])
 
 /** Returns a made-up CUIT. Those of companies start with 30, those of people with 20. */
-export function taxIdOf(random: Random, kind: '30' | '20' = '30'): string {
+export function randomTaxId(random: Random, kind: '30' | '20' = '30'): string {
   const number = kind === '30' ? random.between(60_000_000, 71_999_999) : random.between(18_000_000, 39_999_999)
   const check = taxIdCheck(kind + number)
-  return check === 10 ? taxIdOf(random, kind) : `${kind}-${number}-${check}`
+  return check === 10 ? randomTaxId(random, kind) : `${kind}-${number}-${check}`
 }
 
-export const cbuOf = (random: Random, bankCode = random.pick(['007', '011', '017', '072', '285'])) =>
+export const randomCbu = (random: Random, bankCode = random.pick(['007', '011', '017', '072', '285'])) =>
   withCheckDigit(`${bankCode}0${random.between(100, 999)}`, [7, 1, 3, 9]) +
   withCheckDigit(`200000${random.between(1_000_000, 9_999_999)}`, [3, 9, 7, 1])
 

@@ -3,15 +3,15 @@ import { describe, expect, test } from 'vitest'
 import { addDays, addMonths, monthOf } from '#locale/calendar.ts'
 import type { Organisation } from '../accounts.ts'
 import { createDemo } from '../demo.ts'
-import { workingDayFrom } from './calendar.ts'
+import { nearestWorkingDay } from './calendar.ts'
 import { type Company, companyOf } from './company.ts'
 import { postSources } from './journal/postSources.ts'
+import { balanceOf, bankStatus, deductedCents, movementOf, payoutCents, toPesos } from './money/calculations.ts'
 import { lineOf } from './money/movements.ts'
-import { balanceOf, bankStatus, deductedCents, movementOf, payoutCents, toPesos } from './money/readings.ts'
 import type { Settlement } from './money/records.ts'
 import { netOfWithholding } from './money/strayMovements.ts'
 import { sumOf } from './sums.ts'
-import { billedCents, isPaid, openCents, settledCents, stockOf, supplierBalance } from './trade/readings.ts'
+import { billedCents, isPaid, openCents, settledCents, stockOf, supplierBalance } from './trade/calculations.ts'
 import type { BusinessRecord } from './trade/records.ts'
 
 const ids = (records: Array<{ id: string }>) => records.map(({ id }) => id)
@@ -163,7 +163,7 @@ describe.each([
     const held = sumOf(company.money.accounts, (one) => (one.currency === 'ARS' && balanceOf(company, one)) || 0)
     const days = Array.from({ length: 60 }, (_, ahead) => addDays(today, ahead))
     const firstShort = days.find((until) => held + sumOf(flows, ({ day, cents }) => (day <= until ? cents : 0)) < 0)
-    expect(firstShort).toBe(workingDayFrom(addDays(today, 42)))
+    expect(firstShort).toBe(nearestWorkingDay(addDays(today, 42)))
   })
 
   test('what the sample leaves unposted is in open months, including the forgotten charges', () => {

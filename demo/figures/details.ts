@@ -1,7 +1,7 @@
 import type { TableColumn, TableRow, WidgetDetail, WidgetSource } from '#core/api/widgetRecords.ts'
 import type { Scope } from '../routes/scopeOf.ts'
 import { centsToUnits } from '../routes/units.ts'
-import { centsOf, type Fact, measure, originOf } from './facts.ts'
+import { centsOf, computeFigure, type Fact, originOf } from './facts.ts'
 import { columns, recentOf, rowOf, tableOf } from './tables.ts'
 
 /** These records have tables of their own, whose amount is the gross or the tax. */
@@ -33,7 +33,7 @@ function measuredTable(scope: Scope, facts: Fact[], source: WidgetSource): Widge
       ).filter(tells),
     ],
     filas,
-    totales: { importe: measure(facts, source).valor },
+    totales: { importe: computeFigure(facts, source).valor },
     total_filas: facts.length,
   }
 }
@@ -43,7 +43,7 @@ export function detailOf(scope: Scope, facts: Fact[], asked: WidgetSource = {}):
   const source = asked.metrica === 'cantidad' ? { ...asked, metrica: 'bruto' } : asked
   const fitsOwnTable =
     OWN_TABLES.includes(originOf(source)) && (source.origen !== 'facturacion' || source.metrica === 'bruto')
-  const { sin_dato } = measure(facts, source)
+  const { sin_dato } = computeFigure(facts, source)
   const lacking = sin_dato === 1 ? 'Un registro no informa su importe' : `${sin_dato} registros no informan su importe`
   return {
     ...(fitsOwnTable ? tableOf : measuredTable)(scope, facts, source),

@@ -3,15 +3,21 @@ import type { WidgetRecord } from '#core/api/boardRecords.ts'
 import type { Permission } from '#core/api/sessionRecords.ts'
 import type { WidgetSource } from '#core/api/widgetRecords.ts'
 import { type Company, companyOf } from '../company/company.ts'
+import { isPromoted } from '../company/money/calculations.ts'
 import { DEDUCTIONS } from '../company/money/concepts.ts'
-import { isPromoted } from '../company/money/readings.ts'
 import type { CardSale, Deduction, Settlement } from '../company/money/records.ts'
 import { sumOf } from '../company/sums.ts'
-import type { Bill, Check, Invoice, Order } from '../company/trade/papers.ts'
-import { billedCents, isOrdered, isPaid, owedOnInvoices, owedOnOrders } from '../company/trade/readings.ts'
+import {
+  billedCents,
+  isOrdered,
+  isPaid,
+  owedCentsPerInvoice,
+  owedCentsPerOrder,
+} from '../company/trade/calculations.ts'
 import type { BusinessRecord, Store } from '../company/trade/records.ts'
-import { isBilled, signOf, voucherNumber } from '../company/trade/vouchers.ts'
-import { refuse } from '../demo.ts'
+import type { Bill, Check, Invoice, Order } from '../company/trade/transactions.ts'
+import { formatVoucherNumber, isBilled, signOf } from '../company/trade/vouchers.ts'
+import { rejectRequest } from '../demo.ts'
 import { pageOf } from '../routes/pageOf.ts'
 import type { Scope, Scoped } from '../routes/scopeOf.ts'
 import { centsToUnits } from '../routes/units.ts'
@@ -43,7 +49,7 @@ const throughTerminal = ({ terminal: { processor, store, card } }: CardSale | Se
   card,
 })
 
-export const ofSale = (sale: CardSale): Fact => {
+export const saleFact = (sale: CardSale): Fact => {
   const costo = sale.financingCents + sale.financingVatCents + (sale.campaignCents ?? 0)
   const bruto = sale.grossCents
   return {
@@ -57,7 +63,7 @@ export const ofSale = (sale: CardSale): Fact => {
   }
 }
 
-export const ofSettlement = (record: Settlement): Fact => ({
+export const settlementFact = (record: Settlement): Fact => ({
   ...throughTerminal(record),
   record,
   bruto: record.grossCents,
@@ -66,11 +72,11 @@ export const ofSettlement = (record: Settlement): Fact => ({
   subject: record.terminal.card,
 })
 
-const ofInvoice = (record: Invoice, open = 0): Fact => ({
+const invoiceFact = (record: Invoice, open = 0): Fact => ({
   record,
   bruto: billedCents(record),
   neto: signOf(record) * record.netCents,
-  number: voucherNumber(record),
+  number: formatVoucherNumber(record),
   subject: record.customer.name,
   province: record.customer.province || null,
   store: record.store,
@@ -78,7 +84,7 @@ const ofInvoice = (record: Invoice, open = 0): Fact => ({
   open,
 })
 
-export const ofBill = (record: Bill): Fact => ({
+export const billFact = (record: Bill): Fact => ({
   record,
   bruto: record.totalCents,
   neto: record.totalCents,
@@ -90,7 +96,7 @@ export const ofBill = (record: Bill): Fact => ({
   open: isPaid(record) ? 0 : record.totalCents,
 })
 
-const ofOrder = (record: Order, open = 0): Fact => ({
+const orderFact = (record: Order, open = 0): Fact => ({
   record,
   bruto: record.totalCents,
   neto: record.netCents,
@@ -101,7 +107,7 @@ const ofOrder = (record: Order, open = 0): Fact => ({
 })
 
 /** Nothing is owed for a check that was paid or that bounced. */
-export function ofCheck(record: Check, { money }: Company): Fact {
+export function checkFact(record: Check, { money }: Company): Fact {
   const { cents, number, party, due, state } = record
   const account = money.accounts.find(({ id }) => id === record.account)
   const platform = account && { id: account.platform, name: account.bank }
@@ -117,12 +123,17 @@ export function familyOf({ code, category }: Deduction): [family: string, name: 
   return category === 'iva' || category === 'percepciones' ? ['iva', 'IVA'] : ['financiero', 'Costo financiero']
 }
 
-function ofDeductions(settlement: Settlement, { alcance = 'impuestos', familia }: WidgetSource): Fact[] {
+function deductionFacts(settlement: Settlement, { alcance = 'impuestos', familia }: WidgetSource): Fact[] {
   return settlement.deductions.flatMap((deduction) => {
     const [family] = familyOf(deduction)
     const kind = ['comision', 'financiero'].includes(family) ? 'descuentos' : 'impuestos'
     if (familia ? familia !== family : alcance !== 'todo' && alcance !== kind) return []
-    return { ...ofSettlement(settlement), costo: deduction.cents, subject: DEDUCTIONS[deduction.code].name, deduction }
+    return {
+      ...settlementFact(settlement),
+      costo: deduction.cents,
+      subject: DEDUCTIONS[deduction.code].name,
+      deduction,
+    }
   })
 }
 
@@ -130,38 +141,38 @@ type Keep = (record: BusinessRecord & Scoped) => boolean
 type Origin = { needs: Permission; facts(company: Company, keep: Keep, source: WidgetSource): Fact[] }
 
 const ORIGINS: Record<string, Origin> = {
-  ventas: { needs: 'ver_facturacion', facts: ({ money }, keep) => money.cardSales.filter(keep).map(ofSale) },
+  ventas: { needs: 'ver_facturacion', facts: ({ money }, keep) => money.cardSales.filter(keep).map(saleFact) },
   promociones: {
     needs: 'ver_facturacion',
-    facts: ({ money }, keep) => money.cardSales.filter(keep).filter(isPromoted).map(ofSale),
+    facts: ({ money }, keep) => money.cardSales.filter(keep).filter(isPromoted).map(saleFact),
   },
   liquidaciones: {
     needs: 'ver_facturacion',
-    facts: ({ money }, keep) => money.settlements.filter(keep).map(ofSettlement),
+    facts: ({ money }, keep) => money.settlements.filter(keep).map(settlementFact),
   },
   impuestos: {
     needs: 'ver_impuestos',
-    facts: ({ money }, keep, source) => money.settlements.filter(keep).flatMap((one) => ofDeductions(one, source)),
+    facts: ({ money }, keep, source) => money.settlements.filter(keep).flatMap((one) => deductionFacts(one, source)),
   },
   facturacion: {
     needs: 'ver_facturacion',
     facts({ trade }, keep) {
-      const owed = owedOnInvoices(trade.invoices)
-      return trade.invoices.filter((one) => isBilled(one) && keep(one)).map((one) => ofInvoice(one, owed.get(one)))
+      const owed = owedCentsPerInvoice(trade.invoices)
+      return trade.invoices.filter((one) => isBilled(one) && keep(one)).map((one) => invoiceFact(one, owed.get(one)))
     },
   },
-  facturas: { needs: 'ver_facturacion', facts: ({ trade }, keep) => trade.bills.filter(keep).map(ofBill) },
+  facturas: { needs: 'ver_facturacion', facts: ({ trade }, keep) => trade.bills.filter(keep).map(billFact) },
   compras: {
     needs: 'ver_facturacion',
     facts({ trade }, keep) {
-      const owed = owedOnOrders(trade)
+      const owed = owedCentsPerOrder(trade)
       const placed = trade.orders.filter(isOrdered)
-      return placed.filter(keep).map((order) => ofOrder(order, owed.get(order)))
+      return placed.filter(keep).map((order) => orderFact(order, owed.get(order)))
     },
   },
   cheques: {
     needs: 'ver_conciliacion',
-    facts: (company, keep) => company.trade.checks.filter(keep).map((check) => ofCheck(check, company)),
+    facts: (company, keep) => company.trade.checks.filter(keep).map((check) => checkFact(check, company)),
   },
   movimientos: {
     needs: 'ver_conciliacion',
@@ -184,12 +195,12 @@ export const originOf = (source?: WidgetSource) => source?.origen ?? source?.ent
 export const permissionForOrigin = (origin: string) => ORIGINS[origin]?.needs
 
 const originFor = (source?: WidgetSource) =>
-  ORIGINS[originOf(source)] ?? refuse(404, 'El servidor de demostración no tiene esos datos.')
+  ORIGINS[originOf(source)] ?? rejectRequest(404, 'El servidor de demostración no tiene esos datos.')
 
 export const permissionFor = ({ fuente }: WidgetRecord) => originFor(fuente).needs
 
 /** Returns the facts that match the scope's period and search, in the currency of the source. */
-export function factsOf(scope: Scope, source: WidgetSource = {}): Fact[] {
+export function findFacts(scope: Scope, source: WidgetSource = {}): Fact[] {
   const currency = source.moneda ?? 'ARS'
   const keep: Keep = (record) => record.currency === currency && scope.matchesInPeriod(record)
   // Leave out facts without a filtered field. For a scope, an invoice matches any platform, but a widget filtered by
@@ -208,7 +219,7 @@ export function centsOf(fact: Fact, { metrica, origen }: WidgetSource): number |
 }
 
 /** Returns the sum or count that the source asks for, in currency units. Null if none of the facts has an amount. */
-export function measure(facts: Fact[], source: WidgetSource = {}) {
+export function computeFigure(facts: Fact[], source: WidgetSource = {}) {
   const cantidad = facts.length
   if (source.metrica === 'cantidad') return { valor: cantidad, cantidad, sin_dato: 0 }
   const known = facts.flatMap((fact) => centsOf(fact, source) ?? [])

@@ -6,7 +6,7 @@ import { createDemoApp } from '../app.ts'
 import { sectionsOf } from '../board/sections.ts'
 import { companyOf } from '../company/company.ts'
 import { sumOf } from '../company/sums.ts'
-import { openCents } from '../company/trade/readings.ts'
+import { openCents } from '../company/trade/calculations.ts'
 
 const { app, demo } = await createDemoApp({ pace: 0, today: '2026-06-15' })
 const organisation = demo.organisations[0] as Organisation

@@ -1,9 +1,9 @@
 import type { WidgetPoint, WidgetSource } from '#core/api/widgetRecords.ts'
 import { addDays, addMonths, daysBetween, monthOf, monthRange } from '#locale/calendar.ts'
-import { refuse } from '../demo.ts'
+import { rejectRequest } from '../demo.ts'
 import type { DayRange } from '../routes/periods.ts'
 import type { Scope } from '../routes/scopeOf.ts'
-import { type Fact, factsOf, familyOf, measure } from './facts.ts'
+import { computeFigure, type Fact, familyOf, findFacts } from './facts.ts'
 
 const MAX_DAYS = 3660
 
@@ -34,11 +34,11 @@ export const isByPeriod = (by: string) => by in PERIODS
 
 /** Groups the facts, largest group first. */
 export function groupsOf(facts: Fact[], by: string, source?: WidgetSource) {
-  const groupOf = GROUPS[by] ?? refuse(400, 'No se puede agrupar por ese campo.')
+  const groupOf = GROUPS[by] ?? rejectRequest(400, 'No se puede agrupar por ese campo.')
   return [...Map.groupBy(facts, (fact) => groupOf(fact)[0] ?? 'Sin informar')]
     .map(([clave, members]) => {
       const [name, ref = name ?? ''] = groupOf(members[0] as Fact)
-      return { members, point: { clave, ref, ...measure(members, source) } }
+      return { members, point: { clave, ref, ...computeFigure(members, source) } }
     })
     .sort((a, b) => Math.abs(b.point.valor ?? 0) - Math.abs(a.point.valor ?? 0))
 }
@@ -53,10 +53,10 @@ export function overTime(
 ): WidgetPoint[] {
   const keyOf = PERIODS[by] ?? monthOf
   const length = daysBetween(span.desde, span.hasta) + 1
-  if (length > MAX_DAYS) refuse(400, 'El período es demasiado largo para un gráfico.')
+  if (length > MAX_DAYS) rejectRequest(400, 'El período es demasiado largo para un gráfico.')
   const keys = new Set(Array.from({ length }, (_, offset) => keyOf(addDays(span.desde, offset))))
   const byKey = Map.groupBy(facts, ({ record }) => keyOf(scope.dayOf(record) ?? span.desde))
-  return [...keys].map((clave) => ({ clave, ref: clave, ...measure(byKey.get(clave) ?? [], source) }))
+  return [...keys].map((clave) => ({ clave, ref: clave, ...computeFigure(byKey.get(clave) ?? [], source) }))
 }
 
 /** Returns the facts of the point with this `ref`. */
@@ -67,7 +67,7 @@ export function factsBehind(scope: Scope, facts: Fact[], by: string, ref: string
   return facts.filter(({ record }) => keyOf(scope.dayOf(record) ?? desde) === ref)
 }
 
-export const spanOf = (scope: Scope, facts: Fact[]) => scope.spanOf(facts.map(({ record }) => record))
+export const spanOf = (scope: Scope, facts: Fact[]) => scope.periodToShow(facts.map(({ record }) => record))
 
 function yearBefore(day: string): string {
   const month = addMonths(monthOf(day), -12)
@@ -79,5 +79,5 @@ export function earlierFacts(scope: Scope, source?: WidgetSource) {
   const { period, previous } = scope
   const lastYear = period && { desde: yearBefore(period.desde), hasta: yearBefore(period.hasta) }
   const span = source?.comparar === 'anio_anterior' ? lastYear : previous
-  return span && { span, facts: factsOf(scope.during(span), source) }
+  return span && { span, facts: findFacts(scope.withPeriod(span), source) }
 }

@@ -1,10 +1,10 @@
 import { hasPermission } from '#core/access.ts'
 import type { RecordRow, TableColumn, TablePayload, TableRow, WidgetSource } from '#core/api/widgetRecords.ts'
 import { daysBetween } from '#locale/calendar.ts'
-import type { Bill } from '../company/trade/papers.ts'
+import type { Bill } from '../company/trade/transactions.ts'
 import type { Scope } from '../routes/scopeOf.ts'
 import { centsToUnits } from '../routes/units.ts'
-import { type Fact, measure, originOf } from './facts.ts'
+import { computeFigure, type Fact, originOf } from './facts.ts'
 
 const MAX_ROWS = 500
 
@@ -20,10 +20,10 @@ export const columns = (...specs: Array<[string, string, string?]>): TableColumn
   specs.map(([clave, titulo, tipo = 'texto']) => ({ clave, titulo, tipo }))
 
 /** Returns the paid mark of a bill. Without `_ref`, the user cannot change it. */
-function paidMark({ session }: Scope, { id, provider, marked, bankedOn }: Bill): TableRow {
+function paidMark({ session }: Scope, { id, provider, markedAsPaid, bankedOn }: Bill): TableRow {
   const mayMark = hasPermission(session.user.access, 'editar_datos')
   const _ref = mayMark ? { plataforma: provider.id, entidad: 'facturas', ext_id: id } : undefined
-  return { _ref, _marca: marked ? 'pagada' : null, _conciliada: bankedOn !== null }
+  return { _ref, _marca: markedAsPaid ? 'pagada' : null, _conciliada: bankedOn !== null }
 }
 
 export function recentOf(scope: Scope, facts: Fact[], most = MAX_ROWS): Fact[] {
@@ -63,7 +63,7 @@ export function tableOf(scope: Scope, facts: Fact[], source: WidgetSource = {}):
         ['importe', 'Importe', 'monto'],
       ),
       filas: recent.map((fact) => ({ ...listed(fact), importe: centsToUnits(fact.costo) })),
-      totales: { importe: measure(facts, { origen: origin }).valor },
+      totales: { importe: computeFigure(facts, { origen: origin }).valor },
       total_filas,
     }
   }
@@ -85,7 +85,7 @@ export function tableOf(scope: Scope, facts: Fact[], source: WidgetSource = {}):
       estado: dueState(fact, scope.today),
       ...(areBills && paidMark(scope, fact.record as Bill)),
     })),
-    totales: { bruto: measure(facts, { metrica: 'bruto' }).valor },
+    totales: { bruto: computeFigure(facts, { metrica: 'bruto' }).valor },
     total_filas,
   }
 }

@@ -1,7 +1,7 @@
 import { formatCsv } from '#locale/csv.ts'
 import type { Upload } from '../agent/conversation.ts'
 import { wholesaleList } from '../agent/productStock.ts'
-import { money } from '../agent/recordsForQuestion.ts'
+import { formatMoney } from '../agent/recordsForQuestion.ts'
 import { sumOf } from '../company/sums.ts'
 import type { Trade } from '../company/trade/trade.ts'
 import { writePdfReport } from './write/pdfReport.ts'
@@ -24,8 +24,8 @@ export function sampleUploads(trade: Trade): Upload[] {
       ['Importe', 0],
     ],
     rows: [
-      ...offered.map(({ name, costCents }) => [name, '50', money(50 * costCents)]),
-      ['Total', '', money(50 * sumOf(offered, ({ costCents }) => costCents))],
+      ...offered.map(({ name, costCents }) => [name, '50', formatMoney(50 * costCents)]),
+      ['Total', '', formatMoney(50 * sumOf(offered, ({ costCents }) => costCents))],
     ],
   })
   return [

@@ -1,28 +1,28 @@
 import { getMimeType } from 'hono/utils/mime'
 import type { Session, User } from '../accounts.ts'
-import type { MadeFile, StoredFile } from '../agent/conversation.ts'
+import type { DeliveredFile, StoredFile } from '../agent/conversation.ts'
 import { visibleConversations } from '../agent/conversations.ts'
-import { type Demo, refuse, stateOf } from '../demo.ts'
+import { type Demo, rejectRequest, stateOf } from '../demo.ts'
 
-export const noSuchFile = () => refuse(404, 'Ese archivo ya no existe.')
+export const rejectMissingFile = () => rejectRequest(404, 'Ese archivo ya no existe.')
 
-const keptFilesOf = stateOf((_: User) => new Map<unknown, MadeFile>())
+const keptFilesOf = stateOf((_: User) => new Map<unknown, DeliveredFile>())
 
 /** Stores a user's file that belongs to no conversation, such as the attachment of a mail. */
-export function keepFile(demo: Demo, owner: User, id: string, name: string, content: Uint8Array) {
+export function storeFile(demo: Demo, owner: User, id: string, name: string, content: Uint8Array) {
   keptFilesOf(owner, demo).set(id, { id, name, bytes: new Uint8Array(content), createdAt: demo.now(), sheets: [] })
   return { id, name }
 }
 
 /** Finds a file that was stored for the user, or made by the agent in a visible conversation, with all its versions. */
-export function findMade(demo: Demo, session: Session, id: unknown) {
+export function findDeliveredFile(demo: Demo, session: Session, id: unknown) {
   const kept = keptFilesOf(session.user, demo).get(id)
   if (kept) return { file: kept, versions: [kept] }
-  for (const { made } of visibleConversations(demo, session)) {
-    const file = made.find((each) => each.id === id)
-    if (file) return { file, versions: made.filter(({ name }) => name === file.name) }
+  for (const { deliveredFiles } of visibleConversations(demo, session)) {
+    const file = deliveredFiles.find((each) => each.id === id)
+    if (file) return { file, versions: deliveredFiles.filter(({ name }) => name === file.name) }
   }
-  return noSuchFile()
+  return rejectMissingFile()
 }
 
 /**

@@ -1,16 +1,17 @@
 import { periodRange } from '#kit/sections/periodRange.ts'
 import { addDays, addMonths, daysBetween, isValidDay, monthOf, monthRange } from '#locale/calendar.ts'
 import { monthsBetween } from '../company/calendar.ts'
-import { refuse } from '../demo.ts'
+import { rejectRequest } from '../demo.ts'
 import type { Filters } from './pageOf.ts'
 
 export type DayRange = { desde: string; hasta: string }
 
 function checkedRange({ desde, hasta }: Filters, today: string): DayRange {
-  if ([desde, hasta].some((day) => day && !isValidDay(day))) refuse(400, 'Las fechas del período no son válidas.')
+  if ([desde, hasta].some((day) => day && !isValidDay(day)))
+    rejectRequest(400, 'Las fechas del período no son válidas.')
   const last = hasta || (desde && desde > today ? desde : today)
   const first = desde || `${monthOf(last)}-01`
-  return first <= last ? { desde: first, hasta: last } : refuse(400, 'El período termina antes de empezar.')
+  return first <= last ? { desde: first, hasta: last } : rejectRequest(400, 'El período termina antes de empezar.')
 }
 
 /**
@@ -18,12 +19,14 @@ function checkedRange({ desde, hasta }: Filters, today: string): DayRange {
  * A missing end is today, and a missing start is the first of the month. If the filters contain no period, it is the
  * `automatic` one.
  */
-export function periodOf(filters: Filters, today: string, automatic: string): DayRange | null {
+export function parsePeriod(filters: Filters, today: string, automatic: string): DayRange | null {
   const { periodo, desde, hasta } = filters
   const named = periodo === 'rango' ? undefined : periodo
   if (!named && (desde || hasta)) return checkedRange(filters, today)
   const period = named || automatic
-  return period === 'todo' ? null : (periodRange({ periodo: period }, today) ?? refuse(400, 'Ese período no existe.'))
+  return period === 'todo'
+    ? null
+    : (periodRange({ periodo: period }, today) ?? rejectRequest(400, 'Ese período no existe.'))
 }
 
 /**
@@ -31,7 +34,7 @@ export function periodOf(filters: Filters, today: string, automatic: string): Da
  * before, the beginning of a month with that of the previous month, and anything else with as many days before. Only
  * the days count, because a workspace sends them without `periodo`, and must get the same comparison as its widget.
  */
-export function periodBefore({ desde, hasta }: DayRange): DayRange {
+export function comparisonPeriod({ desde, hasta }: DayRange): DayRange {
   const dayBefore = addDays(desde, -1)
   const months = monthsBetween(desde, hasta) + 1
   const endsMonth = hasta === monthRange(monthOf(hasta)).hasta
@@ -44,7 +47,7 @@ export function periodBefore({ desde, hasta }: DayRange): DayRange {
 }
 
 /** Returns the last `count` months, up to this day, for a trend. */
-export const monthsUpTo = (hasta: string, count: number): DayRange => ({
+export const lastMonths = (hasta: string, count: number): DayRange => ({
   desde: `${addMonths(monthOf(hasta), 1 - count)}-01`,
   hasta,
 })

@@ -1,9 +1,9 @@
 import { hasPermission } from '#core/access.ts'
 import type { Permission } from '#core/api/sessionRecords.ts'
 import type { Session } from '../accounts.ts'
-import { refuse } from '../demo.ts'
+import { rejectRequest } from '../demo.ts'
 
-export const ACTIONS: Record<Permission, string> = {
+export const ACTION_BY_PERMISSION: Record<Permission, string> = {
   ver_conciliacion: 'ver los bancos y las conciliaciones',
   ver_impuestos: 'ver los impuestos',
   ver_documentos: 'ver los documentos',
@@ -27,7 +27,7 @@ export const ACTIONS: Record<Permission, string> = {
 export function requirePermission(session: Session, permission: Permission): Session {
   return hasPermission(session.user.access, permission)
     ? session
-    : refuse(403, `No tenés permiso para ${ACTIONS[permission]}.`)
+    : rejectRequest(403, `No tenés permiso para ${ACTION_BY_PERMISSION[permission]}.`)
 }
 
 export const seesAllStores = ({ user: { access } }: Session) => !access?.comercios || Boolean(access.admin)
@@ -35,5 +35,5 @@ export const seesAllStores = ({ user: { access } }: Session) => !access?.comerci
 /** Responds with 403 to users who see only some stores. An empty list would suggest that there are no such records. */
 export function requireAllStores(session: Session, records: string) {
   if (!seesAllStores(session))
-    refuse(403, `${records} son de toda la empresa, y tu acceso incluye solo algunas sucursales.`)
+    rejectRequest(403, `${records} son de toda la empresa, y tu acceso incluye solo algunas sucursales.`)
 }

@@ -1,9 +1,9 @@
 import { afterEach, describe, expect, test, vi } from 'vitest'
 import { type Organisation, sampleAccounts } from '../accounts.ts'
-import { createDemo, refuse } from '../demo.ts'
+import { createDemo, rejectRequest } from '../demo.ts'
 import { type Filters, pageOf } from './pageOf.ts'
 import { runAfter, runEvery } from './timers.ts'
-import { checkVersion, runOnce } from './writes.ts'
+import { requireCurrentVersion, runOnce } from './writes.ts'
 
 describe('pageOf', () => {
   const rows = [
@@ -38,15 +38,15 @@ describe('pageOf', () => {
 
 describe('writes', () => {
   test.each([1, undefined, null])('version %s does not change version 0', (sent) => {
-    expect(() => checkVersion({ version: 0 }, sent)).toThrow(expect.objectContaining({ status: 409 }))
-    expect(() => checkVersion({ version: 0 }, 0)).not.toThrow()
+    expect(() => requireCurrentVersion({ version: 0 }, sent)).toThrow(expect.objectContaining({ status: 409 }))
+    expect(() => requireCurrentVersion({ version: 0 }, 0)).not.toThrow()
   })
 
   test('a request key creates one record in one organisation, and can be used again after an error', async () => {
     const [ours, theirs] = sampleAccounts().organisations as [Organisation, Organisation]
     let made = 0
     const make = async () => ++made
-    await expect(runOnce(ours, 'key', async () => refuse(400, 'Falta el importe.'))).rejects.toThrow('Falta')
+    await expect(runOnce(ours, 'key', async () => rejectRequest(400, 'Falta el importe.'))).rejects.toThrow('Falta')
     expect(await Promise.all([runOnce(ours, 'key', make), runOnce(ours, 'key', make)])).toEqual([1, 1])
     expect(await Promise.all([runOnce(theirs, 'key', make), runOnce(ours, '', make), runOnce(ours, '', make)])).toEqual(
       [2, 3, 4],
@@ -69,7 +69,7 @@ describe('timers', () => {
     runAfter(demo, 300, () => taken.push('too late'))
     runAfter(demo, 10, () => taken.push('cancelled'))()
     vi.advanceTimersByTime(450)
-    demo.happenings.emit('close')
+    demo.events.emit('close')
     vi.advanceTimersByTime(5000)
     expect(taken).toEqual(expected)
   })

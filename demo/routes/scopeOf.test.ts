@@ -63,8 +63,8 @@ test.each<[Filters, Asker, string]>([
 })
 
 test('the period of all time is that of its records, and has no previous period', () => {
-  const { spanOf, previous } = scope({ periodo: 'todo' })
-  expect([spanOf(Object.values(RECORDS)), previous]).toEqual([{ desde: '2024-05-02', hasta: '2026-04-02' }, null])
+  const { periodToShow, previous } = scope({ periodo: 'todo' })
+  expect([periodToShow(Object.values(RECORDS)), previous]).toEqual([{ desde: '2024-05-02', hasta: '2026-04-02' }, null])
 })
 
 test.each<[Filters, number]>([

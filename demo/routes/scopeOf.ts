@@ -1,9 +1,9 @@
 import { isRecord } from '#base/values.ts'
 import type { Session } from '../accounts.ts'
 import { ACCOUNTS, type AccountId } from '../company/trade/accounts.ts'
-import { type Demo, refuse } from '../demo.ts'
+import { type Demo, rejectRequest } from '../demo.ts'
 import type { Filters } from './pageOf.ts'
-import { type DayRange, periodBefore, periodOf } from './periods.ts'
+import { comparisonPeriod, type DayRange, parsePeriod } from './periods.ts'
 
 /**
  * The fields of a record that a scope's filters use. A record without the field passes the filter, as invoices pass a
@@ -52,9 +52,9 @@ export type Scope = {
   /** Whether a record also lies in the period. */
   matchesInPeriod(record: Scoped): boolean
   /** Returns the period to show in a response. For all time, it reaches from the first to the last of these records. */
-  spanOf(records: readonly Scoped[]): DayRange
+  periodToShow(records: readonly Scoped[]): DayRange
   /** Returns the same filters with another period: `view(scope.during(scope.previous))`. */
-  during(period: DayRange | null): Scope
+  withPeriod(period: DayRange | null): Scope
 }
 
 /** Returns a record's platform. A terminal belongs to its processor, whichever bank its money goes through. */
@@ -86,9 +86,9 @@ export function scopeOf(demo: Demo, session: Session, filters: Filters = {}, aut
   const access = session.user.access?.admin ? undefined : session.user.access
   const company = filters.sociedad || session.company
   if (company && !session.organisation.companies.some(({ id }) => id === company)) {
-    refuse(404, 'No encontramos esa empresa.')
+    rejectRequest(404, 'No encontramos esa empresa.')
   }
-  if (company && !passes(company, null, access?.empresas)) refuse(403, 'Tu acceso no incluye esa empresa.')
+  if (company && !passes(company, null, access?.empresas)) rejectRequest(403, 'Tu acceso no incluye esa empresa.')
   const [platform, store, card] = [filters.plataforma || null, filters.comercio || null, filters.tarjeta || null]
   const dateKind = filters.tipo_fecha === 'presentacion' ? 'presentacion' : 'pago'
 
@@ -102,7 +102,7 @@ export function scopeOf(demo: Demo, session: Session, filters: Filters = {}, aut
     passes(record.card, card) &&
     (!record.terminal || matches(record.terminal))
 
-  function during(period: DayRange | null): Scope {
+  function withPeriod(period: DayRange | null): Scope {
     const isInPeriod = (day: string | null) => !period || (day !== null && period.desde <= day && day <= period.hasta)
     return {
       demo,
@@ -117,15 +117,15 @@ export function scopeOf(demo: Demo, session: Session, filters: Filters = {}, aut
       dateKind,
       dayOf,
       matches,
-      during,
-      previous: period && periodBefore(period),
+      withPeriod,
+      previous: period && comparisonPeriod(period),
       matchesInPeriod: (record) => isInPeriod(dayOf(record)) && matches(record),
-      spanOf(records) {
+      periodToShow(records) {
         if (period) return period
         const days = records.flatMap((record) => dayOf(record) ?? []).sort()
         return { desde: days[0] ?? today, hasta: days.at(-1) ?? today }
       },
     }
   }
-  return during(periodOf(filters, today, automaticPeriod))
+  return withPeriod(parsePeriod(filters, today, automaticPeriod))
 }

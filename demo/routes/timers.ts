@@ -1,9 +1,9 @@
 import type { Demo } from '../demo.ts'
 
-type Clockwork = Pick<Demo, 'pace' | 'happenings'>
+type TimerContext = Pick<Demo, 'pace' | 'events'>
 
 /** Starts a timer. Nobody waits for its result, so an error in the step is logged and does not end the server. */
-function start(timer: typeof setTimeout | typeof setInterval, demo: Clockwork, ms: number, step: () => unknown) {
+function start(timer: typeof setTimeout | typeof setInterval, demo: TimerContext, ms: number, step: () => unknown) {
   const running = timer(async () => {
     if (timer === setTimeout) cancel()
     try {
@@ -14,18 +14,18 @@ function start(timer: typeof setTimeout | typeof setInterval, demo: Clockwork, m
   }, ms * demo.pace).unref()
   function cancel() {
     clearTimeout(running)
-    demo.happenings.off('close', cancel)
+    demo.events.off('close', cancel)
   }
-  demo.happenings.on('close', cancel)
+  demo.events.on('close', cancel)
   return cancel
 }
 
 /** Runs the step after `ms` at the demo's pace, unless the server closes or the returned function is called first. */
-export const runAfter = (demo: Clockwork, ms: number, step: () => unknown) => start(setTimeout, demo, ms, step)
+export const runAfter = (demo: TimerContext, ms: number, step: () => unknown) => start(setTimeout, demo, ms, step)
 
 /** Runs the step again and again. At pace 0 it never runs, because there would be no pause between the steps. */
-export const runEvery = (demo: Clockwork, ms: number, step: () => unknown) =>
+export const runEvery = (demo: TimerContext, ms: number, step: () => unknown) =>
   demo.pace ? start(setInterval, demo, ms, step) : () => {}
 
 /** Waits, for a route that should take some time. */
-export const pause = (demo: Clockwork, ms: number) => new Promise<void>((resolve) => runAfter(demo, ms, resolve))
+export const pause = (demo: TimerContext, ms: number) => new Promise<void>((resolve) => runAfter(demo, ms, resolve))

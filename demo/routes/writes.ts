@@ -1,11 +1,11 @@
 // Protects a write against outdated data and against happening twice.
 import type { Organisation } from '../accounts.ts'
-import { refuse } from '../demo.ts'
+import { rejectRequest } from '../demo.ts'
 
 /** Responds with 409 if the record has changed since the version that the user edited. */
-export function checkVersion({ version }: { version: number }, sent: unknown) {
+export function requireCurrentVersion({ version }: { version: number }, sent: unknown) {
   if (String(sent) !== String(version)) {
-    refuse(409, 'Alguien cambió estos datos mientras los tenías abiertos. Actualizá y volvé a intentar.')
+    rejectRequest(409, 'Alguien cambió estos datos mientras los tenías abiertos. Actualizá y volvé a intentar.')
   }
 }
 

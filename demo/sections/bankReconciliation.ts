@@ -1,4 +1,4 @@
-import { widget } from '../board/drafts.ts'
+import { widgetDraft } from '../board/drafts.ts'
 import type { SectionFile } from '../board/sections.ts'
 
 export default {
@@ -8,6 +8,6 @@ export default {
     titulo: 'Conciliación bancaria',
     icono: 'conciliacion',
     resumen: 'Lo que dice el banco contra lo que dicen los libros.',
-    widgets: [widget(12, 'conciliacion_bancaria', 'Extracto contra libros')],
+    widgets: [widgetDraft(12, 'conciliacion_bancaria', 'Extracto contra libros')],
   },
 } satisfies SectionFile

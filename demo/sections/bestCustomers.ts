@@ -1,4 +1,4 @@
-import { INVOICED, widget } from '../board/drafts.ts'
+import { INVOICED, widgetDraft } from '../board/drafts.ts'
 import type { SectionFile } from '../board/sections.ts'
 
 export default {
@@ -8,8 +8,8 @@ export default {
     icono: 'clientes',
     resumen: 'A quiénes les facturamos más en el año.',
     widgets: [
-      widget(6, 'barras', 'Clientes en pesos', { ...INVOICED, periodo: 'anio_actual', agrupar: 'cliente' }),
-      widget(6, 'barras', 'Clientes en dólares', {
+      widgetDraft(6, 'barras', 'Clientes en pesos', { ...INVOICED, periodo: 'anio_actual', agrupar: 'cliente' }),
+      widgetDraft(6, 'barras', 'Clientes en dólares', {
         ...INVOICED,
         periodo: 'anio_actual',
         agrupar: 'cliente',

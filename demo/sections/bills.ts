@@ -1,4 +1,4 @@
-import { widget } from '../board/drafts.ts'
+import { widgetDraft } from '../board/drafts.ts'
 import type { SectionFile } from '../board/sections.ts'
 
 export default {
@@ -7,7 +7,7 @@ export default {
     titulo: 'Facturas recibidas',
     icono: 'calendario',
     resumen: 'Qué hay que pagar esta semana, qué está vencido y qué ya se pagó.',
-    widgets: [widget(12, 'facturas', 'Facturas recibidas')],
+    widgets: [widgetDraft(12, 'facturas', 'Facturas recibidas')],
   },
   template: { id: 'brivok.facturas-recibidas', categoria: 'Finanzas' },
 } satisfies SectionFile

@@ -1,4 +1,4 @@
-import { widget } from '../board/drafts.ts'
+import { widgetDraft } from '../board/drafts.ts'
 import type { SectionFile } from '../board/sections.ts'
 
 export default {
@@ -7,7 +7,7 @@ export default {
     titulo: 'Ventas con tarjeta',
     icono: 'tarjeta',
     resumen: 'Cuánto se vendió con tarjeta, en cuántas cuotas y en qué estado está cada operación.',
-    widgets: [widget(12, 'ventas', 'Ventas con tarjeta')],
+    widgets: [widgetDraft(12, 'ventas', 'Ventas con tarjeta')],
   },
   template: { id: 'brivok.ventas-tarjeta', categoria: 'Ventas' },
 } satisfies SectionFile

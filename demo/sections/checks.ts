@@ -1,4 +1,4 @@
-import { widget } from '../board/drafts.ts'
+import { widgetDraft } from '../board/drafts.ts'
 import type { SectionFile } from '../board/sections.ts'
 
 export default {
@@ -8,7 +8,7 @@ export default {
     titulo: 'Cheques',
     icono: 'tarjeta',
     resumen: 'Qué vence esta semana, qué rebotó y en qué estado está cada cheque.',
-    widgets: [widget(12, 'cheques', 'Cartera de cheques')],
+    widgets: [widgetDraft(12, 'cheques', 'Cartera de cheques')],
   },
   template: { id: 'brivok.cheques', categoria: 'Finanzas' },
 } satisfies SectionFile

@@ -1,4 +1,4 @@
-import { widget } from '../board/drafts.ts'
+import { widgetDraft } from '../board/drafts.ts'
 import type { SectionFile } from '../board/sections.ts'
 
 export default {
@@ -7,7 +7,7 @@ export default {
     titulo: 'Acreditaciones de tarjetas',
     icono: 'tarjeta',
     resumen: 'Qué cobros llegaron al banco, cuáles están atrasados y cuáles vienen.',
-    widgets: [widget(12, 'cobros', 'Acreditaciones de tarjetas')],
+    widgets: [widgetDraft(12, 'cobros', 'Acreditaciones de tarjetas')],
   },
   template: { id: 'brivok.acreditaciones', categoria: 'Ventas' },
 } satisfies SectionFile

@@ -1,4 +1,4 @@
-import { widget } from '../board/drafts.ts'
+import { widgetDraft } from '../board/drafts.ts'
 import type { SectionFile } from '../board/sections.ts'
 
 export default {
@@ -7,7 +7,7 @@ export default {
     titulo: 'Cuentas corrientes',
     icono: 'clientes',
     resumen: 'Lo que debe cada cliente y lo que se le debe a cada proveedor, con el cobro o el pago a mano.',
-    widgets: [widget(12, 'cuentas_corrientes', 'Clientes y proveedores')],
+    widgets: [widgetDraft(12, 'cuentas_corrientes', 'Clientes y proveedores')],
   },
   template: { id: 'brivok.cuentas-corrientes', categoria: 'Finanzas' },
 } satisfies SectionFile

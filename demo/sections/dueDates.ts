@@ -1,4 +1,4 @@
-import { BILLS, INVOICED, tab, widget } from '../board/drafts.ts'
+import { BILLS, INVOICED, tab, widgetDraft } from '../board/drafts.ts'
 import type { SectionFile } from '../board/sections.ts'
 
 export default {
@@ -10,15 +10,15 @@ export default {
     resumen: 'Los pagos y los cobros que vienen.',
     filtros: ['periodo', 'comercio'],
     widgets: [
-      ...tab('Facturas recibidas', [widget(12, 'facturas', 'Facturas recibidas')]),
+      ...tab('Facturas recibidas', [widgetDraft(12, 'facturas', 'Facturas recibidas')]),
       ...tab('A pagar', [
-        widget(6, 'antiguedad', 'Compras a proveedores por vencimiento', { origen: 'compras', metrica: 'bruto' }),
-        widget(6, 'antiguedad', 'Servicios y gastos por vencimiento', BILLS),
-        widget(12, 'tabla', 'Facturas de servicios y gastos', { ...BILLS, periodo: '90d' }),
+        widgetDraft(6, 'antiguedad', 'Compras a proveedores por vencimiento', { origen: 'compras', metrica: 'bruto' }),
+        widgetDraft(6, 'antiguedad', 'Servicios y gastos por vencimiento', BILLS),
+        widgetDraft(12, 'tabla', 'Facturas de servicios y gastos', { ...BILLS, periodo: '90d' }),
       ]),
       ...tab('A cobrar', [
-        widget(12, 'antiguedad', 'Cobros por vencimiento', INVOICED),
-        widget(12, 'tabla', 'Facturas a clientes', { ...INVOICED, periodo: '90d' }),
+        widgetDraft(12, 'antiguedad', 'Cobros por vencimiento', INVOICED),
+        widgetDraft(12, 'tabla', 'Facturas a clientes', { ...INVOICED, periodo: '90d' }),
       ]),
     ],
   },

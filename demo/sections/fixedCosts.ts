@@ -1,4 +1,4 @@
-import { BILLS, widget } from '../board/drafts.ts'
+import { BILLS, widgetDraft } from '../board/drafts.ts'
 import type { SectionFile } from '../board/sections.ts'
 
 export default {
@@ -8,9 +8,9 @@ export default {
     icono: 'proveedores',
     resumen: 'Luz, gas, alquiler y abonos: cuánto se llevan cada mes.',
     widgets: [
-      widget(12, 'columnas', 'Gastos por mes', { ...BILLS, periodo: 'anio_actual' }),
-      widget(12, 'dona', 'Gastos por proveedor', { ...BILLS, periodo: 'anio_actual', agrupar: 'plataforma' }),
-      widget(12, 'tabla', 'Últimas facturas', { ...BILLS, periodo: '90d' }),
+      widgetDraft(12, 'columnas', 'Gastos por mes', { ...BILLS, periodo: 'anio_actual' }),
+      widgetDraft(12, 'dona', 'Gastos por proveedor', { ...BILLS, periodo: 'anio_actual', agrupar: 'plataforma' }),
+      widgetDraft(12, 'tabla', 'Últimas facturas', { ...BILLS, periodo: '90d' }),
     ],
   },
   template: { id: 'comunidad.gastos', categoria: 'Operaciones', origen: 'comunidad' },

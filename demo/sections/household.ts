@@ -1,4 +1,4 @@
-import { widget } from '../board/drafts.ts'
+import { widgetDraft } from '../board/drafts.ts'
 import type { SectionFile } from '../board/sections.ts'
 
 export default {
@@ -8,7 +8,7 @@ export default {
     titulo: 'Finanzas personales',
     icono: 'personas',
     resumen: 'Gastos, cuotas, fijos y lo que te queda.',
-    widgets: [widget(12, 'finanzas_personales', 'Finanzas personales')],
+    widgets: [widgetDraft(12, 'finanzas_personales', 'Finanzas personales')],
   },
   template: { id: 'brivok.finanzas-personales', categoria: 'Finanzas' },
 } satisfies SectionFile

@@ -1,4 +1,4 @@
-import { widget } from '../board/drafts.ts'
+import { widgetDraft } from '../board/drafts.ts'
 import type { SectionFile } from '../board/sections.ts'
 
 export default {
@@ -9,10 +9,10 @@ export default {
     resumen: 'Cuánto cuesta vender en cuotas y con promociones, tarjeta por tarjeta.',
     filtros: ['periodo', 'plataforma', 'tarjeta'],
     widgets: [
-      widget(6, 'kpi', 'Costo de cuotas y promociones', { origen: 'promociones' }),
-      widget(6, 'kpi', 'Vendido con promoción', { origen: 'promociones', metrica: 'monto' }),
-      widget(8, 'columnas', 'Costo por mes', { origen: 'promociones', periodo: 'anio_actual' }),
-      widget(4, 'barras', 'Costo por tarjeta', { origen: 'promociones', agrupar: 'tarjeta' }),
+      widgetDraft(6, 'kpi', 'Costo de cuotas y promociones', { origen: 'promociones' }),
+      widgetDraft(6, 'kpi', 'Vendido con promoción', { origen: 'promociones', metrica: 'monto' }),
+      widgetDraft(8, 'columnas', 'Costo por mes', { origen: 'promociones', periodo: 'anio_actual' }),
+      widgetDraft(4, 'barras', 'Costo por tarjeta', { origen: 'promociones', agrupar: 'tarjeta' }),
     ],
   },
   template: { id: 'comunidad.cuotas', categoria: 'Ventas', origen: 'comunidad' },

@@ -1,4 +1,4 @@
-import { CARD_SALES, INVOICED, widget } from '../board/drafts.ts'
+import { CARD_SALES, INVOICED, widgetDraft } from '../board/drafts.ts'
 import type { SectionFile } from '../board/sections.ts'
 
 export default {
@@ -9,7 +9,7 @@ export default {
     resumen: 'La semana de cada sucursal, para mirar entre todos.',
     filtros: ['periodo', 'comercio'],
     widgets: [
-      widget(6, 'kpi', 'Ventas de la semana', {
+      widgetDraft(6, 'kpi', 'Ventas de la semana', {
         ...CARD_SALES,
         periodo: '7d',
         ayuda: 'Lo que se cobró con tarjeta, contra lo que nos propusimos.',
@@ -17,19 +17,23 @@ export default {
         variante: 'destacado',
         presentacion: { comparacion: true, cobertura: true },
       }),
-      widget(6, 'kpi', 'Facturado en la semana', {
+      widgetDraft(6, 'kpi', 'Facturado en la semana', {
         ...INVOICED,
         periodo: '7d',
         agrupar: 'comercio',
         umbral: { peor: 'bajo', atencion: 16_000_000, alerta: 8_000_000 },
       }),
-      widget(12, 'comparativo', 'Contra la semana anterior', { ...CARD_SALES, periodo: '7d', agrupar: 'comercio' }),
-      widget(6, 'hallazgos', 'Para conversar'),
-      widget(6, 'nota', 'Orden del día', {
+      widgetDraft(12, 'comparativo', 'Contra la semana anterior', {
+        ...CARD_SALES,
+        periodo: '7d',
+        agrupar: 'comercio',
+      }),
+      widgetDraft(6, 'hallazgos', 'Para conversar'),
+      widgetDraft(6, 'nota', 'Orden del día', {
         texto: '1. Cómo le fue a cada sucursal.\n2. Qué clientes hay que llamar.\n3. Qué mercadería falta reponer.',
       }),
-      widget(12, 'linea', 'Las últimas semanas', { ...CARD_SALES, periodo: '90d', agrupar: 'semana' }),
-      widget(12, 'ejecuciones', 'Últimas actualizaciones'),
+      widgetDraft(12, 'linea', 'Las últimas semanas', { ...CARD_SALES, periodo: '90d', agrupar: 'semana' }),
+      widgetDraft(12, 'ejecuciones', 'Últimas actualizaciones'),
     ],
   },
   template: { id: 'empresa.reunion', categoria: '', origen: 'empresa' },

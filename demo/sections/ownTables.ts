@@ -1,4 +1,4 @@
-import { tab, widget } from '../board/drafts.ts'
+import { tab, widgetDraft } from '../board/drafts.ts'
 import type { SectionFile } from '../board/sections.ts'
 
 const of = (objeto: string) => ({ origen: 'objeto', objeto })
@@ -12,13 +12,13 @@ export default {
     resumen: 'Los viajes de reparto, las camionetas y los negocios en dólares.',
     widgets: [
       ...tab('Viajes', [
-        widget(12, 'objeto', 'Viajes', of('viajes')),
-        widget(12, 'formulario', 'Cargar un viaje', of('viajes')),
+        widgetDraft(12, 'objeto', 'Viajes', of('viajes')),
+        widgetDraft(12, 'formulario', 'Cargar un viaje', of('viajes')),
       ]),
-      ...tab('Camionetas', [widget(12, 'objeto', 'Camionetas', of('camionetas'))]),
+      ...tab('Camionetas', [widgetDraft(12, 'objeto', 'Camionetas', of('camionetas'))]),
       ...tab('Negocios en dólares', [
-        widget(12, 'kanban', 'Por etapa', { ...of('oportunidades'), por: 'etapa', monto: 'monto' }),
-        widget(12, 'objeto', 'Todos los negocios', of('oportunidades')),
+        widgetDraft(12, 'kanban', 'Por etapa', { ...of('oportunidades'), por: 'etapa', monto: 'monto' }),
+        widgetDraft(12, 'objeto', 'Todos los negocios', of('oportunidades')),
       ]),
     ],
   },

@@ -1,4 +1,4 @@
-import { widget } from '../board/drafts.ts'
+import { widgetDraft } from '../board/drafts.ts'
 import type { SectionFile } from '../board/sections.ts'
 
 export default {
@@ -8,7 +8,7 @@ export default {
     titulo: 'Oportunidades',
     icono: 'clientes',
     resumen: 'Cada oportunidad de venta con su próximo paso, el forecast y quién vende qué.',
-    widgets: [widget(12, 'crm_pipeline', 'Oportunidades')],
+    widgets: [widgetDraft(12, 'crm_pipeline', 'Oportunidades')],
   },
   template: { id: 'brivok.oportunidades', categoria: 'Ventas' },
 } satisfies SectionFile

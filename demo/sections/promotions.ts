@@ -1,4 +1,4 @@
-import { widget } from '../board/drafts.ts'
+import { widgetDraft } from '../board/drafts.ts'
 import type { SectionFile } from '../board/sections.ts'
 
 export default {
@@ -7,7 +7,7 @@ export default {
     titulo: 'Promociones y cuotas',
     icono: 'tarjeta',
     resumen: 'Lo que costó de verdad cada plan y cada campaña, y qué ventas se cobraron de más.',
-    widgets: [widget(12, 'promociones', 'Promociones y cuotas')],
+    widgets: [widgetDraft(12, 'promociones', 'Promociones y cuotas')],
   },
   template: { id: 'brivok.promociones', categoria: 'Ventas' },
 } satisfies SectionFile

@@ -1,4 +1,4 @@
-import { widget } from '../board/drafts.ts'
+import { widgetDraft } from '../board/drafts.ts'
 import type { SectionFile } from '../board/sections.ts'
 
 export default {
@@ -10,7 +10,7 @@ export default {
     resumen:
       'Cuánto entró, cuánto costó cobrarlo y cuánto quedó, antes de sueldos. Pesos y dólares van aparte; los libros los suman.',
     // With this `origen`, the filter bar lists the stores.
-    widgets: [widget(12, 'rentabilidad', 'Resultado', { origen: 'facturacion', periodo: 'mes_anterior' })],
+    widgets: [widgetDraft(12, 'rentabilidad', 'Resultado', { origen: 'facturacion', periodo: 'mes_anterior' })],
   },
   template: { id: 'brivok.resultado', categoria: 'Finanzas' },
 } satisfies SectionFile

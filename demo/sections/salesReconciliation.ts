@@ -1,4 +1,4 @@
-import { widget } from '../board/drafts.ts'
+import { widgetDraft } from '../board/drafts.ts'
 import type { SectionFile } from '../board/sections.ts'
 
 export default {
@@ -8,6 +8,6 @@ export default {
     titulo: 'Conciliación de ventas',
     icono: 'alertas',
     resumen: 'Cada factura contra sus cobros.',
-    widgets: [widget(12, 'conciliacion_ventas', 'Cobros contra facturas')],
+    widgets: [widgetDraft(12, 'conciliacion_ventas', 'Cobros contra facturas')],
   },
 } satisfies SectionFile

@@ -1,4 +1,4 @@
-import { widget } from '../board/drafts.ts'
+import { widgetDraft } from '../board/drafts.ts'
 import type { SectionFile } from '../board/sections.ts'
 
 export default {
@@ -7,7 +7,7 @@ export default {
     titulo: 'Liquidaciones de tarjetas',
     icono: 'tarjeta',
     resumen: 'Lo que pagó cada procesadora, lo que descontó y si llegó al banco.',
-    widgets: [widget(12, 'liquidaciones', 'Liquidaciones de tarjetas')],
+    widgets: [widgetDraft(12, 'liquidaciones', 'Liquidaciones de tarjetas')],
   },
   template: { id: 'brivok.liquidaciones', categoria: 'Ventas' },
 } satisfies SectionFile

@@ -2,7 +2,7 @@ import type { WidgetPayload } from '#core/api/widgetRecords.ts'
 import { daysBetween } from '#locale/calendar.ts'
 import type { WidgetFile } from '../board/widgets.ts'
 import { sumOf } from '../company/sums.ts'
-import { type Fact, factsOf, permissionFor } from '../figures/facts.ts'
+import { type Fact, findFacts, permissionFor } from '../figures/facts.ts'
 import { centsToUnits } from '../routes/units.ts'
 
 /** Each bucket contains what is due in at most this many days. */
@@ -28,7 +28,7 @@ export default {
   needs: permissionFor,
   /** Shows the state of today, whatever the period: the bills, or the records that the source's `origen` names. */
   data(scope, { fuente }): WidgetPayload {
-    const all = factsOf(scope.during(null), { entidad: 'facturas', ...fuente })
+    const all = findFacts(scope.withPeriod(null), { entidad: 'facturas', ...fuente })
     const unpaid = all.filter(({ open }) => open || open === null)
     if (!unpaid.length) return { puntos: [] }
     const dated = unpaid.filter(({ due }) => due)

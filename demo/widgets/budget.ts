@@ -2,7 +2,7 @@ import type { BudgetWidgetData } from '#core/api/objectRecords.ts'
 import { monthOf } from '#locale/calendar.ts'
 import type { WidgetFile } from '../board/widgets.ts'
 import { sumOf } from '../company/sums.ts'
-import { factsOf, permissionFor, plannedFor } from '../figures/facts.ts'
+import { findFacts, permissionFor, plannedFor } from '../figures/facts.ts'
 import { overTime, spanOf } from '../figures/groups.ts'
 import { centsToUnits } from '../routes/units.ts'
 
@@ -19,7 +19,7 @@ export default {
   /** Shows the current month, but does not compare it yet. */
   data(scope, { fuente }): BudgetWidgetData {
     const planned = 100 * plannedFor(scope, fuente)
-    const facts = factsOf(scope, fuente)
+    const facts = findFacts(scope, fuente)
     const months = overTime(scope, facts, spanOf(scope, facts), 'mes', fuente).map(({ clave, valor }) => ({
       mes: clave,
       actual: Math.round(100 * (valor ?? 0)),

@@ -4,7 +4,7 @@ import type { WidgetPayload, WidgetPoint } from '#core/api/widgetRecords.ts'
 import type { WidgetFile } from '../board/widgets.ts'
 import { sumOf } from '../company/sums.ts'
 import { detailOf } from '../figures/details.ts'
-import { type Fact, factsOf, measure, permissionFor } from '../figures/facts.ts'
+import { computeFigure, type Fact, findFacts, permissionFor } from '../figures/facts.ts'
 import { earlierFacts, factsBehind, groupsOf, isByPeriod, overTime, spanOf } from '../figures/groups.ts'
 import type { Scope } from '../routes/scopeOf.ts'
 import { centsToUnits } from '../routes/units.ts'
@@ -46,11 +46,11 @@ const groupingOf = ({ tipo, fuente }: WidgetRecord) =>
 
 function chart(scope: Scope, widget: WidgetRecord): WidgetPayload {
   const { tipo, fuente: source = {} } = widget
-  const facts = factsOf(scope, source)
+  const facts = findFacts(scope, source)
   if (!facts.length) return { puntos: [], total: null }
   const areTaxes = source.origen === 'impuestos'
   const by = groupingOf(widget)
-  const total = measure(facts, source).valor
+  const total = computeFigure(facts, source).valor
 
   if (!isByPeriod(by)) {
     const groups = groupsOf(facts, by, source)
@@ -83,7 +83,7 @@ export default {
   needs: permissionFor,
   data: chart,
   detail(scope, widget, ref) {
-    const facts = factsOf(scope, widget.fuente)
+    const facts = findFacts(scope, widget.fuente)
     return detailOf(scope, ref === null ? facts : factsBehind(scope, facts, groupingOf(widget), ref), widget.fuente)
   },
 } satisfies WidgetFile

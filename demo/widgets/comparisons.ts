@@ -1,14 +1,14 @@
 import type { WidgetPayload } from '#core/api/widgetRecords.ts'
 import type { WidgetFile } from '../board/widgets.ts'
-import { changeOf, type Fact, factsOf, measure, permissionFor } from '../figures/facts.ts'
+import { changeOf, computeFigure, type Fact, findFacts, permissionFor } from '../figures/facts.ts'
 import { earlierFacts, groupsOf } from '../figures/groups.ts'
 
 export default {
   kinds: ['comparativo', 'mosaico'],
   needs: permissionFor,
   data(scope, { fuente }): WidgetPayload {
-    const [now, before] = [factsOf(scope, fuente), earlierFacts(scope, fuente)?.facts ?? []]
-    const totalOf = (facts: Fact[]) => (facts.length ? measure(facts, fuente).valor : null)
+    const [now, before] = [findFacts(scope, fuente), earlierFacts(scope, fuente)?.facts ?? []]
+    const totalOf = (facts: Fact[]) => (facts.length ? computeFigure(facts, fuente).valor : null)
     const byGroup = (facts: Fact[]) =>
       new Map(groupsOf(facts, fuente?.agrupar ?? 'comercio', fuente).map(({ point }) => [point.clave, point.valor]))
     const [current, previous] = [byGroup(now), byGroup(before)]

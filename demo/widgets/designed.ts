@@ -2,7 +2,7 @@ import type { VisualizationRow } from '#core/api/visualizationRecords.ts'
 import type { WidgetPoint, WidgetSource } from '#core/api/widgetRecords.ts'
 import type { WidgetFile } from '../board/widgets.ts'
 import { sumOf } from '../company/sums.ts'
-import { type Fact, factsOf, permissionFor } from '../figures/facts.ts'
+import { type Fact, findFacts, permissionFor } from '../figures/facts.ts'
 import { groupsOf, isByPeriod, overTime, spanOf } from '../figures/groups.ts'
 import type { Scope } from '../routes/scopeOf.ts'
 
@@ -28,7 +28,7 @@ const weekAverage = (days: WidgetPoint[], index: number) =>
 /** Returns one row for each `fecha` or `nombre` of `agrupar`. With `dividir`, each `grupo` has its own rows. */
 function designedRows(scope: Scope, source: WidgetSource = {}): VisualizationRow[] {
   const { agrupar = 'dia', dividir } = source
-  const all = factsOf(scope, source)
+  const all = findFacts(scope, source)
   if (!all.length) return []
 
   function rowsOf(facts: Fact[]): VisualizationRow[] {

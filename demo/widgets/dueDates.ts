@@ -1,13 +1,13 @@
 import { dueAgenda, dueTimeline } from '../areas/treasury/dueDates.ts'
 import type { WidgetFile } from '../board/widgets.ts'
-import { factsOf, permissionFor } from '../figures/facts.ts'
+import { findFacts, permissionFor } from '../figures/facts.ts'
 
 export default {
   kinds: ['agenda', 'cronograma'],
   needs: permissionFor,
   /** Shows the bills, or with `origen: 'facturacion'` the company's own invoices, whatever their date. */
   data(scope, { tipo, fuente }) {
-    const facts = factsOf(scope.during(null), { entidad: 'facturas', ...fuente })
+    const facts = findFacts(scope.withPeriod(null), { entidad: 'facturas', ...fuente })
     return tipo === 'agenda' ? dueAgenda(scope, facts) : { cronograma: dueTimeline(scope, facts) }
   },
 } satisfies WidgetFile

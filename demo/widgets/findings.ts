@@ -1,13 +1,13 @@
 import type { Finding } from '#core/api/widgetRecords.ts'
 import { addDays } from '#locale/calendar.ts'
-import { count, money, percent } from '../agent/recordsForQuestion.ts'
+import { formatMoney, formatPercent, pluralize } from '../agent/recordsForQuestion.ts'
 import { bankStatusIn } from '../areas/cardReconciliation/matches.ts'
 import { CARD_SALES } from '../board/drafts.ts'
 import type { WidgetFile } from '../board/widgets.ts'
-import { payoutCents } from '../company/money/readings.ts'
+import { payoutCents } from '../company/money/calculations.ts'
 import type { Settlement } from '../company/money/records.ts'
 import { sumOf } from '../company/sums.ts'
-import { changeOf, type Fact, factsOf } from '../figures/facts.ts'
+import { changeOf, type Fact, findFacts } from '../figures/facts.ts'
 import { earlierFacts, groupsOf } from '../figures/groups.ts'
 import type { Scope } from '../routes/scopeOf.ts'
 
@@ -17,43 +17,46 @@ const owed = (facts: Fact[]) => sumOf(facts, ({ open }) => open ?? 0)
 
 function* findings(scope: Scope): Generator<Finding> {
   const { today } = scope
-  const always = scope.during(null)
+  const always = scope.withPeriod(null)
 
-  const overdue = factsOf(always, { origen: 'facturacion' }).filter(({ open, due }) => open && due && due < today)
+  const overdue = findFacts(always, { origen: 'facturacion' }).filter(({ open, due }) => open && due && due < today)
   const [debtor] = [...Map.groupBy(overdue, ({ subject }) => subject)].sort(([, a], [, b]) => owed(b) - owed(a))
   if (debtor) {
     const [name, invoices] = debtor
-    const texto = `**${name}** debe ${money(owed(invoices))} en ${count(invoices.length, 'factura vencida', 'facturas vencidas')}.`
+    const texto = `**${name}** debe ${formatMoney(owed(invoices))} en ${pluralize(invoices.length, 'factura vencida', 'facturas vencidas')}.`
     yield { tono: 'alerta', texto, ruta: '/facturacion' }
   }
 
-  const settlements = factsOf(always, { entidad: 'liquidaciones' }).map(({ record }) => record as Settlement)
+  const settlements = findFacts(always, { entidad: 'liquidaciones' }).map(({ record }) => record as Settlement)
   const statusOf = bankStatusIn(scope)
   const late = settlements.filter((settlement) => statusOf(settlement) === 'atrasada')
   if (late.length) {
-    const what = count(late.length, 'liquidación', 'liquidaciones')
-    yield { tono: 'atencion', texto: `Sin acreditar en el banco: **${what}** por ${money(sumOf(late, payoutCents))}.` }
+    const what = pluralize(late.length, 'liquidación', 'liquidaciones')
+    yield {
+      tono: 'atencion',
+      texto: `Sin acreditar en el banco: **${what}** por ${formatMoney(sumOf(late, payoutCents))}.`,
+    }
   }
 
-  const soon = factsOf(always, { entidad: 'facturas' }).filter(
+  const soon = findFacts(always, { entidad: 'facturas' }).filter(
     ({ open, due }) => open && due && due >= today && due <= addDays(today, 7),
   )
   if (soon.length) {
     yield {
       tono: 'atencion',
-      texto: `Servicios y gastos para pagar en siete días: **${count(soon.length, 'factura')}** por ${money(owed(soon))}.`,
+      texto: `Servicios y gastos para pagar en siete días: **${pluralize(soon.length, 'factura')}** por ${formatMoney(owed(soon))}.`,
     }
   }
 
   const before = groupsOf(earlierFacts(scope, CARD_SALES)?.facts ?? [], 'comercio', CARD_SALES)
-  const [moved] = groupsOf(factsOf(scope, CARD_SALES), 'comercio', CARD_SALES)
+  const [moved] = groupsOf(findFacts(scope, CARD_SALES), 'comercio', CARD_SALES)
     .map(({ point }) => {
       const earlier = before.find((group) => group.point.ref === point.ref)?.point.valor ?? null
       return { store: point.clave, change: changeOf(point.valor, earlier) ?? 0 }
     })
     .sort((a, b) => Math.abs(b.change) - Math.abs(a.change))
   if (moved && Math.abs(moved.change) >= WORTH_TELLING) {
-    const howMuch = `${percent(Math.abs(moved.change), 1)} ${moved.change > 0 ? 'más' : 'menos'}`
+    const howMuch = `${formatPercent(Math.abs(moved.change), 1)} ${moved.change > 0 ? 'más' : 'menos'}`
     yield { tono: 'info', texto: `**${moved.store}** vendió con tarjeta ${howMuch} que en el período anterior.` }
   }
 }

@@ -2,7 +2,7 @@ import { asNumber, asRecord, asText } from '#base/values.ts'
 import type { KpiPayload, WidgetSource } from '#core/api/widgetRecords.ts'
 import { daysBetween } from '#locale/calendar.ts'
 import type { WidgetFile } from '../board/widgets.ts'
-import { changeOf, factsOf, measure, permissionFor, plannedFor } from '../figures/facts.ts'
+import { changeOf, computeFigure, findFacts, permissionFor, plannedFor } from '../figures/facts.ts'
 import { earlierFacts, groupsOf, overTime, spanOf } from '../figures/groups.ts'
 import type { Scope } from '../routes/scopeOf.ts'
 
@@ -13,10 +13,10 @@ function toneOf(value: number | null, limits: WidgetSource['umbral']) {
 }
 
 function kpi(scope: Scope, source: WidgetSource = {}): KpiPayload {
-  const facts = factsOf(scope, source)
-  const now = measure(facts, source)
+  const facts = findFacts(scope, source)
+  const now = computeFigure(facts, source)
   const earlier = earlierFacts(scope, source)
-  const anterior = earlier?.facts.length ? measure(earlier.facts, source).valor : null
+  const anterior = earlier?.facts.length ? computeFigure(earlier.facts, source).valor : null
   const span = spanOf(scope, facts)
   const length = daysBetween(span.desde, span.hasta)
   const step = length > 120 ? 'mes' : length > 31 ? 'semana' : 'dia'

@@ -3,7 +3,7 @@ import { accountBalances } from '../areas/treasury/accounts.ts'
 import { payoutCalendar, payoutDetail, payoutStatus } from '../areas/treasury/payouts.ts'
 import { requestedProjection } from '../areas/treasury/projection.ts'
 import type { WidgetFile } from '../board/widgets.ts'
-import { refuse } from '../demo.ts'
+import { rejectRequest } from '../demo.ts'
 import { type Scope, scopeOf } from '../routes/scopeOf.ts'
 
 const VIEWS: Record<string, (scope: Scope, source: WidgetSource) => object> = {
@@ -20,5 +20,5 @@ export default {
   needs: 'ver_conciliacion',
   data: (scope, { tipo, fuente = {} }) => VIEWS[tipo]?.(scope, fuente) ?? {},
   detail: (scope, { tipo }, ref) =>
-    tipo === 'calendario' ? payoutDetail(scope, ref) : refuse(404, 'Este widget no tiene detalle.'),
+    tipo === 'calendario' ? payoutDetail(scope, ref) : rejectRequest(404, 'Este widget no tiene detalle.'),
 } satisfies WidgetFile

@@ -1,9 +1,9 @@
 import type { WidgetPayload } from '#core/api/widgetRecords.ts'
 import type { WidgetFile } from '../board/widgets.ts'
-import { grossOf, payoutCents, statedNetOf } from '../company/money/readings.ts'
+import { payoutCents, sumGrossCents, sumNetCents } from '../company/money/calculations.ts'
 import type { Settlement } from '../company/money/records.ts'
 import { sumOf } from '../company/sums.ts'
-import { factsOf, familyOf } from '../figures/facts.ts'
+import { familyOf, findFacts } from '../figures/facts.ts'
 import { centsToUnits } from '../routes/units.ts'
 
 export default {
@@ -11,11 +11,11 @@ export default {
   // The widget shows commissions and taxes line by line.
   needs: 'ver_impuestos',
   data(scope): WidgetPayload {
-    const settlements = factsOf(scope, { entidad: 'liquidaciones' }).map(({ record }) => record as Settlement)
+    const settlements = findFacts(scope, { entidad: 'liquidaciones' }).map(({ record }) => record as Settlement)
     if (!settlements.length) return { bruto: null, neto: null, pasos: [] }
-    const gross = grossOf(settlements)
+    const gross = sumGrossCents(settlements)
     // Count only the net amounts that the statements report, like every other widget.
-    const net = statedNetOf(settlements)
+    const net = sumNetCents(settlements)
     const paid = sumOf(settlements, payoutCents)
     const deductions = settlements.flatMap((settlement) => settlement.deductions)
     const steps = [...Map.groupBy(deductions, (deduction) => familyOf(deduction)[1])]

@@ -1,5 +1,5 @@
 // Measures how long a conversation of 400 messages takes to appear, if all of them arrive in one response.
-import { opened as openSample } from '#demo/agent/conversation.ts'
+import { loadHistory as openSample } from '#demo/agent/conversation.ts'
 import { conversationsOf } from '#demo/agent/conversations.ts'
 import { openPortal } from '#tests/support/portal.ts'
 import { report } from './measure.ts'

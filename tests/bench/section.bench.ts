@@ -1,6 +1,6 @@
 // Measures a section of thirty widgets: opening it, changing its period, and searching in it.
 import type { SectionRecord } from '#core/api/boardRecords.ts'
-import { CARD_SALES, widget } from '#demo/board/drafts.ts'
+import { CARD_SALES, widgetDraft } from '#demo/board/drafts.ts'
 import { SECTION_FILES } from '#demo/board/sections.ts'
 import { openPortal } from '#tests/support/portal.ts'
 import { watchLongFrames } from './longFrames.ts'
@@ -17,7 +17,7 @@ const { page } = portal
 const widgets = Array.from({ length: WIDGETS }, (_, at) => {
   const kind = KINDS[at % KINDS.length] ?? ''
   const source = kind === 'barras' ? { ...CARD_SALES, agrupar: 'comercio' } : CARD_SALES
-  return widget(kind === 'kpi' ? 4 : kind === 'tabla' ? 12 : 6, kind, `Widget ${at}`, source)
+  return widgetDraft(kind === 'kpi' ? 4 : kind === 'tabla' ? 12 : 6, kind, `Widget ${at}`, source)
 })
 SECTION_FILES.all().push({
   section: { id: 'grande', titulo: 'Grande', widgets },

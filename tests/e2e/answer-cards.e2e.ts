@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { Organisation } from '#demo/accounts.ts'
 import { companyOf } from '#demo/company/company.ts'
-import { balanceOf } from '#demo/company/money/readings.ts'
+import { balanceOf } from '#demo/company/money/calculations.ts'
 import { sumOf } from '#demo/company/sums.ts'
 import { formatCents } from '#locale/formatNumbers.ts'
 import { chatOn } from '#tests/support/chat.ts'

@@ -291,7 +291,7 @@ test('changes on the server appear without a reload, and a visited module is add
   for (const company of demo.organisations) {
     sectionsOf(company, demo).push({ id: 'caja', titulo: 'Caja diaria', widgets: [] })
     jobsOf(company, demo).unshift({ id: 'j', platform: 'MercadoPago', status: 'running', progress: 0 })
-    demo.happenings.emit('live', company, { tipo: 'job_done' })
+    demo.events.emit('live', company, { tipo: 'job_done' })
   }
   await page.getByRole('link', { name: 'Caja diaria' }).waitFor()
   await page.getByRole('status', { name: 'Trayendo datos de Mercado Pago' }).waitFor()

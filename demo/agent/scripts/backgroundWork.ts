@@ -5,27 +5,30 @@ import { addDays } from '#locale/calendar.ts'
 import { obstacleToRun, startJob } from '../../areas/jobs.ts'
 import { platformsOf } from '../../areas/platforms.ts'
 import { startTask } from '../../areas/tasks.ts'
-import { voucherNumber } from '../../company/trade/vouchers.ts'
-import { count, inPesos, money, ranked, recordsForQuestion } from '../recordsForQuestion.ts'
-import { type Ask, type Script, type Steps, say, tool, trial } from '../script.ts'
+import { formatVoucherNumber } from '../../company/trade/vouchers.ts'
+import { formatMoney, isInPesos, pluralize, ranked, recordsForQuestion } from '../recordsForQuestion.ts'
+import { type Script, type ScriptContext, type Steps, say, toolCall, trial } from '../script.ts'
 
 const BATCH = 10
 const ROW_MS = 250
 const UNREACHABLE = 'El sitio de ARCA no respondió, y la revisión quedó por la mitad.'
 
-function* reviewAccounts(ask: Ask, trouble?: 'fails' | 'withheld'): Steps {
+function* reviewAccounts(ask: ScriptContext, trouble?: 'fails' | 'withheld'): Steps {
   const { sales, isUnpaid, owedOn } = recordsForQuestion(ask)
-  const debtors = ranked(sales.filter(inPesos).filter(isUnpaid), ({ customer }) => customer, owedOn)
+  const debtors = ranked(sales.filter(isInPesos).filter(isUnpaid), ({ customer }) => customer, owedOn)
   const reviewed = trouble ? debtors.slice(0, 3) : debtors
   const rows = reviewed.flatMap(({ key: { name }, members, cents }, index): HistoryRecord[] => [
     // A page of a conversation must begin with a user's message.
     ...(index % BATCH ? [] : [{ role: 'user', id: 0, at: ask.demo.now(), content: `Seguí desde ${name}.` } as const]),
     { role: 'tool', name: 'consultar_facturacion', args: { que_hago: `Revisé la cuenta de ${name}` }, ok: true },
-    { role: 'assistant', content: `**${name}** debe ${money(cents)} en ${count(members.length, 'factura')}.` },
+    {
+      role: 'assistant',
+      content: `**${name}** debe ${formatMoney(cents)} en ${pluralize(members.length, 'factura')}.`,
+    },
   ])
   const fails = trouble === 'fails'
   if (fails) rows.push({ role: 'tool', name: 'leer_pagina', ok: false, result: { error: UNREACHABLE } })
-  const total = money(owedOn(reviewed.flatMap(({ members }) => members)))
+  const total = formatMoney(owedOn(reviewed.flatMap(({ members }) => members)))
   yield startTask(ask, {
     tipo: 'explorar',
     etiqueta: 'Revisión de cuentas',
@@ -35,26 +38,26 @@ function* reviewAccounts(ask: Ask, trouble?: 'fails' | 'withheld'): Steps {
     ms: Math.max(6000, rows.length * ROW_MS),
     withheld: trouble === 'withheld',
     fails,
-    ending: fails ? UNREACHABLE : `Revisé ${count(reviewed.length, 'cuenta')}: deben **${total}** en total.`,
+    ending: fails ? UNREACHABLE : `Revisé ${pluralize(reviewed.length, 'cuenta')}: deben **${total}** en total.`,
   })
   yield say('Un ayudante está revisando las cuentas. Mientras tanto podemos seguir con otra cosa.')
 }
 
-function* findRepeatedInvoices(ask: Ask): Steps {
+function* findRepeatedInvoices(ask: ScriptContext): Steps {
   const invoices = recordsForQuestion(ask).sales.filter(({ associated, customer }) => !associated && customer.id)
   const alike = Map.groupBy(invoices, (one) => [one.customer.id, one.date, one.currency, one.totalCents].join())
   const repeated = [...alike.values()].filter(({ length }) => length > 1)
-  const list = repeated.map((some) => `\n- ${some.map(voucherNumber).join(' y ')}`).join('')
+  const list = repeated.map((some) => `\n- ${some.map(formatVoucherNumber).join(' y ')}`).join('')
   yield startTask(ask, {
     etiqueta: 'Búsqueda de facturas repetidas',
     objetivo: 'Buscar facturas del mismo día, al mismo cliente y por el mismo importe.',
     ms: 8000,
-    ending: `Revisé ${count(invoices.length, 'factura')}. ${list ? `Estas parecen repetidas:\n${list}` : 'Ninguna está repetida.'}`,
+    ending: `Revisé ${pluralize(invoices.length, 'factura')}. ${list ? `Estas parecen repetidas:\n${list}` : 'Ninguna está repetida.'}`,
   })
   yield say('Dejé la búsqueda corriendo. Te aviso acá cuando termine.')
 }
 
-function* updateData({ demo, session: { organisation }, words, today }: Ask): Steps {
+function* updateData({ demo, session: { organisation }, words, today }: ScriptContext): Steps {
   const named = platformsOf(organisation, demo).find(({ platform, nombre }) =>
     [platform, nombre].some((name) => words.includes(foldText(name))),
   )
@@ -63,7 +66,7 @@ function* updateData({ demo, session: { organisation }, words, today }: Ask): St
   if (obstacle) return yield say(`No pedí los datos de ${named.nombre}. ${obstacle}`)
   const [plataforma, tramo] = [named.nombre, { desde: addDays(today, -7), hasta: today }]
   const { id } = startJob(demo, organisation, named.platform, tramo)
-  yield tool('traer_ahora', { plataforma }, { card: 'actualizacion', id, plataforma, estado: 'en_cola', tramo })
+  yield toolCall('traer_ahora', { plataforma }, { card: 'actualizacion', id, plataforma, estado: 'en_cola', tramo })
   yield say('Ya pedí los datos de la última semana. Las secciones se actualizan solas cuando lleguen.')
 }
 

@@ -6,62 +6,62 @@ import { shiftsOf } from '../../areas/counter/seed.ts'
 import { shiftRow } from '../../areas/counter/till.ts'
 import { openRun } from '../../areas/reconciliation/ledger.ts'
 import { covers, runsOf } from '../../areas/reconciliation/runs.ts'
-import { balanceOf } from '../../company/money/readings.ts'
+import { balanceOf } from '../../company/money/calculations.ts'
 import type { BankAccount, BankMovement } from '../../company/money/records.ts'
 import { salariesIn } from '../../company/scale.ts'
 import { sumOf } from '../../company/sums.ts'
-import type { Check, Invoice, Order } from '../../company/trade/papers.ts'
+import type { Check, Invoice, Order } from '../../company/trade/transactions.ts'
 import { scopeOf } from '../../routes/scopeOf.ts'
 import { monthName, requestedPeriod, within } from '../periods.ts'
 import { reconciliationCard } from '../reconciliationCard.ts'
-import { count, inPesos, money, readFrom, recordsForQuestion, table } from '../recordsForQuestion.ts'
-import { type Ask, offer, type Script, type Steps, say, think, tool } from '../script.ts'
+import { formatMoney, isInPesos, pluralize, readFrom, recordsForQuestion, table } from '../recordsForQuestion.ts'
+import { offer, type Script, type ScriptContext, type Steps, say, think, toolCall } from '../script.ts'
 
 const centsOf = (records: Array<BankMovement | Check>) => sumOf(records, ({ cents }) => cents ?? 0)
 const nameOf = ({ bank, name }: BankAccount) => `${bank}, ${name.toLowerCase()}`
 
 /** Returns what the user may see of the accounts, as they were on the day of the question. */
-function cashOf(ask: Ask) {
+function cashOf(ask: ScriptContext) {
   const { today } = ask
   const { company, isOurs, known, sales, purchases, owedOn } = recordsForQuestion(ask)
   const accounts = company.money.accounts.filter(isOurs)
   const movements = known(company.money.movements)
   const balance = (account: BankAccount) => balanceOf(company, account, today)
-  const pesos = sumOf(accounts.filter(inPesos), (account) => balance(account) ?? 0)
-  const lookUp = tool('consultar_caja', {}, readFrom('Bancos', movements), 1200)
+  const pesos = sumOf(accounts.filter(isInPesos), (account) => balance(account) ?? 0)
+  const lookUp = toolCall('consultar_caja', {}, readFrom('Bancos', movements), 1200)
 
   const days = { desde: today, hasta: addDays(today, 30) }
   const dueSoon = (records: Array<Invoice | Order>) =>
-    money(owedOn(records.filter((record) => inPesos(record) && within(days, record.due))))
+    formatMoney(owedOn(records.filter((record) => isInPesos(record) && within(days, record.due))))
   const comingMonth = `En los próximos 30 días vencen ${dueSoon(sales)} por cobrar y ${dueSoon(purchases)} por pagar a proveedores.`
   return { accounts, movements, checks: known(company.trade.checks), balance, pesos, lookUp, comingMonth }
 }
 
 /** Returns a sentence about the cash in the till, because "caja" can mean that as well as the banks. */
-function inTheTill(ask: Ask) {
+function inTheTill(ask: ScriptContext) {
   const open = shiftsOf(recordsForQuestion(ask).company, ask.demo)
     .map(shiftRow)
     .filter(({ estado }) => estado === 'abierto')
   if (!/\b(caja|efectivo)\b/.test(ask.words) || !hasPermission(ask.session.user.access, 'ver_facturacion')) return false
   return open.length
-    ? `En efectivo, en el turno abierto del [punto de venta](/pos) tiene que haber **${money(sumOf(open, ({ efectivoEsperadoCentavos }) => efectivoEsperadoCentavos))}**.`
+    ? `En efectivo, en el turno abierto del [punto de venta](/pos) tiene que haber **${formatMoney(sumOf(open, ({ efectivoEsperadoCentavos }) => efectivoEsperadoCentavos))}**.`
     : 'En el [punto de venta](/pos) no hay ningún turno abierto.'
 }
 
-function* balances(ask: Ask): Steps {
+function* balances(ask: ScriptContext): Steps {
   const { accounts, balance, pesos, lookUp, comingMonth } = cashOf(ask)
   const rowOf = (account: BankAccount) => {
     const cents = balance(account)
     const isStale = account.reportedUntil && account.reportedUntil < ask.today
     return [
       isStale ? `${nameOf(account)} (al ${formatDate(account.reportedUntil)})` : nameOf(account),
-      cents === null ? 'Sin saldo informado' : money(cents, account.currency),
+      cents === null ? 'Sin saldo informado' : formatMoney(cents, account.currency),
     ]
   }
   yield lookUp
   if (!accounts.length) return yield say('No hay ninguna cuenta bancaria entre los datos que podés ver.')
   yield say(
-    `Al ${formatDate(ask.today)} tenés **${money(pesos)}** en las cuentas en pesos.`,
+    `Al ${formatDate(ask.today)} tenés **${formatMoney(pesos)}** en las cuentas en pesos.`,
     table(['Cuenta', 'Saldo'], accounts.map(rowOf)),
     inTheTill(ask),
     `${comingMonth} ¿Querés ver cómo viene la caja?`,
@@ -70,15 +70,15 @@ function* balances(ask: Ask): Steps {
 }
 
 const standingOf = ({ tarjeta: { nombre_a, periodo, a, b } }: ReturnType<typeof reconciliationCard>) =>
-  `${nombre_a}, ${periodo.texto}. **Pendientes: ${count(a.sin_pareja, 'movimiento')} del extracto y ${count(b.sin_pareja, 'movimiento')} de los libros.**`
+  `${nombre_a}, ${periodo.texto}. **Pendientes: ${pluralize(a.sin_pareja, 'movimiento')} del extracto y ${pluralize(b.sin_pareja, 'movimiento')} de los libros.**`
 
 /** When asked from a screen, sends the card in the other format of real servers: in the result of a general tool. */
-const matches = ({ request }: Ask, resultado: ReturnType<typeof reconciliationCard>) =>
+const matches = ({ request }: ScriptContext, resultado: ReturnType<typeof reconciliationCard>) =>
   request.seccion
-    ? tool('consola', {}, { presentaciones: [{ comando: 'ver_cruces', resultado }] }, 1600)
-    : tool('ver_cruces', {}, resultado, 1600)
+    ? toolCall('consola', {}, { presentaciones: [{ comando: 'ver_cruces', resultado }] }, 1600)
+    : toolCall('ver_cruces', {}, resultado, 1600)
 
-function* statement(ask: Ask): Steps {
+function* statement(ask: ScriptContext): Steps {
   const { accounts, movements } = cashOf(ask)
   const scope = scopeOf(ask.demo, ask.session)
   const runs = runsOf(scope)
@@ -97,26 +97,26 @@ function* statement(ask: Ask): Steps {
     return yield say(standingOf(card))
   }
 
-  const chosen = (named.length ? named : accounts).filter(inPesos)
+  const chosen = (named.length ? named : accounts).filter(isInPesos)
   const moved = movements.filter(({ account, date }) => chosen.includes(account) && within(period, date))
   const loose = moved.filter(({ source }) => !source)
   const where = named.length ? chosen.map(nameOf).join(' y ') : 'las cuentas en pesos'
 
   yield think('Busco el comprobante que explica cada movimiento del banco.')
-  yield tool('consultar_caja', {}, readFrom('Bancos', moved, period), 1300)
+  yield toolCall('consultar_caja', {}, readFrom('Bancos', moved, period), 1300)
   if (!moved.length) return yield say(`No hay movimientos en pesos ${period.label}.`)
   const run = runs.find((one) => one.account && chosen.includes(one.account) && covers(one, period.hasta))
   const resultado = run && reconciliationCard(openRun(scope, run), period)
   if (resultado) yield matches(ask, resultado)
   yield say(
-    `${capitalize(period.label)} hubo ${count(moved.length, 'movimiento')} en ${where}, y el saldo ${centsOf(moved) < 0 ? 'bajó' : 'subió'} ${money(Math.abs(centsOf(moved)))}.`,
+    `${capitalize(period.label)} hubo ${pluralize(moved.length, 'movimiento')} en ${where}, y el saldo ${centsOf(moved) < 0 ? 'bajó' : 'subió'} ${formatMoney(Math.abs(centsOf(moved)))}.`,
     resultado
       ? standingOf(resultado)
       : `**${loose.length ? `Sin identificar: ${loose.length}` : 'No queda ninguno sin identificar'}.** No hay una conciliación contra los libros para ese período.`,
   )
 }
 
-function* wages(ask: Ask): Steps {
+function* wages(ask: ScriptContext): Steps {
   const { movements, pesos, lookUp, comingMonth } = cashOf(ask)
   const paid = movements.filter(({ source }) => source?.kind === 'wage')
   const lastDay = paid.findLast(({ date }) => salariesIn(addMonths(monthOf(date), -1)) === 1)?.date
@@ -126,14 +126,14 @@ function* wages(ask: Ask): Steps {
   if (!lastDay) return yield say('No encuentro pagos de sueldos en las cuentas que puedo leer.')
   yield say(
     left >= 0
-      ? `Alcanza: después de pagar un mes de sueldos y el medio aguinaldo quedarían **${money(left)}**.`
-      : `Con el saldo de hoy no alcanza: para un mes de sueldos y el medio aguinaldo faltan **${money(-left)}**.`,
+      ? `Alcanza: después de pagar un mes de sueldos y el medio aguinaldo quedarían **${formatMoney(left)}**.`
+      : `Con el saldo de hoy no alcanza: para un mes de sueldos y el medio aguinaldo faltan **${formatMoney(-left)}**.`,
     table(
       ['Concepto', 'Importe'],
       [
-        ['Saldo en pesos', money(pesos)],
-        [`Sueldos y cargas, como el ${formatDate(lastDay)}`, money(-monthly)],
-        ['Medio aguinaldo, estimado', money(-monthly / 2)],
+        ['Saldo en pesos', formatMoney(pesos)],
+        [`Sueldos y cargas, como el ${formatDate(lastDay)}`, formatMoney(-monthly)],
+        ['Medio aguinaldo, estimado', formatMoney(-monthly / 2)],
       ],
     ),
     comingMonth,
@@ -141,8 +141,8 @@ function* wages(ask: Ask): Steps {
   )
 }
 
-function* cheques(ask: Ask): Steps {
-  const all = cashOf(ask).checks.filter(inPesos)
+function* cheques(ask: ScriptContext): Steps {
+  const all = cashOf(ask).checks.filter(isInPesos)
   const bounced = all.filter(({ state }) => state === 'rechazado')
   const checks = all.filter(({ state }) => state !== 'rechazado')
   // Show what is due until the end of the month, not only until today.
@@ -150,19 +150,20 @@ function* cheques(ask: Ask): Steps {
   const due = checks.filter((check) => check.due && within(monthRange(month), check.due))
   const isOpen = ({ bankedOn }: Check) => !bankedOn || bankedOn > ask.today
   const open = due.filter(isOpen).sort((a, b) => (a.due ?? '').localeCompare(b.due ?? ''))
-  const total = (direction: Check['direction']) => money(centsOf(open.filter((check) => check.direction === direction)))
+  const total = (direction: Check['direction']) =>
+    formatMoney(centsOf(open.filter((check) => check.direction === direction)))
   const rowOf = ({ due, direction, party, cents }: Check) => [
     formatDate(due),
     direction === 'recibido' ? 'A cobrar' : 'A pagar',
     party?.name ?? '—',
-    cents === null ? 'Sin importe' : money(cents),
+    cents === null ? 'Sin importe' : formatMoney(cents),
   ]
-  yield tool('consultar_caja', {}, readFrom('Bancos', due, monthRange(month)), 1200)
+  yield toolCall('consultar_caja', {}, readFrom('Bancos', due, monthRange(month)), 1200)
   yield say(
-    `Hay ${count(due.length, 'cheque')} con vencimiento en ${monthName(month)}, y ${open.length} todavía sin pasar por el banco.`,
+    `Hay ${pluralize(due.length, 'cheque')} con vencimiento en ${monthName(month)}, y ${open.length} todavía sin pasar por el banco.`,
     open.length > 0 && `Quedan **${total('recibido')}** por cobrar y **${total('emitido')}** por pagar.`,
     bounced.length > 0 &&
-      `Aparte, el banco rechazó ${count(bounced.length, 'cheque')} por **${money(centsOf(bounced))}**.`,
+      `Aparte, el banco rechazó ${pluralize(bounced.length, 'cheque')} por **${formatMoney(centsOf(bounced))}**.`,
     table(['Vence', 'Cheque', 'De quién o para quién', 'Importe'], open.map(rowOf), 3),
   )
 }

@@ -1,30 +1,30 @@
 import type { BudgetWidgetData } from '#core/api/objectRecords.ts'
 import { sectionsOf } from '../../board/sections.ts'
-import { widgetData } from '../../board/widgets.ts'
+import { computeWidgetData } from '../../board/widgets.ts'
 import { monthName } from '../periods.ts'
-import { money, percent } from '../recordsForQuestion.ts'
-import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
+import { formatMoney, formatPercent } from '../recordsForQuestion.ts'
+import { type Script, type ScriptContext, type Steps, say, toolCall } from '../script.ts'
 
 const inCents = (pesos: number | null) => Math.round(100 * (pesos ?? 0))
 
 /** Uses the data of the budget widget, so that the answer matches the screen. */
-function* progress({ demo, session, request }: Ask): Steps {
+function* progress({ demo, session, request }: ScriptContext): Steps {
   const section = sectionsOf(session.organisation, demo).find(({ widgets }) =>
     widgets.some(({ tipo }) => tipo === 'presupuesto'),
   )
   const widget = section?.widgets.find(({ tipo }) => tipo === 'presupuesto')
   if (!section || !widget) return yield say('No hay ningún presupuesto cargado en tus secciones.')
-  const { resumen, meses } = widgetData(demo, session, widget, {
+  const { resumen, meses } = computeWidgetData(demo, session, widget, {
     sociedad: request.sociedad ?? '',
   }) as BudgetWidgetData
   const [planned, actual] = [inCents(resumen.presupuesto), inCents(resumen.real)]
   const running = meses.at(-1)
-  yield tool('consultar_registros', {}, { cantidad: meses.length, ...resumen })
+  yield toolCall('consultar_registros', {}, { cantidad: meses.length, ...resumen })
   yield say(
     resumen.meses_comparados > 0 &&
-      `En los meses cerrados del año facturaste **${money(actual)}** contra ${money(planned)} previstos: el **${percent(actual, planned)}**.`,
+      `En los meses cerrados del año facturaste **${formatMoney(actual)}** contra ${formatMoney(planned)} previstos: el **${formatPercent(actual, planned)}**.`,
     running &&
-      `En ${monthName(running.mes)} van ${money(inCents(running.real))} de ${money(inCents(running.presupuesto))}.`,
+      `En ${monthName(running.mes)} van ${formatMoney(inCents(running.real))} de ${formatMoney(inCents(running.presupuesto))}.`,
     `El detalle de cada mes está en [${section.titulo}](/s/${section.id}).`,
   )
 }

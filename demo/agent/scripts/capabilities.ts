@@ -1,13 +1,13 @@
 import { hasPermission } from '#core/access.ts'
 import { platformsOf } from '../../areas/platforms.ts'
 import { sectionsOf } from '../../board/sections.ts'
-import { mayAsk } from '../chooseScript.ts'
+import { isAllowedRequest } from '../chooseScript.ts'
 import { GUIDE_AREAS } from '../guideAreas.ts'
-import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
+import { type Script, type ScriptContext, type Steps, say, toolCall } from '../script.ts'
 
 const FEATURED = 4
 
-function* guide({ demo, session, request }: Ask): Steps {
+function* guide({ demo, session, request }: ScriptContext): Steps {
   const { organisation } = session
   const categorias = GUIDE_AREAS.all()
     .toSorted((a, b) => a.index - b.index)
@@ -16,7 +16,7 @@ function* guide({ demo, session, request }: Ask): Steps {
       ruta: !needs || hasPermission(session.user.access, needs) ? area.ruta : undefined,
       items: items
         .map(([titulo, detalle, ejemplo], at) => ({ id: `${area.id}-${at}`, titulo, detalle, ejemplo }))
-        .filter(({ ejemplo }) => mayAsk(session, ejemplo)),
+        .filter(({ ejemplo }) => isAllowedRequest(session, ejemplo)),
     }))
   const destacadas = categorias
     .flatMap(({ icono, items: [first] }) => (first ? { etiqueta: first.titulo, prompt: first.ejemplo, icono } : []))
@@ -26,7 +26,7 @@ function* guide({ demo, session, request }: Ask): Steps {
     secciones: sectionsOf(organisation, demo).length,
     drive_conectado: Boolean(organisation.sample),
   }
-  yield tool('mostrar_capacidades', {}, { card: 'capacidades', categorias, destacadas, estado }, 600)
+  yield toolCall('mostrar_capacidades', {}, { card: 'capacidades', categorias, destacadas, estado }, 600)
   // The assistant of a screen shows only the text until the user opens the complete answer.
   const where = request.seccion ? 'Elegí un ejemplo de la respuesta completa' : 'Elegí un ejemplo para probarlo'
   yield say(`${where}, o pedime lo que necesites con tus palabras.`)

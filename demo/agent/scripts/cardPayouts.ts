@@ -4,25 +4,25 @@ import { formatNumber } from '#locale/formatNumbers.ts'
 import { bankStatusIn } from '../../areas/cardReconciliation/matches.ts'
 import {
   type BankStatus,
+  countWithoutNet,
   deductedCents,
-  grossOf,
   payoutCents,
-  statedNetOf,
-  withoutNet,
-} from '../../company/money/readings.ts'
+  sumGrossCents,
+  sumNetCents,
+} from '../../company/money/calculations.ts'
 import type { Settlement } from '../../company/money/records.ts'
 import { PROCESSORS } from '../../company/money/terminals.ts'
 import { sumOf } from '../../company/sums.ts'
 import { centsToUnits } from '../../routes/units.ts'
 import { requestedPeriod, within } from '../periods.ts'
-import { count, money, percent, ranked, recordsForQuestion, table } from '../recordsForQuestion.ts'
-import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
+import { formatMoney, formatPercent, pluralize, ranked, recordsForQuestion, table } from '../recordsForQuestion.ts'
+import { type Script, type ScriptContext, type Steps, say, toolCall } from '../script.ts'
 
 const MAX_FINDINGS = 6
 
 const processorOf = ({ terminal }: Settlement) => terminal.processor.name
 
-function payoutsOf(ask: Ask) {
+function payoutsOf(ask: ScriptContext) {
   const { company, known } = recordsForQuestion(ask)
   const { label, ...days } = requestedPeriod(ask)
   const all = known(company.money.settlements)
@@ -30,20 +30,20 @@ function payoutsOf(ask: Ask) {
   const plataformas = [...new Set(paid.map(processorOf))]
   const totals = {
     cantidad: paid.length,
-    total_bruto: centsToUnits(grossOf(paid)),
-    total_neto: centsToUnits(statedNetOf(paid)),
-    registros_sin_neto: withoutNet(paid),
-    parcial: withoutNet(paid) > 0,
+    total_bruto: centsToUnits(sumGrossCents(paid)),
+    total_neto: centsToUnits(sumNetCents(paid)),
+    registros_sin_neto: countWithoutNet(paid),
+    parcial: countWithoutNet(paid) > 0,
     procedencia: { tipo: 'registros', entidad: 'liquidaciones', plataformas, registros: paid.length, ...days },
   }
   return { label, days, all, paid, totals, nothing: say(`No hay liquidaciones de tarjetas ${label}.`) }
 }
 
-function* byProcessor(ask: Ask): Steps {
+function* byProcessor(ask: ScriptContext): Steps {
   const { label, days, all, paid, totals, nothing } = payoutsOf(ask)
-  const groups = ranked(paid, processorOf, statedNetOf)
+  const groups = ranked(paid, processorOf, sumNetCents)
   const latest = new Map(all.map((one) => [processorOf(one), one.payday]))
-  yield tool('consultar_registros', days, {
+  yield toolCall('consultar_registros', days, {
     ...totals,
     ...days,
     card: 'cobros_por_plataforma',
@@ -51,8 +51,8 @@ function* byProcessor(ask: Ask): Steps {
       plataforma: key,
       cantidad: members.length,
       neto: centsToUnits(cents),
-      bruto: centsToUnits(grossOf(members)),
-      parcial: withoutNet(members) > 0,
+      bruto: centsToUnits(sumGrossCents(members)),
+      parcial: countWithoutNet(members) > 0,
     })),
     sin_datos_en_ese_periodo: [...latest]
       .filter(([name]) => !groups.some(({ key }) => key === name))
@@ -61,18 +61,18 @@ function* byProcessor(ask: Ask): Steps {
   const [first] = groups
   yield first
     ? say(
-        `${capitalize(label)} las tarjetas te liquidaron **${money(statedNetOf(paid))}** netos. ${first.key} trajo el ${percent(first.cents, statedNetOf(paid))}.`,
+        `${capitalize(label)} las tarjetas te liquidaron **${formatMoney(sumNetCents(paid))}** netos. ${first.key} trajo el ${formatPercent(first.cents, sumNetCents(paid))}.`,
       )
     : nothing
 }
 
-function* summary(ask: Ask): Steps {
+function* summary(ask: ScriptContext): Steps {
   const { label, days, paid, totals, nothing } = payoutsOf(ask)
   const deducted = sumOf(paid, deductedCents)
-  yield tool('consultar_registros', days, { ...totals, card: 'resumen_registros' })
+  yield toolCall('consultar_registros', days, { ...totals, card: 'resumen_registros' })
   yield paid.length
     ? say(
-        `${capitalize(label)} te descontaron **${money(deducted)}** entre comisiones e impuestos, el ${percent(deducted, grossOf(paid))} del bruto.`,
+        `${capitalize(label)} te descontaron **${formatMoney(deducted)}** entre comisiones e impuestos, el ${formatPercent(deducted, sumGrossCents(paid))} del bruto.`,
       )
     : nothing
 }
@@ -85,7 +85,7 @@ function findingOf(settlement: Settlement, status: BankStatus) {
   const gap = grossCents - deductedCents(settlement) - payoutCents(settlement)
   const finding = (tipo: string, what: string, detalle: string, cents: number, sugerencia: string) => ({
     cents: Math.abs(cents),
-    shown: { tipo, titulo: `${name}: ${what}`, detalle, monto: money(Math.abs(cents)), sugerencia },
+    shown: { tipo, titulo: `${name}: ${what}`, detalle, monto: formatMoney(Math.abs(cents)), sugerencia },
   })
   if (fee?.rateBp && fee.rateBp > terminal.feeBp) {
     const excess = fee.cents - (grossCents * terminal.feeBp) / 10_000
@@ -115,17 +115,17 @@ function findingOf(settlement: Settlement, status: BankStatus) {
   )
 }
 
-function* audit(ask: Ask): Steps {
+function* audit(ask: ScriptContext): Steps {
   const { label, days, paid, totals } = payoutsOf(ask)
   const statusOf = bankStatusIn(ask)
   const found = paid
     .flatMap((settlement) => findingOf(settlement, statusOf(settlement)))
     .sort((a, b) => b.cents - a.cents)
   const hallazgos = found.slice(0, MAX_FINDINGS).map(({ shown }) => shown)
-  yield tool('auditar_cobros', days, { hallazgos, revisadas: paid.length, procedencia: totals.procedencia }, 1600)
+  yield toolCall('auditar_cobros', days, { hallazgos, revisadas: paid.length, procedencia: totals.procedencia }, 1600)
   yield say(
     found.length
-      ? `${capitalize(label)} hay **${count(found.length, 'liquidación', 'liquidaciones')}** para reclamar o revisar, por **${money(sumOf(found, ({ cents }) => cents))}** en total.`
+      ? `${capitalize(label)} hay **${pluralize(found.length, 'liquidación', 'liquidaciones')}** para reclamar o revisar, por **${formatMoney(sumOf(found, ({ cents }) => cents))}** en total.`
       : `No encontré nada para reclamar ${label}.`,
     found.length > hallazgos.length && `Te muestro las ${hallazgos.length} de mayor importe.`,
   )
@@ -134,7 +134,7 @@ function* audit(ask: Ask): Steps {
 const MAX_PAYDAYS = 8
 
 /** Lists the next payouts by day and processor, as they will appear in the account. */
-function* coming(ask: Ask): Steps {
+function* coming(ask: ScriptContext): Steps {
   const { company, isOurs } = recordsForQuestion(ask)
   const due = company.money.settlements.filter(
     (one) => isOurs(one) && one.presented <= ask.today && one.payday > ask.today,
@@ -146,12 +146,12 @@ function* coming(ask: Ask): Steps {
   )
   const rows = days.flatMap(([, own]) => {
     const [first] = own
-    return first ? [[formatDate(first.payday), processorOf(first), money(sumOf(own, payoutCents))]] : []
+    return first ? [[formatDate(first.payday), processorOf(first), formatMoney(sumOf(own, payoutCents))]] : []
   })
-  yield tool('consultar_registros', { desde: ask.today }, { cantidad: chosen.length })
+  yield toolCall('consultar_registros', { desde: ask.today }, { cantidad: chosen.length })
   yield say(
     chosen.length
-      ? `Quedan por acreditarse **${money(sumOf(chosen, payoutCents))}** de las tarjetas, en ${count(chosen.length, 'liquidación', 'liquidaciones')} ya presentadas.`
+      ? `Quedan por acreditarse **${formatMoney(sumOf(chosen, payoutCents))}** de las tarjetas, en ${pluralize(chosen.length, 'liquidación', 'liquidaciones')} ya presentadas.`
       : 'No hay liquidaciones de tarjetas con fecha de pago por venir.',
     table(['Se acredita', 'Entidad', 'Importe'], rows.slice(0, MAX_PAYDAYS), 2),
     rows.length > MAX_PAYDAYS && 'Son las primeras fechas; las demás están en [Tesorería](/s/tesoreria?vista=Cobros).',

@@ -1,17 +1,25 @@
 import { capitalize } from '#base/text.ts'
 import { isFinanced } from '../../areas/cardSales/figures.ts'
 import { costCents } from '../../areas/promotions/figures.ts'
-import { grossOf, isPromoted } from '../../company/money/readings.ts'
+import { isPromoted, sumGrossCents } from '../../company/money/calculations.ts'
 import type { CardSale } from '../../company/money/records.ts'
 import { sumOf } from '../../company/sums.ts'
 import { requestedPeriod, within } from '../periods.ts'
-import { count, money, percent, ranked, readFrom, recordsForQuestion, table } from '../recordsForQuestion.ts'
-import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
+import {
+  formatMoney,
+  formatPercent,
+  pluralize,
+  ranked,
+  readFrom,
+  recordsForQuestion,
+  table,
+} from '../recordsForQuestion.ts'
+import { type Script, type ScriptContext, type Steps, say, toolCall } from '../script.ts'
 
 const storeOf = ({ terminal }: CardSale) => terminal.store.name
-const countSales = (sales: CardSale[]) => count(sales.length, 'operación', 'operaciones')
+const countSales = (sales: CardSale[]) => pluralize(sales.length, 'operación', 'operaciones')
 
-function salesOf(ask: Ask) {
+function salesOf(ask: ScriptContext) {
   const { company, known } = recordsForQuestion(ask)
   const period = requestedPeriod(ask)
   const sales = known(company.money.cardSales).filter(({ date }) => within(period, date))
@@ -19,25 +27,25 @@ function salesOf(ask: Ask) {
   return {
     sales,
     when: capitalize(period.label),
-    lookUp: tool('consultar_registros', { desde, hasta }, readFrom('Ventas con tarjeta', sales, period)),
+    lookUp: toolCall('consultar_registros', { desde, hasta }, readFrom('Ventas con tarjeta', sales, period)),
     nothing: say(`No hay ventas con tarjeta ${period.label}.`),
   }
 }
 
-function* cardSales(ask: Ask): Steps {
+function* cardSales(ask: ScriptContext): Steps {
   const { sales, when, lookUp, nothing } = salesOf(ask)
   yield lookUp
   if (!sales.length) return yield nothing
-  const sold = grossOf(sales)
+  const sold = sumGrossCents(sales)
   yield say(
-    `${when} vendiste con tarjeta **${money(sold)}** en ${countSales(sales)}. En cuotas fue el ${percent(grossOf(sales.filter(isFinanced)), sold)}.`,
+    `${when} vendiste con tarjeta **${formatMoney(sold)}** en ${countSales(sales)}. En cuotas fue el ${formatPercent(sumGrossCents(sales.filter(isFinanced)), sold)}.`,
     table(
       ['Sucursal', 'Operaciones', 'Importe', 'Parte'],
-      ranked(sales, storeOf, grossOf).map(({ key, members, cents }) => [
+      ranked(sales, storeOf, sumGrossCents).map(({ key, members, cents }) => [
         key,
         members.length,
-        money(cents),
-        percent(cents, sold),
+        formatMoney(cents),
+        formatPercent(cents, sold),
       ]),
     ),
     'Las devoluciones ya están restadas.',
@@ -46,18 +54,22 @@ function* cardSales(ask: Ask): Steps {
 
 const costOf = (sales: CardSale[]) => sumOf(sales, costCents)
 
-function* promotionCosts(ask: Ask): Steps {
+function* promotionCosts(ask: ScriptContext): Steps {
   const { sales, when, lookUp, nothing } = salesOf(ask)
   const promoted = sales.filter(isPromoted)
   yield lookUp
   if (!promoted.length) return yield nothing
   const campaigns = sumOf(promoted, ({ campaignCents }) => campaignCents ?? 0)
   yield say(
-    `${when} las cuotas te costaron **${money(costOf(promoted))}** con IVA, sobre ${money(grossOf(promoted))} vendidos en promoción.`,
-    campaigns > 0 && `Aparte pusiste ${money(campaigns)} en campañas de los bancos.`,
+    `${when} las cuotas te costaron **${formatMoney(costOf(promoted))}** con IVA, sobre ${formatMoney(sumGrossCents(promoted))} vendidos en promoción.`,
+    campaigns > 0 && `Aparte pusiste ${formatMoney(campaigns)} en campañas de los bancos.`,
     table(
       ['Sucursal', 'Vendido', 'Costo'],
-      ranked(promoted, storeOf, costOf).map(({ key, members, cents }) => [key, money(grossOf(members)), money(cents)]),
+      ranked(promoted, storeOf, costOf).map(({ key, members, cents }) => [
+        key,
+        formatMoney(sumGrossCents(members)),
+        formatMoney(cents),
+      ]),
     ),
   )
 }

@@ -2,10 +2,10 @@ import { clamp } from '#base/values.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { cashProjection } from '../../areas/treasury/projection.ts'
 import { scopeOf } from '../../routes/scopeOf.ts'
-import { count, money, readFrom, recordsForQuestion } from '../recordsForQuestion.ts'
-import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
+import { formatMoney, pluralize, readFrom, recordsForQuestion } from '../recordsForQuestion.ts'
+import { type Script, type ScriptContext, type Steps, say, toolCall } from '../script.ts'
 
-function* projection(ask: Ask): Steps {
+function* projection(ask: ScriptContext): Steps {
   const { today } = ask
   const days = clamp(Number(/(\d+) dias/.exec(ask.words)?.[1] ?? 30), 1, 365)
   const scope = { ...scopeOf(ask.demo, ask.session), today, matches: recordsForQuestion(ask).isOurs }
@@ -17,7 +17,7 @@ function* projection(ask: Ask): Steps {
   const { hasta, saldo_inicial: balance, flujo_neto: net, primer_saldo_negativo: firstNegative } = summary
   const movements = tramos.flatMap(({ movimientos = [] }) => movimientos)
 
-  yield tool(
+  yield toolCall(
     'consultar_caja',
     { hasta },
     { ...readFrom('Bancos', movements, { desde: today, hasta }), card: 'resumen_caja', ...summary },
@@ -26,7 +26,7 @@ function* projection(ask: Ask): Steps {
   yield say(
     firstNegative
       ? `Con lo que ya está comprometido, **la caja queda en negativo el ${formatDate(firstNegative)}**.`
-      : `En ${count(days, 'día')} la caja ${net < 0 ? 'baja' : 'sube'} **${money(Math.abs(net) * 100)}**${balance === null ? '. Tu acceso no incluye los saldos, así que no sé si alcanza' : ', y no queda en negativo'}.`,
+      : `En ${pluralize(days, 'día')} la caja ${net < 0 ? 'baja' : 'sube'} **${formatMoney(Math.abs(net) * 100)}**${balance === null ? '. Tu acceso no incluye los saldos, así que no sé si alcanza' : ', y no queda en negativo'}.`,
     'Conté facturas, órdenes, servicios, cheques y liquidaciones en pesos por su vencimiento. No incluí lo ya vencido, los sueldos ni las ventas que todavía no hiciste.',
   )
 }

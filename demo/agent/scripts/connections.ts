@@ -6,16 +6,16 @@ import { addDays } from '#locale/calendar.ts'
 import { openSecureConnection, requestsOf, secureConnectionsOf } from '../../areas/connections/records.ts'
 import { createInboxHook } from '../../areas/inboxHooks.ts'
 import { platformsOf } from '../../areas/platforms.ts'
-import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
+import { type Script, type ScriptContext, type Steps, say, toolCall } from '../script.ts'
 
 const OWN_SERVER = 'Servidor de archivos'
 const PROCESSOR_SERVER = 'Liquidaciones por SFTP'
 
 const requestStep = (request: ConnectionRequest) =>
-  tool('solicitar_worker', { plataforma: request.nombre }, { ...request, panel: true })
+  toolCall('solicitar_worker', { plataforma: request.nombre }, { ...request, panel: true })
 
 /** Returns the existing request if the user asks for the same connection again. */
-function openRequest({ demo, session, today }: Ask, fields: Omit<ConnectionRequest, 'id' | 'estado'>) {
+function openRequest({ demo, session, today }: ScriptContext, fields: Omit<ConnectionRequest, 'id' | 'estado'>) {
   const requests = requestsOf(session.organisation, demo)
   const known = requests.find(({ nombre, estado }) => nombre === fields.nombre && estado !== 'cancelada')
   const request = known ?? {
@@ -37,10 +37,10 @@ function* whichConnection(): Steps {
     { texto: 'Crear una entrada de mensajes', detalle: 'Una dirección a la que otro sistema te escribe.' },
   ]
   yield say('Puedo sumar un banco, una procesadora u otro sistema. Las claves nunca pasan por el chat.')
-  yield tool('ofrecer_opciones', {}, { pregunta: '¿Qué querés conectar?', opciones }, 300)
+  yield toolCall('ofrecer_opciones', {}, { pregunta: '¿Qué querés conectar?', opciones }, 300)
 }
 
-function* connectPlatform(ask: Ask): Steps {
+function* connectPlatform(ask: ScriptContext): Steps {
   const named = platformsOf(ask.session.organisation, ask.demo).find(({ platform, nombre }) =>
     [platform, nombre].some((name) => new RegExp(`\\b${foldText(name)}\\b`).test(ask.words)),
   )
@@ -55,16 +55,16 @@ function* connectPlatform(ask: Ask): Steps {
   )
 }
 
-function* settlementFiles(ask: Ask): Steps {
+function* settlementFiles(ask: ScriptContext): Steps {
   const faltantes = ['La dirección del servidor, el usuario y la clave']
   const reads = { tipo: 'acquirer', entidades: ['liquidaciones'] }
   yield openRequest(ask, { nombre: PROCESSOR_SERVER, ...reads, acceso: 'ftp', faltantes })
   yield say('Abrí el pedido. Los datos del servidor te los da la procesadora, junto con su huella.')
 }
 
-function* fileServer({ demo, session }: Ask): Steps {
+function* fileServer({ demo, session }: ScriptContext): Steps {
   const { id, nombre, estado } = openSecureConnection(demo, session.organisation, OWN_SERVER)
-  yield tool(
+  yield toolCall(
     'conexion_segura',
     { que_hago: 'Preparé el formulario seguro' },
     { card: 'conexion_segura', id, nombre, estado },
@@ -72,7 +72,7 @@ function* fileServer({ demo, session }: Ask): Steps {
   yield say('Completá el formulario y, cuando esté guardado, escribime “Ya guardé la conexión”.')
 }
 
-function* afterSaving({ demo, session, words }: Ask): Steps {
+function* afterSaving({ demo, session, words }: ScriptContext): Steps {
   const request = requestsOf(session.organisation, demo).findLast(({ nombre }) => words.includes(foldText(nombre)))
   const form = secureConnectionsOf(session.organisation, demo).at(-1)
   if (request) yield requestStep(request)
@@ -84,7 +84,7 @@ function* afterSaving({ demo, session, words }: Ask): Steps {
   )
 }
 
-function* continuing({ demo, session, words }: Ask): Steps {
+function* continuing({ demo, session, words }: ScriptContext): Steps {
   const request = requestsOf(session.organisation, demo).findLast(({ nombre }) => words.includes(foldText(nombre)))
   if (!request) return yield say('No encuentro ese pedido. Los que hiciste están en Configuración, en Pedidos.')
   yield requestStep(request)
@@ -93,13 +93,13 @@ function* continuing({ demo, session, words }: Ask): Steps {
   )
 }
 
-function* inboxEntry({ demo, session }: Ask): Steps {
+function* inboxEntry({ demo, session }: ScriptContext): Steps {
   const entry = {
     card: 'entrada_personal',
     id: createInboxHook(demo, session.user),
     nombre: 'Mensajes de otro sistema',
   }
-  yield tool('crear_entrada', { que_hago: 'Creé la entrada de mensajes' }, entry)
+  yield toolCall('crear_entrada', { que_hago: 'Creé la entrada de mensajes' }, entry)
   yield say('Pasale las instrucciones a quien administra el otro sistema: llevan la dirección y la clave.')
 }
 

@@ -1,20 +1,24 @@
 import { formatDate } from '#locale/formatDates.ts'
 import { shiftsOf } from '../../areas/counter/seed.ts'
 import { shiftRow } from '../../areas/counter/till.ts'
-import { count, money, readFrom, recordsForQuestion, table } from '../recordsForQuestion.ts'
-import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
+import { formatMoney, pluralize, readFrom, recordsForQuestion, table } from '../recordsForQuestion.ts'
+import { type Script, type ScriptContext, type Steps, say, toolCall } from '../script.ts'
 
-function* counterSales(ask: Ask): Steps {
+function* counterSales(ask: ScriptContext): Steps {
   const shifts = shiftsOf(recordsForQuestion(ask).company, ask.demo).map(shiftRow).reverse()
   const open = shifts.find(({ estado }) => estado === 'abierto')
-  yield tool('consultar_caja', {}, readFrom('Punto de venta', shifts))
+  yield toolCall('consultar_caja', {}, readFrom('Punto de venta', shifts))
   yield say(
     open
-      ? `En el turno abierto de ${open.cajaNombre} se vendieron **${money(open.totalVendidoCentavos)}**, en ${count(open.cantidadVentas, 'venta')}. En el cajón tiene que haber ${money(open.efectivoEsperadoCentavos)} en efectivo.`
+      ? `En el turno abierto de ${open.cajaNombre} se vendieron **${formatMoney(open.totalVendidoCentavos)}**, en ${pluralize(open.cantidadVentas, 'venta')}. En el cajón tiene que haber ${formatMoney(open.efectivoEsperadoCentavos)} en efectivo.`
       : 'No hay ningún turno abierto en el [punto de venta](/pos).',
     table(
       ['Turno', 'Ventas', 'Vendido'],
-      shifts.map((shift) => [formatDate(shift.abiertoAt), shift.cantidadVentas, money(shift.totalVendidoCentavos)]),
+      shifts.map((shift) => [
+        formatDate(shift.abiertoAt),
+        shift.cantidadVentas,
+        formatMoney(shift.totalVendidoCentavos),
+      ]),
     ),
   )
 }

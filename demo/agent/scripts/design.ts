@@ -1,12 +1,12 @@
 import type { StudioEvent } from '#core/chat/streamEvents.ts'
 import { BY_STORE, DAILY, DAILY_DRAFT, QUARTER, STORES, TICKETS } from '../../areas/views/designs.ts'
 import { SKETCH } from '../../areas/views/sketch.ts'
-import { tab, widget } from '../../board/drafts.ts'
-import { addSection, sectionFrom, type WidgetDraft } from '../../board/sections.ts'
-import { type Ask, type Script, type Step, type Steps, say, think, tool } from '../script.ts'
+import { tab, widgetDraft } from '../../board/drafts.ts'
+import { addSection, createSection, type WidgetDraft } from '../../board/sections.ts'
+import { type Script, type ScriptContext, type Step, type Steps, say, think, toolCall } from '../script.ts'
 
-const TOTAL = widget(6, 'kpi', 'Ventas con tarjeta', QUARTER)
-const COUNT = widget(6, 'kpi', 'Operaciones', { ...QUARTER, metrica: 'cantidad' })
+const TOTAL = widgetDraft(6, 'kpi', 'Ventas con tarjeta', QUARTER)
+const COUNT = widgetDraft(6, 'kpi', 'Operaciones', { ...QUARTER, metrica: 'cantidad' })
 const NOTES = ['Los días sueltos saltan mucho: un promedio de 7 días deja ver la tendencia.']
 
 const VERSIONS: Array<[accion: string, widgets: WidgetDraft[], notas?: string[]]> = [
@@ -18,7 +18,7 @@ const VERSIONS: Array<[accion: string, widgets: WidgetDraft[], notas?: string[]]
 
 const LOOKING: Step = { type: 'wait', ms: 2600 }
 
-function* designSection({ demo, session, words }: Ask): Steps {
+function* designSection({ demo, session, words }: ScriptContext): Steps {
   const [titulo, resumen] = ['Pulso de ventas', 'La tendencia de los últimos 90 días, sucursal por sucursal.']
   const fileOf = (widgets: WidgetDraft[]) => ({ section: { id: '', titulo, icono: 'ventas', resumen, widgets } })
   const studio = (fase: string, accion: string, more?: Partial<StudioEvent>): Step => ({
@@ -36,9 +36,9 @@ function* designSection({ demo, session, words }: Ask): Steps {
   yield { type: 'wait', ms: 1200 }
   const section = addSection(demo, session.organisation, fileOf([]))
   const { id } = section
-  yield tool('crear_seccion', { titulo }, { id, titulo, resumen })
+  yield toolCall('crear_seccion', { titulo }, { id, titulo, resumen })
   for (const [accion, widgets, notas] of VERSIONS) {
-    section.widgets = sectionFrom(fileOf(widgets), id).widgets
+    section.widgets = createSection(fileOf(widgets), id).widgets
     yield studio('editando', accion, { seccionId: id, notas, recargar: true })
     yield LOOKING
   }
@@ -50,7 +50,7 @@ function* designSection({ demo, session, words }: Ask): Steps {
   )
 }
 
-function* makeCanvas(ask: Ask): Steps {
+function* makeCanvas(ask: ScriptContext): Steps {
   const [titulo, resumen] = ['Sucursales, lado a lado', 'Ventas con tarjeta de los últimos 90 días.']
   const widgets = [
     TOTAL,
@@ -63,7 +63,7 @@ function* makeCanvas(ask: Ask): Steps {
     section: { id: '', titulo, icono: 'ventas', resumen, widgets },
   })
   section.canvas = true
-  yield tool('crear_canvas', { titulo }, { id: section.id, titulo }, 1400)
+  yield toolCall('crear_canvas', { titulo }, { id: section.id, titulo }, 1400)
   yield say('Lo armé solo para esta pregunta. Si te sirve, dejalo en el menú.')
 }
 

@@ -1,8 +1,8 @@
 // Answers for which a real server would use the internet. Here the data is made up, has today's date, and says so.
 import { addDays } from '#locale/calendar.ts'
-import { rateOn, workingDayFrom } from '../../company/calendar.ts'
-import { money } from '../recordsForQuestion.ts'
-import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
+import { dollarRateOn, nearestWorkingDay } from '../../company/calendar.ts'
+import { formatMoney } from '../recordsForQuestion.ts'
+import { type Script, type ScriptContext, type Steps, say, toolCall } from '../script.ts'
 
 const INVENTED = 'Son datos de ejemplo: la demostración no sale a internet.'
 
@@ -19,7 +19,7 @@ const SKY = [
   ['nublado', 15],
 ] as const
 
-function* weather({ today }: Ask): Steps {
+function* weather({ today }: ScriptContext): Steps {
   const seasonal = 17 + 7 * Math.cos(((Number(today.slice(5, 7)) - 1) * Math.PI) / 6)
   const horas = SKY.map(([estado, lluvia_prob], at) => ({
     hora: `${10 + at}:00`,
@@ -28,7 +28,7 @@ function* weather({ today }: Ask): Steps {
     lluvia_prob,
   }))
   const lluvia_max_prob = Math.max(...horas.map(({ lluvia_prob }) => lluvia_prob))
-  yield tool(
+  yield toolCall(
     'consultar_clima',
     { lugar: 'Quilmes' },
     { card: 'clima', lugar: 'Quilmes', provincia: 'Buenos Aires', horas, lluvia_max_prob },
@@ -47,8 +47,8 @@ const SPREADS = [
   ['Cambio Sur', 35, 5],
 ] as const
 
-function* dollar({ today }: Ask): Steps {
-  const rate = rateOn(today)
+function* dollar({ today }: ScriptContext): Steps {
+  const rate = dollarRateOn(today)
   const filas = SPREADS.map(([nombre, below, above], at) => ({
     nombre,
     tipo: 'oficial',
@@ -65,12 +65,12 @@ function* dollar({ today }: Ask): Steps {
     mejor_compra: { nombre: cheapest.nombre, precio: cheapest.venta },
     mejor_venta: { nombre: dearest.nombre, precio: dearest.compra },
   }
-  yield tool(
+  yield toolCall(
     'consultar_cotizaciones',
     {},
     { card: 'cotizaciones', por_tipo: [best], filas, desactualizadas: filas.length - fresh.length },
   )
-  yield say(`El dólar de referencia está a **${money(rate * 100)}**. ${INVENTED}`)
+  yield say(`El dólar de referencia está a **${formatMoney(rate * 100)}**. ${INVENTED}`)
 }
 
 const OFFERS = [
@@ -81,7 +81,7 @@ const OFFERS = [
   ['Ferretería El Puente', 'Descuento con débito', 10],
 ] as const
 
-function* promotions({ today }: Ask): Steps {
+function* promotions({ today }: ScriptContext): Steps {
   const filas = OFFERS.map(([comercio, beneficio, porcentaje], at) => ({
     comercio,
     beneficio,
@@ -89,7 +89,7 @@ function* promotions({ today }: Ask): Steps {
     vigente_hasta: addDays(today, 3 + 6 * at),
     url: `https://www.example.com/promociones/${at + 1}`,
   }))
-  yield tool(
+  yield toolCall(
     'buscar_web',
     { consulta: 'promociones de hoy' },
     { card: 'promociones', filas, total: filas.length, fuente: 'comercios de ejemplo' },
@@ -97,8 +97,8 @@ function* promotions({ today }: Ask): Steps {
   yield say(`Primero están las que vencen antes. ${INVENTED}`)
 }
 
-function* agenda({ today }: Ask): Steps {
-  const inDays = (days: number) => workingDayFrom(addDays(today, days))
+function* agenda({ today }: ScriptContext): Steps {
+  const inDays = (days: number) => nearestWorkingDay(addDays(today, days))
   const pendientes = [
     {
       texto: 'Revisar los cheques del día',
@@ -115,7 +115,7 @@ function* agenda({ today }: Ask): Steps {
       fecha: inDays(9),
     },
   ]
-  yield tool('ver_recordatorios', {}, { pendientes }, 600)
+  yield toolCall('ver_recordatorios', {}, { pendientes }, 600)
   yield say('Lo próximo es revisar los cheques. Son recordatorios de ejemplo: la demostración no manda avisos.')
 }
 

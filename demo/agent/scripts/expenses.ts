@@ -1,10 +1,19 @@
 import { capitalize } from '#base/text.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { sumOf } from '../../company/sums.ts'
-import type { Bill } from '../../company/trade/papers.ts'
+import type { Bill } from '../../company/trade/transactions.ts'
 import { MONTHS, requestedPeriod, within } from '../periods.ts'
-import { count, inPesos, money, ranked, readFrom, recordsForQuestion, table, totalOf } from '../recordsForQuestion.ts'
-import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
+import {
+  formatMoney,
+  isInPesos,
+  pluralize,
+  ranked,
+  readFrom,
+  recordsForQuestion,
+  table,
+  totalOf,
+} from '../recordsForQuestion.ts'
+import { type Script, type ScriptContext, type Steps, say, toolCall } from '../script.ts'
 
 /** The words that people use for each expense. The key is the first line of its bills. */
 const ASKED_AS: Record<string, RegExp> = {
@@ -26,20 +35,20 @@ const PURPOSE = new RegExp(
 const kindOf = ({ lines }: Bill) => lines[0]?.description.replace(' del mes', '') ?? 'Otros gastos'
 const costOf = (bills: Bill[]) => sumOf(bills, ({ totalCents }) => totalCents ?? 0)
 
-function* expenses(ask: Ask): Steps {
+function* expenses(ask: ScriptContext): Steps {
   const period = requestedPeriod(ask)
   const { trade, known, purchases } = recordsForQuestion(ask)
   const ofPeriod = <Item extends { date: string; currency: string }>(records: Item[]) =>
-    records.filter((record) => within(period, record.date) && inPesos(record))
+    records.filter((record) => within(period, record.date) && isInPesos(record))
   const bills = ofPeriod(known(trade.bills)).filter(({ totalCents }) => totalCents !== null)
-  yield tool('consultar_registros', {}, readFrom('Facturas recibidas', bills, period))
+  yield toolCall('consultar_registros', {}, readFrom('Facturas recibidas', bills, period))
 
   const kinds = Object.keys(ASKED_AS).filter((kind) => ASKED_AS[kind]?.test(ask.words))
   if (kinds.length) {
     const asked = bills.filter((bill) => kinds.includes(kindOf(bill)))
     return yield say(
       asked.length
-        ? `${capitalize(period.label)} gastaste **${money(costOf(asked))}** con IVA en ${kinds.join(' y ').toLowerCase()}, en ${count(asked.length, 'factura')}.`
+        ? `${capitalize(period.label)} gastaste **${formatMoney(costOf(asked))}** con IVA en ${kinds.join(' y ').toLowerCase()}, en ${pluralize(asked.length, 'factura')}.`
         : `No hay facturas de ${kinds.join(' ni ').toLowerCase()} ${period.label}.`,
       table(
         ['Proveedor', 'Fecha', 'Sucursal', 'Importe'],
@@ -47,7 +56,7 @@ function* expenses(ask: Ask): Steps {
           provider.name,
           formatDate(date),
           store?.name ?? 'Toda la empresa',
-          money(totalCents ?? 0),
+          formatMoney(totalCents ?? 0),
         ]),
         3,
       ),
@@ -58,10 +67,13 @@ function* expenses(ask: Ask): Steps {
   const unknown = PURPOSE.exec(ask.words)?.[1]
   yield say(
     unknown && `**No tengo ningún gasto cargado como «${unknown}».** Lo que sí hay es esto:`,
-    !unknown && `${capitalize(period.label)} hay gastos por **${money(goods + costOf(bills))}**, con IVA:`,
+    !unknown && `${capitalize(period.label)} hay gastos por **${formatMoney(goods + costOf(bills))}**, con IVA:`,
     table(
       ['Gasto', 'Importe'],
-      [['Mercadería', money(goods)], ...ranked(bills, kindOf, costOf).map(({ key, cents }) => [key, money(cents)])],
+      [
+        ['Mercadería', formatMoney(goods)],
+        ...ranked(bills, kindOf, costOf).map(({ key, cents }) => [key, formatMoney(cents)]),
+      ],
     ),
     'No cuento [sueldos](/sueldos), impuestos, comisiones ni lo que se paga en dólares.',
   )

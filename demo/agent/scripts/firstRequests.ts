@@ -1,21 +1,29 @@
 // What new users ask: the examples of the welcome tour, and how to begin.
 import { addDays } from '#locale/calendar.ts'
 import { METHODS } from '../../areas/currentAccounts/statement.ts'
-import { BILLS, CARD_SALES, INVOICED, tab, widget } from '../../board/drafts.ts'
+import { BILLS, CARD_SALES, INVOICED, tab, widgetDraft } from '../../board/drafts.ts'
 import { addSection, type WidgetDraft } from '../../board/sections.ts'
-import { payoutCents } from '../../company/money/readings.ts'
+import { payoutCents } from '../../company/money/calculations.ts'
 import { sumOf } from '../../company/sums.ts'
-import { count, inPesos, money, ranked, readFrom, recordsForQuestion, table } from '../recordsForQuestion.ts'
-import { type Ask, type Script, type Steps, say, think, tool } from '../script.ts'
+import {
+  formatMoney,
+  isInPesos,
+  pluralize,
+  ranked,
+  readFrom,
+  recordsForQuestion,
+  table,
+} from '../recordsForQuestion.ts'
+import { type Script, type ScriptContext, type Steps, say, think, toolCall } from '../script.ts'
 
-function* collectedThisWeek(ask: Ask): Steps {
+function* collectedThisWeek(ask: ScriptContext): Steps {
   const { trade, company, known } = recordsForQuestion(ask)
   const desde = addDays(ask.today, -6)
   const recent = known(trade.payments).filter(({ date, voided }) => !voided && date >= desde)
-  const payments = recent.filter(inPesos)
-  const dollars = recent.filter((payment) => !inPesos(payment))
+  const payments = recent.filter(isInPesos)
+  const dollars = recent.filter((payment) => !isInPesos(payment))
   const payouts = known(company.money.settlements).filter(({ payday }) => payday >= desde && payday <= ask.today)
-  yield tool(
+  yield toolCall(
     'consultar_cobros',
     { desde, hasta: ask.today },
     readFrom('Cobros', recent, { desde, hasta: ask.today }),
@@ -23,61 +31,67 @@ function* collectedThisWeek(ask: Ask): Steps {
   )
   const cashOf = (some: typeof payments) => sumOf(some, ({ cents }) => cents)
   yield say(
-    `En los últimos siete días tus clientes pagaron **${money(cashOf(payments))}**, en ${count(payments.length, 'cobro')}.`,
+    `En los últimos siete días tus clientes pagaron **${formatMoney(cashOf(payments))}**, en ${pluralize(payments.length, 'cobro')}.`,
     table(
       ['Medio', 'Cobros', 'Importe'],
       ranked(payments, ({ method }) => method, cashOf).map(({ key, members, cents }) => [
         METHODS[key],
         members.length,
-        money(cents),
+        formatMoney(cents),
       ]),
     ),
     dollars.length > 0 &&
-      `En dólares, aparte: **${money(cashOf(dollars), 'USD')}** en ${count(dollars.length, 'cobro')}.`,
+      `En dólares, aparte: **${formatMoney(cashOf(dollars), 'USD')}** en ${pluralize(dollars.length, 'cobro')}.`,
     payouts.length > 0 &&
-      `Las tarjetas liquidaron además **${money(sumOf(payouts, payoutCents))}** netos, en ${count(payouts.length, 'liquidación', 'liquidaciones')}.`,
+      `Las tarjetas liquidaron además **${formatMoney(sumOf(payouts, payoutCents))}** netos, en ${pluralize(payouts.length, 'liquidación', 'liquidaciones')}.`,
   )
 }
 
 /** Adds a section and reports it before the answer ends, because the portal only opens it during an answer. */
-function* build({ demo, session }: Ask, titulo: string, icono: string, resumen: string, widgets: WidgetDraft[]): Steps {
+function* build(
+  { demo, session }: ScriptContext,
+  titulo: string,
+  icono: string,
+  resumen: string,
+  widgets: WidgetDraft[],
+): Steps {
   const { id } = addSection(demo, session.organisation, { section: { id: '', titulo, icono, resumen, widgets } })
-  yield tool('crear_seccion', { titulo }, { id, titulo, resumen }, 1200)
+  yield toolCall('crear_seccion', { titulo }, { id, titulo, resumen }, 1200)
   yield think('Reviso que cada widget tenga datos.', 1500)
   yield say(`Listo: **${titulo}** ya está en tu menú, con una pestaña para cada cosa.`)
 }
 
 const DUE = [
-  widget(6, 'antiguedad', 'Cobros por vencimiento', INVOICED),
-  widget(6, 'antiguedad', 'Servicios y gastos por vencimiento', BILLS),
+  widgetDraft(6, 'antiguedad', 'Cobros por vencimiento', INVOICED),
+  widgetDraft(6, 'antiguedad', 'Servicios y gastos por vencimiento', BILLS),
 ]
 
-const salesAndDueDates = (ask: Ask) =>
+const salesAndDueDates = (ask: ScriptContext) =>
   build(ask, 'Ventas y vencimientos', 'ventas', 'Cómo venimos vendiendo y qué vence.', [
     ...tab('Ventas', [
-      widget(6, 'kpi', 'Facturado en pesos', INVOICED),
-      widget(6, 'kpi', 'Ventas con tarjeta', CARD_SALES),
-      widget(12, 'columnas', 'Facturación por mes', { ...INVOICED, periodo: 'anio_actual' }),
+      widgetDraft(6, 'kpi', 'Facturado en pesos', INVOICED),
+      widgetDraft(6, 'kpi', 'Ventas con tarjeta', CARD_SALES),
+      widgetDraft(12, 'columnas', 'Facturación por mes', { ...INVOICED, periodo: 'anio_actual' }),
     ]),
     ...tab('Vencimientos', DUE),
   ])
 
-const customerFollowUp = (ask: Ask) =>
+const customerFollowUp = (ask: ScriptContext) =>
   build(ask, 'Seguimiento de clientes', 'clientes', 'El próximo contacto con cada cliente y lo que falta cobrar.', [
-    ...tab('Próximos contactos', [widget(12, 'crm_pipeline', 'Oportunidades')]),
+    ...tab('Próximos contactos', [widgetDraft(12, 'crm_pipeline', 'Oportunidades')]),
     ...tab('Pagos pendientes', [
-      widget(12, 'antiguedad', 'Lo que nos deben', INVOICED),
-      widget(12, 'tabla', 'Facturas emitidas', { ...INVOICED, periodo: '90d' }),
+      widgetDraft(12, 'antiguedad', 'Lo que nos deben', INVOICED),
+      widgetDraft(12, 'tabla', 'Facturas emitidas', { ...INVOICED, periodo: '90d' }),
     ]),
   ])
 
-function* registerCompany({ session: { organisation } }: Ask): Steps {
+function* registerCompany({ session: { organisation } }: ScriptContext): Steps {
   const known = organisation.companies.map(({ nombre }) => nombre)
   if (!known.length) {
     // Earlier records are stored under the organisation's own id. The new company gets the same id, so that they belong
     // to it.
     organisation.companies.push({ id: organisation.id, nombre: organisation.name })
-    yield tool('sociedades', { accion: 'crear', nombre: organisation.name }, { ok: true })
+    yield toolCall('sociedades', { accion: 'crear', nombre: organisation.name }, { ok: true })
     yield say(`Registré **${organisation.name}**. Sus [libros](/libros) ya se pueden abrir.`)
   } else
     yield say(`Tu empresa ya está registrada, con **${known.join('** y **')}**; la muestran sus [libros](/libros).`)

@@ -1,20 +1,20 @@
 // Answers that show what a chat message can contain: long formatted text, code, a diagram, failed steps, results.
 import { formatDate } from '#locale/formatDates.ts'
 import { BEST_SELLER_NAMES } from '../../company/trade/catalogue.ts'
-import { voucherNumber } from '../../company/trade/vouchers.ts'
+import { formatVoucherNumber } from '../../company/trade/vouchers.ts'
 import {
-  count,
   countInvoices,
-  inPesos,
-  money,
-  percent,
+  formatMoney,
+  formatPercent,
+  isInPesos,
+  pluralize,
   ranked,
   readFrom,
   recordsForQuestion,
   table,
   totalOf,
 } from '../recordsForQuestion.ts'
-import { type Ask, type Script, type Step, type Steps, say, think, tool, trial } from '../script.ts'
+import { type Script, type ScriptContext, type Step, type Steps, say, think, toolCall, trial } from '../script.ts'
 
 const REPORT_LENGTH = 30_000
 
@@ -24,24 +24,24 @@ function failing(name: string, error: string): Step {
   return { type: 'tool', name, args: {}, ok: false, result: { error }, ms: 1200 }
 }
 
-function* customerReport(ask: Ask): Steps {
+function* customerReport(ask: ScriptContext): Steps {
   const { sales, owedOn } = recordsForQuestion(ask)
-  const invoices = sales.filter(inPesos)
+  const invoices = sales.filter(isInPesos)
   const sections = ['# Informe de clientes', 'De mayor a menor facturación en pesos, con IVA.']
   for (const { key: customer, members, cents } of ranked(invoices, (invoice) => invoice.customer, totalOf)) {
     if (sections.join('\n\n').length >= REPORT_LENGTH) break
     const rows = members
       .filter(({ associated }) => !associated)
       .slice(-4)
-      .map((one) => [voucherNumber(one), formatDate(one.date), money(one.totalCents)])
+      .map((one) => [formatVoucherNumber(one), formatDate(one.date), formatMoney(one.totalCents)])
     sections.push(
       `## ${customer.name}`,
-      `Le facturaste **${money(cents)}** en ${countInvoices(members)}, el ${percent(cents, totalOf(invoices))} del total. Está en ${customer.city} y paga a ${customer.termDays} días. Estas son sus últimas facturas:`,
+      `Le facturaste **${formatMoney(cents)}** en ${countInvoices(members)}, el ${formatPercent(cents, totalOf(invoices))} del total. Está en ${customer.city} y paga a ${customer.termDays} días. Estas son sus últimas facturas:`,
       table(['Factura', 'Fecha', 'Importe'], rows, 2) || '',
-      `- Sin cobrar: **${money(owedOn(members))}**\n- Factura promedio: ${money(cents / members.length)}\n- CUIT: \`${customer.taxId}\``,
+      `- Sin cobrar: **${formatMoney(owedOn(members))}**\n- Factura promedio: ${formatMoney(cents / members.length)}\n- CUIT: \`${customer.taxId}\``,
     )
   }
-  yield tool('consultar_facturacion', {}, readFrom('Facturación', invoices))
+  yield toolCall('consultar_facturacion', {}, readFrom('Facturación', invoices))
   yield say(...sections)
 }
 
@@ -83,17 +83,17 @@ const failingSteps: Step[] = [
   failing('leer_pagina', 'socket hang up'),
   { type: 'retry', attempt: 1, max: 3, waitMs: 1500, motivo: 'ocupado' },
   { type: 'wait', ms: 1500 },
-  tool('buscar_web', {}, { resultados: [] }),
-  tool('buscar_web', {}, { resultados: [] }),
+  toolCall('buscar_web', {}, { resultados: [] }),
+  toolCall('buscar_web', {}, { resultados: [] }),
   failing('leer_pagina', 'HTTP 403'),
   say('El sitio del proveedor no deja leer la lista de precios. Si me la adjuntás, la comparo con la tuya.'),
 ]
 
 const results = [
-  tool(
+  toolCall(
     'ver_stock',
     {},
-    { card: 'nota_interna', titulo: 'Lista mayorista', resumen: count(BEST_SELLER_NAMES.length, 'producto') },
+    { card: 'nota_interna', titulo: 'Lista mayorista', resumen: pluralize(BEST_SELLER_NAMES.length, 'producto') },
   ),
   say('Es un resultado de muestra, de una clase que el programa no conoce.'),
 ]

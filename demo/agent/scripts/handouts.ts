@@ -5,14 +5,14 @@ import { deliver } from '../../files/deliver.ts'
 import { drawLandscape } from '../../files/write/landscape.ts'
 import { writeLetter } from '../../files/write/letter.ts'
 import { wholesaleList } from '../productStock.ts'
-import { count, money, readFrom, tradeOf } from '../recordsForQuestion.ts'
-import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
+import { formatMoney, pluralize, readFrom, tradeOf } from '../recordsForQuestion.ts'
+import { type Script, type ScriptContext, type Steps, say, toolCall } from '../script.ts'
 
-const listOf = (ask: Ask) => wholesaleList(tradeOf(ask))
-const linesOf = (ask: Ask) => [...Map.groupBy(listOf(ask), ({ line }) => line)]
-const readStock = (ask: Ask) => tool('ver_stock', {}, readFrom('Stock', listOf(ask)))
+const listOf = (ask: ScriptContext) => wholesaleList(tradeOf(ask))
+const linesOf = (ask: ScriptContext) => [...Map.groupBy(listOf(ask), ({ line }) => line)]
+const readStock = (ask: ScriptContext) => toolCall('ver_stock', {}, readFrom('Stock', listOf(ask)))
 
-function* priceList(ask: Ask): Steps {
+function* priceList(ask: ScriptContext): Steps {
   const rows = listOf(ask).map(({ sku, name, line, priceCents }) => [sku, name, line, priceCents / 100])
   yield readStock(ask)
   yield* deliver(ask, {
@@ -20,12 +20,14 @@ function* priceList(ask: Ask): Steps {
     content: formatCsv([['Código', 'Producto', 'Línea', 'Precio sin IVA'], ...rows], 'semicolon'),
     sheets: [{ nombre: 'Precios', filas: rows.length }],
   })
-  yield say(`Acá está la lista vigente, con ${count(rows.length, 'producto')}.`)
+  yield say(`Acá está la lista vigente, con ${pluralize(rows.length, 'producto')}.`)
 }
 
-function* catalogue(ask: Ask): Steps {
+function* catalogue(ask: ScriptContext): Steps {
   const sections = linesOf(ask).map(([line, products]) =>
-    [`## ${line}`, ...products.map(({ name, priceCents }) => `- ${name}: ${money(priceCents)} más IVA`)].join('\n'),
+    [`## ${line}`, ...products.map(({ name, priceCents }) => `- ${name}: ${formatMoney(priceCents)} más IVA`)].join(
+      '\n',
+    ),
   )
   yield readStock(ask)
   yield* deliver(ask, {
@@ -35,7 +37,7 @@ function* catalogue(ask: Ask): Steps {
   yield say('El catálogo va por líneas, en texto, listo para pegar en tu sitio.')
 }
 
-function* letter(ask: Ask): Steps {
+function* letter(ask: ScriptContext): Steps {
   const { organisation, user } = ask.session
   yield readStock(ask)
   yield* deliver(ask, {
@@ -43,9 +45,10 @@ function* letter(ask: Ask): Steps {
     content: writeLetter('Nuestra lista de precios', [
       formatDate(ask.today),
       'Estimados clientes:',
-      `Les acercamos la lista vigente de ${organisation.name}, con ${count(listOf(ask).length, 'producto')}. Los precios no incluyen IVA.`,
+      `Les acercamos la lista vigente de ${organisation.name}, con ${pluralize(listOf(ask).length, 'producto')}. Los precios no incluyen IVA.`,
       ...linesOf(ask).map(
-        ([line, products]) => `${line}: desde ${money(Math.min(...products.map(({ priceCents }) => priceCents)))}.`,
+        ([line, products]) =>
+          `${line}: desde ${formatMoney(Math.min(...products.map(({ priceCents }) => priceCents)))}.`,
       ),
       'Quedamos a su disposición por cualquier consulta.',
       user.name,
@@ -54,7 +57,7 @@ function* letter(ask: Ask): Steps {
   yield say('La carta está lista para que la revises. No se la envié a nadie.')
 }
 
-function* picture(ask: Ask): Steps {
+function* picture(ask: ScriptContext): Steps {
   yield* deliver(ask, { name: 'Portada.png', content: drawLandscape(ask.words), command: 'generar_imagen' })
   yield say('En la demostración siempre dibujo un amanecer. Con el servidor de tu empresa, la imagen sigue tu pedido.')
 }

@@ -1,9 +1,17 @@
 import { path } from '#core/api/path.ts'
-import type { Invoice, InvoiceState } from '../../company/trade/papers.ts'
-import { voucherNumber } from '../../company/trade/vouchers.ts'
+import type { Invoice, InvoiceState } from '../../company/trade/transactions.ts'
+import { formatVoucherNumber } from '../../company/trade/vouchers.ts'
 import { centsToUnits } from '../../routes/units.ts'
-import { count, dollarsApart, inPesos, money, ranked, readFrom, recordsForQuestion } from '../recordsForQuestion.ts'
-import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
+import {
+  dollarsApart,
+  formatMoney,
+  isInPesos,
+  pluralize,
+  ranked,
+  readFrom,
+  recordsForQuestion,
+} from '../recordsForQuestion.ts'
+import { type Script, type ScriptContext, type Steps, say, toolCall } from '../script.ts'
 
 const PAGE = 6
 const LOADED_CUSTOMERS = 40
@@ -24,20 +32,20 @@ const listed = ({ customer, date, state, mode, due, totalCents, currency }: Invo
   currency,
 })
 
-function* openInvoices(ask: Ask): Steps {
+function* openInvoices(ask: ScriptContext): Steps {
   const { sales, isUnpaid, owedOn } = recordsForQuestion(ask)
   const open = sales.filter(isUnpaid).sort((a, b) => a.due.localeCompare(b.due))
   const page = { items: open.slice(0, PAGE).map(listed), total: open.length }
-  yield tool('consultar_facturacion', { estado: 'impagas' }, { ...readFrom('Facturación', open), ...page }, 1200)
+  yield toolCall('consultar_facturacion', { estado: 'impagas' }, { ...readFrom('Facturación', open), ...page }, 1200)
   yield say(
-    `Quedan **${money(owedOn(open.filter(inPesos)))}** por cobrar en ${count(open.filter(inPesos).length, 'factura')} en pesos.`,
+    `Quedan **${formatMoney(owedOn(open.filter(isInPesos)))}** por cobrar en ${pluralize(open.filter(isInPesos).length, 'factura')} en pesos.`,
     dollarsApart(open, owedOn),
     open.length > 0 &&
       'La lista empieza por el vencimiento más antiguo, y muestra el total de cada factura sin restar los pagos parciales. Lo que falta cobrar de cada una está en [Cobros y saldos](/facturacion?tab=overview).',
   )
 }
 
-function* latestVouchers(ask: Ask): Steps {
+function* latestVouchers(ask: ScriptContext): Steps {
   const { known, trade } = recordsForQuestion(ask)
   const latest = known(trade.invoices)
     .filter(({ state, mode, associated }) => STATE_WORDS[state] && mode === 'production' && !associated)
@@ -45,7 +53,7 @@ function* latestVouchers(ask: Ask): Steps {
     .reverse()
   const comprobantes = latest.map((invoice) => ({
     cliente: invoice.customer.name,
-    comprobante: voucherNumber(invoice) || invoice.id,
+    comprobante: formatVoucherNumber(invoice) || invoice.id,
     conceptos: invoice.lines.map(({ description }) => description),
     fecha: invoice.date,
     totalCentavos: invoice.totalCents,
@@ -54,16 +62,20 @@ function* latestVouchers(ask: Ask): Steps {
     abrir: path`/facturacion?invoice=${invoice.id}`,
   }))
   const issued = latest.filter(({ state }) => state === 'issued').length
-  yield tool('consultar_facturacion', {}, { ...readFrom('Facturación', latest), card: 'comprobantes', comprobantes })
+  yield toolCall(
+    'consultar_facturacion',
+    {},
+    { ...readFrom('Facturación', latest), card: 'comprobantes', comprobantes },
+  )
   yield say(`De las últimas ${latest.length} facturas que se mandaron a ARCA, quedaron emitidas **${issued}**.`)
 }
 
-function* customers(ask: Ask): Steps {
+function* customers(ask: ScriptContext): Steps {
   const { sales, owedOn } = recordsForQuestion(ask)
   const buyers = ranked(
     sales,
     ({ customer }) => customer,
-    (invoices) => owedOn(invoices.filter(inPesos)),
+    (invoices) => owedOn(invoices.filter(isInPesos)),
   )
   const columns = {
     nombre: ['Cliente', 'texto'],
@@ -72,7 +84,7 @@ function* customers(ask: Ask): Steps {
     ultima: ['Última factura', 'fecha'],
     activo: ['Activo', 'si_no'],
   }
-  yield tool(
+  yield toolCall(
     'consultar_objeto',
     { objeto: 'Clientes' },
     {
@@ -90,7 +102,7 @@ function* customers(ask: Ask): Steps {
       total_filas: buyers.length,
     },
   )
-  yield say(`Les facturaste a **${count(buyers.length, 'cliente')}**. Primero están los que más deben.`)
+  yield say(`Les facturaste a **${pluralize(buyers.length, 'cliente')}**. Primero están los que más deben.`)
 }
 
 const invoicing = { reads: 'invoices', needs: 'ver_facturacion' } as const

@@ -6,8 +6,8 @@ import { deliver } from '../../files/deliver.ts'
 import { writePdfReport } from '../../files/write/pdfReport.ts'
 import { writeWorkbook } from '../../files/write/workbook.ts'
 import { scopeOf } from '../../routes/scopeOf.ts'
-import { count, readFrom } from '../recordsForQuestion.ts'
-import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
+import { pluralize, readFrom } from '../recordsForQuestion.ts'
+import { type Script, type ScriptContext, type Steps, say, toolCall } from '../script.ts'
 
 const REQUEST = /\b(?:usa el|use o) formato ([\w-]+)|\buse the ([\w-]+) layout/
 const AMOUNT = new Intl.NumberFormat('es-AR', { minimumFractionDigits: 2 })
@@ -45,7 +45,7 @@ function pdfOf(title: string, subtitle: string, { columnas, filas }: FormatPrevi
   })
 }
 
-function* fileOfFormat(ask: Ask): Steps {
+function* fileOfFormat(ask: ScriptContext): Steps {
   const { demo, session, request, words, today } = ask
   const name = REQUEST.exec(words)?.slice(1).find(Boolean)
   const { own, company } = shelvesOf(demo, session)
@@ -60,7 +60,7 @@ function* fileOfFormat(ask: Ask): Steps {
   const { descripcion, formato, version } = format
   const table = format.table(scopeOf(demo, session, request.sociedad ? { sociedad: request.sociedad } : {}), version)
   const day = `al ${formatDate(today)}`
-  yield tool('consultar_facturacion', { formato: name }, readFrom('Facturación', table.filas))
+  yield toolCall('consultar_facturacion', { formato: name }, readFrom('Facturación', table.filas))
   yield* deliver(ask, {
     name: `${descripcion}.${formato}`,
     ...(formato === 'pdf'
@@ -70,7 +70,7 @@ function* fileOfFormat(ask: Ask): Steps {
   format.ejecuciones += 1
   format.idle = undefined
   yield say(
-    `Armé **${descripcion}** con el formato de siempre y los datos ${day}: ${count(table.filas.length, 'fila')}.`,
+    `Armé **${descripcion}** con el formato de siempre y los datos ${day}: ${pluralize(table.filas.length, 'fila')}.`,
   )
 }
 

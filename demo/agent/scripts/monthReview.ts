@@ -3,8 +3,8 @@ import { capitalize, foldText } from '#base/text.ts'
 import { hasPermission } from '#core/access.ts'
 import { sumOf } from '../../company/sums.ts'
 import { MONTHS, requestedPeriod, within } from '../periods.ts'
-import { dollarsApart, inPesos, money, recordsForQuestion, table, totalOf } from '../recordsForQuestion.ts'
-import { type Ask, offer, type Script, type Steps, say, think, tool } from '../script.ts'
+import { dollarsApart, formatMoney, isInPesos, recordsForQuestion, table, totalOf } from '../recordsForQuestion.ts'
+import { offer, type Script, type ScriptContext, type Steps, say, think, toolCall } from '../script.ts'
 
 type Books = ReturnType<typeof recordsForQuestion>
 type InvoiceOrOrder = Books['sales' | 'purchases'][number]
@@ -46,21 +46,22 @@ const SUBJECTS = [
   },
 ] as const
 
-const allowedSubjects = ({ session }: Ask) => SUBJECTS.filter(({ needs }) => hasPermission(session.user.access, needs))
+const allowedSubjects = ({ session }: ScriptContext) =>
+  SUBJECTS.filter(({ needs }) => hasPermission(session.user.access, needs))
 
 /** Returns the subjects that the user's answer names, or all if it names none. */
-function chosenSubjects(ask: Ask) {
+function chosenSubjects(ask: ScriptContext) {
   const named = allowedSubjects(ask).filter(({ name }) => ask.words.includes(foldText(name)))
   return named.length ? named : allowedSubjects(ask)
 }
 
 /** Returns the plan with the first `done` steps completed. Without `done`, the plan waits for approval. */
-function plan(ask: Ask, done?: number) {
+function plan(ask: ScriptContext, done?: number) {
   const steps = [...chosenSubjects(ask).map(({ step }) => step), 'Armar el resumen']
   const stateOf = (index: number) => (index < (done ?? 0) ? 'hecho' : index === done ? 'en_curso' : 'pendiente')
   const titulo = `Revisar lo que pasó ${requestedPeriod(ask).label}`
   const pasos = steps.map((texto, index) => ({ texto, estado: stateOf(index) }))
-  return tool(
+  return toolCall(
     'plan',
     { titulo },
     { titulo, pasos, hechos: done ?? 0, total: pasos.length, aprobar: done === undefined },
@@ -68,30 +69,30 @@ function plan(ask: Ask, done?: number) {
   )
 }
 
-function* questions(ask: Ask): Steps {
+function* questions(ask: ScriptContext): Steps {
   const opciones = allowedSubjects(ask).map(({ name }) => ({ texto: name }))
   const preguntas = [
     { pregunta: '¿Qué mes cerramos?', opciones: [{ texto: 'El mes pasado' }, { texto: 'Este mes, hasta hoy' }] },
     { pregunta: '¿Qué reviso?', multiple: true, otra: false, opciones },
   ]
   yield say('Vamos. Antes de empezar necesito saber dos cosas.')
-  yield tool('ofrecer_opciones', {}, { preguntas }, 300)
+  yield toolCall('ofrecer_opciones', {}, { preguntas }, 300)
 }
 
-function* proposal(ask: Ask): Steps {
+function* proposal(ask: ScriptContext): Steps {
   yield think('Ordeno los pasos antes de empezar.')
   yield say('Te propongo este plan. Solo leo: no cambio nada en tus libros.')
   yield plan(ask)
   yield offer(`plan aprobado: ${ask.words}`)
 }
 
-function* review(ask: Ask): Steps {
+function* review(ask: ScriptContext): Steps {
   const books = recordsForQuestion(ask)
   const { label, ...period } = requestedPeriod(ask)
   const subjects = chosenSubjects(ask)
   const lines = []
   for (const [index, { name, origin, rows }] of subjects.entries()) {
-    const read = rows(books).filter((row) => inPesos(row) && within(period, row.date))
+    const read = rows(books).filter((row) => isInPesos(row) && within(period, row.date))
     const muestra = read.slice(-5).map((row) => ({ fecha: row.date, comercio: row.name, importe: row.cents / 100 }))
     const { tool: command, ...source } = origin
     const procedencia = {
@@ -103,11 +104,11 @@ function* review(ask: Ask): Steps {
       muestra,
     }
     yield plan(ask, index)
-    yield tool(command, period, { cantidad: read.length, procedencia }, 2200)
+    yield toolCall(command, period, { cantidad: read.length, procedencia }, 2200)
     lines.push([
       name === 'Bancos' ? 'Bancos, cambio del saldo' : `${name}, con IVA`,
       read.length,
-      money(sumOf(read, ({ cents }) => cents)),
+      formatMoney(sumOf(read, ({ cents }) => cents)),
     ])
   }
   yield plan(ask, subjects.length)

@@ -1,17 +1,17 @@
 import { payrollOf } from '../../areas/payroll/seed.ts'
-import { count, ranked, readFrom, table } from '../recordsForQuestion.ts'
-import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
+import { pluralize, ranked, readFrom, table } from '../recordsForQuestion.ts'
+import { type Script, type ScriptContext, type Steps, say, toolCall } from '../script.ts'
 
-function* staff({ demo, session }: Ask): Steps {
+function* staff({ demo, session }: ScriptContext): Steps {
   const { employees } = payrollOf(session.organisation, demo)
   const areas = ranked(
     employees,
     ({ area }) => area || 'Sin área',
     (members) => members.length,
   )
-  yield tool('consultar_registros', {}, readFrom('Sueldos', employees))
+  yield toolCall('consultar_registros', {}, readFrom('Sueldos', employees))
   yield say(
-    `Hay **${count(employees.length, 'empleado')}** con legajo en [Sueldos](/sueldos).`,
+    `Hay **${pluralize(employees.length, 'empleado')}** con legajo en [Sueldos](/sueldos).`,
     table(
       ['Área', 'Empleados'],
       areas.map(({ key, members }) => [key, members.length]),

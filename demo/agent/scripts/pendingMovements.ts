@@ -5,15 +5,15 @@ import { openRun } from '../../areas/reconciliation/ledger.ts'
 import { runsOf, typeOf } from '../../areas/reconciliation/runs.ts'
 import { sumOf } from '../../company/sums.ts'
 import { scopeOf } from '../../routes/scopeOf.ts'
-import { count, money, readFrom, table } from '../recordsForQuestion.ts'
-import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
+import { formatMoney, pluralize, readFrom, table } from '../recordsForQuestion.ts'
+import { type Script, type ScriptContext, type Steps, say, toolCall } from '../script.ts'
 
 const ON_THE_WAY_DAYS = 30
 const LISTED = 5
 const SIDES: Side[] = ['banco', 'contabilidad']
 
 /** Finds the run by its number of pending movements, because the screen sends that number but not the run. */
-function pendingOf(ask: Ask) {
+function pendingOf(ask: ScriptContext) {
   const scope = scopeOf(ask.demo, ask.session)
   const type = /\b(ventas?|vendas?|sales?)\b/.test(ask.words) ? 'ventas' : 'banco'
   const sides = /^(agrup|group)/.test(ask.words) ? SIDES : SIDES.toReversed()
@@ -29,15 +29,15 @@ function pendingOf(ask: Ask) {
   return pending.find(({ lines }) => lines.length === Number(/\d+/.exec(ask.words)?.[0])) ?? pending[0]
 }
 
-function* review(ask: Ask): Steps {
+function* review(ask: ScriptContext): Steps {
   const found = pendingOf(ask)
   if (!found?.lines.length) return yield say('No queda ningún movimiento pendiente de ese lado.')
   const { run, lines } = found
   const old = lines.filter(({ date }) => date < addDays(ask.today, -ON_THE_WAY_DAYS))
-  const total = (some: typeof lines) => money(sumOf(some, ({ cents }) => cents))
-  yield tool('ver_cruces', {}, readFrom('Conciliación', lines), 1200)
+  const total = (some: typeof lines) => formatMoney(sumOf(some, ({ cents }) => cents))
+  yield toolCall('ver_cruces', {}, readFrom('Conciliación', lines), 1200)
   yield say(
-    `En **${run.entry.nombre_asociacion}** hay ${count(lines.length, 'movimiento')} sin pareja, por **${total(lines)}**.`,
+    `En **${run.entry.nombre_asociacion}** hay ${pluralize(lines.length, 'movimiento')} sin pareja, por **${total(lines)}**.`,
     `De los últimos ${ON_THE_WAY_DAYS} días son ${lines.length - old.length}: pueden estar todavía en camino.`,
     old.length > 0 && `Revisá primero los ${old.length} más viejos, por **${total(old)}**. Los más grandes:`,
     table(
@@ -45,7 +45,7 @@ function* review(ask: Ask): Steps {
       old
         .toSorted((a, b) => Math.abs(b.cents) - Math.abs(a.cents))
         .slice(0, LISTED)
-        .map(({ date, text, cents }) => [formatDate(date), text, money(cents)]),
+        .map(({ date, text, cents }) => [formatDate(date), text, formatMoney(cents)]),
       2,
     ),
   )

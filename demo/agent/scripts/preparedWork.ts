@@ -7,13 +7,13 @@ import { deliver } from '../../files/deliver.ts'
 import { scopeOf } from '../../routes/scopeOf.ts'
 import { draftMail } from '../mailDrafts.ts'
 import { readFrom, recordsForQuestion } from '../recordsForQuestion.ts'
-import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
+import { type Script, type ScriptContext, type Steps, say, toolCall } from '../script.ts'
 
 const NO_FORMAT = say('Todavía no hay un formato preparado para tu empresa.')
 
-const latestFormat = ({ session, demo }: Ask) => designsOf(session.organisation, demo).findLast(isPrepared)
+const latestFormat = ({ session, demo }: ScriptContext) => designsOf(session.organisation, demo).findLast(isPrepared)
 
-function* invoiceFormat(ask: Ask): Steps {
+function* invoiceFormat(ask: ScriptContext): Steps {
   const design = latestFormat(ask)
   if (!design) return yield NO_FORMAT
   const { id, name, revision, approved } = design
@@ -30,16 +30,16 @@ function* invoiceFormat(ask: Ask): Steps {
   )
 }
 
-function* formatApproval(ask: Ask): Steps {
+function* formatApproval(ask: ScriptContext): Steps {
   const design = latestFormat(ask)
   if (!design) return yield NO_FORMAT
   const { id, name: diseno, revision, approved } = design
   const aprobacionDiseno = approved ? undefined : { id, revision }
-  yield tool('enviar_diseno_factura', { diseno }, { soloAprobacion: true, diseno, aprobacionDiseno })
+  yield toolCall('enviar_diseno_factura', { diseno }, { soloAprobacion: true, diseno, aprobacionDiseno })
   yield say(approved ? 'Ya lo habías aceptado.' : 'Cuando lo aceptes, tus próximas facturas salen con ese formato.')
 }
 
-function* latestBatch(ask: Ask): Steps {
+function* latestBatch(ask: ScriptContext): Steps {
   const { company } = recordsForQuestion(ask)
   const { matches } = scopeOf(ask.demo, ask.session)
   const batch = batchesOf(company, ask.demo).find(({ issuer }) => matches(issuer))
@@ -47,7 +47,11 @@ function* latestBatch(ask: Ask): Steps {
   const { id, name, rows, error } = batch
   const having = (wanted: Row['state']) => rows.filter(({ state }) => state === wanted).length
   const counts = { total: rows.length, prepared: having('prepared'), issues: having('issue') }
-  yield tool('validar_lote_borradores', { id }, { name, ...counts, abrir: path`/facturacion?tab=imports&import=${id}` })
+  yield toolCall(
+    'validar_lote_borradores',
+    { id },
+    { name, ...counts, abrir: path`/facturacion?tab=imports&import=${id}` },
+  )
   const waiting = batch.state === 'preview' ? having('ready') : 0
   const known = having('duplicate')
   yield say(
@@ -56,12 +60,12 @@ function* latestBatch(ask: Ask): Steps {
   )
 }
 
-function* reminderMail(ask: Ask): Steps {
+function* reminderMail(ask: ScriptContext): Steps {
   const { session, today } = ask
   const { sales, isUnpaid, owedOn } = recordsForQuestion(ask)
   const overdue = sales.filter((one) => one.due < today && one.customer.email && isUnpaid(one))
   const [oldest] = overdue.sort((a, b) => a.due.localeCompare(b.due))
-  yield tool('consultar_facturacion', { estado: 'impagas' }, readFrom('Facturación', overdue))
+  yield toolCall('consultar_facturacion', { estado: 'impagas' }, readFrom('Facturación', overdue))
   if (!oldest) return yield say('No hay facturas vencidas de clientes con correo.')
   const { to, subject, body } = reminder(oldest, owedOn([oldest]))
   yield* draftMail(ask, { to, subject, body: `${body}\n\n${signOff(session.user)}` }, [oldest])

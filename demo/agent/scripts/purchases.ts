@@ -2,79 +2,79 @@ import { capitalize } from '#base/text.ts'
 import { addDays } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { sumOf } from '../../company/sums.ts'
-import { isPaid, openCents, settledBy } from '../../company/trade/readings.ts'
+import { isPaid, openCents, sumSettledCents } from '../../company/trade/calculations.ts'
 import { requestedPeriod, within } from '../periods.ts'
 import {
-  count,
   dollarsApart,
-  inPesos,
-  money,
+  formatMoney,
+  isInPesos,
+  pluralize,
   ranked,
   readFrom,
   recordsForQuestion,
   table,
   totalOf,
 } from '../recordsForQuestion.ts'
-import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
+import { type Script, type ScriptContext, type Steps, say, toolCall } from '../script.ts'
 
-const countOrders = (orders: unknown[]) => count(orders.length, 'orden de compra', 'órdenes de compra')
+const countOrders = (orders: unknown[]) => pluralize(orders.length, 'orden de compra', 'órdenes de compra')
 
-function* payables(ask: Ask): Steps {
+function* payables(ask: ScriptContext): Steps {
   const { trade, known, purchases, isUnpaid, owedOn } = recordsForQuestion(ask)
   const unpaid = purchases.filter(isUnpaid).sort((a, b) => a.due.localeCompare(b.due))
-  const open = unpaid.filter(inPesos)
+  const open = unpaid.filter(isInPesos)
   const overdue = open.filter(({ due }) => due < ask.today)
   const thisWeek = open.filter(({ due }) => due >= ask.today && due <= addDays(ask.today, 7))
-  const onAccount = settledBy(
-    known(trade.supplierPayments).filter((payment) => !payment.order && inPesos(payment)),
+  const onAccount = sumSettledCents(
+    known(trade.supplierPayments).filter((payment) => !payment.order && isInPesos(payment)),
     ask.today,
   )
-  const deducted = sumOf(purchases.filter(inPesos), (order) => openCents(order, ask.today)) - owedOn(open)
-  const bills = known(trade.bills).filter((bill) => inPesos(bill) && !isPaid(bill))
-  yield tool('ver_compras', { estado: 'impagas' }, readFrom('Compras', unpaid), 1200)
+  const deducted = sumOf(purchases.filter(isInPesos), (order) => openCents(order, ask.today)) - owedOn(open)
+  const bills = known(trade.bills).filter((bill) => isInPesos(bill) && !isPaid(bill))
+  yield toolCall('ver_compras', { estado: 'impagas' }, readFrom('Compras', unpaid), 1200)
   yield say(
-    `Debés **${money(owedOn(open))}** a proveedores, en ${countOrders(open)}. Ya vencieron ${money(owedOn(overdue))}, y en los próximos siete días vencen ${money(owedOn(thisWeek))}.`,
+    `Debés **${formatMoney(owedOn(open))}** a proveedores, en ${countOrders(open)}. Ya vencieron ${formatMoney(owedOn(overdue))}, y en los próximos siete días vencen ${formatMoney(owedOn(thisWeek))}.`,
     table(
       ['Proveedor', 'Órdenes', 'Primer vencimiento', 'Deuda'],
       ranked(open, ({ supplier }) => supplier.name, owedOn).map(({ key, members, cents }) => [
         key,
         members.length,
         formatDate(members[0]?.due),
-        money(cents),
+        formatMoney(cents),
       ]),
     ),
-    deducted > 0 && `Ya desconté ${money(deducted)} que pagaste a cuenta.`,
-    onAccount > deducted && `Otros ${money(onAccount - deducted)} pagados a cuenta quedan a tu favor.`,
+    deducted > 0 && `Ya desconté ${formatMoney(deducted)} que pagaste a cuenta.`,
+    onAccount > deducted && `Otros ${formatMoney(onAccount - deducted)} pagados a cuenta quedan a tu favor.`,
     dollarsApart(unpaid, owedOn),
     bills.length > 0 &&
-      `Aparte de la mercadería hay ${count(bills.length, 'factura')} de servicios y gastos sin pagar, por **${money(sumOf(bills, ({ totalCents }) => totalCents ?? 0))}**.`,
+      `Aparte de la mercadería hay ${pluralize(bills.length, 'factura')} de servicios y gastos sin pagar, por **${formatMoney(sumOf(bills, ({ totalCents }) => totalCents ?? 0))}**.`,
   )
 }
 
-function* purchasesOfPeriod(ask: Ask): Steps {
+function* purchasesOfPeriod(ask: ScriptContext): Steps {
   const period = requestedPeriod(ask)
   const ordered = recordsForQuestion(ask).purchases.filter(({ date }) => within(period, date))
-  const bought = ordered.filter(inPesos)
-  yield tool('ver_compras', {}, readFrom('Compras', bought, period), 1200)
+  const bought = ordered.filter(isInPesos)
+  yield toolCall('ver_compras', {}, readFrom('Compras', bought, period), 1200)
   yield say(
-    `${capitalize(period.label)} compraste **${money(totalOf(bought))}** con IVA, en ${countOrders(bought)}.`,
+    `${capitalize(period.label)} compraste **${formatMoney(totalOf(bought))}** con IVA, en ${countOrders(bought)}.`,
     table(
       ['Proveedor', 'Órdenes', 'Importe'],
       ranked(bought, ({ supplier }) => supplier.name, totalOf).map(({ key, members, cents }) => [
         key,
         members.length,
-        money(cents),
+        formatMoney(cents),
       ]),
     ),
     dollarsApart(ordered),
   )
 }
 
-function* missingInvoices(ask: Ask): Steps {
+function* missingInvoices(ask: ScriptContext): Steps {
   const { purchases } = recordsForQuestion(ask)
   const waiting = purchases.filter(({ state }) => state === 'enviada' || state === 'recibida_parcial')
   const delivered = waiting.filter(({ state }) => state === 'recibida_parcial')
-  yield tool('ver_compras', {}, readFrom('Compras', purchases), 1200)
+  yield toolCall('ver_compras', {}, readFrom('Compras', purchases), 1200)
   yield say(
     delivered.length
       ? `Llegó mercadería sin su factura en **${countOrders(delivered)}**: el proveedor factura con la última entrega.`
@@ -87,7 +87,7 @@ function* missingInvoices(ask: Ask): Steps {
         order.supplier.name,
         formatDate(order.date),
         delivered.includes(order) ? 'Llegó una parte' : 'No llegó',
-        money(order.totalCents, order.currency),
+        formatMoney(order.totalCents, order.currency),
       ]),
       4,
     ),

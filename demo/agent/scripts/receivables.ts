@@ -4,48 +4,48 @@ import { daysBetween } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { signOff } from '../../areas/mail/sampleDrafts.ts'
 import { sumOf } from '../../company/sums.ts'
+import { billedCents, sumSettledCents } from '../../company/trade/calculations.ts'
 import { CUSTOMER_NAMES } from '../../company/trade/names.ts'
-import type { Invoice } from '../../company/trade/papers.ts'
-import { billedCents, settledBy } from '../../company/trade/readings.ts'
-import { voucherNumber } from '../../company/trade/vouchers.ts'
+import type { Invoice } from '../../company/trade/transactions.ts'
+import { formatVoucherNumber } from '../../company/trade/vouchers.ts'
 import { draftMail } from '../mailDrafts.ts'
 import { requestedPeriod, within } from '../periods.ts'
 import {
-  count,
   dollarsApart,
-  inPesos,
-  money,
+  formatMoney,
+  formatPercent,
+  isInPesos,
   namedCustomer,
-  percent,
+  pluralize,
   ranked,
   readFrom,
   recordsForQuestion,
   table,
   totalOf,
 } from '../recordsForQuestion.ts'
-import { type Ask, offer, type Script, type Steps, say, think, tool } from '../script.ts'
+import { offer, type Script, type ScriptContext, type Steps, say, think, toolCall } from '../script.ts'
 
 const LARGEST = 4
 
-function debts(ask: Ask) {
+function debts(ask: ScriptContext) {
   const { sales, isUnpaid, owedOn } = recordsForQuestion(ask)
   const open = sales.filter(isUnpaid)
   const overdue = open.filter(({ due }) => due < ask.today)
-  return { open, overdue, owedOn, debtors: ranked(overdue.filter(inPesos), ({ customer }) => customer, owedOn) }
+  return { open, overdue, owedOn, debtors: ranked(overdue.filter(isInPesos), ({ customer }) => customer, owedOn) }
 }
 
-function* overdueInvoices(ask: Ask): Steps {
+function* overdueInvoices(ask: ScriptContext): Steps {
   if (namedCustomer(ask)) return yield* customerAccount(ask)
   const { open, overdue, debtors, owedOn } = debts(ask)
   const total = sumOf(debtors, ({ cents }) => cents)
   const largest = debtors.slice(0, LARGEST)
-  const notDue = open.filter((invoice) => inPesos(invoice) && invoice.due >= ask.today)
+  const notDue = open.filter((invoice) => isInPesos(invoice) && invoice.due >= ask.today)
   yield think('Busco las facturas impagas, separo las que ya vencieron y las ordeno por cliente.')
-  yield tool('consultar_facturacion', { estado: 'impagas' }, readFrom('Facturación', open), 1400)
-  yield tool('consultar_objeto', { objeto: 'Clientes' }, { cantidad: debtors.length })
+  yield toolCall('consultar_facturacion', { estado: 'impagas' }, readFrom('Facturación', open), 1400)
+  yield toolCall('consultar_objeto', { objeto: 'Clientes' }, { cantidad: debtors.length })
   yield say(
     debtors.length
-      ? `Hay **${money(total)}** vencidos en ${count(overdue.filter(inPesos).length, 'factura')} de ${count(debtors.length, 'cliente')}. Los de esta tabla concentran el ${percent(
+      ? `Hay **${formatMoney(total)}** vencidos en ${pluralize(overdue.filter(isInPesos).length, 'factura')} de ${pluralize(debtors.length, 'cliente')}. Los de esta tabla concentran el ${formatPercent(
           sumOf(largest, ({ cents }) => cents),
           total,
         )}.`
@@ -55,13 +55,13 @@ function* overdueInvoices(ask: Ask): Steps {
       largest.map(({ key, members, cents }) => [
         key.name,
         members.length,
-        count(Math.max(...members.map(({ due }) => daysBetween(due, ask.today))), 'día'),
-        money(cents),
+        pluralize(Math.max(...members.map(({ due }) => daysBetween(due, ask.today))), 'día'),
+        formatMoney(cents),
       ]),
     ),
     debtors.length > largest.length && 'Los demás están en [Cobros y saldos](/facturacion?tab=overview).',
     dollarsApart(overdue, owedOn),
-    `Quedan además ${money(owedOn(notDue))} por cobrar que todavía no vencieron.${debtors.length ? ' ¿Preparo los recordatorios?' : ''}`,
+    `Quedan además ${formatMoney(owedOn(notDue))} por cobrar que todavía no vencieron.${debtors.length ? ' ¿Preparo los recordatorios?' : ''}`,
   )
   yield offer('recordatorios de pago')
 }
@@ -71,7 +71,7 @@ type CentsOf = (records: Invoice[]) => number
 /** Groups invoices by currency, because pesos and dollars are never added. */
 const byCurrency = (records: Invoice[], centsOf: CentsOf) => ranked(records, ({ currency }) => currency, centsOf)
 const amounts = (sums: ReturnType<typeof byCurrency>) =>
-  sums.map(({ key, cents }) => money(cents, key)).join(' y ') || money(0)
+  sums.map(({ key, cents }) => formatMoney(cents, key)).join(' y ') || formatMoney(0)
 
 /** The customer may pay between the draft and its sending. */
 const IN_CASE = 'Si ya pagaron, desestimen este aviso.'
@@ -84,14 +84,14 @@ function reminderText(invoices: Invoice[], owedOn: CentsOf, today: string) {
   const debt =
     invoices.length > 1
       ? `Tenemos ${invoices.length} facturas pendientes por ${owed}; la más antigua venció`
-      : `Tenemos pendiente la factura ${voucherNumber(oldest)}, por ${owed}, que venció`
+      : `Tenemos pendiente la factura ${formatVoucherNumber(oldest)}, por ${owed}, que venció`
   if (days > 60)
     return `Buen día. ${debt} hace ${days} días. Necesitamos acordar un plan de pago esta semana. ¿Cuándo podemos llamarlos? ${IN_CASE}`
   if (days > 30) return `Buen día. ${debt} el ${formatDate(oldest.due)}. ¿Nos confirman una fecha de pago? ${IN_CASE}`
-  return `Hola, ¿cómo están? ${debt} hace ${count(days, 'día')}. ${IN_CASE} ¡Gracias!`
+  return `Hola, ¿cómo están? ${debt} hace ${pluralize(days, 'día')}. ${IN_CASE} ¡Gracias!`
 }
 
-function* reminders(ask: Ask): Steps {
+function* reminders(ask: ScriptContext): Steps {
   const { overdue, debtors, owedOn } = debts(ask)
   const named = namedCustomer(ask)
   const letters = named
@@ -101,9 +101,9 @@ function* reminders(ask: Ask): Steps {
         owedOn,
       )
     : debtors.slice(0, LARGEST)
-  yield tool('consultar_facturacion', { estado: 'vencidas' }, readFrom('Facturación', overdue))
+  yield toolCall('consultar_facturacion', { estado: 'vencidas' }, readFrom('Facturación', overdue))
   if (!letters.length) return yield say('No hay facturas vencidas que reclamar.')
-  yield tool('consultar_objeto', { objeto: 'Contactos de clientes' }, { cantidad: letters.length })
+  yield toolCall('consultar_objeto', { objeto: 'Contactos de clientes' }, { cantidad: letters.length })
   const { user } = ask.session
   const [drafted, toCopy]: [string[], string[]] = [[], []]
   for (const { key, members } of letters) {
@@ -112,12 +112,12 @@ function* reminders(ask: Ask): Steps {
       const body = `${text.replaceAll('**', '')}\n\n${signOff(user)}`
       const address = yield* draftMail(ask, { to: [key.email], subject: 'Saldo pendiente', body }, members)
       const owed = amounts(byCurrency(members, owedOn))
-      drafted.push(`- [${key.name}](${address}), por **${owed}** en ${count(members.length, 'factura')}`)
+      drafted.push(`- [${key.name}](${address}), por **${owed}** en ${pluralize(members.length, 'factura')}`)
     } else toCopy.push(`**${key.name}** · ${key.email || 'sin correo cargado'}\n\n> ${text}`)
   }
   yield say(
     drafted.length > 0 &&
-      `Dejé ${count(drafted.length, 'borrador', 'borradores')} en [Correo](/correo), con las facturas adjuntas:`,
+      `Dejé ${pluralize(drafted.length, 'borrador', 'borradores')} en [Correo](/correo), con las facturas adjuntas:`,
     drafted.join('\n'),
     toCopy.length > 0 && 'Para copiar y mandar por otro medio:',
     ...toCopy,
@@ -125,7 +125,7 @@ function* reminders(ask: Ask): Steps {
   )
 }
 
-function* customerAccount(ask: Ask): Steps {
+function* customerAccount(ask: ScriptContext): Steps {
   const customer = namedCustomer(ask)
   if (!customer) return yield say('No lo encuentro entre tus [clientes](/facturacion?tab=customers).')
   const { sales, isUnpaid, owedOn } = recordsForQuestion(ask)
@@ -136,17 +136,17 @@ function* customerAccount(ask: Ask): Steps {
   const sold = own.filter(({ date }) => within(period, date))
   const amount = (records: Invoice[], centsOf: CentsOf) => amounts(byCurrency(records, centsOf))
   const credits = byCurrency(own, (records) =>
-    sumOf(records, (one) => settledBy(one.payments, ask.today) - billedCents(one)),
+    sumOf(records, (one) => sumSettledCents(one.payments, ask.today) - billedCents(one)),
   ).filter(({ cents }) => cents > 0)
-  yield tool('consultar_facturacion', { cliente: customer.name }, readFrom('Facturación', own))
+  yield toolCall('consultar_facturacion', { cliente: customer.name }, readFrom('Facturación', own))
   yield say(
     open.length
-      ? `**${customer.name}** debe **${amount(open, owedOn)}** en ${count(open.length, 'factura')}; ${overdue.length ? `ya vencieron ${amount(overdue, owedOn)}` : 'no tiene nada vencido'}.`
+      ? `**${customer.name}** debe **${amount(open, owedOn)}** en ${pluralize(open.length, 'factura')}; ${overdue.length ? `ya vencieron ${amount(overdue, owedOn)}` : 'no tiene nada vencido'}.`
       : `**${customer.name}** no debe nada.`,
     credits.length > 0 && `Tiene **${amounts(credits)}** a favor.`,
     table(
       ['Factura', 'Fecha', 'Vencimiento', 'Saldo'],
-      open.map((one) => [voucherNumber(one), formatDate(one.date), formatDate(one.due), amount([one], owedOn)]),
+      open.map((one) => [formatVoucherNumber(one), formatDate(one.date), formatDate(one.due), amount([one], owedOn)]),
       3,
     ),
     `${capitalize(period.label)} le facturaste ${amount(sold, totalOf)}. Paga a ${customer.termDays} días.`,
@@ -155,7 +155,7 @@ function* customerAccount(ask: Ask): Steps {
   if (overdue.length) yield offer(`recordatorio de pago para ${customer.name}`)
 }
 
-function* creditNote(ask: Ask): Steps {
+function* creditNote(ask: ScriptContext): Steps {
   const named = namedCustomer(ask)
   const invoice = recordsForQuestion(ask).sales.findLast(
     ({ customer, associated }) => customer === named && !associated,
@@ -163,14 +163,19 @@ function* creditNote(ask: Ask): Steps {
   if (!invoice)
     return yield say('¿Para qué cliente es? Pedímela con su nombre, por ejemplo: “Nota de crédito para Textil Once”.')
   const { customer, date, lines, currency, totalCents } = invoice
-  yield tool('consultar_facturacion', { cliente: customer.name }, readFrom('Facturación', [invoice]))
+  yield toolCall('consultar_facturacion', { cliente: customer.name }, readFrom('Facturación', [invoice]))
   yield say(
-    `La última factura de ${customer.name} es la **${voucherNumber(invoice)}**, del ${formatDate(date)}, por ${money(totalCents, currency)}. Esto es lo que habría que acreditar por lo que devuelva, con IVA:`,
+    `La última factura de ${customer.name} es la **${formatVoucherNumber(invoice)}**, del ${formatDate(date)}, por ${formatMoney(totalCents, currency)}. Esto es lo que habría que acreditar por lo que devuelva, con IVA:`,
     table(
       ['Producto', 'Cantidad', 'Por unidad', 'Todo el renglón'],
       lines.map((line) => {
         const gross = line.netCents + line.vatCents
-        return [line.description, line.quantity, money(gross / line.quantity, currency), money(gross, currency)]
+        return [
+          line.description,
+          line.quantity,
+          formatMoney(gross / line.quantity, currency),
+          formatMoney(gross, currency),
+        ]
       }),
     ),
     'Es solo el cálculo: **no emití ningún comprobante.**',

@@ -1,18 +1,18 @@
 import { inboxOf, problemsOf, type Received } from '../../areas/documents/inbox.ts'
 import { documentView } from '../../areas/documents/views.ts'
 import { centsToUnits } from '../../routes/units.ts'
-import { count, recordsForQuestion } from '../recordsForQuestion.ts'
-import { type Ask, offer, type Script, type Steps, say, tool } from '../script.ts'
+import { pluralize, recordsForQuestion } from '../recordsForQuestion.ts'
+import { offer, type Script, type ScriptContext, type Steps, say, toolCall } from '../script.ts'
 
 const LATEST = 6
 
-const asDocument = (document: Received, { session }: Ask) => ({
+const asDocument = (document: Received, { session }: ScriptContext) => ({
   ...documentView(document, session.organisation),
   moneda: 'ARS',
 })
 
 /** Returns the latest documents, starting with those that need a review, however old. */
-function latestOf(ask: Ask, isWanted: (document: Received) => boolean = () => true) {
+function latestOf(ask: ScriptContext, isWanted: (document: Received) => boolean = () => true) {
   const { documents } = inboxOf(ask.session.organisation, ask.demo)
   const bills = recordsForQuestion(ask)
     .known(documents)
@@ -22,16 +22,16 @@ function latestOf(ask: Ask, isWanted: (document: Received) => boolean = () => tr
     .slice(0, LATEST)
   const faulty = bills.filter((bill) => problemsOf(bill).length).length
   const verdict = faulty
-    ? `Para revisar: **${count(faulty, 'factura')}**, al principio de la lista.`
+    ? `Para revisar: **${pluralize(faulty, 'factura')}**, al principio de la lista.`
     : 'No hay nada para revisar.'
   return { bills, faulty, sound: bills.length - faulty, verdict }
 }
 
 const isExpense = ({ kind }: Received) => kind !== 'proveedores'
 
-function* list(ask: Ask): Steps {
+function* list(ask: ScriptContext): Steps {
   const { bills, verdict } = latestOf(ask)
-  yield tool(
+  yield toolCall(
     'listar_documentos',
     {},
     bills.map((bill) => asDocument(bill, ask)),
@@ -39,9 +39,9 @@ function* list(ask: Ask): Steps {
   yield say(verdict)
 }
 
-function* read(ask: Ask): Steps {
+function* read(ask: ScriptContext): Steps {
   const { bills, faulty, sound, verdict } = latestOf(ask, isExpense)
-  yield tool(
+  yield toolCall(
     'guardar_documentos',
     {},
     {
@@ -72,7 +72,7 @@ const previewOf = ({ issuer, number, date, totalCents, lines }: Received) => ({
   })),
 })
 
-function* simulate(ask: Ask): Steps {
+function* simulate(ask: ScriptContext): Steps {
   const { bills, faulty, sound } = latestOf(ask, isExpense)
   const { destinations } = inboxOf(ask.session.organisation, ask.demo)
   const destino = (destinations.find(({ envio_real }) => !envio_real) ?? destinations[0])?.nombre
@@ -84,7 +84,7 @@ function* simulate(ask: Ask): Steps {
       ? { emisor, numero, estado: 'simulado', vista_previa: previewOf(bill) }
       : { emisor, numero, estado: 'omitido', detalle: errores.join(' ') }
   })
-  yield tool(
+  yield toolCall(
     'enviar_documentos',
     { destino },
     { destino, simulado: true, listos: sound, omitidos: faulty, detalle },

@@ -2,20 +2,20 @@
 
 import { daysBetween } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
-import type { Invoice } from '../../company/trade/papers.ts'
-import { voucherNumber } from '../../company/trade/vouchers.ts'
+import type { Invoice } from '../../company/trade/transactions.ts'
+import { formatVoucherNumber } from '../../company/trade/vouchers.ts'
 import { deliver } from '../../files/deliver.ts'
 import { writePdfReport } from '../../files/write/pdfReport.ts'
 import { writePresentation } from '../../files/write/presentation.ts'
 import { type Sheet, writeWorkbook } from '../../files/write/workbook.ts'
 import {
-  count,
   countInvoices,
   dollarsApart,
-  inPesos,
-  money,
+  formatMoney,
+  formatPercent,
+  isInPesos,
   netOf,
-  percent,
+  pluralize,
   ranked,
   readFrom,
   recordsForQuestion,
@@ -24,7 +24,7 @@ import {
   vatOf,
 } from '../recordsForQuestion.ts'
 import { requestedSales } from '../requestedSales.ts'
-import { type Ask, offer, type Script, type Steps, say, tool } from '../script.ts'
+import { offer, type Script, type ScriptContext, type Steps, say, toolCall } from '../script.ts'
 
 const AMOUNTS: Sheet['columns'] = [
   ['Neto', 17, 'cents'],
@@ -35,12 +35,12 @@ const amountsOf = (invoices: Invoice[]) => [netOf(invoices), vatOf(invoices), to
 
 const customerOf = ({ customer }: Invoice) => customer.name
 
-function salesOf(ask: Ask) {
+function salesOf(ask: ScriptContext) {
   const { period, invoices, pesos, lookUp } = requestedSales(ask)
   return { period, all: invoices, sales: pesos, read: lookUp, title: `Ventas ${period.label}` }
 }
 
-function* salesWorkbook(ask: Ask): Steps {
+function* salesWorkbook(ask: ScriptContext): Steps {
   const { period, all, sales, read, title } = salesOf(ask)
   const summary = (heading: string, keyOf: (sale: Invoice) => string): Sheet => ({
     name: `Por ${heading.toLowerCase()}`,
@@ -61,7 +61,7 @@ function* salesWorkbook(ask: Ask): Steps {
         ...AMOUNTS,
       ],
       rows: sales.map((sale) => [
-        voucherNumber(sale),
+        formatVoucherNumber(sale),
         sale.date,
         customerOf(sale),
         storeOf(sale),
@@ -78,26 +78,26 @@ function* salesWorkbook(ask: Ask): Steps {
     sheets: sheets.map(({ name, rows }) => ({ nombre: name, filas: rows.length })),
   })
   yield say(
-    `La planilla tiene ${countInvoices(sales)} en pesos por **${money(totalOf(sales))}**, con el resumen por sucursal${byCustomer ? ' y por cliente' : ''}.`,
+    `La planilla tiene ${countInvoices(sales)} en pesos por **${formatMoney(totalOf(sales))}**, con el resumen por sucursal${byCustomer ? ' y por cliente' : ''}.`,
     dollarsApart(all),
     !byCustomer && '¿Le sumo una hoja por cliente?',
   )
   if (!byCustomer) yield offer(`${ask.words} por cliente, ${period.label}`)
 }
 
-function* salesPresentation(ask: Ask): Steps {
+function* salesPresentation(ask: ScriptContext): Steps {
   const { all, sales, read, title } = salesOf(ask)
   const total = totalOf(sales)
   const largest = (keyOf: (sale: Invoice) => string) =>
     ranked(sales, keyOf, totalOf)
       .slice(0, 5)
-      .map(({ key, cents }) => `${key}: ${money(cents)} (${percent(cents, total)})`)
+      .map(({ key, cents }) => `${key}: ${formatMoney(cents)} (${formatPercent(cents, total)})`)
   const slides = [
     [
       title,
-      `${money(total)} facturados en pesos, con IVA`,
+      `${formatMoney(total)} facturados en pesos, con IVA`,
       countInvoices(sales),
-      count(new Set(sales.map(customerOf)).size, 'cliente'),
+      pluralize(new Set(sales.map(customerOf)).size, 'cliente'),
     ],
     ['Por sucursal', ...largest(storeOf)],
     ['Los clientes que más compraron', ...largest(customerOf)],
@@ -111,14 +111,14 @@ function* salesPresentation(ask: Ask): Steps {
   yield say('Son tres diapositivas: el total, las sucursales y los clientes que más compraron.', dollarsApart(all))
 }
 
-function* unpaidReport(ask: Ask): Steps {
+function* unpaidReport(ask: ScriptContext): Steps {
   const { sales, isUnpaid, owedOn } = recordsForQuestion(ask)
   const onlyOverdue = /vencid/.test(ask.words)
   const all = sales.filter((sale) => isUnpaid(sale) && (!onlyOverdue || sale.due < ask.today))
-  const listed = all.filter(inPesos).sort((a, b) => a.due.localeCompare(b.due))
+  const listed = all.filter(isInPesos).sort((a, b) => a.due.localeCompare(b.due))
   const title = onlyOverdue ? 'Facturas vencidas' : 'Facturas por cobrar'
-  const delay = (due: string) => (due < ask.today ? count(daysBetween(due, ask.today), 'día') : '')
-  yield tool('consultar_facturacion', { estado: 'impagas' }, readFrom('Facturación', all))
+  const delay = (due: string) => (due < ask.today ? pluralize(daysBetween(due, ask.today), 'día') : '')
+  yield toolCall('consultar_facturacion', { estado: 'impagas' }, readFrom('Facturación', all))
   yield* deliver(ask, {
     name: `${title}.pdf`,
     content: writePdfReport({
@@ -134,17 +134,17 @@ function* unpaidReport(ask: Ask): Steps {
       rows: [
         ...listed.map((sale) => [
           customerOf(sale),
-          voucherNumber(sale),
+          formatVoucherNumber(sale),
           formatDate(sale.due),
           delay(sale.due),
-          money(owedOn([sale])),
+          formatMoney(owedOn([sale])),
         ]),
-        ['Total', '', '', '', money(owedOn(listed))],
+        ['Total', '', '', '', formatMoney(owedOn(listed))],
       ],
     }),
   })
   yield say(
-    `El informe lista ${count(listed.length, 'factura')} por **${money(owedOn(listed))}**, por orden de vencimiento.`,
+    `El informe lista ${pluralize(listed.length, 'factura')} por **${formatMoney(owedOn(listed))}**, por orden de vencimiento.`,
     dollarsApart(all, owedOn),
   )
 }

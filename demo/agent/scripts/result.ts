@@ -3,13 +3,13 @@ import { hasPermission } from '#core/access.ts'
 import { profitabilityWorkspace } from '../../areas/result/workspace.ts'
 import { scopeOf } from '../../routes/scopeOf.ts'
 import { MONTHS, requestedPeriod } from '../periods.ts'
-import { money, percent, table } from '../recordsForQuestion.ts'
-import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
+import { formatMoney, formatPercent, table } from '../recordsForQuestion.ts'
+import { type Script, type ScriptContext, type Steps, say, toolCall } from '../script.ts'
 
-const inCents = (amount: number) => money(amount * 100)
+const inCents = (amount: number) => formatMoney(amount * 100)
 
 /** Uses the same lines as the result's own screen, so that both always match. */
-function* monthResult(ask: Ask): Steps {
+function* monthResult(ask: ScriptContext): Steps {
   const { demo, session, request } = ask
   if (!hasPermission(session.user.access, 'ver_facturacion'))
     return yield say('Para armar el resultado me falta tu permiso para ver la facturación.')
@@ -17,9 +17,9 @@ function* monthResult(ask: Ask): Steps {
   const { resumen, cascada } = profitabilityWorkspace(
     scopeOf(demo, session, { desde, hasta, sociedad: request.sociedad ?? '' }),
   )
-  yield tool('ver_resultado', { desde, hasta }, { lineas: cascada.length }, 1400)
+  yield toolCall('ver_resultado', { desde, hasta }, { lineas: cascada.length }, 1400)
   yield say(
-    `${capitalize(label)} el resultado operativo fue de **${inCents(resumen.resultado_operativo)}**, el ${percent(resumen.resultado_operativo, resumen.ingresos_brutos)} de los ingresos.`,
+    `${capitalize(label)} el resultado operativo fue de **${inCents(resumen.resultado_operativo)}**, el ${formatPercent(resumen.resultado_operativo, resumen.ingresos_brutos)} de los ingresos.`,
     table(
       ['Concepto', 'Importe'],
       cascada.map((line) => [line.label, inCents(line.actual)]),

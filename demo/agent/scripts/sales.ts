@@ -1,19 +1,19 @@
 import { capitalize } from '#base/text.ts'
 import { addDays, addMonths, daysBetween, monthOf, monthRange } from '#locale/calendar.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
-import { vatWithin } from '../../company/money/concepts.ts'
-import { grossOf } from '../../company/money/readings.ts'
+import { sumGrossCents } from '../../company/money/calculations.ts'
+import { includedVat } from '../../company/money/concepts.ts'
 import { priceLevel } from '../../company/scale.ts'
 import { sumOf } from '../../company/sums.ts'
-import type { Invoice } from '../../company/trade/papers.ts'
+import type { Invoice } from '../../company/trade/transactions.ts'
 import { monthName, within } from '../periods.ts'
 import {
   countInvoices,
   dollarsApart,
-  inPesos,
-  money,
+  formatMoney,
+  formatPercent,
+  isInPesos,
   netOf,
-  percent,
   ranked,
   readFrom,
   recordsForQuestion,
@@ -23,7 +23,7 @@ import {
   totalOf,
 } from '../recordsForQuestion.ts'
 import { requestedSales } from '../requestedSales.ts'
-import { type Ask, type Script, type Steps, say, think, tool } from '../script.ts'
+import { type Script, type ScriptContext, type Steps, say, think, toolCall } from '../script.ts'
 
 /** Returns each invoice line with what it adds to the sales, and its cost at the prices of the invoice's date. */
 const linesSold = (invoices: Invoice[], today: string) =>
@@ -40,13 +40,13 @@ type Line = ReturnType<typeof linesSold>[number]
 const netOfLines = (lines: Line[]) => sumOf(lines, ({ netCents }) => netCents)
 const marginOf = (lines: Line[]) => sumOf(lines, ({ netCents, costCents }) => netCents - costCents)
 
-function salesOf(ask: Ask) {
+function salesOf(ask: ScriptContext) {
   const asked = requestedSales(ask)
   const nothing = say(`No hay ventas en pesos ${asked.period.label}.`, dollarsApart(asked.invoices))
   return { ...asked, sales: recordsForQuestion(ask).sales, nothing }
 }
 
-function* salesSummary(ask: Ask): Steps {
+function* salesSummary(ask: ScriptContext): Steps {
   const { period, sales, invoices, pesos, lookUp, nothing } = salesOf(ask)
   yield lookUp
   if (!pesos.length) return yield nothing
@@ -54,24 +54,24 @@ function* salesSummary(ask: Ask): Steps {
   const days = daysBetween(period.desde, period.hasta) + 1
   const earlier = { desde: addDays(period.desde, -days), hasta: addDays(period.desde, -1) }
   const comparable = days > 1 && days <= 31 && earlier.desde >= (sales[0]?.date ?? '')
-  const before = comparable ? totalOf(sales.filter((sale) => inPesos(sale) && within(earlier, sale.date))) : 0
+  const before = comparable ? totalOf(sales.filter((sale) => isInPesos(sale) && within(earlier, sale.date))) : 0
   const [heading, groups] = /cliente|quien/.test(ask.words)
     ? ['Cliente', ranked(pesos, ({ customer }) => customer.name, totalOf).slice(0, 8)]
     : ['Sucursal', ranked(pesos, storeOf, totalOf)]
   yield say(
-    `${capitalize(period.label)} facturaste **${money(total)}** con IVA, en ${countInvoices(pesos)}.`,
+    `${capitalize(period.label)} facturaste **${formatMoney(total)}** con IVA, en ${countInvoices(pesos)}.`,
     before > 0 &&
-      `Es un ${percent(Math.abs(total - before), before)} ${total >= before ? 'más' : 'menos'} que en los ${days} días anteriores (${money(before)}).`,
+      `Es un ${formatPercent(Math.abs(total - before), before)} ${total >= before ? 'más' : 'menos'} que en los ${days} días anteriores (${formatMoney(before)}).`,
     groups.length > 1 &&
       table(
         [heading, 'Comprobantes', 'Importe', 'Parte'],
-        groups.map(({ key, members, cents }) => [key, members.length, money(cents), percent(cents, total)]),
+        groups.map(({ key, members, cents }) => [key, members.length, formatMoney(cents), formatPercent(cents, total)]),
       ),
     dollarsApart(invoices),
   )
 }
 
-function* bestProducts(ask: Ask): Steps {
+function* bestProducts(ask: ScriptContext): Steps {
   const { period, pesos, lookUp, nothing } = salesOf(ask)
   yield lookUp
   if (!pesos.length) return yield nothing
@@ -82,59 +82,63 @@ function* bestProducts(ask: Ask): Steps {
       ['Producto', 'Unidades', 'Importe'],
       products
         .slice(0, 8)
-        .map(({ key, members, cents }) => [key, formatNumber(sumOf(members, ({ units }) => units)), money(cents)]),
+        .map(({ key, members, cents }) => [
+          key,
+          formatNumber(sumOf(members, ({ units }) => units)),
+          formatMoney(cents),
+        ]),
     ),
   )
 }
 
-function* profitability(ask: Ask): Steps {
+function* profitability(ask: ScriptContext): Steps {
   const { period, pesos, lookUp, nothing } = salesOf(ask)
   yield think('El margen es lo facturado sin IVA menos el costo de lo vendido. Lo calculo por línea de producto.')
   yield lookUp
   if (!pesos.length) return yield nothing
   const sold = linesSold(pesos, ask.demo.today())
-  yield tool('ver_stock', {}, readFrom('Stock', [...new Set(sold.map(({ product }) => product))]))
+  yield toolCall('ver_stock', {}, readFrom('Stock', [...new Set(sold.map(({ product }) => product))]))
   yield say(
-    `${capitalize(period.label)} las facturas en pesos dejaron un margen bruto de **${money(marginOf(sold))}**, el ${percent(marginOf(sold), netOfLines(sold))} de lo facturado sin IVA.`,
+    `${capitalize(period.label)} las facturas en pesos dejaron un margen bruto de **${formatMoney(marginOf(sold))}**, el ${formatPercent(marginOf(sold), netOfLines(sold))} de lo facturado sin IVA.`,
     table(
       ['Línea', 'Ventas', 'Margen', 'Sobre ventas'],
       ranked(sold, ({ product }) => product?.line ?? 'Sin línea', marginOf).map(({ key, members, cents }) => [
         key,
-        money(netOfLines(members)),
-        money(cents),
-        percent(cents, netOfLines(members)),
+        formatMoney(netOfLines(members)),
+        formatMoney(cents),
+        formatPercent(cents, netOfLines(members)),
       ]),
     ),
     'Es antes de sueldos, fletes e impuestos.',
   )
 }
 
-function* budget(ask: Ask): Steps {
+function* budget(ask: ScriptContext): Steps {
   const { company, known, sales, purchases } = recordsForQuestion(ask)
   const cardSales = known(company.money.cardSales)
   const months = [1, 2, 3, 4, 5, 6].map((ahead) => {
     const month = addMonths(monthOf(ask.today), ahead)
     const yearBefore = monthRange(addMonths(month, -12))
-    const counts = (record: { date: string; currency: string }) => inPesos(record) && within(yearBefore, record.date)
-    const byCard = grossOf(cardSales.filter(counts))
+    const counts = (record: { date: string; currency: string }) => isInPesos(record) && within(yearBefore, record.date)
+    const byCard = sumGrossCents(cardSales.filter(counts))
     return {
       month,
-      sold: netOf(sales.filter(counts)) + byCard - vatWithin(byCard),
+      sold: netOf(sales.filter(counts)) + byCard - includedVat(byCard),
       bought: netOf(purchases.filter(counts)),
     }
   })
   yield think('Tomo como base los mismos meses del año anterior, que ya traen la estacionalidad.')
-  yield tool('consultar_facturacion', {}, readFrom('Facturación', sales), 1300)
-  yield tool('ver_compras', {}, readFrom('Compras', purchases))
+  yield toolCall('consultar_facturacion', {}, readFrom('Facturación', sales), 1300)
+  yield toolCall('ver_compras', {}, readFrom('Compras', purchases))
   yield say(
-    `Si los próximos seis meses repiten los del año anterior, quedan **${money(sumOf(months, ({ sold, bought }) => sold - bought))}** entre ventas y compras, en pesos y sin IVA.`,
+    `Si los próximos seis meses repiten los del año anterior, quedan **${formatMoney(sumOf(months, ({ sold, bought }) => sold - bought))}** entre ventas y compras, en pesos y sin IVA.`,
     table(
       ['Mes', 'Ventas', 'Compras', 'Diferencia'],
       months.map(({ month, sold, bought }) => [
         capitalize(monthName(month)),
-        money(sold),
-        money(bought),
-        money(sold - bought),
+        formatMoney(sold),
+        formatMoney(bought),
+        formatMoney(sold - bought),
       ]),
     ),
     'Las ventas suman facturas y tarjetas. Es una base para discutir: no incluye inflación, sueldos ni impuestos.',

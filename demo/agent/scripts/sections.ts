@@ -1,10 +1,10 @@
 import { capitalize, foldText } from '#base/text.ts'
 import { hasPermission } from '#core/access.ts'
-import { widget } from '../../board/drafts.ts'
+import { widgetDraft } from '../../board/drafts.ts'
 import { addSection } from '../../board/sections.ts'
 import { templatesOf } from '../../board/templates.ts'
 import { permissionForOrigin } from '../../figures/facts.ts'
-import { type Ask, type Script, type Steps, say, think, tool } from '../script.ts'
+import { type Script, type ScriptContext, type Steps, say, think, toolCall } from '../script.ts'
 
 /** What a new section can show: the words that ask for it, its name and icon, its records and how they are grouped. */
 const SUBJECTS: Array<[when: RegExp, name: string, icono: string, origen: string, agrupar: string, by: string]> = [
@@ -18,7 +18,7 @@ const SUBJECTS: Array<[when: RegExp, name: string, icono: string, origen: string
 /** Keeps the answer running for a moment, because the portal opens a new section only during an answer. */
 const CHECKING = think('Reviso que cada widget tenga datos.', 1500)
 
-function* createSection({ demo, session, words }: Ask): Steps {
+function* createSection({ demo, session, words }: ScriptContext): Steps {
   const subject = SUBJECTS.find(([when]) => when.test(words))
   if (!subject) {
     return yield say(
@@ -32,20 +32,20 @@ function* createSection({ demo, session, words }: Ask): Steps {
   const titulo = capitalize(name)
   const source = { origen, metrica: 'bruto', periodo: '90d' }
   const widgets = [
-    widget(6, 'kpi', 'Total del período', source),
-    widget(6, 'kpi', 'Registros', { ...source, metrica: 'cantidad' }),
-    widget(6, 'columnas', 'Por semana', { ...source, agrupar: 'semana' }),
-    widget(6, 'barras', `Por ${by}`, { ...source, agrupar }),
-    widget(12, 'tabla', 'Detalle', source),
+    widgetDraft(6, 'kpi', 'Total del período', source),
+    widgetDraft(6, 'kpi', 'Registros', { ...source, metrica: 'cantidad' }),
+    widgetDraft(6, 'columnas', 'Por semana', { ...source, agrupar: 'semana' }),
+    widgetDraft(6, 'barras', `Por ${by}`, { ...source, agrupar }),
+    widgetDraft(12, 'tabla', 'Detalle', source),
   ]
   const resumen = `Cómo vienen los números, por semana y por ${by}.`
   const { id } = addSection(demo, session.organisation, { section: { id: '', titulo, icono, resumen, widgets } })
-  yield tool('crear_seccion', { titulo }, { id, titulo, resumen }, 1200)
+  yield toolCall('crear_seccion', { titulo }, { id, titulo, resumen }, 1200)
   yield CHECKING
   yield say(`Listo: **${titulo}** ya está en tu menú, con el total, su evolución y el detalle.`)
 }
 
-function* installTemplate({ demo, session: { organisation }, words }: Ask): Steps {
+function* installTemplate({ demo, session: { organisation }, words }: ScriptContext): Steps {
   const templates = templatesOf(demo, organisation)
   const named = templates.find(({ section }) => words.includes(foldText(section.titulo)))
   if (!named) {
@@ -53,7 +53,7 @@ function* installTemplate({ demo, session: { organisation }, words }: Ask): Step
     return yield say('No encontré esa plantilla. Estas son las que hay:', list)
   }
   const { id, titulo, resumen } = addSection(demo, organisation, named)
-  yield tool('instalar_plantilla', { id: named.template.id, titulo }, { seccion: { id, titulo, resumen } })
+  yield toolCall('instalar_plantilla', { id: named.template.id, titulo }, { seccion: { id, titulo, resumen } })
   yield CHECKING
   yield say(`Agregué **${titulo}** a tu menú. Ya muestra tus datos.`)
 }

@@ -1,19 +1,19 @@
 import { serviceDeskOf } from '../../areas/serviceDesk/seed.ts'
 import { churnAlerts } from '../../areas/serviceDesk/views.ts'
-import { count, money, table } from '../recordsForQuestion.ts'
-import { type Ask, type Script, type Steps, say, think } from '../script.ts'
+import { formatMoney, pluralize, table } from '../recordsForQuestion.ts'
+import { type Script, type ScriptContext, type Steps, say, think } from '../script.ts'
 
-function* retention({ demo, session }: Ask): Steps {
+function* retention({ demo, session }: ScriptContext): Steps {
   const alerts = churnAlerts(serviceDeskOf(session.organisation, demo), demo)
   yield think('Cruzo los abonos activos con sus tickets abiertos y las promociones que terminan.')
   yield say(
-    alerts.length > 0 ? `Veo señales de baja en **${count(alerts.length, 'abono')}**.` : 'No veo señales de baja.',
+    alerts.length > 0 ? `Veo señales de baja en **${pluralize(alerts.length, 'abono')}**.` : 'No veo señales de baja.',
     table(
       ['Cliente', 'Señales', 'Abono mensual'],
       alerts.map((alert) => [
         alert.clienteNombre,
         alert.factores.join(', '),
-        money(alert.precioVigenteCentavos, alert.moneda),
+        formatMoney(alert.precioVigenteCentavos, alert.moneda),
       ]),
       2,
     ),

@@ -1,9 +1,9 @@
 import { formatFileSize } from '#locale/formatNumbers.ts'
-import { bestMatch, FIRST_STEPS, hasRecords, mayAsk, wordsOf } from '../chooseScript.ts'
+import { bestMatch, FIRST_STEPS, hasRecords, isAllowedRequest, wordsOf } from '../chooseScript.ts'
 import type { Upload } from '../conversation.ts'
 import { placesFor } from '../guideAreas.ts'
-import { count } from '../recordsForQuestion.ts'
-import { type Ask, type Script, say, tool } from '../script.ts'
+import { pluralize } from '../recordsForQuestion.ts'
+import { type Script, type ScriptContext, say, toolCall } from '../script.ts'
 
 const EXAMPLES = [
   '¿Quiénes nos deben facturas vencidas?',
@@ -25,35 +25,35 @@ const INVOICE_LISTING = 'Prepará las facturas de esta planilla.'
 const isText = (name: string) => /\.(csv|tsv|txt|md|json|xml|log)$/i.test(name)
 
 function describe({ name, size, bytes }: Upload): string {
-  const lines = isText(name) && count(new TextDecoder().decode(bytes).trimEnd().split('\n').length, 'línea')
+  const lines = isText(name) && pluralize(new TextDecoder().decode(bytes).trimEnd().split('\n').length, 'línea')
   return `- \`${name}\`: ${[formatFileSize(size), lines].filter(Boolean).join(', ')}`
 }
 
 /** Suggests questions, but only those that already have an answer. */
-function whatNext(ask: Ask, lead: string) {
+function whatNext(ask: ScriptContext, lead: string) {
   if (!hasRecords(ask)) return FIRST_STEPS
   const hasAnswer = (question: string) => {
     const { reads } = bestMatch(wordsOf(question))
-    return mayAsk(ask.session, question) && (!reads || hasRecords(ask, reads))
+    return isAllowedRequest(ask.session, question) && (!reads || hasRecords(ask, reads))
   }
   return `${lead}\n\n${EXAMPLES.filter(hasAnswer)
     .map((question) => `- ${question}`)
     .join('\n')}`
 }
 
-function* anythingElse(ask: Ask) {
+function* anythingElse(ask: ScriptContext) {
   const { uploads } = ask
   for (const { id, name } of uploads) {
-    if (isText(name)) yield tool('ver_archivo', { archivo: id, nombre: name }, { nombre: name }, 700)
+    if (isText(name)) yield toolCall('ver_archivo', { archivo: id, nombre: name }, { nombre: name }, 700)
   }
   const places = placesFor(ask)
   if (uploads.length)
     yield say(
-      `Recibí y guardé en esta conversación ${count(uploads.length, 'archivo')}:`,
+      `Recibí y guardé en esta conversación ${pluralize(uploads.length, 'archivo')}:`,
       uploads.map(describe).join('\n'),
       'Soy el asistente de la demostración y no interpreto su contenido. Con el servidor de tu empresa, BRIVOK sí lo lee.',
       uploads.some(({ table }) => table) &&
-        mayAsk(ask.session, INVOICE_LISTING) &&
+        isAllowedRequest(ask.session, INVOICE_LISTING) &&
         `Una planilla de ventas sí la puedo facturar: pedime «${INVOICE_LISTING}» o elegila en [Importar archivos](/facturacion?tab=imports), bajo **Archivo**.`,
     )
   else if (places) yield say(places, 'Si buscabas otra cosa, preguntame «¿Qué podés hacer?».')

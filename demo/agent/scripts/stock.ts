@@ -1,32 +1,32 @@
 import { foldText } from '#base/text.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
 import { sumOf } from '../../company/sums.ts'
+import { isBelowMinimum } from '../../company/trade/calculations.ts'
 import { BEST_SELLER_NAMES, bestSellersOf } from '../../company/trade/catalogue.ts'
-import { isScarce } from '../../company/trade/readings.ts'
 import { wholesaleList, withStock } from '../productStock.ts'
-import { count, inPesos, money, percent, readFrom, table, tradeOf } from '../recordsForQuestion.ts'
-import { type Ask, offer, type Script, type Steps, say, tool } from '../script.ts'
+import { formatMoney, formatPercent, isInPesos, pluralize, readFrom, table, tradeOf } from '../recordsForQuestion.ts'
+import { offer, type Script, type ScriptContext, type Steps, say, toolCall } from '../script.ts'
 
-const readStock = (ask: Ask) => tool('ver_stock', {}, readFrom('Stock', tradeOf(ask).products))
+const readStock = (ask: ScriptContext) => toolCall('ver_stock', {}, readFrom('Stock', tradeOf(ask).products))
 
-function shelvesOf(ask: Ask) {
+function shelvesOf(ask: ScriptContext) {
   const trade = tradeOf(ask)
   const stocked = trade.products.filter(({ kind, active }) => kind === 'product' && active)
   return {
     products: stocked.map((product) => withStock(trade, product)),
-    scarce: stocked.filter((product) => isScarce(trade, product)).map((product) => withStock(trade, product)),
+    scarce: stocked.filter((product) => isBelowMinimum(trade, product)).map((product) => withStock(trade, product)),
   }
 }
 
-function* stock(ask: Ask): Steps {
+function* stock(ask: ScriptContext): Steps {
   const { products, scarce } = shelvesOf(ask)
   const worthOf = (some: typeof products) => sumOf(some, ({ stock, costCents }) => stock * costCents)
-  const inDollars = worthOf(products.filter((product) => !inPesos(product)))
+  const inDollars = worthOf(products.filter((product) => !isInPesos(product)))
   const uncosted = products.filter(({ costCents }) => !costCents)
   yield readStock(ask)
   yield say(
-    `El stock vale **${money(worthOf(products.filter(inPesos)))}** al costo${inDollars ? `, más ${money(inDollars, 'USD')} de lo que se compra en dólares` : ''}. Productos por debajo del mínimo: **${scarce.length} de ${products.length}**.`,
-    uncosted.length > 0 && `No cuento ${count(uncosted.length, 'producto')} sin costo cargado.`,
+    `El stock vale **${formatMoney(worthOf(products.filter(isInPesos)))}** al costo${inDollars ? `, más ${formatMoney(inDollars, 'USD')} de lo que se compra en dólares` : ''}. Productos por debajo del mínimo: **${scarce.length} de ${products.length}**.`,
+    uncosted.length > 0 && `No cuento ${pluralize(uncosted.length, 'producto')} sin costo cargado.`,
     table(
       ['Producto', 'Proveedor', 'Stock', 'Mínimo'],
       scarce.map(({ name, supplierName, stock, minimum }) => [name, supplierName, stock, minimum]),
@@ -37,18 +37,18 @@ function* stock(ask: Ask): Steps {
   yield offer('pedido de reposición')
 }
 
-function* restocking(ask: Ask): Steps {
+function* restocking(ask: ScriptContext): Steps {
   const order = shelvesOf(ask).scarce.map((product) => ({ ...product, units: 2 * product.minimum - product.stock }))
   yield readStock(ask)
   yield say(
-    `Para llevar al doble del mínimo lo que falta hay que comprar **${money(sumOf(order.filter(inPesos), ({ units, costCents }) => units * costCents))}** más IVA.`,
+    `Para llevar al doble del mínimo lo que falta hay que comprar **${formatMoney(sumOf(order.filter(isInPesos), ({ units, costCents }) => units * costCents))}** más IVA.`,
     table(
       ['Producto', 'Proveedor', 'Unidades', 'Costo'],
       order.map(({ name, supplierName, units, costCents, currency }) => [
         name,
         supplierName,
         units,
-        money(units * costCents, currency),
+        formatMoney(units * costCents, currency),
       ]),
       2,
     ),
@@ -56,7 +56,7 @@ function* restocking(ask: Ask): Steps {
   )
 }
 
-function* prices(ask: Ask): Steps {
+function* prices(ask: ScriptContext): Steps {
   const { words } = ask
   const asked = Number(/(\d+(?:[.,]\d+)?) ?(%|por ciento)/.exec(words)?.[1]?.replace(',', '.') ?? 0)
   const change = /\bbaj|descuento/.test(words) ? -asked : asked
@@ -69,7 +69,12 @@ function* prices(ask: Ask): Steps {
       ['Producto', 'Precio', ...(change ? ['Nuevo'] : []), 'Margen'],
       wholesaleList(tradeOf(ask)).map(({ name, priceCents, costCents }) => {
         const price = priceCents * (1 + change / 100)
-        return [name, money(priceCents), ...(change ? [money(price)] : []), percent(price - costCents, price)]
+        return [
+          name,
+          formatMoney(priceCents),
+          ...(change ? [formatMoney(price)] : []),
+          formatPercent(price - costCents, price),
+        ]
       }),
     ),
   )
@@ -78,7 +83,7 @@ function* prices(ask: Ask): Steps {
 /** Returns the first word of a product's name. "Caja" alone means the till, so boxes need "caja de carton". */
 const keywordOf = (name: string) => /^(caja de carton|\w+)/.exec(foldText(name))?.[0] ?? name
 
-function* oneProduct(ask: Ask): Steps {
+function* oneProduct(ask: ScriptContext): Steps {
   const trade = tradeOf(ask)
   const named = bestSellersOf(trade)
     .filter(({ name }) => ask.words.includes(keywordOf(name)))
@@ -87,7 +92,7 @@ function* oneProduct(ask: Ask): Steps {
   yield say(
     ...named.map(
       ({ name, stock, minimum, priceCents, costCents, supplierName }) =>
-        `De **${name}** hay **${stock}** en stock${minimum ? ` (el mínimo es ${minimum})` : ''}. Se vende a ${money(priceCents)} más IVA y se le compra a ${supplierName} a ${money(costCents)}.`,
+        `De **${name}** hay **${stock}** en stock${minimum ? ` (el mínimo es ${minimum})` : ''}. Se vende a ${formatMoney(priceCents)} más IVA y se le compra a ${supplierName} a ${formatMoney(costCents)}.`,
     ),
   )
 }

@@ -3,16 +3,16 @@ import { startTask } from '../../areas/tasks.ts'
 import { BEST_SELLER_NAMES, BEST_SELLERS } from '../../company/trade/catalogue.ts'
 import { SUPPLIER_NAMES } from '../../company/trade/names.ts'
 import { SCRIPTS } from '../chooseScript.ts'
-import { money } from '../recordsForQuestion.ts'
-import { type Ask, type Script, type Step, say, think, tool, trial } from '../script.ts'
+import { formatMoney } from '../recordsForQuestion.ts'
+import { type Script, type ScriptContext, type Step, say, think, toolCall, trial } from '../script.ts'
 
 const LONG_ANSWER = 30_000
 
-const opening = [say('Empiezo por el stock.'), tool('ver_stock', {}, { cantidad: BEST_SELLER_NAMES.length })]
-const closing = [tool('ver_compras', {}, { cantidad: 0 }), say('Listo: revisé el stock y las compras.')]
+const opening = [say('Empiezo por el stock.'), toolCall('ver_stock', {}, { cantidad: BEST_SELLER_NAMES.length })]
+const closing = [toolCall('ver_compras', {}, { cantidad: 0 }), say('Listo: revisé el stock y las compras.')]
 const plain = [...opening, ...closing]
 
-function everyEvent({ demo }: Ask): Step[] {
+function everyEvent({ demo }: ScriptContext): Step[] {
   const studio = { type: 'studio', titulo: 'Resumen de stock', actualizadoEn: demo.now() } as const
   return [
     { type: 'title', title: 'Todos los eventos' },
@@ -47,14 +47,14 @@ function longAnswer(): Step[] {
     text += `\n\n## Repaso ${round}`
     for (const [line, items] of Object.entries(BEST_SELLERS)) {
       for (const [name, pesos, supplier] of items) {
-        text += `\n\n**${name}** es de la línea ${line} y figura en la lista mayorista a ${money(pesos * 100)} más IVA. Lo provee ${SUPPLIER_NAMES[supplier]}, que entrega en el depósito central.`
+        text += `\n\n**${name}** es de la línea ${line} y figura en la lista mayorista a ${formatMoney(pesos * 100)} más IVA. Lo provee ${SUPPLIER_NAMES[supplier]}, que entrega en el depósito central.`
       }
     }
   }
   return [say(text.slice(0, LONG_ANSWER))]
 }
 
-function* backgroundTask(ask: Ask) {
+function* backgroundTask(ask: ScriptContext) {
   yield startTask(ask, {
     etiqueta: 'Recuento de stock',
     objetivo: 'Contar los productos que más se venden.',
@@ -67,9 +67,9 @@ function* backgroundTask(ask: Ask) {
 const TRIALS: Record<string, Omit<Script, 'when' | 'example'>> = {
   eventos: { steps: everyEvent },
   larga: { steps: longAnswer },
-  lenta: { steps: [...opening, tool('ver_libros', { informe: 'mayor' }, {}, 45_000), ...closing] },
+  lenta: { steps: [...opening, toolCall('ver_libros', { informe: 'mayor' }, {}, 45_000), ...closing] },
   espera: { steps: [...opening, { type: 'hold' }, ...closing] },
-  corte: { steps: [...opening, { type: 'cut' }, tool('ver_libros', {}, {}, 4000), ...closing] },
+  corte: { steps: [...opening, { type: 'cut' }, toolCall('ver_libros', {}, {}, 4000), ...closing] },
   caida: { steps: [...opening, { type: 'crash' }] },
   error: { steps: [{ type: 'error', message: 'El asistente no está disponible en este momento.' }] },
   'dos mensajes': { steps: [...opening, { type: 'interjection', text: 'Mirá también las compras.' }, ...closing] },

@@ -2,10 +2,10 @@ import { capitalize } from '#base/text.ts'
 import { vatItems } from '../../company/money/vatPayments.ts'
 import { sumOf } from '../../company/sums.ts'
 import { requestedPeriod, within } from '../periods.ts'
-import { count, money, readFrom, recordsForQuestion, table } from '../recordsForQuestion.ts'
-import { type Ask, type Script, type Steps, say, think, tool } from '../script.ts'
+import { formatMoney, pluralize, readFrom, recordsForQuestion, table } from '../recordsForQuestion.ts'
+import { type Script, type ScriptContext, type Steps, say, think, toolCall } from '../script.ts'
 
-function* vat(ask: Ask): Steps {
+function* vat(ask: ScriptContext): Steps {
   const period = requestedPeriod(ask)
   const { company, trade, known, isOurs, sales, purchases } = recordsForQuestion(ask)
   const inPeriod = <Dated extends { date: string }>(records: Dated[]) =>
@@ -23,18 +23,23 @@ function* vat(ask: Ask): Steps {
     })
   const uninvoiced = inPeriod(purchases).filter(({ receivedOn }) => !receivedOn)
   yield think('El saldo es el IVA de las ventas menos el de las compras, y cada sociedad presenta el suyo.')
-  yield tool('consultar_facturacion', {}, readFrom('Facturación', inPeriod(sales), period), 1200)
-  yield tool('ver_compras', {}, readFrom('Compras', inPeriod(purchases), period))
+  yield toolCall('consultar_facturacion', {}, readFrom('Facturación', inPeriod(sales), period), 1200)
+  yield toolCall('ver_compras', {}, readFrom('Compras', inPeriod(purchases), period))
   yield say(
-    `${capitalize(period.label)}, ${rows.map(({ nombre, debit, credit }) => `${nombre} tiene **${money(Math.abs(debit - credit))} de IVA ${debit >= credit ? 'a pagar' : 'a favor'}**`).join(' y ')}.`,
+    `${capitalize(period.label)}, ${rows.map(({ nombre, debit, credit }) => `${nombre} tiene **${formatMoney(Math.abs(debit - credit))} de IVA ${debit >= credit ? 'a pagar' : 'a favor'}**`).join(' y ')}.`,
     table(
       ['Sociedad', 'Débito fiscal', 'Crédito fiscal', 'Saldo'],
-      rows.map(({ nombre, debit, credit }) => [nombre, money(debit), money(credit), money(debit - credit)]),
+      rows.map(({ nombre, debit, credit }) => [
+        nombre,
+        formatMoney(debit),
+        formatMoney(credit),
+        formatMoney(debit - credit),
+      ]),
     ),
     'Sumé facturas, ventas con tarjeta, compras y gastos, con los dólares a su cotización. Para cerrar la posición falta:',
     [
       uninvoiced.length > 0 &&
-        `- La factura de ${count(uninvoiced.length, 'orden de compra', 'órdenes de compra')}, que no sumé.`,
+        `- La factura de ${pluralize(uninvoiced.length, 'orden de compra', 'órdenes de compra')}, que no sumé.`,
       '- Restar retenciones, percepciones y saldos a favor anteriores.',
     ]
       .filter(Boolean)

@@ -1,4 +1,4 @@
-import { type Script, say, tool } from '../script.ts'
+import { type Script, say, toolCall } from '../script.ts'
 
 /** The addresses are on domains that are reserved for examples. */
 const resultados = [
@@ -15,7 +15,7 @@ export default [
     when: /\bfuentes\b|en (internet|la web)/,
     example: 'Mostrame cómo citás tus fuentes',
     steps: [
-      tool('buscar_web', { consulta: 'páginas de ejemplo' }, { resultados }, 1400),
+      toolCall('buscar_web', { consulta: 'páginas de ejemplo' }, { resultados }, 1400),
       say(
         'Cuando leo páginas de la web, las dejo en **Fuentes**, debajo de la respuesta, para que puedas comprobarlas. La demostración no sale a internet, así que estas dos son de ejemplo.',
         'Cuando las cifras son de tu empresa, en ese lugar aparece **De dónde salió**.',

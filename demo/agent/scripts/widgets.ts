@@ -5,12 +5,12 @@ import type { SectionRecord, WidgetRecord } from '#core/api/boardRecords.ts'
 import type { WidgetPayload } from '#core/api/widgetRecords.ts'
 import { formatMoney } from '#locale/formatNumbers.ts'
 import { sectionsOf } from '../../board/sections.ts'
-import { permissionToSee, widgetData } from '../../board/widgets.ts'
+import { computeWidgetData, permissionToSee } from '../../board/widgets.ts'
 import { sumOf } from '../../company/sums.ts'
 import { stateOf } from '../../demo.ts'
 import type { Conversation } from '../conversation.ts'
-import { percent } from '../recordsForQuestion.ts'
-import { type Ask, offer, type Script, type Steps, say, tool } from '../script.ts'
+import { formatPercent } from '../recordsForQuestion.ts'
+import { offer, type Script, type ScriptContext, type Steps, say, toolCall } from '../script.ts'
 import { askedTreasuryWidget, TREASURY_WIDGET_NAMES } from '../treasuryWidgets.ts'
 import { requestedWidget, WIDGET_SUBJECTS } from '../widgetDrafts.ts'
 
@@ -38,15 +38,15 @@ const draftOf = (words: string): WidgetRecord => ({
   seccion_id: '',
 })
 
-function mayRead({ session }: Ask, widget: WidgetRecord) {
+function mayRead({ session }: ScriptContext, widget: WidgetRecord) {
   const permission = permissionToSee(widget)
   return !permission || hasPermission(session.user.access, permission)
 }
 
-const shownWith = ({ demo, session }: Ask, widget: WidgetRecord, section: SectionRecord) => ({
+const shownWith = ({ demo, session }: ScriptContext, widget: WidgetRecord, section: SectionRecord) => ({
   ...widget,
   seccion: section.titulo,
-  datos: widgetData(demo, session, widget),
+  datos: computeWidgetData(demo, session, widget),
 })
 
 function summary({ total, comparacion }: WidgetPayload, { fuente }: WidgetRecord) {
@@ -55,20 +55,20 @@ function summary({ total, comparacion }: WidgetPayload, { fuente }: WidgetRecord
   const earlier = comparacion?.valores ?? []
   const before = sumOf(earlier, (value) => value ?? 0)
   if (!before || earlier.includes(null)) return `${sum}.`
-  return `${sum}, ${percent(Math.abs(total - before), before)} ${total < before ? 'menos' : 'más'} que en los mismos días del año pasado.`
+  return `${sum}, ${formatPercent(Math.abs(total - before), before)} ${total < before ? 'menos' : 'más'} que en los mismos días del año pasado.`
 }
 
-function* showChart(ask: Ask): Steps {
+function* showChart(ask: ScriptContext): Steps {
   const widget = draftOf(ask.words)
   if (!mayRead(ask, widget)) return yield NOT_ALLOWED
-  const datos = widgetData(ask.demo, ask.session, widget, { sociedad: ask.request.sociedad })
-  yield tool('mostrar_grafico', { titulo: widget.titulo }, { widget: { ...widget, datos } }, 1100)
+  const datos = computeWidgetData(ask.demo, ask.session, widget, { sociedad: ask.request.sociedad })
+  yield toolCall('mostrar_grafico', { titulo: widget.titulo }, { widget: { ...widget, datos } }, 1100)
   const mayPlace = hasPermission(ask.session.user.access, 'editar_tablero')
   yield say(summary(datos, widget) || 'Acá lo tenés.', mayPlace && '¿Querés que lo deje en una sección?')
   if (mayPlace) yield offer(`Agregá un widget: ${ask.words}`)
 }
 
-function sectionMeant({ demo, session, words, request }: Ask) {
+function sectionMeant({ demo, session, words, request }: ScriptContext) {
   const sections = sectionsOf(session.organisation, demo)
   const named = sections.find(({ titulo }) =>
     new RegExp(`\\b(a|en|seccion) ${RegExp.escape(foldText(titulo))}`).test(words),
@@ -78,7 +78,7 @@ function sectionMeant({ demo, session, words, request }: Ask) {
   return { named, open: sections.findLast(({ titulo }) => titulo === request.seccion), first: sections[0] }
 }
 
-function* placeWidget(ask: Ask): Steps {
+function* placeWidget(ask: ScriptContext): Steps {
   const { named, open, first } = sectionMeant(ask)
   const section = named ?? open ?? first
   if (!section) return yield say('Todavía no hay ninguna sección donde ponerlo. Pedime que cree una.')
@@ -88,24 +88,24 @@ function* placeWidget(ask: Ask): Steps {
   const result = shownWith(ask, widget, section)
   section.widgets.push(widget)
   placedIn(ask.conversation, ask.demo).id = widget.id
-  yield tool('agregar_widget', { titulo: widget.titulo, seccion: section.titulo }, result)
+  yield toolCall('agregar_widget', { titulo: widget.titulo, seccion: section.titulo }, result)
   yield say(`Quedó en **${section.titulo}**. Se actualiza solo cuando llegan datos nuevos.`)
 }
 
-function* placeHere(ask: Ask): Steps {
+function* placeHere(ask: ScriptContext): Steps {
   const { named, open } = sectionMeant(ask)
   yield* named || open ? placeWidget(ask) : showChart(ask)
 }
 
 /** "Dejalo acá" refers to what the previous question asked for. */
-function* placeAnswer(ask: Ask): Steps {
+function* placeAnswer(ask: ScriptContext): Steps {
   const questions = ask.conversation.rows.flatMap((row) => (row.role === 'user' ? foldText(row.content) : []))
   const words = `${questions.at(-2)} ${ask.words}`
   if (SUBJECTS.test(words)) yield* placeHere({ ...ask, words })
   else yield say('Eso no lo sé poner en una sección. Probá con «Mostrame acá las ventas por sucursal».')
 }
 
-function* changeKind(ask: Ask): Steps {
+function* changeKind(ask: ScriptContext): Steps {
   const { id } = placedIn(ask.conversation, ask.demo)
   const section = sectionsOf(ask.session.organisation, ask.demo).find(({ widgets }) =>
     widgets.some((each) => each.id === id),
@@ -119,7 +119,7 @@ function* changeKind(ask: Ask): Steps {
     return yield say(`**${widget.titulo}** no se puede mostrar así.`)
   }
   widget.tipo = kind
-  yield tool('editar_widget', { id, tipo: kind }, shownWith(ask, widget, section))
+  yield toolCall('editar_widget', { id, tipo: kind }, shownWith(ask, widget, section))
   yield say(`Listo: **${widget.titulo}** ahora se ve como ${name}.`)
 }
 

@@ -1,5 +1,5 @@
 import { foldText } from '#base/text.ts'
-import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
+import { type Script, type ScriptContext, type Steps, say, toolCall } from '../script.ts'
 
 const HOME = 'America/Argentina/Buenos_Aires'
 
@@ -33,7 +33,7 @@ function clockIn(zona: string, now: number) {
   return { zona, fecha, hora, utc: offset.replace(/.*GMT/, 'UTC') }
 }
 
-function* time({ demo, request }: Ask): Steps {
+function* time({ demo, request }: ScriptContext): Steps {
   const places =
     /\ben ([^?.!]+)/i
       .exec(request.text)?.[1]
@@ -45,7 +45,7 @@ function* time({ demo, request }: Ask): Steps {
     const zone = zoneOf(pedida)
     return zone ? { pedida, ...clockIn(zone, demo.now()) } : { pedida, error: 'Zona desconocida' }
   })
-  yield tool('hora_actual', {}, { card: 'hora', tu_zona: HOME, tu_lugar: 'Buenos Aires', argentina, otras }, 500)
+  yield toolCall('hora_actual', {}, { card: 'hora', tu_zona: HOME, tu_lugar: 'Buenos Aires', argentina, otras }, 500)
   yield say(`En Argentina son las **${argentina.hora}**.`)
 }
 

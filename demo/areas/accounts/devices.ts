@@ -1,6 +1,6 @@
 import type { AuthSession } from '#core/api/accountRecords.ts'
 import { DAY_MS } from '#locale/calendar.ts'
-import { type Demo, refuse } from '../../demo.ts'
+import { type Demo, rejectRequest } from '../../demo.ts'
 import { addSession, endSessions, sessionsOf } from '../../sessions.ts'
 import { findUser } from './users.ts'
 
@@ -29,7 +29,7 @@ export function installDevices(demo: Demo) {
 
   demo.api.delete('/auth/sessions/:id', (c) => {
     const session = sessionsOf(demo, c.var.session.user).find(({ device }) => device?.id === c.req.param('id'))
-    demo.sessions.delete(session?.id ?? refuse(404, 'Esa sesión ya estaba cerrada.'))
+    demo.sessions.delete(session?.id ?? rejectRequest(404, 'Esa sesión ya estaba cerrada.'))
     return c.json({ ok: true })
   })
 }

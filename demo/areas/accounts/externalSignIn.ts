@@ -4,8 +4,8 @@ import { HTTPException } from 'hono/http-exception'
 import { capitalize } from '#base/text.ts'
 import { asText } from '#base/values.ts'
 import type { User } from '../../accounts.ts'
-import { type Demo, type DemoContext, refuse } from '../../demo.ts'
-import { plainPage } from '../../plainPage.ts'
+import { type Demo, type DemoContext, rejectRequest } from '../../demo.ts'
+import { renderPlainPage } from '../../renderPlainPage.ts'
 import { findSession, openSession } from '../../sessions.ts'
 import { secondStepOf } from './secondFactor.ts'
 import { addUser, checkedAccount, findUser, newOrganisation } from './users.ts'
@@ -27,8 +27,8 @@ export function installExternalSignIn(demo: Demo) {
 
   function signIn(c: DemoContext, username: string): string {
     const user = findUser(demo, username) ?? (c.req.query('alta') ? signUp(username, c.req.query('pais')) : undefined)
-    if (!user) refuse(404, 'No hay una cuenta de BRIVOK con ese correo.')
-    if (secondStepOf(user)) refuse(403, 'Tu cuenta usa verificación en dos pasos: ingresá con tu contraseña.')
+    if (!user) rejectRequest(404, 'No hay una cuenta de BRIVOK con ese correo.')
+    if (secondStepOf(user)) rejectRequest(403, 'Tu cuenta usa verificación en dos pasos: ingresá con tu contraseña.')
     user.unverified = false
     openSession(demo, c, user)
     return '/'
@@ -52,7 +52,7 @@ export function installExternalSignIn(demo: Demo) {
         <button>Continuar</button>
       </form>
       <p><a href="${reclamar ? '/?reclamar=error' : loginWith('Cancelaste el ingreso.')}">Cancelar</a></p>`
-    return c.html(plainPage('Ingreso externo de demostración', body))
+    return c.html(renderPlainPage('Ingreso externo de demostración', body))
   })
 
   demo.site.post(PROVIDER_PAGE, async (c) => {

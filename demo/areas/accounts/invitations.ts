@@ -3,7 +3,7 @@ import type { Invitation, InviteInfo } from '#core/api/accountRecords.ts'
 import type { Role } from '#core/api/sessionRecords.ts'
 import { DAY_MS } from '#locale/calendar.ts'
 import type { Organisation } from '../../accounts.ts'
-import { type Demo, type DemoContext, refuse } from '../../demo.ts'
+import { type Demo, type DemoContext, rejectRequest } from '../../demo.ts'
 import { sendMail } from '../../mailbox.ts'
 import { accessByProfile } from './profiles.ts'
 import { admit } from './signIn.ts'
@@ -28,7 +28,7 @@ function sampleInvitations(demo: Demo): OpenInvitation[] {
 
 export function installInvitations(demo: Demo) {
   const invitations = createTickets<OpenInvitation>(demo, 7 * DAY_MS)
-  const open = (token: string) => invitations.find(token) ?? refuse(404, 'Esta invitación ya se usó o venció.')
+  const open = (token: string) => invitations.find(token) ?? rejectRequest(404, 'Esta invitación ya se usó o venció.')
 
   for (const invitation of sampleInvitations(demo)) {
     const { name, requiresTwoStep } = invitation.organisation
@@ -70,7 +70,7 @@ export function installInvitations(demo: Demo) {
 
   demo.api.delete('/auth/invites/:id', (c) => {
     const pending = pendingOf(c).find(({ value }) => value.id === c.req.param('id'))
-    invitations.revoke(pending?.value ?? refuse(404, 'Esta invitación ya se usó o venció.'))
+    invitations.revoke(pending?.value ?? rejectRequest(404, 'Esta invitación ya se usó o venció.'))
     return c.json({ ok: true })
   })
 

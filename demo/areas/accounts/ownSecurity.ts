@@ -1,16 +1,16 @@
 import type { RecoveryCodes, TwoStepStatus } from '#core/api/accountRecords.ts'
 import type { User } from '../../accounts.ts'
-import { type Demo, refuse } from '../../demo.ts'
+import { type Demo, rejectRequest } from '../../demo.ts'
 import { endSessions } from '../../sessions.ts'
 import { enableTwoStep, enrollmentOf, passSecondStep } from './secondFactor.ts'
 import { isCurrentCode, newSecret } from './timeCodes.ts'
 import { checkedPassword, textFields } from './users.ts'
 
 // Never respond with 401 here, because the portal would treat it as a lost session.
-const wrongCode = (): never => refuse(400, 'El código no es correcto.')
+const wrongCode = (): never => rejectRequest(400, 'El código no es correcto.')
 
 function checkPassword(user: User, password: string) {
-  if (!password || user.password !== password) refuse(400, 'La contraseña actual no es correcta.')
+  if (!password || user.password !== password) rejectRequest(400, 'La contraseña actual no es correcta.')
 }
 
 export function installOwnSecurity(demo: Demo) {
@@ -36,7 +36,7 @@ export function installOwnSecurity(demo: Demo) {
 
   demo.api.post('/auth/2fa/setup', (c) => {
     const { user } = c.var.session
-    if (user.twoStep) refuse(409, 'La verificación en dos pasos ya está activada.')
+    if (user.twoStep) rejectRequest(409, 'La verificación en dos pasos ya está activada.')
     const secret = newSecret()
     pendingKeys.set(user, secret)
     return c.json(enrollmentOf(user, secret))
@@ -46,7 +46,7 @@ export function installOwnSecurity(demo: Demo) {
     const { code } = await textFields(c, 'code')
     const { user } = c.var.session
     const secret = pendingKeys.get(user)
-    if (!secret || user.twoStep) refuse(409, 'Esa clave ya no sirve. Cancelá y empezá de nuevo.')
+    if (!secret || user.twoStep) rejectRequest(409, 'Esa clave ya no sirve. Cancelá y empezá de nuevo.')
     if (!isCurrentCode(secret, code)) wrongCode()
     pendingKeys.delete(user)
     return c.json<RecoveryCodes>({ recovery_codes: enableTwoStep(user, secret) })

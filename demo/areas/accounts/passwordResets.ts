@@ -1,6 +1,6 @@
 import { DAY_MS } from '#locale/calendar.ts'
 import type { User } from '../../accounts.ts'
-import { type Demo, refuse } from '../../demo.ts'
+import { type Demo, rejectRequest } from '../../demo.ts'
 import { sendMail } from '../../mailbox.ts'
 import { endSessions } from '../../sessions.ts'
 import { admit } from './signIn.ts'
@@ -9,7 +9,7 @@ import { checkedPassword, findUser, teamMember, textFields } from './users.ts'
 
 export function installPasswordResets(demo: Demo) {
   const resets = createTickets<User>(demo, DAY_MS)
-  const holder = (token: string) => resets.find(token) ?? refuse(404, 'Este link ya se usó o venció.')
+  const holder = (token: string) => resets.find(token) ?? rejectRequest(404, 'Este link ya se usó o venció.')
 
   demo.openApi.post('/auth/forgot-password', async (c) => {
     const user = findUser(demo, (await textFields(c, 'username')).username)

@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto'
 import { isValidRequest, SIGN_IN_LIMIT_MS } from '#core/account/programs/signInRequest.ts'
 import type { Session, User } from '../../accounts.ts'
-import { type Demo, refuse } from '../../demo.ts'
+import { type Demo, rejectRequest } from '../../demo.ts'
 import { openSession } from '../../sessions.ts'
 import { createTickets } from './tickets.ts'
 import { textFields } from './users.ts'
@@ -19,7 +19,7 @@ export function installProgramSignIn(demo: Demo) {
 
   demo.api.post('/auth/desktop/authorize', async (c) => {
     const request = await textFields(c, 'redirect_uri', 'state', 'code_challenge')
-    if (!isValidRequest(request, new URL(c.req.url).origin)) refuse(400, 'Este acceso no es válido.')
+    if (!isValidRequest(request, new URL(c.req.url).origin)) rejectRequest(400, 'Este acceso no es válido.')
     authorised.issue({ user: c.var.session.user, redirectUri: request.redirect_uri }, request.code_challenge)
     return c.json({ redirect_url: `${request.redirect_uri}?state=${request.state}` })
   })
@@ -32,7 +32,7 @@ export function installProgramSignIn(demo: Demo) {
     if (!grant || until <= demo.now()) return c.json({ pending: true }, 202)
     if (grant.redirectUri !== redirect_uri) {
       authorised.spend(challenge)
-      refuse(400, 'Este acceso no es válido.')
+      rejectRequest(400, 'Este acceso no es válido.')
     }
     if (lost) demo.sessions.delete(lost.id)
     grant.answered = { session: openSession(demo, c, grant.user), until }

@@ -1,7 +1,7 @@
 import { randomBytes } from 'node:crypto'
 import type { TwoFactorEnrollment, TwoFactorPending } from '#core/api/accountRecords.ts'
 import type { User } from '../../accounts.ts'
-import { qrPicture } from '../../qrPicture.ts'
+import { qrCodeDataUrl } from '../../qrCodeDataUrl.ts'
 import { isCurrentCode } from './timeCodes.ts'
 
 /** Returns the step that is still required after the correct password. */
@@ -12,7 +12,7 @@ export function secondStepOf(user: User): TwoFactorPending['kind'] | undefined {
 
 export function enrollmentOf({ username }: User, secret: string): TwoFactorEnrollment {
   return {
-    qr: qrPicture(`otpauth://totp/BRIVOK:${encodeURIComponent(username)}?secret=${secret}&issuer=BRIVOK`),
+    qr: qrCodeDataUrl(`otpauth://totp/BRIVOK:${encodeURIComponent(username)}?secret=${secret}&issuer=BRIVOK`),
     secret,
   }
 }

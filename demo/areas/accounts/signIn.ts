@@ -1,7 +1,7 @@
 import type { RecoveryCodes, SignInReply, TwoFactorPending } from '#core/api/accountRecords.ts'
 import { MINUTE_MS } from '#locale/calendar.ts'
 import type { User } from '../../accounts.ts'
-import { type Demo, type DemoContext, refuse, stateOf } from '../../demo.ts'
+import { type Demo, type DemoContext, rejectRequest, stateOf } from '../../demo.ts'
 import { openSession } from '../../sessions.ts'
 import { enableTwoStep, enrollmentOf, passSecondStep, secondStepOf } from './secondFactor.ts'
 import { createTickets } from './tickets.ts'
@@ -32,7 +32,7 @@ export function installSignIn(demo: Demo) {
   function openChallenge(token: string, kind: TwoFactorPending['kind']): Challenge {
     const found = challenges.find(token)
     const open = found?.attemptsLeft && found.password === found.user.password && secondStepOf(found.user) === kind
-    return open ? found : refuse(401, 'El ingreso venció. Volvé y escribí tu contraseña de nuevo.')
+    return open ? found : rejectRequest(401, 'El ingreso venció. Volvé y escribí tu contraseña de nuevo.')
   }
 
   async function finishChallenge(c: DemoContext, kind: TwoFactorPending['kind']): Promise<Challenge> {
@@ -40,7 +40,7 @@ export function installSignIn(demo: Demo) {
     const challenge = openChallenge(token, kind)
     challenge.attemptsLeft -= 1
     const passed = kind === 'login' ? passSecondStep(challenge.user, code) : isCurrentCode(challenge.secret, code)
-    if (!passed) refuse(401, 'El código no es correcto.')
+    if (!passed) rejectRequest(401, 'El código no es correcto.')
     challenges.spend(token)
     openSession(demo, c, challenge.user)
     return challenge
@@ -49,8 +49,8 @@ export function installSignIn(demo: Demo) {
   demo.openApi.post('/auth/login', async (c) => {
     const { username, password } = await textFields(c, 'username', 'password')
     const user = findUser(demo, username)
-    if (!password || user?.password !== password) refuse(401, 'El correo o la contraseña no son correctos.')
-    if (user.unverified) refuse(403, 'Antes de ingresar, confirmá tu correo con el enlace que te enviamos.')
+    if (!password || user?.password !== password) rejectRequest(401, 'El correo o la contraseña no son correctos.')
+    if (user.unverified) rejectRequest(403, 'Antes de ingresar, confirmá tu correo con el enlace que te enviamos.')
     return admit(demo, c, user)
   })
 

@@ -1,6 +1,6 @@
 import { DAY_MS } from '#locale/calendar.ts'
 import type { User } from '../../accounts.ts'
-import { type Demo, refuse, stateOf } from '../../demo.ts'
+import { type Demo, rejectRequest, stateOf } from '../../demo.ts'
 import { sendMail } from '../../mailbox.ts'
 import { admit } from './signIn.ts'
 import { createTickets } from './tickets.ts'
@@ -24,7 +24,7 @@ export function installSignUp(demo: Demo) {
 
   demo.openApi.post('/auth/setup', async (c) => {
     const form = await textFields(c, 'name', 'username', 'password', 'org')
-    if (demo.users.length) refuse(409, 'Este servidor ya tiene su cuenta principal.')
+    if (demo.users.length) rejectRequest(409, 'Este servidor ya tiene su cuenta principal.')
     const account = checkedAccount(demo, form)
     const organisation = newOrganisation(form.org.trim() || account.name)
     return admit(demo, c, addUser(demo, { ...account, role: 'admin', systemAdmin: true, organisation }))
@@ -34,7 +34,7 @@ export function installSignUp(demo: Demo) {
     const form = await textFields(c, 'name', 'username', 'password', 'org', 'pais', 'cuenta')
     const account = checkedAccount(demo, form)
     const personal = form.cuenta !== 'empresa'
-    if (!personal && !form.org.trim()) refuse(400, 'Escribí el nombre de la empresa.')
+    if (!personal && !form.org.trim()) rejectRequest(400, 'Escribí el nombre de la empresa.')
     const organisation = { ...newOrganisation(personal ? account.name : form.org, form.pais), personal }
     sendVerification(demo, addUser(demo, { ...account, role: 'admin', unverified: true, organisation }))
     return c.json({ ok: true })
@@ -42,7 +42,7 @@ export function installSignUp(demo: Demo) {
 
   demo.openApi.post('/auth/verify-email', async (c) => {
     const user = verifications.find((await textFields(c, 'token')).token)
-    if (!user) refuse(400, 'Este enlace ya se usó o venció. Pedí uno nuevo.')
+    if (!user) rejectRequest(400, 'Este enlace ya se usó o venció. Pedí uno nuevo.')
     verifications.revoke(user)
     user.unverified = false
     sendWelcome(demo, user)

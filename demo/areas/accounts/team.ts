@@ -3,14 +3,14 @@ import { asText } from '#base/values.ts'
 import type { AccessMeta, TeamMember } from '#core/api/accountRecords.ts'
 import type { Permission, UserAccess } from '#core/api/sessionRecords.ts'
 import type { User } from '../../accounts.ts'
-import { type Demo, type DemoContext, refuse } from '../../demo.ts'
-import { ACTIONS } from '../../routes/requirePermission.ts'
-import { sentBody } from '../../routes/sentValues.ts'
+import { type Demo, type DemoContext, rejectRequest } from '../../demo.ts'
+import { parseBody } from '../../routes/requestValues.ts'
+import { ACTION_BY_PERMISSION } from '../../routes/requirePermission.ts'
 import { endSessions, mayUseCompany, sessionsOf } from '../../sessions.ts'
 import { PROFILES } from './profiles.ts'
 import { adminSession, setRole, teamMember, textFields } from './users.ts'
 
-const PERMISSIONS = Object.keys(ACTIONS) as Permission[]
+const PERMISSIONS = Object.keys(ACTION_BY_PERMISSION) as Permission[]
 
 /** Returns a user's access as the team page shows it. A user without a stored one is not restricted. */
 function accessOf({ access, role }: User): UserAccess {
@@ -25,7 +25,7 @@ function accessOf({ access, role }: User): UserAccess {
 }
 
 function checkedAccess(body: Record<string, unknown>): UserAccess {
-  const invalid = () => refuse(400, 'Esos permisos no son válidos.')
+  const invalid = () => rejectRequest(400, 'Esos permisos no son válidos.')
   const list = (value: unknown) => (value === null ? null : Array.isArray(value) ? value.map(String) : invalid())
   const perfil = asText(body.perfil)
   return {
@@ -47,7 +47,7 @@ export function installTeam(demo: Demo) {
   /** Returns another member of the team. Administrators cannot change themselves, so a team always keeps one. */
   function colleague(c: DemoContext, username: string) {
     const user = teamMember(demo, c, username)
-    return user === c.var.session.user ? refuse(400, 'No podés cambiar tu propio acceso.') : user
+    return user === c.var.session.user ? rejectRequest(400, 'No podés cambiar tu propio acceso.') : user
   }
 
   demo.api.get('/auth/users', (c) =>
@@ -65,12 +65,12 @@ export function installTeam(demo: Demo) {
 
   demo.api.patch('/auth/users/:username', async (c) => {
     const user = colleague(c, c.req.param('username'))
-    const { role, disabled } = await sentBody(c)
+    const { role, disabled } = await parseBody(c)
     if (role === 'admin' || role === 'member') setRole(user, role)
     else if (typeof disabled === 'boolean') {
       user.suspended = disabled
       if (disabled) endSessions(demo, user)
-    } else refuse(400, 'Ese cambio no es válido.')
+    } else rejectRequest(400, 'Ese cambio no es válido.')
     return c.json({ ok: true })
   })
 
@@ -82,15 +82,16 @@ export function installTeam(demo: Demo) {
   demo.api.get('/auth/access', (c) =>
     c.json<AccessMeta>({
       perfiles: PROFILES,
-      permisos: Object.fromEntries(PERMISSIONS.map((id) => [id, capitalize(ACTIONS[id])])),
+      permisos: Object.fromEntries(PERMISSIONS.map((id) => [id, capitalize(ACTION_BY_PERMISSION[id])])),
       usuarios: teamOf(c).map((user) => ({ username: user.username, acceso: accessOf(user) })),
     }),
   )
 
   demo.api.put('/auth/access/:username', async (c) => {
     const user = colleague(c, c.req.param('username'))
-    if (user.role === 'admin') refuse(409, 'Un administrador puede hacer todo. Quitale ese rol para limitar su acceso.')
-    user.access = checkedAccess(await sentBody(c))
+    if (user.role === 'admin')
+      rejectRequest(409, 'Un administrador puede hacer todo. Quitale ese rol para limitar su acceso.')
+    user.access = checkedAccess(await parseBody(c))
     for (const session of sessionsOf(demo, user)) {
       if (session.company && !mayUseCompany(user, session.company)) session.company = null
     }

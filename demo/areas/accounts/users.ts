@@ -3,14 +3,14 @@ import { asText } from '#base/values.ts'
 import type { NewAccount } from '#core/api/accountRecords.ts'
 import { regionByCode } from '#locale/regions.ts'
 import type { Organisation, User } from '../../accounts.ts'
-import { type Demo, type DemoContext, refuse } from '../../demo.ts'
-import { sentBody } from '../../routes/sentValues.ts'
+import { type Demo, type DemoContext, rejectRequest } from '../../demo.ts'
+import { parseBody } from '../../routes/requestValues.ts'
 
 const normalised = (username: string) => username.trim().toLowerCase()
 
 /** Returns the given fields of the request's body. A field that is not a text becomes an empty text. */
 export async function textFields<Name extends string>(c: DemoContext, ...names: Name[]) {
-  const body = await sentBody(c)
+  const body = await parseBody(c)
   return Object.fromEntries(names.map((name) => [name, asText(body[name])])) as Record<Name, string>
 }
 
@@ -19,12 +19,12 @@ export const findUser = (demo: Demo, username: string) =>
 
 /** Returns the session of an administrator, and responds to any other user with 403. */
 export function adminSession({ var: { session } }: DemoContext) {
-  return session.user.role === 'admin' ? session : refuse(403, 'Solo un administrador puede hacer esto.')
+  return session.user.role === 'admin' ? session : rejectRequest(403, 'Solo un administrador puede hacer esto.')
 }
 
 /** Returns the session of a global administrator, and responds to any other user with 403. */
 export function systemSession({ var: { session } }: DemoContext) {
-  return session.user.systemAdmin ? session : refuse(403, 'Solo para administradores del servicio.')
+  return session.user.systemAdmin ? session : rejectRequest(403, 'Solo para administradores del servicio.')
 }
 
 export function setRole(user: User, role: User['role']) {
@@ -37,17 +37,17 @@ export function setRole(user: User, role: User['role']) {
 export function teamMember(demo: Demo, c: DemoContext, username: string): User {
   const { organisation } = adminSession(c)
   const user = findUser(demo, username)
-  return user?.organisation === organisation ? user : refuse(404, 'No encontramos a esa persona en tu equipo.')
+  return user?.organisation === organisation ? user : rejectRequest(404, 'No encontramos a esa persona en tu equipo.')
 }
 
 export function checkedPassword(password: string): string {
-  return password.length >= 8 ? password : refuse(400, 'La contraseña tiene que tener al menos 8 caracteres.')
+  return password.length >= 8 ? password : rejectRequest(400, 'La contraseña tiene que tener al menos 8 caracteres.')
 }
 
 export function checkedAccount(demo: Demo, { name, username, password }: NewAccount): NewAccount {
-  if (!name.trim()) refuse(400, 'Escribí tu nombre.')
-  if (!/^[^\s@]+@[^\s@]+$/.test(username.trim())) refuse(400, 'Escribí un correo válido.')
-  if (findUser(demo, username)) refuse(409, 'Ya hay una cuenta con ese correo.')
+  if (!name.trim()) rejectRequest(400, 'Escribí tu nombre.')
+  if (!/^[^\s@]+@[^\s@]+$/.test(username.trim())) rejectRequest(400, 'Escribí un correo válido.')
+  if (findUser(demo, username)) rejectRequest(409, 'Ya hay una cuenta con ese correo.')
   return { name: name.trim(), username: normalised(username), password: checkedPassword(password) }
 }
 

@@ -1,5 +1,5 @@
 import { REGIONS, regionByCode } from '#locale/regions.ts'
-import { type Demo, refuse } from '../../demo.ts'
+import { type Demo, rejectRequest } from '../../demo.ts'
 import { adminSession, textFields } from './users.ts'
 
 export function installWorkspace(demo: Demo) {
@@ -7,7 +7,7 @@ export function installWorkspace(demo: Demo) {
     const { organisation } = adminSession(c)
     const { nombre, cuenta } = await textFields(c, 'nombre', 'cuenta')
     const name = nombre.trim()
-    if (!name || name.length > 80) refuse(400, 'Escribí un nombre de hasta 80 caracteres.')
+    if (!name || name.length > 80) rejectRequest(400, 'Escribí un nombre de hasta 80 caracteres.')
     Object.assign(organisation, { name, personal: cuenta === 'personal' })
     return c.json({ ok: true })
   })
@@ -20,7 +20,7 @@ export function installWorkspace(demo: Demo) {
     const { organisation } = adminSession(c)
     const { pais } = await textFields(c, 'pais')
     const actual = regionByCode(pais)
-    if (actual.codigo !== pais) refuse(400, 'Todavía no trabajamos en ese país.')
+    if (actual.codigo !== pais) rejectRequest(400, 'Todavía no trabajamos en ese país.')
     organisation.country = pais
     return c.json({ actual })
   })

@@ -2,8 +2,8 @@ import { asText } from '#base/values.ts'
 import type { OrganizationLimits, SystemAdminEntry } from '#core/api/systemRecords.ts'
 import type { Organisation, User } from '../../accounts.ts'
 import { sumOf } from '../../company/sums.ts'
-import { type Demo, type DemoContext, refuse, stateOf } from '../../demo.ts'
-import { requireInteger, sentBody } from '../../routes/sentValues.ts'
+import { type Demo, type DemoContext, rejectRequest, stateOf } from '../../demo.ts'
+import { parseBody, requireInteger } from '../../routes/requestValues.ts'
 import { findUser, setRole, systemSession } from '../accounts/users.ts'
 
 const COMPANY_ALLOWANCE = 2000
@@ -29,10 +29,10 @@ export function peopleRoutes(demo: Demo) {
   function namedTeam(c: DemoContext) {
     systemSession(c)
     const organisation = demo.organisations.find(({ id }) => id === c.req.param('org'))
-    return teamOf(organisation ?? refuse(404, 'No encontramos esa empresa.'))
+    return teamOf(organisation ?? rejectRequest(404, 'No encontramos esa empresa.'))
   }
   const among = (team: User[], username: unknown) =>
-    team.find((user) => user.username === username) ?? refuse(404, 'No encontramos a esa persona en la empresa.')
+    team.find((user) => user.username === username) ?? rejectRequest(404, 'No encontramos a esa persona en la empresa.')
 
   demo.api.get('/system/admins', (c) => {
     systemSession(c)
@@ -44,10 +44,10 @@ export function peopleRoutes(demo: Demo) {
 
   demo.api.put('/system/admins', async (c) => {
     systemSession(c)
-    const { username, activo } = await sentBody(c)
-    const user = findUser(demo, asText(username)) ?? refuse(404, 'No encontramos a esa persona.')
+    const { username, activo } = await parseBody(c)
+    const user = findUser(demo, asText(username)) ?? rejectRequest(404, 'No encontramos a esa persona.')
     if (activo !== true && !globalAdmins().some((other) => other !== user && !other.suspended)) {
-      refuse(409, 'Tiene que quedar al menos un administrador global.')
+      rejectRequest(409, 'Tiene que quedar al menos un administrador global.')
     }
     user.systemAdmin = activo === true
     return c.json({ ok: true })
@@ -75,7 +75,7 @@ export function peopleRoutes(demo: Demo) {
 
   demo.api.put('/system/organizations/:org/limits', async (c) => {
     const team = namedTeam(c)
-    const { username, limit } = await sentBody(c)
+    const { username, limit } = await parseBody(c)
     quotaOf(among(team, username), demo).limit = checkedQuota(limit)
     return c.json({ ok: true })
   })
@@ -83,10 +83,10 @@ export function peopleRoutes(demo: Demo) {
   demo.api.patch('/system/organizations/:org/users/:username', async (c) => {
     const team = namedTeam(c)
     const user = among(team, c.req.param('username'))
-    const { role } = await sentBody(c)
-    if (role !== 'admin' && role !== 'member') refuse(400, 'Ese rol no existe.')
+    const { role } = await parseBody(c)
+    if (role !== 'admin' && role !== 'member') rejectRequest(400, 'Ese rol no existe.')
     if (role === 'member' && !team.some((other) => other !== user && other.role === 'admin')) {
-      refuse(409, 'La empresa tiene que conservar al menos un administrador.')
+      rejectRequest(409, 'La empresa tiene que conservar al menos un administrador.')
     }
     setRole(user, role)
     return c.json({ ok: true })

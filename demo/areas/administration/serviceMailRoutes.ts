@@ -1,8 +1,8 @@
 import { asText } from '#base/values.ts'
 import type { InboxGoogleState, SenderGoogleState, ServiceEmailSettings } from '#core/api/systemRecords.ts'
-import { type Demo, type DemoContext, refuse } from '../../demo.ts'
+import { type Demo, type DemoContext, rejectRequest } from '../../demo.ts'
 import { sendMail } from '../../mailbox.ts'
-import { sentBody } from '../../routes/sentValues.ts'
+import { parseBody } from '../../routes/requestValues.ts'
 import { systemSession } from '../accounts/users.ts'
 import { askConsent } from '../consent/askConsent.ts'
 import { checkedAddress } from '../invoicing/mailInput.ts'
@@ -46,13 +46,13 @@ export function serviceMailRoutes(demo: Demo) {
 
   demo.api.put('/system/service-email', async (c) => {
     const mail = mailOf(c)
-    const sent = await sentBody(c)
+    const sent = await parseBody(c)
     const provider = sent.provider === 'resend' ? 'resend' : 'google'
     const hasKey = mail.hasKey || Boolean(asText(sent.apiKey).trim())
-    if (provider === 'resend' && !hasKey) refuse(400, 'Falta la clave de envío.')
+    if (provider === 'resend' && !hasKey) rejectRequest(400, 'Falta la clave de envío.')
     mail.settings = {
       provider,
-      senderName: asText(sent.senderName).trim() || refuse(400, 'Falta el nombre del remitente.'),
+      senderName: asText(sent.senderName).trim() || rejectRequest(400, 'Falta el nombre del remitente.'),
       senderEmail: checkedAddress(sent.senderEmail),
       replyTo: optionalAddress(sent.replyTo),
       sendAs: optionalAddress(sent.sendAs),
@@ -66,7 +66,7 @@ export function serviceMailRoutes(demo: Demo) {
 
   demo.api.post('/system/service-email/test', (c) => {
     const mail = mailOf(c)
-    if (!isReady(mail)) refuse(409, 'Falta configurar el envío.')
+    if (!isReady(mail)) rejectRequest(409, 'Falta configurar el envío.')
     const { provider, sendAs, senderEmail, signatureName, signatureRole } = mail.settings
     const from = (provider === 'google' && sendAs) || senderEmail
     const to = c.var.session.user.username
@@ -92,8 +92,8 @@ export function serviceMailRoutes(demo: Demo) {
   for (const { route, account, purpose, back } of AUTHORISATIONS) {
     demo.api.post(route, async (c) => {
       const mail = mailOf(c)
-      const email = checkedAddress((await sentBody(c)).email)
-      if (!hasGoogle()) refuse(409, 'Google todavía no está habilitado para BRIVOK.')
+      const email = checkedAddress((await parseBody(c)).email)
+      if (!hasGoogle()) rejectRequest(409, 'Google todavía no está habilitado para BRIVOK.')
       function allow() {
         mail[account] = email
         return `${back}result=ok`

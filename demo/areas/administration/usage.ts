@@ -52,7 +52,7 @@ export function inventedUsage(demo: Demo, days: number): InferenceStats {
     ms_medio,
   }))
   const failing = herramientas.filter(({ fallas }) => fallas > 0)
-  const longStop = { en: demo.instant(-95 * 60_000), ms: 2340, herramientas: ['consultar_datos'] }
+  const longStop = { en: demo.timestamp(-95 * 60_000), ms: 2340, herramientas: ['consultar_datos'] }
 
   const actor = (name: string, model: string, daily: number, cache_pct: number, ms: number, price: number | null) => ({
     actor: name,

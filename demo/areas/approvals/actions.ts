@@ -2,19 +2,19 @@
 import { path } from '#core/api/path.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
-import { money } from '../../agent/recordsForQuestion.ts'
+import { formatMoney } from '../../agent/recordsForQuestion.ts'
 import type { Company } from '../../company/company.ts'
 import { sumOf } from '../../company/sums.ts'
-import type { Invoice, Order } from '../../company/trade/papers.ts'
-import { issueInvoice } from '../../company/trade/verbs/invoices.ts'
-import { paySupplier, registerPayment } from '../../company/trade/verbs/payments.ts'
-import { voucherNumber } from '../../company/trade/vouchers.ts'
-import { refuse } from '../../demo.ts'
+import { issueInvoice } from '../../company/trade/actions/invoices.ts'
+import { paySupplier, registerPayment } from '../../company/trade/actions/payments.ts'
+import type { Invoice, Order } from '../../company/trade/transactions.ts'
+import { formatVoucherNumber } from '../../company/trade/vouchers.ts'
+import { rejectRequest } from '../../demo.ts'
 import type { Action } from '../approvals.ts'
 
 export function paying(company: Company, order: Order, cents: number): Action {
   const { supplier, currency, number, due } = order
-  const amount = money(cents, currency)
+  const amount = formatMoney(cents, currency)
   return {
     titulo: 'Registrar un pago a un proveedor',
     detalle: `Proveedor: ${supplier.name}\nOrden de compra: #${number}, vence el ${formatDate(due)}\nImporte: ${amount}\nMedio: transferencia`,
@@ -27,10 +27,10 @@ export function paying(company: Company, order: Order, cents: number): Action {
 }
 
 export function collecting(company: Company, invoice: Invoice, cents: number): Action {
-  const amount = money(cents, invoice.currency)
+  const amount = formatMoney(cents, invoice.currency)
   return {
     titulo: 'Registrar un cobro',
-    detalle: `Cliente: ${invoice.customer.name}\nFactura: ${voucherNumber(invoice)}\nImporte: ${amount}`,
+    detalle: `Cliente: ${invoice.customer.name}\nFactura: ${formatVoucherNumber(invoice)}\nImporte: ${amount}`,
     siempre: true,
     run() {
       registerPayment(company, invoice, { cents })
@@ -40,13 +40,15 @@ export function collecting(company: Company, invoice: Invoice, cents: number): A
 }
 
 const arcaAnswer = (invoice: Invoice) =>
-  `- ${invoice.customer.name}: ${invoice.cae ? `**${voucherNumber(invoice)}**, CAE ${invoice.cae}` : invoice.error}`
+  `- ${invoice.customer.name}: ${invoice.cae ? `**${formatVoucherNumber(invoice)}**, CAE ${invoice.cae}` : invoice.error}`
 
 export function issuing(company: Company, drafts: Invoice[]): Action {
   const shownVersions = drafts.map(({ version }) => version)
   return {
     titulo: 'Emitir comprobantes',
-    detalle: drafts.map((draft) => `${draft.customer.name}: ${money(draft.totalCents, draft.currency)}`).join('\n'),
+    detalle: drafts
+      .map((draft) => `${draft.customer.name}: ${formatMoney(draft.totalCents, draft.currency)}`)
+      .join('\n'),
     presentacion: {
       tipo: 'emision_comprobantes',
       comprobantes: drafts.map(({ id, customer, lines, totalCents, currency, date, issuer }) => ({
@@ -66,7 +68,10 @@ export function issuing(company: Company, drafts: Invoice[]): Action {
       const changed = drafts.find(({ version }, index) => version !== shownVersions[index])
       const address = changed && path`/facturacion?invoice=${changed.id}`
       if (address)
-        refuse(409, `Cambió [un borrador](${address}) desde que te lo mostré. No emití nada: podés hacerlo desde ahí.`)
+        rejectRequest(
+          409,
+          `Cambió [un borrador](${address}) desde que te lo mostré. No emití nada: podés hacerlo desde ahí.`,
+        )
       const ended = await Promise.all(drafts.map((draft) => issueInvoice(company, draft)))
       return `ARCA respondió:\n\n${ended.map(arcaAnswer).join('\n')}`
     },

@@ -56,5 +56,5 @@ export function statementOf(scope: Scope) {
     importe: movement.cents,
     saldo: balances.get(movement) ?? null,
   })
-  return { company, accounts, chosen, ofPeriod, movements, listed, lineOf, period: scope.spanOf(ofPeriod) }
+  return { company, accounts, chosen, ofPeriod, movements, listed, lineOf, period: scope.periodToShow(ofPeriod) }
 }

@@ -3,7 +3,7 @@ import type { Download } from '#core/api/commonRecords.ts'
 import { apiUrl, path } from '#core/api/path.ts'
 import { formatCsv } from '#locale/csv.ts'
 import { formatDate } from '#locale/formatDates.ts'
-import { keepFile } from '../../files/storedFiles.ts'
+import { storeFile } from '../../files/storedFiles.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
 import { statementOf } from './statement.ts'
@@ -18,6 +18,6 @@ export function exportStatement(scope: Scope): Download {
   })
   const nombre = `Movimientos bancarios ${period.desde} a ${period.hasta}.csv`
   const content = new TextEncoder().encode(formatCsv([HEAD, ...rows], 'semicolon'))
-  const { id } = keepFile(scope.demo, scope.session.user, randomUUID(), nombre, content)
+  const { id } = storeFile(scope.demo, scope.session.user, randomUUID(), nombre, content)
   return { descarga: apiUrl(path`/exports/${id}`), nombre }
 }

@@ -1,11 +1,11 @@
 import type { BillDueState, ReceivedBillDetail, ReceivedBillRow } from '#core/api/billRecords.ts'
 import { daysBetween } from '#locale/calendar.ts'
 import { companyOf } from '../../company/company.ts'
-import { movementOf } from '../../company/money/readings.ts'
-import type { Bill } from '../../company/trade/papers.ts'
-import { isPaid } from '../../company/trade/readings.ts'
-import { refuse } from '../../demo.ts'
-import { ofBill } from '../../figures/facts.ts'
+import { movementOf } from '../../company/money/calculations.ts'
+import { isPaid } from '../../company/trade/calculations.ts'
+import type { Bill } from '../../company/trade/transactions.ts'
+import { rejectRequest } from '../../demo.ts'
+import { billFact } from '../../figures/facts.ts'
 import { dueState } from '../../figures/tables.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits, sumInUnits } from '../../routes/units.ts'
@@ -17,7 +17,7 @@ const CLASSES = { servicio_publico: 'Servicio público', alquiler: 'Alquiler', f
 export const billsOf = (scope: Scope) =>
   companyOf(scope.session.organisation, scope.demo).trade.bills.filter(scope.matches)
 
-export const stateOfBill = (bill: Bill, today: string): BillDueState => dueState(ofBill(bill), today) ?? 'sin_dato'
+export const stateOfBill = (bill: Bill, today: string): BillDueState => dueState(billFact(bill), today) ?? 'sin_dato'
 
 export const amountOf = (bills: Bill[]) => sumInUnits(bills.map(({ totalCents }) => totalCents))
 
@@ -41,7 +41,7 @@ export function billDetail(scope: Scope): ReceivedBillDetail {
   const { platform, ext_id } = scope.filters
   const bill =
     billsOf(scope).find(({ id, provider }) => id === ext_id && provider.id === platform) ??
-    refuse(404, 'No encontramos esa factura.')
+    rejectRequest(404, 'No encontramos esa factura.')
   const debit = movementOf(companyOf(scope.session.organisation, scope.demo), bill)
   return {
     ...billRow(bill, scope.today),

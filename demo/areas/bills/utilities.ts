@@ -6,8 +6,8 @@ import type {
   UtilityState,
   UtilitySummary,
 } from '#core/api/billRecords.ts'
-import type { Bill } from '../../company/trade/papers.ts'
-import { isPaid } from '../../company/trade/readings.ts'
+import { isPaid } from '../../company/trade/calculations.ts'
+import type { Bill } from '../../company/trade/transactions.ts'
 import { pageOf } from '../../routes/pageOf.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'

@@ -2,10 +2,10 @@ import { hasPermission } from '#core/access.ts'
 import type { WorkspaceAlert } from '#core/api/analyticRecords.ts'
 import type { BillDueState, BillStatus, InvoicesWorkspaceData, ReceivedBillRow } from '#core/api/billRecords.ts'
 import { addMonths, monthOf } from '#locale/calendar.ts'
-import type { Bill } from '../../company/trade/papers.ts'
-import { isPaid } from '../../company/trade/readings.ts'
-import { refuse } from '../../demo.ts'
-import { ofBill } from '../../figures/facts.ts'
+import { isPaid } from '../../company/trade/calculations.ts'
+import type { Bill } from '../../company/trade/transactions.ts'
+import { rejectRequest } from '../../demo.ts'
+import { billFact } from '../../figures/facts.ts'
 import { pageOf } from '../../routes/pageOf.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { dueAgenda } from '../treasury/dueDates.ts'
@@ -92,12 +92,12 @@ function trendOf(bills: Bill[], scope: Scope, moneda: string) {
   const first = addMonths(monthOf(scope.today), 1 - TREND_MONTHS)
   return [...Map.groupBy(bills, ({ date }) => monthOf(date))]
     .filter(([mes]) => mes >= first)
-    .map(([mes, own]) => ({ mes, moneda, ...figuresOf(own, scope.during(null)) }))
+    .map(([mes, own]) => ({ mes, moneda, ...figuresOf(own, scope.withPeriod(null)) }))
 }
 
 export function billsWorkspace(scope: Scope): InvoicesWorkspaceData {
   const { clase = 'todas', estado = 'todas', moneda: asked } = scope.filters
-  if (!Object.hasOwn(STATUSES, estado)) refuse(400, 'Ese estado no existe.')
+  if (!Object.hasOwn(STATUSES, estado)) rejectRequest(400, 'Ese estado no existe.')
   const all = billsOf(scope).filter((bill) => clase === 'todas' || bill.class === clase)
   const isListed = (bill: Bill) => scope.matchesInPeriod(bill) || !isPaid(bill)
 
@@ -118,7 +118,7 @@ export function billsWorkspace(scope: Scope): InvoicesWorkspaceData {
     por_proveedor: groupsOf(listed, 'provider', scope, active),
     por_sucursal: groupsOf(listed, 'store', scope, active),
     evolucion: trendOf(ever, scope, active),
-    agenda: dueAgenda(scope, ever.map(ofBill)),
+    agenda: dueAgenda(scope, ever.map(billFact)),
     filas: page.rows,
     pagina: page.page,
     total_paginas: page.pages,

@@ -2,8 +2,8 @@ import { asText } from '#base/values.ts'
 import type { LedgerAccount as AccountRow } from '#core/api/ledgerRecords.ts'
 import { standardChart } from '../../company/journal/chart.ts'
 import type { LedgerAccount } from '../../company/journal/records.ts'
-import { refuse } from '../../demo.ts'
-import { findById } from '../../routes/sentValues.ts'
+import { rejectRequest } from '../../demo.ts'
+import { findById } from '../../routes/requestValues.ts'
 import type { Books } from './books.ts'
 
 const TYPES = ['activo', 'pasivo', 'pn', 'ingreso', 'egreso'] as const
@@ -36,18 +36,18 @@ export function chartView(books: Books): AccountRow[] {
 }
 
 export function adoptChart({ chart, journal, company, owner }: Books) {
-  if (chart.length) refuse(409, 'Esta empresa ya tiene su plan de cuentas.')
+  if (chart.length) rejectRequest(409, 'Esta empresa ya tiene su plan de cuentas.')
   journal.chart.push(...standardChart(owner, company.money.accounts))
 }
 
 function checkPlace({ chart }: Books, { id, code, type }: LedgerAccount) {
-  if (!/^\d+(\.\d+)*$/.test(code)) refuse(400, 'El código lleva números separados por puntos, como 1.1.07.')
-  if (chart.some((other) => other.code === code && other.id !== id)) refuse(409, `Ya hay una cuenta ${code}.`)
+  if (!/^\d+(\.\d+)*$/.test(code)) rejectRequest(400, 'El código lleva números separados por puntos, como 1.1.07.')
+  if (chart.some((other) => other.code === code && other.id !== id)) rejectRequest(409, `Ya hay una cuenta ${code}.`)
   const above = code.split('.').slice(0, -1).join('.')
   if (!above) return
   const parent = chart.find((other) => other.code === above && other.id !== id)
-  if (!parent || parent.postable) refuse(400, `No hay una cuenta ${above} que agrupe subcuentas.`)
-  if (parent.type !== type) refuse(400, `Una subcuenta lleva el tipo de su cuenta superior, ${parent.name}.`)
+  if (!parent || parent.postable) rejectRequest(400, `No hay una cuenta ${above} que agrupe subcuentas.`)
+  if (parent.type !== type) rejectRequest(400, `Una subcuenta lleva el tipo de su cuenta superior, ${parent.name}.`)
 }
 
 /** Returns the account with the fields that were sent. The others stay as they were. */
@@ -57,8 +57,9 @@ function changed(account: LedgerAccount, sent: Record<string, unknown>): LedgerA
   return {
     ...account,
     code: text('codigo', account.code),
-    name: text('nombre', account.name) || refuse(400, 'Escribí el nombre de la cuenta.'),
-    type: TYPES.find((type) => type === text('tipo', account.type)) ?? refuse(400, 'Elegí el tipo de la cuenta.'),
+    name: text('nombre', account.name) || rejectRequest(400, 'Escribí el nombre de la cuenta.'),
+    type:
+      TYPES.find((type) => type === text('tipo', account.type)) ?? rejectRequest(400, 'Elegí el tipo de la cuenta.'),
     nature: text('naturaleza', account.nature) === 'A' ? 'A' : 'D',
     postable: flag('imputable', account.postable),
     active: flag('activa', account.active),
@@ -84,10 +85,10 @@ export function editAccount(books: Books, account: LedgerAccount, sent: Record<s
   const next = changed(account, sent)
   const differs = (...fields: Array<keyof LedgerAccount>) => fields.some((field) => next[field] !== account[field])
   if (differs('code', 'type', 'nature', 'postable') && usedAccounts(books).has(account)) {
-    refuse(409, 'La cuenta tiene movimientos: conserva su código, tipo y saldo normal.')
+    rejectRequest(409, 'La cuenta tiene movimientos: conserva su código, tipo y saldo normal.')
   }
   if (differs('code', 'type', 'postable') && books.chart.some((other) => isUnder(other, account))) {
-    refuse(409, 'La cuenta tiene subcuentas: conserva su código y su tipo, y sigue agrupándolas.')
+    rejectRequest(409, 'La cuenta tiene subcuentas: conserva su código y su tipo, y sigue agrupándolas.')
   }
   checkPlace(books, next)
   Object.assign(account, next)
@@ -96,7 +97,7 @@ export function editAccount(books: Books, account: LedgerAccount, sent: Record<s
 
 export function deleteAccount(books: Books, account: LedgerAccount) {
   if (!account.postable || usedAccounts(books).has(account)) {
-    refuse(409, 'Solo se puede borrar una cuenta imputable sin movimientos.')
+    rejectRequest(409, 'Solo se puede borrar una cuenta imputable sin movimientos.')
   }
   books.journal.chart.splice(books.journal.chart.indexOf(account), 1)
 }

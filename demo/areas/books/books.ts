@@ -4,10 +4,10 @@ import type { Permission } from '#core/api/sessionRecords.ts'
 import { isValidDay, monthOf } from '#locale/calendar.ts'
 import { type Company, companyOf } from '../../company/company.ts'
 import type { Entry } from '../../company/journal/records.ts'
-import { type Demo, type DemoContext, refuse, stateOf } from '../../demo.ts'
+import { type Demo, type DemoContext, rejectRequest, stateOf } from '../../demo.ts'
+import { findById, parseBody } from '../../routes/requestValues.ts'
 import { requirePermission } from '../../routes/requirePermission.ts'
 import { scopeOf } from '../../routes/scopeOf.ts'
-import { findById, sentBody } from '../../routes/sentValues.ts'
 
 export type Year = BookPeriod & { id: string; name: string; closed: boolean; opening?: Entry }
 
@@ -61,7 +61,7 @@ export type Books = ReturnType<typeof booksFor>
 /** Returns the books and the body for a write. The legal company is in the query or in the body. */
 export async function booksToWrite(demo: Demo, c: DemoContext, permission: Permission) {
   requirePermission(c.var.session, permission)
-  const body = await sentBody(c)
+  const body = await parseBody(c)
   return { books: booksFor(demo, c, c.req.query('sociedad') ?? body.sociedad), body }
 }
 
@@ -72,8 +72,8 @@ export const yearOn = ({ kept }: Books, day: string) => kept.years.find((year) =
 /** Returns the period of a request. A missing start or end comes from `usual`. */
 export function periodFrom(sent: Record<string, unknown>, usual: BookPeriod): BookPeriod {
   const period = { desde: asText(sent.desde) || usual.desde, hasta: asText(sent.hasta) || usual.hasta }
-  if (!isValidDay(period.desde) || !isValidDay(period.hasta)) refuse(400, 'El período no es válido.')
-  if (period.desde > period.hasta) refuse(400, 'La fecha «Desde» no puede ser posterior a «Hasta».')
+  if (!isValidDay(period.desde) || !isValidDay(period.hasta)) rejectRequest(400, 'El período no es válido.')
+  if (period.desde > period.hasta) rejectRequest(400, 'La fecha «Desde» no puede ser posterior a «Hasta».')
   return period
 }
 

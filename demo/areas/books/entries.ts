@@ -1,10 +1,10 @@
 import { asList, asNumber, asRecord, asText } from '#base/values.ts'
 import type { EntriesPage, EntrySummary, JournalEntry } from '#core/api/ledgerRecords.ts'
+import { draftEntry, entryTotalCents, requireOpenMonth, reverseEntry } from '../../company/journal/actions.ts'
 import type { Entry } from '../../company/journal/records.ts'
-import { checkOpen, draftEntry, entryCents, reverseEntry } from '../../company/journal/verbs.ts'
-import { refuse } from '../../demo.ts'
+import { rejectRequest } from '../../demo.ts'
 import { type Filters, pageOf } from '../../routes/pageOf.ts'
-import { findById } from '../../routes/sentValues.ts'
+import { findById } from '../../routes/requestValues.ts'
 import { accountNamed } from './accounts.ts'
 import { type Books, yearOn } from './books.ts'
 
@@ -12,7 +12,7 @@ export const entryNamed = ({ entries }: Books, id: string) => findById(entries, 
 
 export function draftNamed(books: Books, id: string) {
   const entry = entryNamed(books, id)
-  return entry.state === 'borrador' ? entry : refuse(409, 'Ese asiento ya está contabilizado.')
+  return entry.state === 'borrador' ? entry : rejectRequest(409, 'Ese asiento ya está contabilizado.')
 }
 
 const entryRow = (entry: Entry): EntrySummary => ({
@@ -22,7 +22,7 @@ const entryRow = (entry: Entry): EntrySummary => ({
   glosa: entry.text,
   tipo: entry.kind,
   estado: entry.state,
-  totalCentavos: entryCents(entry),
+  totalCentavos: entryTotalCents(entry),
 })
 
 /** Returns a page of entries, latest day first. Within a day, the entry that was written last comes first. */
@@ -55,15 +55,15 @@ export const entryView = (books: Books, entry: Entry): JournalEntry => ({
 })
 
 function checkDate(books: Books, date: string) {
-  checkOpen(books.journal, { company: books.owner, date })
-  if (!yearOn(books, date)) refuse(409, 'Ningún ejercicio incluye esa fecha. Crealo desde el Resumen.')
+  requireOpenMonth(books.journal, { company: books.owner, date })
+  if (!yearOn(books, date)) rejectRequest(409, 'Ningún ejercicio incluye esa fecha. Crealo desde el Resumen.')
 }
 
 /** Saves a draft. Whether it balances is checked only when it is posted. */
 export function saveDraft(books: Books, sent: Record<string, unknown>, draft?: Entry): Entry {
   const fields = {
     date: asText(sent.fecha),
-    text: asText(sent.glosa).trim() || refuse(400, 'Escribí el concepto del asiento.'),
+    text: asText(sent.glosa).trim() || rejectRequest(400, 'Escribí el concepto del asiento.'),
     lines: asList(sent.lineas)
       .map(asRecord)
       .map((line) => ({
@@ -80,7 +80,7 @@ export function saveDraft(books: Books, sent: Record<string, unknown>, draft?: E
 
 export function voidEntry(books: Books, entry: Entry) {
   if (entry.kind === 'cierre' || entry.kind === 'apertura') {
-    refuse(409, 'Los asientos de apertura y de cierre no se anulan: corregilos con un asiento de ajuste.')
+    rejectRequest(409, 'Los asientos de apertura y de cierre no se anulan: corregilos con un asiento de ajuste.')
   }
   checkDate(books, books.today)
   return reverseEntry(books.company, entry, books.user.name)

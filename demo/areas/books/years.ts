@@ -3,11 +3,11 @@ import { hasPermission } from '#core/access.ts'
 import type { BooksSummary, YearEndClosing } from '#core/api/ledgerRecords.ts'
 import { addDays, addMonths, monthOf, monthRange } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
+import { postYearEnd } from '../../company/journal/actions.ts'
 import type { EntryLine } from '../../company/journal/records.ts'
-import { postYearEnd } from '../../company/journal/verbs.ts'
 import { sumOf } from '../../company/sums.ts'
-import { refuse } from '../../demo.ts'
-import { findById } from '../../routes/sentValues.ts'
+import { rejectRequest } from '../../demo.ts'
+import { findById } from '../../routes/requestValues.ts'
 import { isResult } from './accounts.ts'
 import { ALL_TIME, type Books, type Closing, isWithin, periodFrom, postedIn, type Year, yearOn } from './books.ts'
 import { type Balance, balancesOf } from './reports.ts'
@@ -60,12 +60,12 @@ export function summaryView(books: Books): BooksSummary {
 export function addYear({ kept: { years } }: Books, sent: Record<string, unknown>): Year {
   const { desde, hasta } = periodFrom(sent, { desde: '', hasta: '' })
   if (!desde.endsWith('-01') || hasta !== monthRange(monthOf(hasta)).hasta) {
-    refuse(400, 'Un ejercicio empieza el primer día de un mes y termina el último día de un mes.')
+    rejectRequest(400, 'Un ejercicio empieza el primer día de un mes y termina el último día de un mes.')
   }
-  if (monthOf(hasta) > addMonths(monthOf(desde), 11)) refuse(400, 'Un ejercicio dura doce meses como máximo.')
+  if (monthOf(hasta) > addMonths(monthOf(desde), 11)) rejectRequest(400, 'Un ejercicio dura doce meses como máximo.')
   const clash = years.find((year) => desde <= year.hasta && (year.desde <= hasta || year.closed))
   if (clash)
-    refuse(
+    rejectRequest(
       409,
       `Esas fechas ${clash.desde <= hasta ? 'se superponen con el' : 'son anteriores al'} ejercicio ${clash.name}.`,
     )
@@ -80,14 +80,16 @@ const hasDrafts = ({ entries }: Books, period: Pick<Year, 'desde' | 'hasta'>) =>
   entries.some(({ state, date }) => state === 'borrador' && isWithin(period, date))
 
 export function setMonth(books: Books, month: string, closed: boolean) {
-  const year = books.kept.years.find((one) => monthsOf(one).includes(month)) ?? refuse(404, 'No encontramos ese mes.')
-  if (year.closed) refuse(409, 'Ese mes pertenece a un ejercicio cerrado.')
-  if (closed && hasDrafts(books, monthRange(month))) refuse(409, 'Un mes con borradores no se puede cerrar.')
+  const year =
+    books.kept.years.find((one) => monthsOf(one).includes(month)) ?? rejectRequest(404, 'No encontramos ese mes.')
+  if (year.closed) rejectRequest(409, 'Ese mes pertenece a un ejercicio cerrado.')
+  if (closed && hasDrafts(books, monthRange(month))) rejectRequest(409, 'Un mes con borradores no se puede cerrar.')
   closedMonths(books)[closed ? 'add' : 'delete'](month)
 }
 
 const resultAccount = ({ chart }: Books) =>
-  chart.find(({ id }) => id === 'resultados') ?? refuse(409, 'Falta la cuenta de resultados no asignados en el plan.')
+  chart.find(({ id }) => id === 'resultados') ??
+  rejectRequest(409, 'Falta la cuenta de resultados no asignados en el plan.')
 
 const balancesAtEnd = (books: Books, { hasta }: Year) => balancesOf(books, postedIn(books, { ...ALL_TIME, hasta }))
 const resultsOf = (books: Books, year: Year) => balancesAtEnd(books, year).filter(({ account }) => isResult(account))
@@ -104,12 +106,13 @@ export const closingView = (books: Books, { id, year, state, askedBy }: Closing)
 })
 
 function checkClosable(books: Books, year: Year) {
-  if (year.closed) refuse(409, 'Ese ejercicio ya está cerrado.')
+  if (year.closed) rejectRequest(409, 'Ese ejercicio ya está cerrado.')
   // Closing cannot be undone, and would block the days that are still to come.
-  if (year.hasta > books.today) refuse(409, `El ejercicio ${year.name} termina recién el ${formatDate(year.hasta)}.`)
+  if (year.hasta > books.today)
+    rejectRequest(409, `El ejercicio ${year.name} termina recién el ${formatDate(year.hasta)}.`)
   const oldest = books.kept.years.find(({ closed }) => !closed)
-  if (oldest !== year) refuse(409, `Primero cerrá el ejercicio ${oldest?.name}.`)
-  if (hasDrafts(books, year)) refuse(409, 'Un ejercicio con borradores no se puede cerrar.')
+  if (oldest !== year) rejectRequest(409, `Primero cerrá el ejercicio ${oldest?.name}.`)
+  if (hasDrafts(books, year)) rejectRequest(409, 'Un ejercicio con borradores no se puede cerrar.')
   resultAccount(books)
 }
 
@@ -118,14 +121,14 @@ export function askToClose(books: Books, id: string) {
   const year = findById(years, id, 'ese ejercicio')
   checkClosable(books, year)
   if (closings.some((one) => one.year === year && one.state === 'pendiente')) {
-    refuse(409, 'El cierre de ese ejercicio ya espera su aprobación.')
+    rejectRequest(409, 'El cierre de ese ejercicio ya espera su aprobación.')
   }
   closings.push({ id: `cie-${closings.length + 1}`, year, state: 'pendiente', askedBy: books.user })
 }
 
 export const pendingClosing = ({ kept }: Books, id: string) =>
   kept.closings.find((one) => one.id === id && one.state === 'pendiente') ??
-  refuse(409, 'Esa solicitud de cierre ya no está pendiente.')
+  rejectRequest(409, 'Esa solicitud de cierre ya no está pendiente.')
 
 const linesFor = (balances: Balance[], sign: 1 | -1): EntryLine[] =>
   balances
@@ -142,7 +145,7 @@ export function approveClosing(books: Books, closing: Closing) {
   const { year } = closing
   const { company, owner, user } = books
   if (closing.askedBy.username === user.username) {
-    refuse(403, 'El cierre tiene que aprobarlo una persona distinta de quien lo solicitó.')
+    rejectRequest(403, 'El cierre tiene que aprobarlo una persona distinta de quien lo solicitó.')
   }
   checkClosable(books, year)
   const firstDay = addDays(year.hasta, 1)

@@ -4,7 +4,7 @@ import { signIn } from '#tests/support/demoClient.ts'
 import type { Organisation } from '../../accounts.ts'
 import { createDemoApp } from '../../app.ts'
 import { companyOf } from '../../company/company.ts'
-import { bankStatus } from '../../company/money/readings.ts'
+import { bankStatus } from '../../company/money/calculations.ts'
 import { sumOf } from '../../company/sums.ts'
 import { proposalsOf } from './proposals.ts'
 

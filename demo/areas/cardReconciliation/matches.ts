@@ -2,11 +2,11 @@ import type { MatchItem, SettlementMatch } from '#core/api/cardReconciliationRec
 import { daysBetween } from '#locale/calendar.ts'
 import type { Organisation } from '../../accounts.ts'
 import { companyOf } from '../../company/company.ts'
+import { bankStatus } from '../../company/money/calculations.ts'
 import { byDate } from '../../company/money/movements.ts'
-import { bankStatus } from '../../company/money/readings.ts'
 import type { Settlement } from '../../company/money/records.ts'
 import { sumOf } from '../../company/sums.ts'
-import { refuse, stateOf } from '../../demo.ts'
+import { rejectRequest, stateOf } from '../../demo.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
 import { type Line, type Proposal, proposalsOf } from './proposals.ts'
@@ -61,9 +61,9 @@ export function bankStatusIn(scope: QueryContext) {
 
 /** Stores a decision, which can arrive twice after a lost response. The opposite decision needs an undo first. */
 export function decide({ demo, session }: Scope, match: Match, action: string) {
-  const state = STATE_AFTER.get(action) ?? refuse(400, 'Esa acción no existe.')
+  const state = STATE_AFTER.get(action) ?? rejectRequest(400, 'Esa acción no existe.')
   if (state !== 'auto' && match.state !== 'auto' && match.state !== state) {
-    refuse(409, 'Esa coincidencia ya tiene otra decisión. Deshacela primero.')
+    rejectRequest(409, 'Esa coincidencia ya tiene otra decisión. Deshacela primero.')
   }
   decisionsOf(session.organisation, demo).set(match.id, state)
 }

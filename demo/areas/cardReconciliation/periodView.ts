@@ -1,7 +1,7 @@
 import type { CardSalesReconciliation, SalesDifference } from '#core/api/cardReconciliationRecords.ts'
 import { daysBetween } from '#locale/calendar.ts'
 import { companyOf } from '../../company/company.ts'
-import { AWAITED, type BankStatus, payoutCents, statedNetOf } from '../../company/money/readings.ts'
+import { AWAITED_STATUSES, type BankStatus, payoutCents, sumNetCents } from '../../company/money/calculations.ts'
 import type { BankMovement, Settlement } from '../../company/money/records.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
@@ -49,16 +49,16 @@ export function periodView(scope: Scope): CardSalesReconciliation {
     source ? parted.has(source) : description.startsWith('Liquidación')
 
   return {
-    periodo: scope.spanOf(settlements),
+    periodo: scope.periodToShow(settlements),
     banco: { movimientos: movements.length },
     ventas: { liquidaciones_revisadas: settlements.length, con_diferencia: differences.length },
     liquidaciones: {
       total: settlements.length,
       conciliadas: credited.length,
       pendientes_de_acreditar: late.length,
-      importe: statedNetOf(settlements),
-      importe_conciliado: statedNetOf(credited),
-      importe_pendiente: statedNetOf(being(...AWAITED)),
+      importe: sumNetCents(settlements),
+      importe_conciliado: sumNetCents(credited),
+      importe_pendiente: sumNetCents(being(...AWAITED_STATUSES)),
     },
     detalle: {
       pendientes: late.map((settlement) => ({

@@ -2,9 +2,9 @@
 // assigned in turn.
 import type { SettlementMatch } from '#core/api/cardReconciliationRecords.ts'
 import { addDays, daysBetween } from '#locale/calendar.ts'
-import { workingDayFrom } from '../../company/calendar.ts'
+import { nearestWorkingDay } from '../../company/calendar.ts'
 import type { Company } from '../../company/company.ts'
-import { movementOf, payoutCents } from '../../company/money/readings.ts'
+import { movementOf, payoutCents } from '../../company/money/calculations.ts'
 import type { BankMovement, Settlement } from '../../company/money/records.ts'
 import type { Scoped } from '../../routes/scopeOf.ts'
 
@@ -93,7 +93,7 @@ function reversals({ money, seededOn, organisation }: Company): Proposal[] {
   const [account] = money.accounts
   if (!account || !organisation.sample) return []
   return REVERSALS.map(({ daysAgo, text, cents, doubtful }, at) => {
-    const date = workingDayFrom(addDays(seededOn, -daysAgo), -1)
+    const date = nearestWorkingDay(addDays(seededOn, -daysAgo), -1)
     return {
       id: `cruce-reversa-${at + 1}`,
       tipo: 'neto0',

@@ -1,6 +1,6 @@
 // Sums of card sales. A sum is null if there are no sales, and a cost is null if the user may not see it.
 import { hasPermission } from '#core/access.ts'
-import { grossOf } from '../../company/money/readings.ts'
+import { sumGrossCents } from '../../company/money/calculations.ts'
 import type { CardSale } from '../../company/money/records.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
@@ -17,19 +17,22 @@ export const percent = (part: number, whole: number) => (whole > 0 ? Math.round(
 
 export const sold = (sales: CardSale[]) => ({
   operaciones: sales.length,
-  bruto_vendido: sales.length ? centsToUnits(grossOf(sales)) : null,
-  ticket_promedio: sales.length ? centsToUnits(grossOf(sales) / sales.length) : null,
+  bruto_vendido: sales.length ? centsToUnits(sumGrossCents(sales)) : null,
+  ticket_promedio: sales.length ? centsToUnits(sumGrossCents(sales) / sales.length) : null,
 })
 
 export function inInstalments(sales: CardSale[]) {
   const financed = sales.filter(isFinanced)
-  return { en_cuotas_bruto: sold(financed).bruto_vendido, pct_en_cuotas: percent(grossOf(financed), grossOf(sales)) }
+  return {
+    en_cuotas_bruto: sold(financed).bruto_vendido,
+    pct_en_cuotas: percent(sumGrossCents(financed), sumGrossCents(sales)),
+  }
 }
 
 export function financing(scope: Scope, sales: CardSale[]) {
   const cents = seesCosts(scope) ? sumOf(sales, ({ financingCents }) => financingCents) : 0
   return {
     costo_financiero: cents ? centsToUnits(cents) : null,
-    alicuota_financiacion: cents ? percent(cents, grossOf(sales)) : null,
+    alicuota_financiacion: cents ? percent(cents, sumGrossCents(sales)) : null,
   }
 }

@@ -1,7 +1,7 @@
 import type { CardSaleRow, SaleDetailRecord, SaleSiblingRow } from '#core/api/cardSaleRecords.ts'
 import { companyOf } from '../../company/company.ts'
 import type { CardSale } from '../../company/money/records.ts'
-import { refuse } from '../../demo.ts'
+import { rejectRequest } from '../../demo.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
 import { financing, isFinanced, seesCosts } from './figures.ts'
@@ -38,7 +38,7 @@ export function saleRow(scope: Scope, sale: CardSale): CardSaleRow {
 export function saleDetail(scope: Scope): SaleDetailRecord {
   const { platform, ext_id } = scope.filters
   const sale = cardSalesOf(scope).find(({ id, terminal }) => id === ext_id && terminal.processor.platform === platform)
-  if (!sale || !scope.matches(sale)) return refuse(404, 'No encontramos esa operación.')
+  if (!sale || !scope.matches(sale)) return rejectRequest(404, 'No encontramos esa operación.')
   const { settlement, campaignCents } = sale
   const others = settlement?.sales.filter((other) => other !== sale) ?? []
   return {

@@ -1,11 +1,11 @@
 import type { WorkspaceAlert } from '#core/api/analyticRecords.ts'
 import type { SaleStatus, SalesMonthRow, SalesSummary, SalesWorkspaceData } from '#core/api/cardSaleRecords.ts'
 import { monthOf } from '#locale/calendar.ts'
-import { grossOf } from '../../company/money/readings.ts'
+import { sumGrossCents } from '../../company/money/calculations.ts'
 import type { CardSale } from '../../company/money/records.ts'
-import { refuse } from '../../demo.ts'
+import { rejectRequest } from '../../demo.ts'
 import { pageOf } from '../../routes/pageOf.ts'
-import { monthsUpTo } from '../../routes/periods.ts'
+import { lastMonths } from '../../routes/periods.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
 import { financing, inInstalments, isFinanced, isSingle, percent, planName, seesCosts, sold } from './figures.ts'
@@ -61,7 +61,7 @@ function summaryOf(scope: Scope, sales: CardSale[]): SalesSummary {
     of('devoluciones'),
   ]
   const settled = sales.length - unsettled.operaciones
-  const before = scope.previous ? salesIn(scope.during(scope.previous)) : []
+  const before = scope.previous ? salesIn(scope.withPeriod(scope.previous)) : []
   return {
     ...sold(sales),
     ...inInstalments(sales),
@@ -111,21 +111,21 @@ function monthRow([mes, sales]: [string, CardSale[]]): SalesMonthRow {
     operaciones,
     ticket_promedio,
     pct_en_cuotas: inInstalments(sales).pct_en_cuotas,
-    contado: centsToUnits(grossOf(sales.filter(isSingle))),
-    en_cuotas: centsToUnits(grossOf(sales.filter(isFinanced))),
-    bruto: centsToUnits(grossOf(sales)),
+    contado: centsToUnits(sumGrossCents(sales.filter(isSingle))),
+    en_cuotas: centsToUnits(sumGrossCents(sales.filter(isFinanced))),
+    bruto: centsToUnits(sumGrossCents(sales)),
   }
 }
 
 /** Summary and days include every status, so that the tabs keep their counts. A search narrows only the rows. */
 export function salesWorkspace(scope: Scope): SalesWorkspaceData {
   const status = scope.filters.estado || 'todas'
-  if (!Object.hasOwn(STATUSES, status)) refuse(400, 'Ese estado no existe.')
+  if (!Object.hasOwn(STATUSES, status)) rejectRequest(400, 'Ese estado no existe.')
   const hasStatus = STATUSES[status as SaleStatus]
   const all = salesIn(scope)
   const chosen = all.filter(hasStatus)
-  const [periodo, resumen, whole] = [scope.spanOf(all), summaryOf(scope, all), grossOf(chosen)]
-  const trend = monthsUpTo(periodo.hasta, TREND_MONTHS)
+  const [periodo, resumen, whole] = [scope.periodToShow(all), summaryOf(scope, all), sumGrossCents(chosen)]
+  const trend = lastMonths(periodo.hasta, TREND_MONTHS)
   const { rows, page, pages, total } = pageOf(chosen.toReversed(), scope.filters, LISTING)
 
   /** Groups the sales, largest group first. */
@@ -136,7 +136,7 @@ export function salesWorkspace(scope: Scope): SalesWorkspaceData {
         ...sold(sales),
         ...inInstalments(sales),
         ...financing(scope, sales),
-        pct_participacion: percent(grossOf(sales), whole),
+        pct_participacion: percent(sumGrossCents(sales), whole),
       }))
       .sort((a, b) => (b.bruto_vendido ?? 0) - (a.bruto_vendido ?? 0))
   const plans = groups((sale) => ({ clave: planKey(sale), nombre: planName(sale), cuotas_num: sale.instalments }))
@@ -149,7 +149,7 @@ export function salesWorkspace(scope: Scope): SalesWorkspaceData {
     por_sucursal: groups(({ terminal: { store } }) => ({ clave: store.id, nombre: store.name })),
     por_tarjeta: groups(({ terminal: { card } }) => ({ clave: card, nombre: card })),
     por_plataforma: groups(({ terminal: { processor } }) => ({ clave: processor.platform, nombre: processor.name })),
-    evolucion: [...Map.groupBy(salesIn(scope.during(trend)).filter(hasStatus), ({ date }) => monthOf(date))].map(
+    evolucion: [...Map.groupBy(salesIn(scope.withPeriod(trend)).filter(hasStatus), ({ date }) => monthOf(date))].map(
       monthRow,
     ),
     alertas: alertsOf(resumen),

@@ -7,7 +7,7 @@ import {
   type ChannelSecret,
 } from '#core/api/channelRecords.ts'
 import { safeWebUrl } from '#core/safeUrls.ts'
-import { refuse } from '../../demo.ts'
+import { rejectRequest } from '../../demo.ts'
 import type { KeptChannel } from './deliveries.ts'
 
 /** The secrets with which each kind of channel can send. One of them is enough. */
@@ -23,20 +23,20 @@ const WAYS_OUT: Record<ChannelKind, ChannelSecret[]> = {
 /** Returns the channel with the values of a saved form. The form omits empty fields, so `config` is replaced. */
 export function readChannel(form: Record<string, unknown>, before?: KeptChannel): KeptChannel {
   const tipo = before?.tipo ?? (asText(form.tipo) as ChannelKind)
-  if (!Object.hasOwn(WAYS_OUT, tipo)) refuse(400, 'No conocemos ese tipo de canal.')
+  if (!Object.hasOwn(WAYS_OUT, tipo)) rejectRequest(400, 'No conocemos ese tipo de canal.')
   if ([form.webhook, form.url].some((address) => address && !safeWebUrl(address, { secureOnly: true }))) {
-    refuse(400, 'La dirección debe empezar con https://.')
+    rejectRequest(400, 'La dirección debe empezar con https://.')
   }
   const typed = CHANNEL_SECRET_FIELDS.filter((name) => asText(form[name]))
   const cargado = { ...before?.cargado, ...Object.fromEntries(typed.map((name) => [name, true])) }
   if (WAYS_OUT[tipo].length && !WAYS_OUT[tipo].some((name) => cargado[name])) {
-    refuse(400, 'Falta la dirección para los avisos, o la clave del bot.')
+    rejectRequest(400, 'Falta la dirección para los avisos, o la clave del bot.')
   }
   const config = asRecord(form.config)
   return {
     id: before?.id ?? randomUUID(),
     tipo,
-    nombre: asText(form.nombre).trim() || refuse(400, 'Ponele un nombre al canal.'),
+    nombre: asText(form.nombre).trim() || rejectRequest(400, 'Ponele un nombre al canal.'),
     activo: before?.activo ?? true,
     config: {
       ...Object.fromEntries(CHANNEL_TEXT_FIELDS.map((name) => [name, asText(config[name]) || undefined])),

@@ -4,9 +4,9 @@ import { randomUUID } from 'node:crypto'
 import { asList } from '#base/values.ts'
 import type { WhatsappGroup, WhatsappLinkState, WhatsappNumberState } from '#core/api/channelRecords.ts'
 import type { User } from '../../accounts.ts'
-import { type Demo, type DemoContext, refuse, stateOf } from '../../demo.ts'
-import { qrPicture } from '../../qrPicture.ts'
-import { findById, sentBody } from '../../routes/sentValues.ts'
+import { type Demo, type DemoContext, rejectRequest, stateOf } from '../../demo.ts'
+import { qrCodeDataUrl } from '../../qrCodeDataUrl.ts'
+import { findById, parseBody } from '../../routes/requestValues.ts'
 
 const NUMBER = '5491155550100'
 
@@ -28,13 +28,14 @@ export function sharedNumber(demo: Demo) {
   let qr: string | undefined
 
   const isOperator = (c: DemoContext) => c.var.session.user === demo.users[0]
-  const needOperator = (c: DemoContext) => isOperator(c) || refuse(403, 'Solo quien opera el número puede hacer esto.')
+  const needOperator = (c: DemoContext) =>
+    isOperator(c) || rejectRequest(403, 'Solo quien opera el número puede hacer esto.')
   const groups = ({ var: { session } }: DemoContext) =>
     estado === 'connected' && phones.has(session.user) ? groupsOf(session.user, demo) : []
   const ownerOf = (phone: string) => [...phones].find(([, linked]) => linked === phone)?.[0]
   function become(state: WhatsappNumberState) {
     estado = state
-    qr = state === 'qr' ? qrPicture(randomUUID()) : undefined
+    qr = state === 'qr' ? qrCodeDataUrl(randomUUID()) : undefined
   }
 
   demo.api.get('/whatsapp/me', (c) => {
@@ -57,12 +58,12 @@ export function sharedNumber(demo: Demo) {
   })
   demo.api.get('/whatsapp/groups', (c) => c.json({ grupos: groups(c) }))
   demo.api.put('/whatsapp/groups', async (c) => {
-    const enabled = asList((await sentBody(c)).grupos)
+    const enabled = asList((await parseBody(c)).grupos)
     for (const group of groups(c)) group.activo = enabled.includes(group.id)
     return c.json({ ok: true })
   })
   demo.api.delete('/whatsapp/group-persona', async (c) => {
-    const { grupo, id } = await sentBody(c)
+    const { grupo, id } = await parseBody(c)
     const group = findById(groups(c), grupo, 'ese grupo')
     group.personalidad = group.personalidad?.filter((trait) => trait.id !== id)
     return c.json({ ok: true })

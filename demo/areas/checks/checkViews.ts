@@ -1,9 +1,9 @@
 import type { CheckDetailRecord, CheckRecord } from '#core/api/checkRecords.ts'
 import { daysBetween } from '#locale/calendar.ts'
 import { companyOf } from '../../company/company.ts'
-import { movementOf } from '../../company/money/readings.ts'
-import type { Check } from '../../company/trade/papers.ts'
-import { refuse } from '../../demo.ts'
+import { movementOf } from '../../company/money/calculations.ts'
+import type { Check } from '../../company/trade/transactions.ts'
+import { rejectRequest } from '../../demo.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
 
@@ -55,7 +55,7 @@ export function checkRow(scope: Scope, check: Check): CheckRecord {
 export function checkDetail(scope: Scope): CheckDetailRecord {
   const { platform = '', ext_id } = scope.filters
   const check = checksOf(scope).find((one) => one.id === ext_id && platformOf(scope, one) === platform)
-  if (!check) return refuse(404, 'No encontramos ese cheque.')
+  if (!check) return rejectRequest(404, 'No encontramos ese cheque.')
   const { emisor, cuenta, dias_para_vencer: _days, ...row } = checkRow(scope, check)
   const isOwn = check.direction === 'emitido'
   const bounced = check.state === 'rechazado'

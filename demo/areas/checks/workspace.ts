@@ -2,8 +2,8 @@ import type { CheckAlert, CheckRecord, ChecksSummary, ChecksWorkspaceData } from
 import { monthOf } from '#locale/calendar.ts'
 import { formatMoney } from '#locale/formatNumbers.ts'
 import { groupedBy } from '../../company/sums.ts'
-import { refuse } from '../../demo.ts'
-import { ofCheck } from '../../figures/facts.ts'
+import { rejectRequest } from '../../demo.ts'
+import { checkFact } from '../../figures/facts.ts'
 import { pageOf } from '../../routes/pageOf.ts'
 import { requireAllStores } from '../../routes/requirePermission.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
@@ -60,7 +60,7 @@ const LISTING = {
 }
 
 const testOf = (tests: Record<string, Test>, name: string | undefined) =>
-  Object.entries(tests).find(([each]) => each === (name || 'todos'))?.[1] ?? refuse(400, 'Ese filtro no existe.')
+  Object.entries(tests).find(([each]) => each === (name || 'todos'))?.[1] ?? rejectRequest(400, 'Ese filtro no existe.')
 
 /** Returns the total of the checks. Null if there are none, or if none of them has an amount. */
 const worth = (checks: CheckRecord[], test: Test = STATUSES.todos) => {
@@ -134,7 +134,7 @@ export function checksWorkspace(scope: Scope): ChecksWorkspaceData {
     scope,
     records
       .filter(({ state }) => state !== 'rechazado')
-      .map((check) => ({ ...ofCheck(check, recordsOf(scope)), isReceived: check.direction === 'recibido' })),
+      .map((check) => ({ ...checkFact(check, recordsOf(scope)), isReceived: check.direction === 'recibido' })),
   )
 
   /** Groups the checks, largest total first. */

@@ -6,7 +6,7 @@ import type { Organisation } from '../../accounts.ts'
 import { createDemoApp } from '../../app.ts'
 import { companyOf } from '../../company/company.ts'
 import { sumOf } from '../../company/sums.ts'
-import { openCents, supplierBalance } from '../../company/trade/readings.ts'
+import { openCents, supplierBalance } from '../../company/trade/calculations.ts'
 import type { Customer } from '../../company/trade/records.ts'
 
 async function start(today = '2026-06-26') {

@@ -2,9 +2,9 @@ import { addDays, DAY_MS, daysBetween } from '#locale/calendar.ts'
 import type { DunningRule, PortalParty } from '#workspaces/client-portal/records.ts'
 import type { Organisation } from '../../accounts.ts'
 import { companyOf } from '../../company/company.ts'
-import type { Invoice } from '../../company/trade/papers.ts'
-import { openCents } from '../../company/trade/readings.ts'
+import { openCents } from '../../company/trade/calculations.ts'
 import type { Party } from '../../company/trade/records.ts'
+import type { Invoice } from '../../company/trade/transactions.ts'
 import { stateOf } from '../../demo.ts'
 import type { Link, Notice, PortalRecords } from './records.ts'
 
@@ -33,7 +33,7 @@ export const portalOf = stateOf((organisation: Organisation, demo): PortalRecord
 
   /** Adds an older link. Its token was shown only once, long ago, so nobody can open it here. */
   function oldLink(tipo: PortalParty, { name, taxId }: Party, daysLeft: number, activo = true) {
-    const expiraAt = demo.instant(daysLeft * DAY_MS)
+    const expiraAt = demo.timestamp(daysLeft * DAY_MS)
     const id = `enlace-${links.length + 1}`
     const link: Link = {
       row: { id, tipo, contraparteNombre: name, contraparteCuit: taxId, activo, expiraAt },

@@ -8,9 +8,9 @@ import type { BankCreditStatus } from '#core/api/settlementRecords.ts'
 import { monthOf, monthRange } from '#locale/calendar.ts'
 import type { Settlement } from '../../company/money/records.ts'
 import { groupedBy } from '../../company/sums.ts'
-import { refuse } from '../../demo.ts'
+import { rejectRequest } from '../../demo.ts'
 import { pageOf } from '../../routes/pageOf.ts'
-import { monthsUpTo } from '../../routes/periods.ts'
+import { lastMonths } from '../../routes/periods.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { bankStatusIn } from '../cardReconciliation/matches.ts'
 import { percent, seesCosts } from '../cardSales/figures.ts'
@@ -41,7 +41,7 @@ function payoutsIn(scope: Scope) {
   const { periodo, desde, hasta, mes } = scope.filters
   if (periodo || desde || hasta) return settlementsOf(scope).filter(scope.matchesInPeriod)
   return mes
-    ? settlementsOf(scope).filter(scope.during(monthRange(requestedMonth(scope))).matchesInPeriod)
+    ? settlementsOf(scope).filter(scope.withPeriod(monthRange(requestedMonth(scope))).matchesInPeriod)
     : recentPayouts(scope)
 }
 
@@ -52,7 +52,7 @@ function payoutRow(scope: Scope, one: Settlement, status: BankCreditStatus | nul
 
 /** Returns six whole months, up to the one in the calendar. */
 function trendOf(scope: Scope) {
-  const months = scope.during(monthsUpTo(monthRange(requestedMonth(scope)).hasta, TREND_MONTHS))
+  const months = scope.withPeriod(lastMonths(monthRange(requestedMonth(scope)).hasta, TREND_MONTHS))
   const byMonth = groupedBy(settlementsOf(scope).filter(months.matchesInPeriod), (one) =>
     monthOf(scope.dayOf(one) ?? one.payday),
   )
@@ -62,7 +62,7 @@ function trendOf(scope: Scope) {
 /** The list's filter and its search narrow only the rows. The next payouts do not depend on the period. */
 export function collectionsWorkspace(scope: Scope): CollectionsWorkspaceData {
   const asked = scope.filters.estado || 'todas'
-  const filter = PAYOUT_FILTERS.find((each) => each === asked) ?? refuse(400, 'Ese estado no existe.')
+  const filter = PAYOUT_FILTERS.find((each) => each === asked) ?? rejectRequest(400, 'Ese estado no existe.')
   const [statusOf, shownStatusOf] = [bankStatusIn(scope), bankStatusFor(scope)]
   const all = payoutsIn(scope)
   const having = (wanted: PayoutFilter) => all.filter((one) => PASSES[wanted](statusOf(one), one))

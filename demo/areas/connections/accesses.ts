@@ -9,7 +9,7 @@ import type {
 } from '#core/api/platformRecords.ts'
 
 import type { Organisation } from '../../accounts.ts'
-import { type Demo, refuse, stateOf } from '../../demo.ts'
+import { type Demo, rejectRequest, stateOf } from '../../demo.ts'
 import { SIGN_IN } from '../platforms/catalogue.ts'
 import { platformsOf } from '../platforms.ts'
 
@@ -49,5 +49,5 @@ export function accessOf(demo: Demo, organisation: Organisation, code: string): 
 
 export function requireValues(fields: CredentialField[], values: Record<string, unknown>) {
   const missing = fields.find(({ key, required, desafio }) => required && !desafio && !asText(values[key]).trim())
-  if (missing) refuse(400, `Falta completar: ${missing.label}.`)
+  if (missing) rejectRequest(400, `Falta completar: ${missing.label}.`)
 }

@@ -3,22 +3,22 @@ import type { InvoiceItem } from '#core/api/invoicing/invoiceRecords.ts'
 import { formatCents } from '#locale/formatNumbers.ts'
 import { PAYMENT_METHODS, type PosPayment, type PosPaymentMethod, type PosSale } from '#workspaces/counter/records.ts'
 import type { Company } from '../../company/company.ts'
-import { digitsOf } from '../../company/identifiers.ts'
+import { onlyDigits } from '../../company/identifiers.ts'
 import { sumOf } from '../../company/sums.ts'
-import type { Invoice } from '../../company/trade/papers.ts'
-import { openCents } from '../../company/trade/readings.ts'
+import { discardInvoice, issueInvoice, saveInvoice } from '../../company/trade/actions/invoices.ts'
+import { registerPayment, voidPayment } from '../../company/trade/actions/payments.ts'
+import { moveStock } from '../../company/trade/actions/stock.ts'
+import { openCents } from '../../company/trade/calculations.ts'
 import type { Issuer } from '../../company/trade/records.ts'
-import { discardInvoice, issueInvoice, saveInvoice } from '../../company/trade/verbs/invoices.ts'
-import { registerPayment, voidPayment } from '../../company/trade/verbs/payments.ts'
-import { moveStock } from '../../company/trade/verbs/stock.ts'
+import type { Invoice } from '../../company/trade/transactions.ts'
 import { FINAL_CONSUMER, invoiceTypeFor } from '../../company/trade/vouchers.ts'
-import { refuse } from '../../demo.ts'
+import { rejectRequest } from '../../demo.ts'
 import { pricedLines } from '../invoicing/pricedLines.ts'
 import { centsSent, productNamed, quantitySent } from '../stock/requests.ts'
 import { makeSale, type Shift, salesOf, shiftRow } from './till.ts'
 
 function paymentSent({ medio, montoCentavos, referencia }: Record<string, unknown>): PosPayment {
-  if (!Object.hasOwn(PAYMENT_METHODS, asText(medio))) refuse(400, 'Elegí el medio de pago.')
+  if (!Object.hasOwn(PAYMENT_METHODS, asText(medio))) rejectRequest(400, 'Elegí el medio de pago.')
   return { medio: medio as PosPaymentMethod, montoCentavos: centsSent(montoCentavos), referencia: asText(referencia) }
 }
 
@@ -41,8 +41,8 @@ function moveGoods(company: Company, { warehouse }: Shift, sale: PosSale, kind: 
 }
 
 function customerWith({ trade }: Company, document: string) {
-  const digits = digitsOf(document)
-  return trade.customers.find(({ taxId }) => digits && digitsOf(taxId) === digits)
+  const digits = onlyDigits(document)
+  return trade.customers.find(({ taxId }) => digits && onlyDigits(taxId) === digits)
 }
 
 export function sell(company: Company, shifts: Shift[], shift: Shift, body: Record<string, unknown>, actor: string) {
@@ -53,8 +53,9 @@ export function sell(company: Company, shifts: Shift[], shift: Shift, body: Reco
       quantity: quantitySent(item.cantidad),
       unitCents: centsSent(item.precioUnitarioCentavos),
     }))
-  if (!lines.length) refuse(400, 'Agregá al menos un producto.')
-  if (lines.some(({ product }) => product.currency !== 'ARS')) refuse(400, 'Este turno solo vende productos en pesos.')
+  if (!lines.length) rejectRequest(400, 'Agregá al menos un producto.')
+  if (lines.some(({ product }) => product.currency !== 'ARS'))
+    rejectRequest(400, 'Este turno solo vende productos en pesos.')
   const document = asText(body.clienteDoc).trim()
   const sale = makeSale({
     numero: salesOf(shifts).length + 1,
@@ -68,10 +69,14 @@ export function sell(company: Company, shifts: Shift[], shift: Shift, body: Reco
   })
   const change = sale.vueltoCentavos
   if (change < 0)
-    refuse(400, `Faltan ${formatCents(-change, 'ARS')} para cubrir el total. Corregí el importe o dividí el pago.`)
-  if (change > cashIn(sale)) refuse(400, 'Solo el efectivo da vuelto. Bajá el importe de los otros medios de pago.')
+    rejectRequest(
+      400,
+      `Faltan ${formatCents(-change, 'ARS')} para cubrir el total. Corregí el importe o dividí el pago.`,
+    )
+  if (change > cashIn(sale))
+    rejectRequest(400, 'Solo el efectivo da vuelto. Bajá el importe de los otros medios de pago.')
   if (!document && sale.clienteNombre === FINAL_CONSUMER.name && sale.pagos.some(({ medio }) => medio === 'cta_cte'))
-    refuse(400, 'Para vender en cuenta corriente, indicá quién queda debiendo.')
+    rejectRequest(400, 'Para vender en cuenta corriente, indicá quién queda debiendo.')
   moveGoods(company, shift, sale, 'salida', actor)
   shift.sales.push(sale)
   return sale
@@ -82,10 +87,10 @@ export function sell(company: Company, shifts: Shift[], shift: Shift, body: Reco
  * invoicing; the money from the till goes back to the customer and no longer pays the invoice.
  */
 export function voidSale(company: Company, shift: Shift, sale: PosSale, reason: string, actor: string) {
-  if (sale.estado !== 'completada') refuse(409, 'Esa venta ya está anulada.')
-  if (shift.closing) refuse(409, 'Esa venta es de un turno cerrado y ya no se puede anular.')
+  if (sale.estado !== 'completada') rejectRequest(409, 'Esa venta ya está anulada.')
+  if (shift.closing) rejectRequest(409, 'Esa venta es de un turno cerrado y ya no se puede anular.')
   if (cashIn(sale) - sale.vueltoCentavos > shiftRow(shift).efectivoEsperadoCentavos) {
-    refuse(409, 'No hay efectivo en caja para devolver esa venta. Registrá antes un ingreso.')
+    rejectRequest(409, 'No hay efectivo en caja para devolver esa venta. Registrá antes un ingreso.')
   }
   moveGoods(company, shift, sale, 'entrada', actor)
   const invoice = company.trade.invoices.find(({ id }) => id === sale.invoiceId)
@@ -130,11 +135,11 @@ function settleInvoice(company: Company, sale: PosSale, invoice: Invoice) {
 }
 
 export function invoiceSale(company: Company, sale: PosSale, issuer?: Issuer) {
-  if (sale.estado !== 'completada') refuse(409, 'Una venta anulada no se factura.')
-  if (sale.invoiceId) refuse(409, 'Esa venta ya tiene su factura.')
-  if (!sale.totalCentavos) refuse(400, 'Una venta sin importe no se factura.')
-  if (!issuer) refuse(409, 'Configurá un emisor en Facturación para facturar tus ventas.')
-  const digits = digitsOf(sale.clienteDoc)
+  if (sale.estado !== 'completada') rejectRequest(409, 'Una venta anulada no se factura.')
+  if (sale.invoiceId) rejectRequest(409, 'Esa venta ya tiene su factura.')
+  if (!sale.totalCentavos) rejectRequest(400, 'Una venta sin importe no se factura.')
+  if (!issuer) rejectRequest(409, 'Configurá un emisor en Facturación para facturar tus ventas.')
+  const digits = onlyDigits(sale.clienteDoc)
   const named = {
     ...FINAL_CONSUMER,
     name: sale.clienteNombre,

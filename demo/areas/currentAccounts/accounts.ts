@@ -2,9 +2,15 @@
 import type { AccountSide } from '#core/api/currentAccountRecords.ts'
 import { companyOf } from '../../company/company.ts'
 import { sumOf } from '../../company/sums.ts'
-import type { Invoice, Order, Payment, SupplierPayment } from '../../company/trade/papers.ts'
-import { billedCents, orderedCents, owedOnInvoices, owedOnOrders, settledBy } from '../../company/trade/readings.ts'
+import {
+  billedCents,
+  orderedCents,
+  owedCentsPerInvoice,
+  owedCentsPerOrder,
+  sumSettledCents,
+} from '../../company/trade/calculations.ts'
 import type { Party } from '../../company/trade/records.ts'
+import type { Invoice, Order, Payment, SupplierPayment } from '../../company/trade/transactions.ts'
 import { isBilled } from '../../company/trade/vouchers.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { purchasesOf } from '../purchases/purchasesOf.ts'
@@ -23,7 +29,7 @@ function account(
   const owed = Array.from(left, ([debt, cents]) => ({ debt, cents })).sort((a, b) =>
     a.debt.due.localeCompare(b.debt.due),
   )
-  const [charged, settled] = [sumOf(debts, chargedCents), settledBy(payments)]
+  const [charged, settled] = [sumOf(debts, chargedCents), sumSettledCents(payments)]
   return { party, currency, debts, payments, owed, balance: charged - settled, charged, settled }
 }
 
@@ -39,7 +45,7 @@ function customerAccounts(scope: Scope): Account[] {
   const paid = Map.groupBy(valid, ({ invoice }) => customerKey(invoice))
   return [...Map.groupBy(billed, customerKey)].map(([key, own]) => {
     const [{ customer, currency }] = own as [Invoice]
-    return account(customer, currency, own, paid.get(key) ?? [], owedOnInvoices(own))
+    return account(customer, currency, own, paid.get(key) ?? [], owedCentsPerInvoice(own))
   })
 }
 
@@ -50,7 +56,7 @@ function supplierAccounts(scope: Scope): Account[] {
     const [{ supplier, currency }] = own as [Order | SupplierPayment]
     const orders = own.filter((record) => record.kind === 'order')
     const supplierPayments = own.filter((record) => record.kind === 'supplierPayment')
-    return account(supplier, currency, orders, supplierPayments, owedOnOrders({ orders, supplierPayments }))
+    return account(supplier, currency, orders, supplierPayments, owedCentsPerOrder({ orders, supplierPayments }))
   })
 }
 

@@ -9,7 +9,7 @@ import { signIn } from '#tests/support/demoClient.ts'
 import type { PurchaseOrder } from '#workspaces/purchases/records.ts'
 import { createDemoApp } from '../../app.ts'
 import { sumOf } from '../../company/sums.ts'
-import { AGE_BUCKETS } from '../../company/trade/readings.ts'
+import { AGE_BUCKETS } from '../../company/trade/calculations.ts'
 
 const today = '2026-06-18'
 const cents = (amount = Number.NaN) => Math.round(amount * 100)

@@ -1,10 +1,10 @@
 import { hasPermission } from '#core/access.ts'
 import type { AccountStatement } from '#core/api/currentAccountRecords.ts'
 import { daysBetween } from '#locale/calendar.ts'
-import type { Payment, PaymentMethod, SupplierPayment } from '../../company/trade/papers.ts'
-import { settledCents } from '../../company/trade/readings.ts'
-import { voucherNumber, voucherType } from '../../company/trade/vouchers.ts'
-import { refuse } from '../../demo.ts'
+import { settledCents } from '../../company/trade/calculations.ts'
+import type { Payment, PaymentMethod, SupplierPayment } from '../../company/trade/transactions.ts'
+import { formatVoucherNumber, voucherType } from '../../company/trade/vouchers.ts'
+import { rejectRequest } from '../../demo.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
 import { type Account, accountsOf, chargedCents, type Debt, overdueCents, taxIdOf } from './accounts.ts'
@@ -28,7 +28,7 @@ type Line = {
 }
 
 const kindOf = (debt: Debt) => (debt.kind === 'order' ? 'OC' : (voucherType(debt.type)?.name ?? 'Comprobante'))
-const numberOf = (debt: Debt) => (debt.kind === 'order' ? `#${debt.number}` : voucherNumber(debt))
+const numberOf = (debt: Debt) => (debt.kind === 'order' ? `#${debt.number}` : formatVoucherNumber(debt))
 const nameOf = (debt: Debt) => `${kindOf(debt)} ${numberOf(debt)}`
 const daysLate = (debt: Debt, today: string) => Math.max(0, daysBetween(debt.due, today))
 
@@ -84,7 +84,7 @@ export function accountStatement(scope: Scope): AccountStatement {
   const account =
     accountsOf(scope).find(
       ({ party, currency }) => party.id === filters.id && currency === (filters.moneda || 'ARS'),
-    ) ?? refuse(404, 'No encontramos esa cuenta corriente.')
+    ) ?? rejectRequest(404, 'No encontramos esa cuenta corriente.')
   const { party, currency, balance, owed } = account
   return {
     contraparte: {

@@ -5,7 +5,7 @@ import type {
   CurrentAccountsWorkspaceData,
 } from '#core/api/currentAccountRecords.ts'
 import { sumOf } from '../../company/sums.ts'
-import { type AgeBucket, ageBucket } from '../../company/trade/readings.ts'
+import { type AgeBucket, ageBucket } from '../../company/trade/calculations.ts'
 import { pageOf } from '../../routes/pageOf.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'

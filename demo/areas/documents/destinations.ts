@@ -3,7 +3,7 @@ import { asRecord, asText } from '#base/values.ts'
 import type { DestinationConfig, DestinationTest, DocumentDestination } from '#core/api/documentRecords.ts'
 import { safeWebUrl } from '#core/safeUrls.ts'
 import { DEFAULT_TABLES, isTableName, secretAsked } from '#settings/documents/destinations/destinationDraft.ts'
-import { refuse } from '../../demo.ts'
+import { rejectRequest } from '../../demo.ts'
 
 /** Tests a destination. It only checks whether the access is complete, and contacts no server. */
 export function testOf({ tipo, config, credenciales }: DocumentDestination): DestinationTest {
@@ -47,20 +47,21 @@ export function sampleDestinations() {
 
 function checkConfig(tipo: unknown, config: Record<string, unknown>) {
   if (tipo === 'api') {
-    if (!safeWebUrl(config.url)) refuse(400, 'La dirección debe empezar con https:// o http://.')
+    if (!safeWebUrl(config.url)) rejectRequest(400, 'La dirección debe empezar con https:// o http://.')
     return tipo
   }
-  if (tipo !== 'oracle_ebs') refuse(400, 'Ese tipo de destino no existe.')
-  if (!asText(config.host) || !asText(config.servicio)) refuse(400, 'Faltan el servidor o el servicio.')
+  if (tipo !== 'oracle_ebs') rejectRequest(400, 'Ese tipo de destino no existe.')
+  if (!asText(config.host) || !asText(config.servicio)) rejectRequest(400, 'Faltan el servidor o el servicio.')
   if (![config.tabla_cabecera, config.tabla_lineas].map(asText).every(isTableName))
-    refuse(400, 'El nombre de una tabla no es válido.')
+    rejectRequest(400, 'El nombre de una tabla no es válido.')
   return tipo
 }
 
 /** Saves a destination. A new one starts in simulation. Of a secret, only the fact that there is one is stored. */
 export function saveDestination(all: DocumentDestination[], body: Record<string, unknown>, held?: DocumentDestination) {
-  const nombre = asText(body.nombre).trim() || refuse(400, 'Ponele un nombre al destino.')
-  if (all.some((other) => other !== held && other.nombre === nombre)) refuse(409, 'Ya hay un destino con ese nombre.')
+  const nombre = asText(body.nombre).trim() || rejectRequest(400, 'Ponele un nombre al destino.')
+  if (all.some((other) => other !== held && other.nombre === nombre))
+    rejectRequest(409, 'Ya hay un destino con ese nombre.')
   const config = asRecord(body.config)
   const fields = {
     nombre,

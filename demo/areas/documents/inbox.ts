@@ -4,7 +4,7 @@ import { formatCents } from '#locale/formatNumbers.ts'
 import type { Organisation } from '../../accounts.ts'
 import { companyOf } from '../../company/company.ts'
 import { sumOf } from '../../company/sums.ts'
-import type { Bill, Order } from '../../company/trade/papers.ts'
+import type { Bill, Order } from '../../company/trade/transactions.ts'
 import { type Demo, stateOf } from '../../demo.ts'
 import { sampleDestinations } from './destinations.ts'
 

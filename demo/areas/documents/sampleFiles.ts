@@ -2,7 +2,7 @@
 import { randomUUID } from 'node:crypto'
 import { DOMParser, type Element, onErrorStopParsing } from '@xmldom/xmldom'
 import { addDays } from '#locale/calendar.ts'
-import { refuse } from '../../demo.ts'
+import { rejectRequest } from '../../demo.ts'
 import type { Received } from './inbox.ts'
 
 const SAMPLES = {
@@ -21,7 +21,7 @@ const SAMPLES = {
 
 /** Returns a sample file in Latin-1, which many accounting systems use. */
 export function sampleFile(name: string, today: string) {
-  if (!Object.hasOwn(SAMPLES, name)) refuse(404, 'Ese archivo de ejemplo no existe.')
+  if (!Object.hasOwn(SAMPLES, name)) rejectRequest(404, 'Ese archivo de ejemplo no existe.')
   const { head, lines, total } = SAMPLES[name as keyof typeof SAMPLES]
   const xml = [
     '<?xml version="1.0" encoding="ISO-8859-1"?>',

@@ -1,8 +1,8 @@
 import { regionByCode } from '#locale/regions.ts'
 import type { ClientCompany, ExternalAccountant } from '#workspaces/month-end/firm/records.ts'
 import type { Organisation, Session, User } from '../../accounts.ts'
-import { type Demo, refuse, stateOf } from '../../demo.ts'
-import { findById } from '../../routes/sentValues.ts'
+import { type Demo, rejectRequest, stateOf } from '../../demo.ts'
+import { findById } from '../../routes/requestValues.ts'
 import { sessionsOf } from '../../sessions.ts'
 import { findUser } from '../accounts/users.ts'
 
@@ -36,9 +36,10 @@ export const accountantView = ({ username, name, organisation }: User): External
 
 export function invite(demo: Demo, { organisation }: Session, email: string) {
   const accountant =
-    findUser(demo, email) ?? refuse(404, 'No encontramos a nadie con ese correo. Pedile que cree su cuenta en BRIVOK.')
+    findUser(demo, email) ??
+    rejectRequest(404, 'No encontramos a nadie con ese correo. Pedile que cree su cuenta en BRIVOK.')
   const companies = companiesOf(accountant, demo)
-  if (companies.includes(organisation)) refuse(409, 'Esa persona ya tiene acceso a esta empresa.')
+  if (companies.includes(organisation)) rejectRequest(409, 'Esa persona ya tiene acceso a esta empresa.')
   companies.push(organisation)
   return accountant
 }
@@ -46,7 +47,7 @@ export function invite(demo: Demo, { organisation }: Session, email: string) {
 export function revoke(demo: Demo, session: Session, username: string) {
   const accountant =
     accountantsOf(demo, session).find((one) => one.username === username) ??
-    refuse(404, 'Ese contador ya no tiene acceso a esta empresa.')
+    rejectRequest(404, 'Ese contador ya no tiene acceso a esta empresa.')
   const companies = companiesOf(accountant, demo)
   companies.splice(companies.indexOf(session.organisation), 1)
   for (const open of sessionsOf(demo, accountant).filter((one) => one.organisation === session.organisation)) {

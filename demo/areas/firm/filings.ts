@@ -3,8 +3,8 @@ import { firmMonthLabel, obligationState } from '#workspaces/month-end/firm/firm
 import type { ClientObligations, FirmObligations, ObligationState } from '#workspaces/month-end/firm/records.ts'
 import type { Organisation, Session } from '../../accounts.ts'
 import { sumOf } from '../../company/sums.ts'
-import { type Demo, refuse, stateOf } from '../../demo.ts'
-import { sentMonth } from '../../routes/sentValues.ts'
+import { type Demo, rejectRequest, stateOf } from '../../demo.ts'
+import { requireMonth } from '../../routes/requestValues.ts'
 import { clientView, companiesOf, SAMPLE_FIRM } from './access.ts'
 
 /** `kept`: in a company with records, the data for this filing is already in the system. */
@@ -37,7 +37,7 @@ const keptFor = stateOf((_: Organisation, demo) => ({
   states: new Map<string, ObligationState>(),
 }))
 
-const checkedMonth = (month: string) => sentMonth(month, 'El período no es válido.')
+const checkedMonth = (month: string) => requireMonth(month, 'El período no es válido.')
 
 /** Returns a filing's initial state. Earlier months are filed. Later ones and those of new companies have nothing. */
 function seededState({ id, sample }: Organisation, since: string, month: string, index: number): ObligationState {
@@ -83,7 +83,7 @@ export function firmFilings(demo: Demo, session: Session, month: string): FirmOb
 }
 
 export function setFiling(demo: Demo, company: Organisation, month: string, clave: string, state: string) {
-  if (!FILINGS.some((filing) => filing.clave === clave)) refuse(404, 'No encontramos esa obligación.')
-  const { value } = obligationState(state) ?? refuse(400, 'Ese estado no existe.')
+  if (!FILINGS.some((filing) => filing.clave === clave)) rejectRequest(404, 'No encontramos esa obligación.')
+  const { value } = obligationState(state) ?? rejectRequest(400, 'Ese estado no existe.')
   keptFor(company, demo).states.set(`${checkedMonth(month)} ${clave}`, value)
 }

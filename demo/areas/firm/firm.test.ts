@@ -3,7 +3,7 @@ import { signIn } from '#tests/support/demoClient.ts'
 import type { FirmBoard, FirmObligations } from '#workspaces/month-end/firm/records.ts'
 import { createDemoApp } from '../../app.ts'
 import { companyOf } from '../../company/company.ts'
-import { findById } from '../../routes/sentValues.ts'
+import { findById } from '../../routes/requestValues.ts'
 import { payrollOf } from '../payroll/seed.ts'
 
 async function firm() {

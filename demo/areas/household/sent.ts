@@ -1,9 +1,9 @@
 import { isValidDay } from '#locale/calendar.ts'
-import { refuse } from '../../demo.ts'
-import type { sentFields } from '../../routes/sentFields.ts'
-import { requireInteger, requireOneOf } from '../../routes/sentValues.ts'
+import { rejectRequest } from '../../demo.ts'
+import type { parseEditForm } from '../../routes/parseEditForm.ts'
+import { requireInteger, requireOneOf } from '../../routes/requestValues.ts'
 
-type Sent = Awaited<ReturnType<typeof sentFields>>
+type Sent = Awaited<ReturnType<typeof parseEditForm>>
 
 export const currencySent = (sent: unknown): string =>
   requireOneOf(['ARS', 'USD', 'EUR'], sent, 'No conocemos esa moneda.')
@@ -18,7 +18,7 @@ const charge = ({ body, required }: Sent) => ({
 export function sentMovement(sent: Sent) {
   const { body, text, required } = sent
   const date = required('date', 'la fecha')
-  if (!isValidDay(date)) refuse(400, 'Esa fecha no existe.')
+  if (!isValidDay(date)) rejectRequest(400, 'Esa fecha no existe.')
   const kind = requireOneOf(['income', 'expense'], body.kind, 'No conocemos ese tipo de movimiento.')
   const paymentMethod = requireOneOf(
     ['efectivo', 'debito', 'credito', 'transferencia', 'billetera'],
@@ -27,7 +27,7 @@ export function sentMovement(sent: Sent) {
   )
   const installmentsTotal = requireInteger(body.installmentsTotal ?? 1, 1, 48, 'Las cuotas van de 1 a 48.')
   if (installmentsTotal > 1 && (kind !== 'expense' || paymentMethod !== 'credito')) {
-    refuse(400, 'Solo un gasto con tarjeta de crédito puede ir en cuotas.')
+    rejectRequest(400, 'Solo un gasto con tarjeta de crédito puede ir en cuotas.')
   }
   return { ...charge(sent), kind, date, paymentMethod, installmentsTotal, cardName: text('cardName') }
 }

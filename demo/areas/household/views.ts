@@ -7,7 +7,7 @@ import type { User } from '../../accounts.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Demo } from '../../demo.ts'
 import type { Filters } from '../../routes/pageOf.ts'
-import { sentMonth } from '../../routes/sentValues.ts'
+import { requireMonth } from '../../routes/requestValues.ts'
 import { householdOf, type Movement } from './seed.ts'
 import { currencySent } from './sent.ts'
 
@@ -66,7 +66,7 @@ function netWorthOf(accounts: PersonalAccount[]) {
 export function householdMonth(demo: Demo, user: User, filters: Filters = {}): PersonalFinanceWorkspaceData {
   const hoy = demo.today()
   const mes = filters.mes || monthOf(hoy)
-  sentMonth(mes)
+  requireMonth(mes)
   const moneda = currencySent(filters.moneda || 'ARS')
   const { movements, limits, subscriptions, accounts } = householdOf(user, demo)
   const inCurrency = ({ currency }: { currency: string }) => currency === moneda

@@ -2,7 +2,7 @@
 // time.
 import { addDays } from '#locale/calendar.ts'
 import type { Organisation } from '../../accounts.ts'
-import { workingDayFrom } from '../../company/calendar.ts'
+import { nearestWorkingDay } from '../../company/calendar.ts'
 import { companyOf } from '../../company/company.ts'
 import { seeded } from '../../company/random.ts'
 import type { Currency } from '../../company/trade/records.ts'
@@ -65,7 +65,7 @@ const CASH: Array<[account: string, Currency, CashEntry['kind'], name: string, a
 export const accountsOf = stateOf((organisation: Organisation, demo) => {
   const { seededOn, size } = companyOf(organisation, demo)
   const random = seeded(`${organisation.id} inversiones`)
-  const dayAt = (offset: number) => workingDayFrom(addDays(seededOn, offset))
+  const dayAt = (offset: number) => nearestWorkingDay(addDays(seededOn, offset))
 
   const holdings = HOLDINGS.flatMap(([account, currency, assetClass, names]) =>
     names.map((name): Holding => {

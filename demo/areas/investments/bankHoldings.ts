@@ -1,6 +1,6 @@
 import { addDays, daysBetween } from '#locale/calendar.ts'
 import type { Organisation } from '../../accounts.ts'
-import { workingDayFrom } from '../../company/calendar.ts'
+import { nearestWorkingDay } from '../../company/calendar.ts'
 import { companyOf } from '../../company/company.ts'
 import type { Currency } from '../../company/trade/records.ts'
 import { stateOf } from '../../demo.ts'
@@ -43,7 +43,7 @@ export const bankHoldingsOf = stateOf((organisation: Organisation, demo): BankHo
   if (!organisation.sample) return []
   const { seededOn, size } = companyOf(organisation, demo)
   const owner = { company: 'insumos', cbu: null }
-  const daysAgo = (days: number) => workingDayFrom(addDays(seededOn, -days))
+  const daysAgo = (days: number) => nearestWorkingDay(addDays(seededOn, -days))
   const funds = FUNDS.map(
     ([platform, currency, name, shareClass, units, price, yearly, sway], place): Fund => ({
       ...owner,

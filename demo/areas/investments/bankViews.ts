@@ -7,7 +7,7 @@ import type {
 import { addDays } from '#locale/calendar.ts'
 import { companyOf } from '../../company/company.ts'
 import { sumOf } from '../../company/sums.ts'
-import { refuse } from '../../demo.ts'
+import { rejectRequest } from '../../demo.ts'
 import { pageOf } from '../../routes/pageOf.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
@@ -97,7 +97,7 @@ function summaryOf(scope: Scope, moneda: string, holdings: BankHolding[]): Inves
 /** Positions are always those of today, whatever the period. State, search and sorting apply only to their list. */
 export function bankInvestments(scope: Scope): InvestmentsWorkspaceData {
   const state = scope.filters.estado || 'vigentes'
-  if (!['vigentes', 'vencidos', 'todas'].includes(state)) refuse(400, 'Ese estado no existe.')
+  if (!['vigentes', 'vencidos', 'todas'].includes(state)) rejectRequest(400, 'Ese estado no existe.')
   const owned = bankHoldingsOf(scope.session.organisation, scope.demo).filter(scope.matches)
   const byCurrency = Map.groupBy(owned, ({ currency }): string => currency)
   const currency = scope.filters.moneda || owned[0]?.currency || 'ARS'

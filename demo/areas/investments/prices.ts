@@ -1,5 +1,5 @@
 import { addDays, daysBetween } from '#locale/calendar.ts'
-import { isWorkingDay, workingDayFrom } from '../../company/calendar.ts'
+import { isWorkingDay, nearestWorkingDay } from '../../company/calendar.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 
 const VALUED_DAYS = 180
@@ -19,7 +19,7 @@ export function priceOn({ on, price, yearly, sway }: Quote, day: string) {
 /** Returns what so many units are worth. The price is rounded first, because it is shown that way. */
 export const worthOn = (quantity: number, quote: Quote, day: string) => quantity * Math.round(priceOn(quote, day) * 100)
 
-export const lastValuedDay = ({ today }: Scope) => workingDayFrom(today, -1)
+export const lastValuedDay = ({ today }: Scope) => nearestWorkingDay(today, -1)
 
 /** Returns the working days of the scope's period that have prices, earliest first. */
 export function valuedDays({ today, period }: Scope) {

@@ -1,6 +1,6 @@
 // The system's OAuth client at another service. Of its secret, only the fact that there is one is stored.
 import { asText } from '#base/values.ts'
-import { type Demo, refuse } from '../../demo.ts'
+import { type Demo, rejectRequest } from '../../demo.ts'
 
 /** Returns the initial client. A server without the sample company has none yet. */
 export function sampleApplication({ organisations }: Demo) {
@@ -9,7 +9,7 @@ export function sampleApplication({ organisations }: Demo) {
 }
 
 export function saveApplication(stored: ReturnType<typeof sampleApplication>, sent: Record<string, unknown>) {
-  const clientId = asText(sent.clientId).trim() || refuse(400, 'Falta el identificador de la aplicación.')
-  if (!stored.hasSecret && !asText(sent.clientSecret)) refuse(400, 'Falta el secreto de la aplicación.')
+  const clientId = asText(sent.clientId).trim() || rejectRequest(400, 'Falta el identificador de la aplicación.')
+  if (!stored.hasSecret && !asText(sent.clientSecret)) rejectRequest(400, 'Falta el secreto de la aplicación.')
   return Object.assign(stored, { clientId, hasSecret: true })
 }

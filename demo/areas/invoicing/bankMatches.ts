@@ -6,11 +6,11 @@ import { type Company, companyOf } from '../../company/company.ts'
 import type { BankMovement } from '../../company/money/records.ts'
 import { netOfWithholding } from '../../company/money/strayMovements.ts'
 import { sumOf } from '../../company/sums.ts'
-import type { Invoice, Payment } from '../../company/trade/papers.ts'
-import { openCents, partiesOf } from '../../company/trade/readings.ts'
+import { registerPayment } from '../../company/trade/actions/payments.ts'
+import { openCents, partiesAsIssued } from '../../company/trade/calculations.ts'
 import type { Trade } from '../../company/trade/trade.ts'
-import { registerPayment } from '../../company/trade/verbs/payments.ts'
-import { voucherNumber, voucherType } from '../../company/trade/vouchers.ts'
+import type { Invoice, Payment } from '../../company/trade/transactions.ts'
+import { formatVoucherNumber, voucherType } from '../../company/trade/vouchers.ts'
 import { stateOf } from '../../demo.ts'
 import type { Office } from './office.ts'
 
@@ -38,7 +38,7 @@ export function fittingCredits({ trade, money }: Company): Proposal[] {
       (invoice) =>
         invoice.company === movement.company &&
         invoice.currency === movement.currency &&
-        movement.description.includes(partiesOf(invoice).customer.name),
+        movement.description.includes(partiesAsIssued(invoice).customer.name),
     )
     const invoice =
       named.find((one) => openCents(one) === cents) ?? named.find((one) => netOfWithholding(openCents(one)) === cents)
@@ -118,7 +118,7 @@ export const matchView =
     id,
     invoiceId: invoice.id,
     voucherLabel: voucherType(invoice.type)?.name ?? 'Comprobante',
-    voucherNumber: voucherNumber(invoice),
+    voucherNumber: formatVoucherNumber(invoice),
     customerName: invoice.customer.name,
     ...assessMatch(trade, { movement, cents, invoice }),
     platformLabel: movement.account.bank,

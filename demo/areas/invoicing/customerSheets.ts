@@ -4,12 +4,12 @@ import { isDeepStrictEqual } from 'node:util'
 import { asList, asNumber, asRecord, asText } from '#base/values.ts'
 import type { CustomerHistoryEntry, CustomerProfile, CustomerSheet } from '#core/api/invoicing/customerRecords.ts'
 import { DOCUMENT_TYPES, VAT_CONDITIONS } from '#workspaces/invoicing/invoice/customers.ts'
-import { digitsOf, isTaxId } from '../../company/identifiers.ts'
+import { isTaxId, onlyDigits } from '../../company/identifiers.ts'
+import { preserveIssuedParties } from '../../company/trade/actions/invoices.ts'
 import type { Customer } from '../../company/trade/records.ts'
-import { keepAsIssued } from '../../company/trade/verbs/invoices.ts'
 import { isBilled } from '../../company/trade/vouchers.ts'
-import { refuse, stateOf } from '../../demo.ts'
-import { findById } from '../../routes/sentValues.ts'
+import { rejectRequest, stateOf } from '../../demo.ts'
+import { findById } from '../../routes/requestValues.ts'
 import type { Office } from './office.ts'
 import { balancesOf } from './receivables.ts'
 import { withDashes } from './taxpayers.ts'
@@ -69,26 +69,29 @@ const textsIn = <Name extends string>(sent: unknown, ...names: Name[]) =>
 
 function documentIn(type: number, digits: string) {
   if (type === 99) return '0'
-  if (type === 96) return /^\d{7,8}$/.test(digits) ? digits : refuse(400, 'El DNI tiene que tener 7 u 8 números.')
-  return isTaxId(digits) ? withDashes(digits) : refuse(400, 'El CUIT o CUIL no es válido.')
+  if (type === 96)
+    return /^\d{7,8}$/.test(digits) ? digits : rejectRequest(400, 'El DNI tiene que tener 7 u 8 números.')
+  return isTaxId(digits) ? withDashes(digits) : rejectRequest(400, 'El CUIT o CUIL no es válido.')
 }
 
 function fiscalFields({ trade }: Office, customer: Customer, sent: Sent) {
   const texts = textsIn(sent, 'name', 'address', 'email', 'phone')
-  if (!texts.name) refuse(400, 'Escribí el nombre o la razón social.')
-  const type = DOCUMENT_TYPES.find(({ id }) => id === sent.documentType) ?? refuse(400, 'Elegí el tipo de documento.')
-  const vat = VAT_CONDITIONS.find(({ id }) => id === sent.vatCondition) ?? refuse(400, 'Elegí la condición de IVA.')
-  const taxId = documentIn(type.id, digitsOf(sent.documentNumber))
+  if (!texts.name) rejectRequest(400, 'Escribí el nombre o la razón social.')
+  const type =
+    DOCUMENT_TYPES.find(({ id }) => id === sent.documentType) ?? rejectRequest(400, 'Elegí el tipo de documento.')
+  const vat =
+    VAT_CONDITIONS.find(({ id }) => id === sent.vatCondition) ?? rejectRequest(400, 'Elegí la condición de IVA.')
+  const taxId = documentIn(type.id, onlyDigits(sent.documentNumber))
   const holder = type.id !== 99 && trade.customers.find((other) => other !== customer && other.taxId === taxId)
-  if (holder) refuse(409, `Ese documento ya es el de ${holder.name}.`)
+  if (holder) rejectRequest(409, `Ese documento ya es el de ${holder.name}.`)
   return { ...texts, documentType: type.id, taxId, vatCondition: vat.id, active: sent.active !== false }
 }
 
 function profileFields(office: Office, customer: Customer, sent: Sent): CustomerProfile {
   const paymentDays = asNumber(sent.paymentDays) ?? null
   if (paymentDays && !(Number.isInteger(paymentDays) && paymentDays > 0 && paymentDays <= MAX_TERM_DAYS))
-    refuse(400, `El plazo de pago va de 0 a ${MAX_TERM_DAYS} días.`)
-  if (sent.parentId === customer.id) refuse(400, 'Elegí otra empresa relacionada.')
+    rejectRequest(400, `El plazo de pago va de 0 a ${MAX_TERM_DAYS} días.`)
+  if (sent.parentId === customer.id) rejectRequest(400, 'Elegí otra empresa relacionada.')
   const filled = <Name extends string>(rows: unknown, ...names: Name[]) =>
     asList(rows)
       .map((row) => textsIn(row, ...names))
@@ -108,7 +111,7 @@ export function saveSheet(office: Office, customer: Customer, sent: Sent) {
   const fiscal = fiscalFields(office, customer, asRecord(sent.customer))
   const profile = profileFields(office, customer, asRecord(sent.profile))
   const wrong = [fiscal, ...profile.contacts].find(({ email }) => email && !/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email))
-  if (wrong) refuse(400, `El correo «${wrong.email}» no es válido.`)
+  if (wrong) rejectRequest(400, `El correo «${wrong.email}» no es válido.`)
 
   const kept = keptOf(customer, scope.demo)
   const [before, after]: [Sent, Sent] = [
@@ -118,14 +121,14 @@ export function saveSheet(office: Office, customer: Customer, sent: Sent) {
   const changed = Object.entries(FIELD_NAMES).filter(([field]) => !isDeepStrictEqual(before[field], after[field]))
   const isNew = !trade.customers.includes(customer)
   if (isNew) trade.customers.push(customer)
-  keepAsIssued(office.company, customer)
+  preserveIssuedParties(office.company, customer)
   Object.assign(customer, fiscal, { termDays: profile.paymentDays ?? 0 })
   kept.profile = profile
   kept.version += 1
   kept.history.unshift({
     action: isNew ? 'Alta del cliente' : 'Ficha actualizada',
     actor: session.user.name,
-    at: scope.demo.instant(),
+    at: scope.demo.timestamp(),
     changes: isNew ? [] : changed.map(([, name]) => name),
   })
   return sheetOf(office, customer)

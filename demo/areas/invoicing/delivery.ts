@@ -2,11 +2,11 @@ import type { MailRecipient } from '#core/api/invoicing/invoiceRecords.ts'
 import { path, withQuery } from '#core/api/path.ts'
 import { formatCents } from '#locale/formatNumbers.ts'
 import type { Company } from '../../company/company.ts'
-import { nextId } from '../../company/trade/blanks.ts'
-import type { Delivery, Invoice } from '../../company/trade/papers.ts'
-import { recordAction } from '../../company/trade/verbs/invoices.ts'
+import { recordAction } from '../../company/trade/actions/invoices.ts'
+import { nextId } from '../../company/trade/newRecords.ts'
+import type { Delivery, Invoice } from '../../company/trade/transactions.ts'
 import { isBilled } from '../../company/trade/vouchers.ts'
-import { type Demo, refuse, stateOf } from '../../demo.ts'
+import { type Demo, rejectRequest, stateOf } from '../../demo.ts'
 import { sendMail } from '../../mailbox.ts'
 import { pause } from '../../routes/timers.ts'
 import { invoiceName } from './invoicePdf.ts'
@@ -24,19 +24,22 @@ export const addresseeOf = (invoice: Invoice, demo: Demo) =>
   invoice.customer.id ? invoice.customer : ownAddressOf(invoice, demo)
 
 function recipientOf(invoice: Invoice, demo: Demo) {
-  if (!isBilled(invoice)) refuse(409, 'Solo se envían comprobantes emitidos con validez fiscal.')
-  return addresseeOf(invoice, demo).recipient ?? refuse(409, `Confirmá primero el correo de ${invoice.customer.name}.`)
+  if (!isBilled(invoice)) rejectRequest(409, 'Solo se envían comprobantes emitidos con validez fiscal.')
+  return (
+    addresseeOf(invoice, demo).recipient ??
+    rejectRequest(409, `Confirmá primero el correo de ${invoice.customer.name}.`)
+  )
 }
 
 function send(company: Company, delivery: Delivery) {
-  const { invoice, recipient, look } = delivery
+  const { invoice, recipient, mailOptions } = delivery
   const name = invoiceName(invoice)
   const summary = `Te enviamos el comprobante ${name} por ${formatCents(invoice.totalCents, invoice.currency)}.`
   sendMail(company.demo, {
     to: [recipient.to, ...recipient.cc].join(', '),
     subject: `${name} de ${invoice.issuer.name}`,
-    text: `${summary}\n\n${look?.note ?? ''}`.trim(),
-    link: withQuery(path`/api/invoicing/invoices/${invoice.id}/pdf`, { design: look?.designId }),
+    text: `${summary}\n\n${mailOptions?.note ?? ''}`.trim(),
+    link: withQuery(path`/api/invoicing/invoices/${invoice.id}/pdf`, { design: mailOptions?.designId }),
   })
   Object.assign(delivery, { state: 'sent', status: 'delivered' })
   recordAction(company, invoice, 'enviar_factura')
@@ -46,7 +49,7 @@ function send(company: Company, delivery: Delivery) {
  * Simulates the delivery of a mail. `rebota@` always bounces, and `revisar@` ends in `review` until it is tried again.
  */
 export async function dispatch(company: Company, delivery: Delivery, again = false) {
-  Object.assign(delivery, { error: '', status: undefined, at: company.demo.instant() })
+  Object.assign(delivery, { error: '', status: undefined, at: company.demo.timestamp() })
   recordAction(company, delivery.invoice, again ? 'reintentar_envio_factura' : 'preparar_envio_factura')
   for (const state of ON_THE_WAY) {
     delivery.state = state
@@ -62,7 +65,7 @@ export async function dispatch(company: Company, delivery: Delivery, again = fal
 }
 
 /** Queues all invoices for their confirmed addresses, or none if one is missing. They are sent a moment later. */
-export function deliverInvoices(company: Company, invoices: Invoice[], look?: Delivery['look']): Delivery[] {
+export function deliverInvoices(company: Company, invoices: Invoice[], look?: Delivery['mailOptions']): Delivery[] {
   const { deliveries } = company.trade
   return invoices
     .map((invoice) => ({ invoice, recipient: structuredClone(recipientOf(invoice, company.demo)) }))
@@ -70,7 +73,7 @@ export function deliverInvoices(company: Company, invoices: Invoice[], look?: De
       const delivery: Delivery = {
         id: nextId('env', deliveries),
         ...addressed,
-        look,
+        mailOptions: look,
         state: 'queued',
         at: '',
         error: '',

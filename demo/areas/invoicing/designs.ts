@@ -3,8 +3,8 @@ import type { Organisation } from '../../accounts.ts'
 import type { Company } from '../../company/company.ts'
 import type { Issuer } from '../../company/trade/records.ts'
 import { isBilled } from '../../company/trade/vouchers.ts'
-import { refuse, stateOf } from '../../demo.ts'
-import { findById } from '../../routes/sentValues.ts'
+import { rejectRequest, stateOf } from '../../demo.ts'
+import { findById } from '../../routes/requestValues.ts'
 import { invoicePdf } from './invoicePdf.ts'
 
 export type Design = InvoiceDesign & { id: string; revision: number }
@@ -49,7 +49,7 @@ export const findDesign = ({ organisation, demo }: Company, id: unknown) =>
 export function designOf(company: Company, id: unknown) {
   const design = id ? findDesign(company, id) : undefined
   if (design && isPrepared(design) && !design.approved)
-    refuse(409, 'Ese formato todavía espera tu revisión en Diseños.')
+    rejectRequest(409, 'Ese formato todavía espera tu revisión en Diseños.')
   return design
 }
 
@@ -61,7 +61,7 @@ export const formatOf = ({ organisation, demo }: Company, issuer: Issuer) =>
 export function designPreview({ trade }: Company, design: Design) {
   const issuer = trade.issuers.find(({ id }) => id === design.issuerId)
   const model = trade.invoices.findLast((one) => isBilled(one) && !one.associated)
-  if (!model) refuse(409, 'Todavía no hay una factura con la que mostrar el formato.')
+  if (!model) rejectRequest(409, 'Todavía no hay una factura con la que mostrar el formato.')
   const customer = { ...model.customer, id: '', name: 'Cliente de ejemplo' }
   return invoicePdf({ ...model, issuer: issuer ?? model.issuer, customer, number: null, cae: null }, design)
 }

@@ -1,13 +1,13 @@
 import { asList, asRecord, asText } from '#base/values.ts'
 import type { InvoiceDraft, InvoiceItem, InvoiceTax } from '#core/api/invoicing/invoiceRecords.ts'
 import { formatDate } from '#locale/formatDates.ts'
-import { rateOn, workingDayFrom } from '../../company/calendar.ts'
-import type { Invoice } from '../../company/trade/papers.ts'
-import { saveInvoice } from '../../company/trade/verbs/invoices.ts'
-import { checkDay } from '../../company/trade/verbs/refusals.ts'
+import { dollarRateOn, nearestWorkingDay } from '../../company/calendar.ts'
+import { saveInvoice } from '../../company/trade/actions/invoices.ts'
+import { requireValidDay } from '../../company/trade/actions/validation.ts'
+import type { Invoice } from '../../company/trade/transactions.ts'
 import { FINAL_CONSUMER } from '../../company/trade/vouchers.ts'
-import { refuse } from '../../demo.ts'
-import { findById, requireInteger } from '../../routes/sentValues.ts'
+import { rejectRequest } from '../../demo.ts'
+import { findById, requireInteger } from '../../routes/requestValues.ts'
 import type { Office } from './office.ts'
 import { pricedLines } from './pricedLines.ts'
 import { invoiceView } from './views.ts'
@@ -29,26 +29,28 @@ const DETAILS = [
 ] as const
 
 export function quotationOn(day: string) {
-  checkDay(day)
-  const marketDay = workingDayFrom(day, -1)
-  return { id: `cot-${marketDay}`, rate: rateOn(day), quotationDate: formatDate(marketDay) }
+  requireValidDay(day)
+  const marketDay = nearestWorkingDay(day, -1)
+  return { id: `cot-${marketDay}`, rate: dollarRateOn(day), quotationDate: formatDate(marketDay) }
 }
 
 function exchangeOf({ currency, date = '', exchangeRate, exchangeRateId }: InvoiceDraft) {
   if (currency !== 'USD' || !(exchangeRate || exchangeRateId)) return { rate: null, source: null }
   if (!exchangeRateId) {
     const rate = Number(exchangeRate)
-    return rate > 0 ? { rate, source: null } : refuse(400, 'La cotización tiene que ser mayor que cero.')
+    return rate > 0 ? { rate, source: null } : rejectRequest(400, 'La cotización tiene que ser mayor que cero.')
   }
   const source = quotationOn(date)
-  return source.id === exchangeRateId ? { rate: source.rate, source } : refuse(409, 'Esa cotización es de otra fecha.')
+  return source.id === exchangeRateId
+    ? { rate: source.rate, source }
+    : rejectRequest(409, 'Esa cotización es de otra fecha.')
 }
 
 function customerOf({ trade }: Office, { customerId, customer }: InvoiceDraft) {
   if (customerId) return findById(trade.customers, customerId, 'ese cliente')
   return customer?.documentType === FINAL_CONSUMER.documentType
     ? FINAL_CONSUMER
-    : refuse(400, 'Elegí un cliente o Consumidor Final.')
+    : rejectRequest(400, 'Elegí un cliente o Consumidor Final.')
 }
 
 /** Saves what the editor sent, as a new draft or as the next version of `stored`. */
@@ -57,11 +59,11 @@ export function saveDraft(office: Office, sent: InvoiceDraft, stored?: Invoice):
   const { type = 0, currency = 'ARS', pointOfSale = issuer.pointOfSale } = sent
   requireInteger(pointOfSale, 1, 99_999, 'El punto de venta va de 1 a 99999.')
   if (Number(sent.concept) > 1 && String(sent.serviceFrom) > String(sent.serviceTo)) {
-    refuse(400, 'El período del servicio termina antes de empezar.')
+    rejectRequest(400, 'El período del servicio termina antes de empezar.')
   }
   const items = asList(sent.items).map(asRecord) as InvoiceItem[]
   if (items.some(({ description }) => !asText(description).trim()))
-    refuse(400, 'Escribí la descripción de cada concepto.')
+    rejectRequest(400, 'Escribí la descripción de cada concepto.')
   const priced = pricedLines(office.trade, type, items, asList(sent.taxes).map(asRecord) as InvoiceTax[])
   const { rate, source: exchangeRateSource } = exchangeOf(sent)
   const given = Object.fromEntries(DETAILS.map((name) => [name, sent[name]]))

@@ -1,5 +1,5 @@
-import type { Invoice } from '../../company/trade/papers.ts'
-import { issueInvoice, recordAction } from '../../company/trade/verbs/invoices.ts'
+import { issueInvoice, recordAction } from '../../company/trade/actions/invoices.ts'
+import type { Invoice } from '../../company/trade/transactions.ts'
 import { isBilled } from '../../company/trade/vouchers.ts'
 import { addresseeOf, deliverInvoices } from './delivery.ts'
 import { checkMayIssue } from './issuers/issuers.ts'

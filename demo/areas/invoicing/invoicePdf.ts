@@ -6,10 +6,10 @@ import { formatCents, formatNumber } from '#locale/formatNumbers.ts'
 import { DOCUMENT_TYPES, vatConditionName } from '#workspaces/invoicing/invoice/customers.ts'
 import { WITHOUT_VAT } from '#workspaces/invoicing/invoice/vatChoice.ts'
 import { currencyText, formatRate } from '#workspaces/invoicing/invoice/vouchers.ts'
-import type { Invoice } from '../../company/trade/papers.ts'
-import { partiesOf } from '../../company/trade/readings.ts'
-import { FINAL_CONSUMER, signOf, voucherNumber, voucherType } from '../../company/trade/vouchers.ts'
-import { type Report, wrapped, writePdfReport } from '../../files/write/pdfReport.ts'
+import { partiesAsIssued } from '../../company/trade/calculations.ts'
+import type { Invoice } from '../../company/trade/transactions.ts'
+import { FINAL_CONSUMER, formatVoucherNumber, signOf, voucherType } from '../../company/trade/vouchers.ts'
+import { type Report, wrapText, writePdfReport } from '../../files/write/pdfReport.ts'
 import { invoiceView } from './views.ts'
 
 const TAX_CONDITIONS = {
@@ -21,7 +21,7 @@ const [PARTY_WIDTH, DESCRIPTION_WIDTH, NOTE_WIDTH] = [50, 40, 100]
 
 /** Returns a name such as "Factura A 00003-00002601". */
 export const invoiceName = (invoice: Invoice) =>
-  `${voucherType(invoice.type)?.name ?? 'Comprobante'} ${voucherNumber(invoice) || 'sin emitir'}`
+  `${voucherType(invoice.type)?.name ?? 'Comprobante'} ${formatVoucherNumber(invoice) || 'sin emitir'}`
 
 /**
  * Formats a unit price with the decimals that make the line add up, because a price can be typed with VAT and printed
@@ -36,11 +36,11 @@ function priceText({ unitPriceCents, priceIncludesVat = false, taxType, vatBp }:
 }
 
 function blocksOf(invoice: Invoice): Report['blocks'] {
-  const { issuer, customer } = partiesOf(invoice)
+  const { issuer, customer } = partiesAsIssued(invoice)
   const place = joinFacts(issuer.address, issuer.city, issuer.province)
   const kind = DOCUMENT_TYPES.find(({ id }) => id === customer.documentType && id !== FINAL_CONSUMER.documentType)
   const document = kind ? `${kind.name} ${customer.taxId}` : ''
-  const lines = (...texts: string[]) => texts.flatMap((text) => wrapped(text, PARTY_WIDTH))
+  const lines = (...texts: string[]) => texts.flatMap((text) => wrapText(text, PARTY_WIDTH))
   return [
     ['Emisor', ...lines(issuer.name, `CUIT ${issuer.taxId}`, TAX_CONDITIONS[issuer.taxCondition], place)],
     ['Cliente', ...lines(customer.name, document, vatConditionName(customer.vatCondition), customer.address)],
@@ -71,7 +71,7 @@ export function invoicePdf(invoice: Invoice, design?: InvoiceDesign): Uint8Array
   const totalIf = (name: string, cents: number | null | undefined) => (cents ? [total(name, cents)] : [])
   const linesOfItem = (item: InvoiceItem, index: number) => {
     const amounts = totals?.lines?.[index]
-    const [first = '', ...more] = wrapped(item.description, DESCRIPTION_WIDTH)
+    const [first = '', ...more] = wrapText(item.description, DESCRIPTION_WIDTH)
     const vat =
       item.taxType === 'taxed'
         ? item.vatBp === null
@@ -127,7 +127,7 @@ export function invoicePdf(invoice: Invoice, design?: InvoiceDesign): Uint8Array
     ],
     notes: [
       ...(letter === 'B' && totals?.vatCents ? [`IVA contenido en el total: ${money(totals.vatCents)}`] : []),
-      ...[payInto(invoice), ...(notes ?? '').split('\n')].flatMap((line) => wrapped(line, NOTE_WIDTH)),
+      ...[payInto(invoice), ...(notes ?? '').split('\n')].flatMap((line) => wrapText(line, NOTE_WIDTH)),
     ],
   })
 }

@@ -1,14 +1,14 @@
 import { asText } from '#base/values.ts'
 import type { DeliveryLook } from '#core/api/invoicing/mailRecords.ts'
 import type { Company } from '../../company/company.ts'
-import { refuse } from '../../demo.ts'
+import { rejectRequest } from '../../demo.ts'
 import { designOf } from './designs.ts'
 
 export function checkedAddress(sent: unknown): string {
   const address = asText(sent).trim()
   return /^[^\s@,;]+@[^\s@,;]+\.[^\s@,;]+$/.test(address)
     ? address
-    : refuse(400, `«${address}» no es un correo válido.`)
+    : rejectRequest(400, `«${address}» no es un correo válido.`)
 }
 
 export const checkedLook = (company: Company, { designId, note }: Record<string, unknown>): DeliveryLook => ({
@@ -17,5 +17,5 @@ export const checkedLook = (company: Company, { designId, note }: Record<string,
 })
 
 export function checkConfirmed({ confirmed }: Record<string, unknown>) {
-  if (confirmed !== true) refuse(400, 'Falta tu confirmación.')
+  if (confirmed !== true) rejectRequest(400, 'Falta tu confirmación.')
 }

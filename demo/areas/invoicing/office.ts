@@ -1,7 +1,7 @@
 import type { Permission } from '#core/api/sessionRecords.ts'
 import type { Session } from '../../accounts.ts'
 import { companyOf } from '../../company/company.ts'
-import { type Demo, refuse } from '../../demo.ts'
+import { type Demo, rejectRequest } from '../../demo.ts'
 import { requirePermission } from '../../routes/requirePermission.ts'
 import { scopeOf } from '../../routes/scopeOf.ts'
 
@@ -19,11 +19,12 @@ export function officeOf(demo: Demo, { var: { session } }: { var: { session: Ses
     trade,
     issuers: () => trade.issuers.filter(scope.matches),
     issuer: (id: unknown) =>
-      trade.issuers.find((one) => one.id === id && scope.matches(one)) ?? refuse(404, 'No encontramos ese emisor.'),
+      trade.issuers.find((one) => one.id === id && scope.matches(one)) ??
+      rejectRequest(404, 'No encontramos ese emisor.'),
     /** Oldest first. */
     invoices: () => trade.invoices.filter(scope.matches),
     findInvoice,
-    invoice: (id: unknown) => findInvoice(id) ?? refuse(404, 'No encontramos ese comprobante.'),
+    invoice: (id: unknown) => findInvoice(id) ?? rejectRequest(404, 'No encontramos ese comprobante.'),
   }
 }
 

@@ -1,8 +1,8 @@
 import type { InvoiceItem, InvoiceTax } from '#core/api/invoicing/invoiceRecords.ts'
 import { centsToText, parseQuantityMicros } from '#workspaces/invoicing/invoice/amounts.ts'
 import { computeInvoiceTotals } from '#workspaces/invoicing/invoice/totals.ts'
-import type { InvoiceLine } from '../../company/trade/papers.ts'
 import type { Trade } from '../../company/trade/trade.ts'
+import type { InvoiceLine } from '../../company/trade/transactions.ts'
 import { voucherType } from '../../company/trade/vouchers.ts'
 
 /** Returns the lines and totals that `saveInvoice` needs, from the items and taxes of a draft. */

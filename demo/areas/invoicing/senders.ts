@@ -2,7 +2,7 @@
 import type { DeliveryLook, MailAccountStatus } from '#core/api/invoicing/mailRecords.ts'
 import type { Session } from '../../accounts.ts'
 import type { Issuer } from '../../company/trade/records.ts'
-import { type Demo, refuse, stateOf } from '../../demo.ts'
+import { type Demo, rejectRequest, stateOf } from '../../demo.ts'
 import type { Consent } from '../consent/askConsent.ts'
 import { invoiceSendersOf } from '../mail/accounts.ts'
 import { ownMailOf } from '../mail/desk.ts'
@@ -30,10 +30,10 @@ export function senderOf(demo: Demo, session: Session): string | null {
 }
 
 export const needSender = (demo: Demo, session: Session) =>
-  senderOf(demo, session) ?? refuse(409, 'Conectá Gmail o un correo transaccional para enviar comprobantes.')
+  senderOf(demo, session) ?? rejectRequest(409, 'Conectá Gmail o un correo transaccional para enviar comprobantes.')
 
 export function gmailConsent(demo: Demo, { organisation, user }: Session): Consent {
-  if (!googleClientOf(demo, demo).hasSecret) refuse(409, 'Google todavía no está habilitado para BRIVOK.')
+  if (!googleClientOf(demo, demo).hasSecret) rejectRequest(409, 'Google todavía no está habilitado para BRIVOK.')
   return {
     service: 'Gmail',
     purpose: 'enviar los comprobantes de tu empresa',

@@ -7,10 +7,10 @@ import type {
 } from '#core/api/invoicing/setupRecords.ts'
 import { addDays } from '#locale/calendar.ts'
 import { withVat } from '#workspaces/invoicing/invoice/vatChoice.ts'
-import { netPriceOf } from '../../company/trade/blanks.ts'
-import type { Delivery, Invoice, InvoiceLine } from '../../company/trade/papers.ts'
-import { partiesOf, receivableCents } from '../../company/trade/readings.ts'
+import { partiesAsIssued, totalCentsAfterNotes } from '../../company/trade/calculations.ts'
+import { netPriceOf } from '../../company/trade/newRecords.ts'
 import type { Customer, Issuer, Product } from '../../company/trade/records.ts'
+import type { Delivery, Invoice, InvoiceLine } from '../../company/trade/transactions.ts'
 
 const CAE_DAYS = 10
 
@@ -29,8 +29,8 @@ export function customerView(customer: Customer): CustomerView {
 }
 
 export function productView(product: Product): InvoicingProduct {
-  const { id, name, sku, unit, kind, currency, withoutRate, active } = product
-  const vat = withVat(withoutRate === 'unstated' ? '' : (withoutRate ?? String(product.vatBp)))
+  const { id, name, sku, unit, kind, currency, noVatRateReason, active } = product
+  const vat = withVat(noVatRateReason === 'unstated' ? '' : (noVatRateReason ?? String(product.vatBp)))
   return { id, name, sku, unit, kind, currency, unitPriceCents: netPriceOf(product), ...vat, active }
 }
 
@@ -76,8 +76,8 @@ export const invoiceView = (invoice: Invoice): InvoiceView => ({
   state: invoice.state,
   type: invoice.type,
   issuerId: invoice.issuer.id,
-  issuerSnapshot: { ...issuerView(partiesOf(invoice).issuer), mode: invoice.mode },
-  customer: customerView(partiesOf(invoice).customer),
+  issuerSnapshot: { ...issuerView(partiesAsIssued(invoice).issuer), mode: invoice.mode },
+  customer: customerView(partiesAsIssued(invoice).customer),
   pointOfSale: invoice.pointOfSale,
   number: invoice.number,
   date: invoice.date,
@@ -85,7 +85,7 @@ export const invoiceView = (invoice: Invoice): InvoiceView => ({
   exchangeRate: invoice.rate,
   authorization: invoice.cae,
   authorizationDue: invoice.cae && addDays(invoice.date, CAE_DAYS),
-  receivableCents: invoice.incomplete ? null : receivableCents(invoice),
+  receivableCents: invoice.incomplete ? null : totalCentsAfterNotes(invoice),
   error: invoice.error,
   associatedId: invoice.associated?.id ?? null,
 })

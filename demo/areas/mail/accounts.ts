@@ -1,7 +1,7 @@
 import type { TransactionalSender } from '#core/api/invoicing/mailRecords.ts'
 import type { OutgoingMailStatus } from '#core/api/outgoingMailRecords.ts'
 import type { Organisation } from '../../accounts.ts'
-import { type Demo, refuse, stateOf } from '../../demo.ts'
+import { type Demo, rejectRequest, stateOf } from '../../demo.ts'
 import { askConsent } from '../consent/askConsent.ts'
 import { deskOf } from './desk.ts'
 
@@ -11,7 +11,7 @@ const PROVIDERS = [
 ]
 
 export const providerOf = (id: unknown) =>
-  PROVIDERS.find((provider) => provider.id === id) ?? refuse(400, 'Elegí Gmail u Outlook.')
+  PROVIDERS.find((provider) => provider.id === id) ?? rejectRequest(400, 'Elegí Gmail u Outlook.')
 
 type InvoiceSenders = {
   invoicingGmail: { email: string } | null

@@ -1,12 +1,12 @@
 import { randomUUID } from 'node:crypto'
 import { asList, asText } from '#base/values.ts'
 import type { OutgoingMailDraft } from '#core/api/outgoingMailRecords.ts'
-import { type Demo, type DemoContext, refuse } from '../../demo.ts'
-import { findMade } from '../../files/storedFiles.ts'
+import { type Demo, type DemoContext, rejectRequest } from '../../demo.ts'
+import { findDeliveredFile } from '../../files/storedFiles.ts'
 import { sendMail } from '../../mailbox.ts'
-import { sentBody } from '../../routes/sentValues.ts'
+import { parseBody } from '../../routes/requestValues.ts'
 import { runAfter } from '../../routes/timers.ts'
-import { checkVersion } from '../../routes/writes.ts'
+import { requireCurrentVersion } from '../../routes/writes.ts'
 import { checkedAddress } from '../invoicing/mailInput.ts'
 import { providerOf } from './accounts.ts'
 import { type Desk, deskOf } from './desk.ts'
@@ -15,12 +15,12 @@ import { SILENT_ADDRESS, UNCONFIRMED } from './sampleDrafts.ts'
 const SENDING_MS = 3000
 
 const findDraft = ({ drafts }: Desk, id: unknown) =>
-  drafts.find((draft) => draft.id === id) ?? refuse(404, 'Ese correo ya no existe.')
+  drafts.find((draft) => draft.id === id) ?? rejectRequest(404, 'Ese correo ya no existe.')
 
 function changeable(desk: Desk, id: unknown, version: unknown) {
   const draft = findDraft(desk, id)
-  if (draft.state !== 'draft') refuse(409, 'Este correo ya salió de tus borradores.')
-  checkVersion(draft, version)
+  if (draft.state !== 'draft') rejectRequest(409, 'Este correo ya salió de tus borradores.')
+  requireCurrentVersion(draft, version)
   return draft
 }
 
@@ -30,8 +30,8 @@ export function draftRoutes(demo: Demo) {
 
   async function confirmedDraft(c: DemoContext) {
     const desk = deskOf(demo, c)
-    const { version, confirmed, action } = await sentBody(c)
-    if (confirmed !== true) refuse(400, 'Confirmá la operación.')
+    const { version, confirmed, action } = await parseBody(c)
+    if (confirmed !== true) rejectRequest(400, 'Confirmá la operación.')
     return { desk, action, draft: changeable(desk, c.req.param('id'), version) }
   }
 
@@ -48,18 +48,18 @@ export function draftRoutes(demo: Demo) {
 
   demo.api.post('/outgoing-mail/drafts', async (c) => {
     const desk = deskOf(demo, c)
-    const sent = await sentBody(c)
+    const sent = await parseBody(c)
     const message = {
       provider: providerOf(sent.provider).id,
       to: asList(sent.to).map(checkedAddress),
       cc: asList(sent.cc).map(checkedAddress),
-      subject: asText(sent.subject).trim() || refuse(400, 'Escribí el asunto.'),
-      body: asText(sent.body).trim() || refuse(400, 'Escribí el mensaje.'),
+      subject: asText(sent.subject).trim() || rejectRequest(400, 'Escribí el asunto.'),
+      body: asText(sent.body).trim() || rejectRequest(400, 'Escribí el mensaje.'),
       attachments: asList(sent.attachments)
-        .map((id) => findMade(demo, c.var.session, id).file)
+        .map((id) => findDeliveredFile(demo, c.var.session, id).file)
         .map(({ id, name }) => ({ id, name })),
     }
-    if (!message.to.length) refuse(400, 'Indicá al menos un destinatario.')
+    if (!message.to.length) rejectRequest(400, 'Indicá al menos un destinatario.')
     if (sent.draft) return c.json(change(changeable(desk, sent.draft, sent.version), message))
     const draft = { ...message, id: randomUUID(), version: 1, state: 'draft', createdAt: demo.now() }
     desk.drafts.unshift(draft)
@@ -69,10 +69,11 @@ export function draftRoutes(demo: Demo) {
   demo.api.post('/outgoing-mail/drafts/:id', async (c) => {
     const { desk, draft, action } = await confirmedDraft(c)
     const from =
-      desk.mailboxes.get(draft.provider) ?? refuse(409, `Conectá tu cuenta de ${providerOf(draft.provider).name}.`)
+      desk.mailboxes.get(draft.provider) ??
+      rejectRequest(409, `Conectá tu cuenta de ${providerOf(draft.provider).name}.`)
     if (action === 'save_provider') return c.json(change(draft, { state: 'provider_draft' }))
-    if (action !== 'send') refuse(400, 'Esa acción no existe.')
-    if (!draft.to.length) refuse(400, 'Indicá al menos un destinatario.')
+    if (action !== 'send') rejectRequest(400, 'Esa acción no existe.')
+    if (!draft.to.length) rejectRequest(400, 'Indicá al menos un destinatario.')
     runAfter(demo, SENDING_MS, () => deliver(draft, from))
     return c.json(change(draft, { state: 'sending' }))
   })

@@ -2,11 +2,11 @@
 import type { AttachableInvoice, InvoiceFeedEntry, MailContact } from '#core/api/outgoingMailRecords.ts'
 import type { User } from '../../accounts.ts'
 import { newestFirst } from '../../company/sums.ts'
-import type { Invoice } from '../../company/trade/papers.ts'
-import { isBilled, voucherNumber, voucherType } from '../../company/trade/vouchers.ts'
-import { type Demo, type DemoContext, refuse } from '../../demo.ts'
-import { keepFile } from '../../files/storedFiles.ts'
-import { sentBody } from '../../routes/sentValues.ts'
+import type { Invoice } from '../../company/trade/transactions.ts'
+import { formatVoucherNumber, isBilled, voucherType } from '../../company/trade/vouchers.ts'
+import { type Demo, type DemoContext, rejectRequest } from '../../demo.ts'
+import { storeFile } from '../../files/storedFiles.ts'
+import { parseBody } from '../../routes/requestValues.ts'
 import { invoiceName, invoicePdf } from '../invoicing/invoicePdf.ts'
 import { officeOf } from '../invoicing/office.ts'
 import { deliveryView } from '../invoicing/views.ts'
@@ -17,7 +17,7 @@ const labelOf = ({ type }: Invoice) => voucherType(type)?.name ?? 'Comprobante'
 
 /** Stores an invoice as a file. The same invoice always gives the same file. */
 export const attachInvoice = (demo: Demo, user: User, invoice: Invoice) =>
-  keepFile(demo, user, `pdf-${invoice.id}-${invoice.cae}`, `${invoiceName(invoice)}.pdf`, invoicePdf(invoice))
+  storeFile(demo, user, `pdf-${invoice.id}-${invoice.cae}`, `${invoiceName(invoice)}.pdf`, invoicePdf(invoice))
 
 export function invoiceRoutes(demo: Demo) {
   const office = (c: DemoContext) => officeOf(demo, c, 'enviar_correos')
@@ -38,7 +38,7 @@ export function invoiceRoutes(demo: Demo) {
         ...deliveryView(delivery),
         invoiceId: delivery.invoice.id,
         voucherLabel: labelOf(delivery.invoice),
-        voucherNumber: voucherNumber(delivery.invoice),
+        voucherNumber: formatVoucherNumber(delivery.invoice),
         customerName: delivery.invoice.customer.name,
       })),
     )
@@ -50,14 +50,22 @@ export function invoiceRoutes(demo: Demo) {
       invoices.map((invoice) => {
         const { id, customer, date, totalCents, currency } = invoice
         const addressed = { customerName: customer.name, customerEmail: customer.recipient?.to ?? customer.email }
-        return { id, label: labelOf(invoice), number: voucherNumber(invoice), ...addressed, date, totalCents, currency }
+        return {
+          id,
+          label: labelOf(invoice),
+          number: formatVoucherNumber(invoice),
+          ...addressed,
+          date,
+          totalCents,
+          currency,
+        }
       }),
     )
   })
 
   demo.api.post('/outgoing-mail/attach-invoice', async (c) => {
-    const invoice = office(c).invoice((await sentBody(c)).invoiceId)
-    if (!isBilled(invoice)) refuse(409, 'Solo se adjuntan comprobantes emitidos con validez fiscal.')
+    const invoice = office(c).invoice((await parseBody(c)).invoiceId)
+    if (!isBilled(invoice)) rejectRequest(409, 'Solo se adjuntan comprobantes emitidos con validez fiscal.')
     return c.json(attachInvoice(demo, c.var.session.user, invoice))
   })
 }

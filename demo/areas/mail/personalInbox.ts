@@ -1,8 +1,8 @@
 import type { PersonalInbox, PersonalMailPage } from '#core/api/channels.ts'
 import type { User } from '../../accounts.ts'
 import { companyOf } from '../../company/company.ts'
-import { type Demo, type DemoContext, refuse, stateOf } from '../../demo.ts'
-import { sentBody } from '../../routes/sentValues.ts'
+import { type Demo, type DemoContext, rejectRequest, stateOf } from '../../demo.ts'
+import { parseBody } from '../../routes/requestValues.ts'
 import { serviceMailOf } from '../administration/serviceMail.ts'
 
 const PAGE_SIZE = 8
@@ -25,7 +25,7 @@ function inboxOf(user: User, demo: Demo) {
 
 export function personalInboxRoutes(demo: Demo) {
   function receivedBy({ var: { session } }: DemoContext) {
-    if (!inboxOf(session.user, demo).bandeja?.lista) refuse(409, 'Tu dirección todavía no está lista.')
+    if (!inboxOf(session.user, demo).bandeja?.lista) rejectRequest(409, 'Tu dirección todavía no está lista.')
     const { suppliers, customers } = companyOf(session.user.organisation, demo).trade
     return [...suppliers, ...customers.slice(0, 4)].map(({ name, email }, at) => {
       const [asunto, texto] = NOTES[at % NOTES.length] ?? NOTES[0]
@@ -39,7 +39,7 @@ export function personalInboxRoutes(demo: Demo) {
   demo.api.post('/inbox/address', (c) => {
     const { user } = c.var.session
     const inbox = inboxOf(user, demo)
-    if (!inbox.habilitada) refuse(403, 'Un administrador tiene que autorizar el dominio.')
+    if (!inbox.habilitada) rejectRequest(403, 'Un administrador tiene que autorizar el dominio.')
     inbox.bandeja = { email: user.username.replace('@', '@bandeja.'), lista: Boolean(inbox.bandeja) }
     return c.json(inbox)
   })
@@ -48,13 +48,13 @@ export function personalInboxRoutes(demo: Demo) {
     const received = receivedBy(c)
     const cursor = c.req.query('page')
     const start = cursor ? received.findIndex(({ id }) => id === cursor) : 0
-    if (start < 0) refuse(400, 'Esa página no existe.')
+    if (start < 0) rejectRequest(400, 'Esa página no existe.')
     const correos = received.slice(start, start + PAGE_SIZE).map(({ id, asunto, de }) => ({ id, asunto, de }))
     return c.json<PersonalMailPage>({ correos, siguiente: received[start + PAGE_SIZE]?.id })
   })
 
   demo.api.post('/inbox/message', async (c) => {
-    const { id } = await sentBody(c)
-    return c.json(receivedBy(c).find((message) => message.id === id) ?? refuse(404, 'Ese mensaje ya no existe.'))
+    const { id } = await parseBody(c)
+    return c.json(receivedBy(c).find((message) => message.id === id) ?? rejectRequest(404, 'Ese mensaje ya no existe.'))
   })
 }

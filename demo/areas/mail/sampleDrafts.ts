@@ -4,12 +4,12 @@ import { formatDate } from '#locale/formatDates.ts'
 import { formatCents } from '#locale/formatNumbers.ts'
 import type { User } from '../../accounts.ts'
 import { companyOf } from '../../company/company.ts'
-import type { Invoice } from '../../company/trade/papers.ts'
-import { openCents } from '../../company/trade/readings.ts'
+import { openCents } from '../../company/trade/calculations.ts'
+import type { Invoice } from '../../company/trade/transactions.ts'
 import { isBilled } from '../../company/trade/vouchers.ts'
 import type { Demo } from '../../demo.ts'
 import { sampleUploads } from '../../files/sampleUploads.ts'
-import { keepFile } from '../../files/storedFiles.ts'
+import { storeFile } from '../../files/storedFiles.ts'
 import { drawLandscape } from '../../files/write/landscape.ts'
 import { writeLetter } from '../../files/write/letter.ts'
 import { invoiceName } from '../invoicing/invoicePdf.ts'
@@ -38,7 +38,7 @@ export function sampleDrafts(demo: Demo, user: User): OutgoingMailDraft[] {
   const overdue = trade.invoices
     .filter((one) => isBilled(one) && one.customer.email && one.due < today && openCents(one) > 0)
     .reverse()
-  const keep = (id: string, name: string, content: Uint8Array) => keepFile(demo, user, `adjunto-${id}`, name, content)
+  const keep = (id: string, name: string, content: Uint8Array) => storeFile(demo, user, `adjunto-${id}`, name, content)
   const terms = writeLetter('Condiciones de compra', ['Entrega en el depósito central, de 8 a 14.', 'Pago a 30 días.'])
   const states = ['draft', 'sent', 'sent', 'provider_draft', 'sent']
 

@@ -3,9 +3,9 @@ import { randomUUID } from 'node:crypto'
 import { asText } from '#base/values.ts'
 import type { MailTemplate } from '#core/api/outgoingMailRecords.ts'
 import type { Organisation, User } from '../../accounts.ts'
-import { type Demo, type DemoContext, refuse, stateOf } from '../../demo.ts'
+import { type Demo, type DemoContext, rejectRequest, stateOf } from '../../demo.ts'
+import { parseBody } from '../../routes/requestValues.ts'
 import { requirePermission } from '../../routes/requirePermission.ts'
-import { sentBody } from '../../routes/sentValues.ts'
 import { deskOf } from './desk.ts'
 
 /** A template of the company has no `owner`. */
@@ -43,7 +43,8 @@ export function wordingRoutes(demo: Demo) {
     const { user, organisation } = requirePermission(c.var.session, 'enviar_correos')
     const shelf = templatesOf(organisation, demo)
     const visible = [...shelf.values()].filter(({ owner = user }) => owner === user).map(({ template }) => template)
-    const find = (id: unknown) => visible.find((one) => one.id === id) ?? refuse(404, 'Esa plantilla ya no existe.')
+    const find = (id: unknown) =>
+      visible.find((one) => one.id === id) ?? rejectRequest(404, 'Esa plantilla ya no existe.')
     return { user, shelf, visible, find }
   }
 
@@ -51,14 +52,14 @@ export function wordingRoutes(demo: Demo) {
 
   demo.api.put('/outgoing-mail/signature', async (c) => {
     const desk = deskOf(demo, c)
-    const { text, autoAppend } = await sentBody(c)
+    const { text, autoAppend } = await parseBody(c)
     desk.signature = { text: asText(text), autoAppend: autoAppend === true }
     return c.json(desk.signature)
   })
 
   demo.api.post('/outgoing-mail/signature/detect', (c) => {
     const { mailboxes, drafts } = deskOf(demo, c)
-    if (!mailboxes.size) refuse(409, 'Conectá una cuenta para que podamos leer tus enviados.')
+    if (!mailboxes.size) rejectRequest(409, 'Conectá una cuenta para que podamos leer tus enviados.')
     const bodies = drafts.filter(({ state }) => state === 'sent').map(({ body }) => body)
     const text = commonEnding(bodies)
     return c.json({ found: Boolean(text), text, samples: bodies.length })
@@ -67,13 +68,13 @@ export function wordingRoutes(demo: Demo) {
   demo.api.get('/outgoing-mail/templates', (c) => c.json(shelfOf(c).visible))
 
   demo.api.post('/outgoing-mail/templates', async (c) => {
-    const sent = await sentBody(c)
+    const sent = await parseBody(c)
     const { user, shelf, find } = shelfOf(c)
     const template = {
       id: sent.id ? find(sent.id).id : randomUUID(),
-      name: asText(sent.name).trim() || refuse(400, 'Poné un nombre a la plantilla.'),
+      name: asText(sent.name).trim() || rejectRequest(400, 'Poné un nombre a la plantilla.'),
       subject: asText(sent.subject).trim(),
-      body: asText(sent.body).trim() || refuse(400, 'Escribí el texto de la plantilla.'),
+      body: asText(sent.body).trim() || rejectRequest(400, 'Escribí el texto de la plantilla.'),
       scope: sent.scope === 'org' ? 'org' : 'user',
     }
     shelf.set(template.id, { template, owner: template.scope === 'org' ? undefined : user })

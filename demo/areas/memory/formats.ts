@@ -1,7 +1,7 @@
 import { formatDate } from '#locale/formatDates.ts'
 import { companyOf } from '../../company/company.ts'
-import { owedOnInvoices, supplierBalance } from '../../company/trade/readings.ts'
-import { voucherNumber } from '../../company/trade/vouchers.ts'
+import { owedCentsPerInvoice, supplierBalance } from '../../company/trade/calculations.ts'
+import { formatVoucherNumber } from '../../company/trade/vouchers.ts'
 import { requirePermission } from '../../routes/requirePermission.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
@@ -17,14 +17,14 @@ const tradeOf = ({ demo, session }: Scope) =>
 
 function overdueInvoices(scope: Scope, version: number) {
   const columnas = overdueColumns(version)
-  const filas = [...owedOnInvoices(tradeOf(scope).invoices)]
+  const filas = [...owedCentsPerInvoice(tradeOf(scope).invoices)]
     .filter(([one]) => scope.matches(one) && one.currency === 'ARS' && one.due < scope.today)
     .sort(([, a], [, b]) => b - a)
     .map(([one, cents]) => [
       one.customer.name,
       centsToUnits(cents),
       formatDate(one.due),
-      voucherNumber(one),
+      formatVoucherNumber(one),
       centsToUnits(one.totalCents),
       one.customer.taxId,
       one.customer.province,

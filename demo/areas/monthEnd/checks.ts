@@ -1,12 +1,12 @@
 import type { Permission } from '#core/api/sessionRecords.ts'
 import { addDays } from '#locale/calendar.ts'
-import { count } from '../../agent/recordsForQuestion.ts'
+import { pluralize } from '../../agent/recordsForQuestion.ts'
 import type { Company } from '../../company/company.ts'
 import { postingsOf } from '../../company/journal/postings.ts'
 import { isPosted } from '../../company/journal/postSources.ts'
-import { payoutCents } from '../../company/money/readings.ts'
+import { payoutCents } from '../../company/money/calculations.ts'
 import { sumOf } from '../../company/sums.ts'
-import { isPaid, isScarce, owedOnInvoices, owedOnOrders } from '../../company/trade/readings.ts'
+import { isBelowMinimum, isPaid, owedCentsPerInvoice, owedCentsPerOrder } from '../../company/trade/calculations.ts'
 import type { BusinessRecord } from '../../company/trade/records.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { bankStatusIn } from '../cardReconciliation/matches.ts'
@@ -40,12 +40,12 @@ function found<Found extends object>(
   if (!all.length) return []
   const inPesos = all.every((one) => (one as Partial<BusinessRecord>).currency === 'ARS')
   const cents = centsOf && inPesos ? sumOf(all, (one) => centsOf(one) ?? 0) : null
-  return [{ id, severity, title: count(all.length, ...names), cents, ...rule }]
+  return [{ id, severity, title: pluralize(all.length, ...names), cents, ...rule }]
 }
 
 function invoices({ trade }: Company, { matches, today }: Scope) {
   const own = trade.invoices.filter((invoice) => matches(invoice) && invoice.mode === 'production')
-  const owed = owedOnInvoices(own)
+  const owed = owedCentsPerInvoice(own)
   const overdue = [...owed.keys()].filter(({ due }) => due < today)
   return [
     ...found(
@@ -120,7 +120,7 @@ function banks({ money }: Company, { matches, today }: Scope) {
 }
 
 function payments({ trade }: Company, { matches, today }: Scope) {
-  const owed = owedOnOrders(trade)
+  const owed = owedCentsPerOrder(trade)
   const isLate = (record: BusinessRecord & { due: string | null }) =>
     matches(record) && record.currency === 'ARS' && (record.due ?? today) < today
   return [
@@ -169,7 +169,7 @@ const stock = ({ trade }: Company) =>
   found(
     'bajo-minimo',
     'info',
-    trade.products.filter((product) => isScarce(trade, product)),
+    trade.products.filter((product) => isBelowMinimum(trade, product)),
     {
       names: ['producto bajo el mínimo', 'productos bajo el mínimo'],
       advice: 'No impide el cierre, pero conviene reponer.',

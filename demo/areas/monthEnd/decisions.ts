@@ -3,7 +3,7 @@ import type { ClosingDecision, DecisionState } from '#core/api/closeRecords.ts'
 import { addDays } from '#locale/calendar.ts'
 import type { Organisation } from '../../accounts.ts'
 import { companyOf } from '../../company/company.ts'
-import { refuse, stateOf } from '../../demo.ts'
+import { rejectRequest, stateOf } from '../../demo.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { AREAS } from './checks.ts'
 
@@ -64,13 +64,13 @@ export function decisionsOf(scope: Scope): ClosingDecision[] {
 }
 
 export function decide(scope: Scope, id: string, { accion, dias }: Record<string, unknown>) {
-  const decision = decisionsOf(scope).find((one) => one.id === id) ?? refuse(404, 'Esa excepción ya no existe.')
+  const decision = decisionsOf(scope).find((one) => one.id === id) ?? rejectRequest(404, 'Esa excepción ya no existe.')
   const decided = decidedIn(scope.session.organisation, scope.demo)
   if (accion === 'resolver') return decided.set(keyOf(decision), { state: 'resuelta' })
   if (accion === 'reabrir') return decided.set(keyOf(decision), { state: 'pendiente' })
-  if (accion !== 'posponer') refuse(400, 'Esa acción no existe.')
+  if (accion !== 'posponer') rejectRequest(400, 'Esa acción no existe.')
   if (typeof dias !== 'number' || dias < 1 || dias > MAX_SNOOZE_DAYS) {
-    refuse(400, `Se puede posponer entre 1 y ${MAX_SNOOZE_DAYS} días.`)
+    rejectRequest(400, `Se puede posponer entre 1 y ${MAX_SNOOZE_DAYS} días.`)
   }
   return decided.set(keyOf(decision), { state: 'pospuesta', until: addDays(scope.today, dias) })
 }

@@ -5,8 +5,8 @@ import { signIn } from '#tests/support/demoClient.ts'
 import type { Organisation } from '../../accounts.ts'
 import { createDemoApp } from '../../app.ts'
 import { companyOf } from '../../company/company.ts'
-import { openCents } from '../../company/trade/readings.ts'
-import { registerPayment } from '../../company/trade/verbs/payments.ts'
+import { registerPayment } from '../../company/trade/actions/payments.ts'
+import { openCents } from '../../company/trade/calculations.ts'
 
 const TODAY = '2026-06-18'
 

@@ -1,5 +1,5 @@
 import type { CloseArea, CloseFinding, CloseSummary, ClosingDecision } from '#core/api/closeRecords.ts'
-import { count } from '../../agent/recordsForQuestion.ts'
+import { pluralize } from '../../agent/recordsForQuestion.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
 import { decisionsOf, visibleAreas } from './decisions.ts'
@@ -29,7 +29,7 @@ export function closeOf(scope: Scope) {
   const [alertas, atenciones] = [counting(open, 'alerta'), counting(open, 'atencion')]
   const areas = visibleAreas(scope).map(({ id, title, path }): CloseArea => {
     const own = open.filter(({ area }) => area === id)
-    const resumen = own.length ? count(own.length, 'tema abierto', 'temas abiertos') : 'Nada pendiente'
+    const resumen = own.length ? pluralize(own.length, 'tema abierto', 'temas abiertos') : 'Nada pendiente'
     return { id, titulo: title, resumen, estado: levelOf(own), ruta: path, items: own.map(findingOf) }
   })
   const summary = {

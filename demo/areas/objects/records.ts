@@ -6,7 +6,7 @@ import type {
   ObjectSource,
   ObjectValue,
 } from '#core/api/objectRecords.ts'
-import { refuse } from '../../demo.ts'
+import { rejectRequest } from '../../demo.ts'
 
 export type Values = Record<string, ObjectValue>
 export type Field = ObjectField & { formula?: (values: Values) => number | null; totalled?: boolean }
@@ -30,9 +30,9 @@ export const fieldsOf = ({ definition }: Table): Field[] => definition.campos
 export const titleOf = ({ definition }: Table, { values }: Row) => String(values[definition.campo_titulo] ?? '—')
 
 export const tableNamed = ({ tables }: OwnTables, key: unknown) =>
-  tables.find(({ definition }) => definition.clave === key) ?? refuse(404, 'No encontramos esa tabla.')
+  tables.find(({ definition }) => definition.clave === key) ?? rejectRequest(404, 'No encontramos esa tabla.')
 
-export const rowNamed = ({ rows }: Table, id: string) => rows.get(id) ?? refuse(404, 'No encontramos esa fila.')
+export const rowNamed = ({ rows }: Table, id: string) => rows.get(id) ?? rejectRequest(404, 'No encontramos esa fila.')
 
 /** Returns the title and state of the row that a relation refers to. */
 export function relatedTo(own: OwnTables, { objetivo }: Field, id: ObjectValue | undefined) {

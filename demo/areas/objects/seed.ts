@@ -1,5 +1,5 @@
 import { addDays } from '#locale/calendar.ts'
-import { administratorOf, type Organisation } from '../../accounts.ts'
+import { administratorName, type Organisation } from '../../accounts.ts'
 import { companyOf } from '../../company/company.ts'
 import { seeded } from '../../company/random.ts'
 import { stateOf } from '../../demo.ts'
@@ -26,7 +26,7 @@ export const ownTablesOf = stateOf((organisation: Organisation, demo): OwnTables
   const { customers } = companyOf(organisation, demo).trade
   const day = (offset: number) => addDays(demo.today(), offset)
   const yesterday = `${day(-1)}T13:20:00.000Z`
-  const typed: Entry = { usuario: administratorOf(organisation), desde: 'pantalla', at: yesterday }
+  const typed: Entry = { usuario: administratorName(organisation), desde: 'pantalla', at: yesterday }
 
   const opportunities = filled(
     OPPORTUNITIES,

@@ -2,9 +2,9 @@ import { asList, asRecord } from '#base/values.ts'
 import { hasPermission } from '#core/access.ts'
 import type { DataObject, ObjectBoard, ObjectRow, ObjectRows, RelatedRows } from '#core/api/objectRecords.ts'
 import { companyOf } from '../../company/company.ts'
-import { digitsOf } from '../../company/identifiers.ts'
+import { onlyDigits } from '../../company/identifiers.ts'
 import { sumOf } from '../../company/sums.ts'
-import { factsOf, measure } from '../../figures/facts.ts'
+import { computeFigure, findFacts } from '../../figures/facts.ts'
 import { type Filters, pageOf } from '../../routes/pageOf.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
@@ -87,8 +87,8 @@ export function boardView(own: OwnTables, table: Table, layout: Omit<ObjectBoard
 function invoicesOf(scope: Scope, row: Row, { clave }: Field): RelatedRows['datos'] {
   if (!hasPermission(scope.session.user.access, 'ver_facturacion')) return []
   const { customers } = companyOf(scope.session.organisation, scope.demo).trade
-  const customer = customers.find(({ taxId }) => taxId && digitsOf(taxId) === digitsOf(String(row.values[clave])))
-  const invoices = factsOf(scope.during(null), { origen: 'facturacion' }).filter(
+  const customer = customers.find(({ taxId }) => taxId && onlyDigits(taxId) === onlyDigits(String(row.values[clave])))
+  const invoices = findFacts(scope.withPeriod(null), { origen: 'facturacion' }).filter(
     ({ subject }) => customer && subject === customer.name,
   )
   const filas = invoices
@@ -106,7 +106,7 @@ function invoicesOf(scope: Scope, row: Row, { clave }: Field): RelatedRows['dato
       campo: clave,
       nombre: 'Facturas en pesos',
       total: invoices.length,
-      neto: measure(invoices).valor,
+      neto: computeFigure(invoices).valor,
       filas,
     },
   ]

@@ -2,7 +2,7 @@ import { addDays, addMonths, monthOf } from '#locale/calendar.ts'
 import type { ExpenseClaim, LeaveRequest, PayrollEmployee } from '#workspaces/payroll/records.ts'
 import type { Organisation } from '../../accounts.ts'
 import { type Company, companyOf } from '../../company/company.ts'
-import { cbuOf, taxIdOf } from '../../company/identifiers.ts'
+import { randomCbu, randomTaxId } from '../../company/identifiers.ts'
 import { paydayOf, SALARY_STEP_CENTS, salariesOn } from '../../company/money/operations.ts'
 import { seeded } from '../../company/random.ts'
 import { sumOf } from '../../company/sums.ts'
@@ -80,8 +80,8 @@ function seedEmployees(company: Company): PayrollEmployee[] {
     nombre: nameIn(organisation, person.nombre),
     id: `emp-${at + 1}`,
     legajo: `LEG-${String(at + 1).padStart(3, '0')}`,
-    cuil: taxIdOf(random, '20'),
-    cbu: cbuOf(random),
+    cuil: randomTaxId(random, '20'),
+    cbu: randomCbu(random),
   }))
 }
 

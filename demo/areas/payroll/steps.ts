@@ -1,7 +1,7 @@
 import type { Permission } from '#core/api/sessionRecords.ts'
 import type { ExpenseClaim, LeaveRequest, PayrollRun } from '#workspaces/payroll/records.ts'
 import type { Session } from '../../accounts.ts'
-import { refuse } from '../../demo.ts'
+import { rejectRequest } from '../../demo.ts'
 import { requirePermission } from '../../routes/requirePermission.ts'
 
 type Step<State> = [from: State, to: State, needs: Permission]
@@ -29,9 +29,9 @@ export function advance<Item extends { estado: string }>(
   steps: Steps<Item['estado']>,
   step: string,
 ) {
-  const [from, to, needs] = steps.get(step) ?? refuse(404, 'No conocemos esa acción.')
+  const [from, to, needs] = steps.get(step) ?? rejectRequest(404, 'No conocemos esa acción.')
   requirePermission(session, needs)
-  if (record.estado !== from) refuse(409, `No se puede ${step}: su estado es «${record.estado}».`)
+  if (record.estado !== from) rejectRequest(409, `No se puede ${step}: su estado es «${record.estado}».`)
   record.estado = to
   return record
 }

@@ -6,8 +6,8 @@ import { companyOf } from '../../company/company.ts'
 import { VAT_BP } from '../../company/money/concepts.ts'
 import type { Processor } from '../../company/money/records.ts'
 import { takesDebit } from '../../company/money/terminals.ts'
-import { refuse, stateOf } from '../../demo.ts'
-import { requireInteger, requireOneOf } from '../../routes/sentValues.ts'
+import { rejectRequest, stateOf } from '../../demo.ts'
+import { requireInteger, requireOneOf } from '../../routes/requestValues.ts'
 
 const MEDIA: PaymentMedium[] = ['todos', 'debito', 'credito_1', 'credito_cuotas', 'qr', 'transferencia']
 
@@ -16,7 +16,7 @@ const idOf = (platform: string, medium: PaymentMedium) => `${searchWords(platfor
 
 /** The contracts with the terms of the terminals. A processor whose payouts are never compared has none yet. */
 export const contractsOf = stateOf((organisation: Organisation, demo) => {
-  const terminals = companyOf(organisation, demo).money.terminals.filter(({ processor }) => processor.compared)
+  const terminals = companyOf(organisation, demo).money.terminals.filter(({ processor }) => processor.matchedWithBank)
   return new Map(
     terminals.map((terminal): [string, AcquirerContract] => {
       const plataforma = terminal.processor.name.toLowerCase()
@@ -36,7 +36,7 @@ export function contractFor(contracts: Map<string, AcquirerContract>, processor:
 
 export function readContract(body: Record<string, unknown>): AcquirerContract {
   const rate = (field: string) => requireInteger(body[field], 0, 10_000, 'Los porcentajes van de 0 a 100.')
-  const plataforma = asText(body.plataforma).trim() || refuse(400, 'Falta la plataforma.')
+  const plataforma = asText(body.plataforma).trim() || rejectRequest(400, 'Falta la plataforma.')
   const medioPago = requireOneOf(MEDIA, body.medioPago, 'Ese medio de pago no existe.')
   return {
     id: idOf(plataforma, medioPago),

@@ -11,7 +11,7 @@ import type { Organisation } from '../../accounts.ts'
 import type { Entry } from '../../company/journal/records.ts'
 import { CHARGES } from '../../company/money/concepts.ts'
 import { sumOf } from '../../company/sums.ts'
-import { refuse, stateOf } from '../../demo.ts'
+import { rejectRequest, stateOf } from '../../demo.ts'
 import type { OpenRun } from '../reconciliation/ledger.ts'
 import { keyOf, type Line } from '../reconciliation/lines.ts'
 
@@ -85,7 +85,7 @@ export function exceptionsOf(open: OpenRun) {
 
 export const findException = (open: OpenRun, { lado, rowId }: Record<string, unknown>) =>
   exceptionsOf(open).find(({ item }) => item.lado === lado && item.rowId === rowId) ??
-  refuse(404, 'Esa partida ya no está abierta. Actualizá la vista.')
+  rejectRequest(404, 'Esa partida ya no está abierta. Actualizá la vista.')
 
 export const isOpen = ({ estado }: ReconciliationException) => estado !== 'resuelta' && estado !== 'ajustada'
 

@@ -2,8 +2,8 @@ import type { AcquirerContract, FeeSlaItem, FeeSlaReport, PaymentMedium } from '
 import { addDays, daysBetween } from '#locale/calendar.ts'
 import { isWorkingDay } from '../../company/calendar.ts'
 import { companyOf } from '../../company/company.ts'
-import { atRate } from '../../company/money/concepts.ts'
-import { payoutCents } from '../../company/money/readings.ts'
+import { payoutCents } from '../../company/money/calculations.ts'
+import { applyRate } from '../../company/money/concepts.ts'
 import type { Settlement } from '../../company/money/records.ts'
 import { takesDebit } from '../../company/money/terminals.ts'
 import { sumOf } from '../../company/sums.ts'
@@ -22,8 +22,8 @@ const workingDaysBetween = (from: string, to: string) =>
 function feeOf({ grossCents, deductions }: Settlement, contract?: AcquirerContract) {
   const charged = (code: string) => sumOf(deductions, (one) => (one.code === code ? one.cents : 0))
   const real = charged('arancel') + (contract?.ivaSobreArancelBp === 0 ? 0 : charged('iva_arancel'))
-  const agreed = contract && atRate(Math.max(0, grossCents), contract.arancelBp)
-  const due = contract && agreed !== undefined ? agreed + atRate(agreed, contract.ivaSobreArancelBp) : null
+  const agreed = contract && applyRate(Math.max(0, grossCents), contract.arancelBp)
+  const due = contract && agreed !== undefined ? agreed + applyRate(agreed, contract.ivaSobreArancelBp) : null
   const rateOf = (cents: number | null) =>
     cents === null || grossCents <= 0 ? null : Math.round((cents * 10_000) / grossCents)
   return {
@@ -32,7 +32,7 @@ function feeOf({ grossCents, deductions }: Settlement, contract?: AcquirerContra
     comisionEsperadaCentavos: due,
     tasaContractualBp: rateOf(due),
     desvioComisionCentavos: due === null ? null : real - due,
-    sobrecargo: due !== null && real - due > atRate(Math.abs(grossCents), contract?.toleranciaBp ?? 0),
+    sobrecargo: due !== null && real - due > applyRate(Math.abs(grossCents), contract?.toleranciaBp ?? 0),
   }
 }
 

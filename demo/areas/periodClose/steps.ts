@@ -1,5 +1,5 @@
 import { asText } from '#base/values.ts'
-import { refuse } from '../../demo.ts'
+import { rejectRequest } from '../../demo.ts'
 import { isCertified } from '../reconciliation/close.ts'
 import { type OpenRun, openRun } from '../reconciliation/ledger.ts'
 import { keyOf } from '../reconciliation/lines.ts'
@@ -14,7 +14,7 @@ export type Step = (open: OpenRun, body: Body) => { accion: string; motivo?: str
 export const classify: Step = (open, body) => {
   const key = keyOf(findException(open, body).line)
   const [causa, estado] = [CAUSES.find((one) => one === body.causa), STATES.find((one) => one === body.estado)]
-  if (!causa && !estado) refuse(400, 'Elegí una causa o un estado.')
+  if (!causa && !estado) rejectRequest(400, 'Elegí una causa o un estado.')
   const { classified } = open.ledger.close
   classified.set(key, { ...classified.get(key), ...(causa && { causa }), ...(estado && { estado }) })
   return { accion: 'excepción_actualizada' }
@@ -25,7 +25,7 @@ export const rollForward: Step = ({ scope, run, lines, ledger }, body) => {
   const { close } = ledger
   const source = findRun(runsOf(scope), body.corridaOrigenId)
   if (source.entry.asociacion !== run.entry.asociacion || source.entry.hasta >= run.entry.desde) {
-    refuse(400, 'Solo se pueden arrastrar partidas de un período anterior de la misma cuenta.')
+    rejectRequest(400, 'Solo se pueden arrastrar partidas de un período anterior de la misma cuenta.')
   }
   const earlier = openRun(scope, source)
   const fresh = exceptionsOf(earlier).filter(({ line, item }) => isOpen(item) && !close.carried.has(keyOf(line)))
@@ -44,7 +44,10 @@ export const rollForward: Step = ({ scope, run, lines, ledger }, body) => {
 function checkReviewed({ groups }: OpenRun) {
   const waiting = groups.filter(({ confirmed }) => !confirmed).length
   if (waiting) {
-    refuse(409, `Cruces que esperan revisión: ${waiting}. Confirmalos o desconcilialos antes de cerrar el período.`)
+    rejectRequest(
+      409,
+      `Cruces que esperan revisión: ${waiting}. Confirmalos o desconcilialos antes de cerrar el período.`,
+    )
   }
 }
 
@@ -52,7 +55,7 @@ export const prepare: Step = (open, body) => {
   checkReviewed(open)
   const cents = openCents(open)
   if (cents.banco !== body.partidasBancoCentavos || cents.contabilidad !== body.partidasLibrosCentavos) {
-    refuse(409, 'Las partidas abiertas cambiaron. Revisalas y prepará el cierre de nuevo.')
+    rejectRequest(409, 'Las partidas abiertas cambiaron. Revisalas y prepará el cierre de nuevo.')
   }
   const { username, name } = open.scope.session.user
   open.ledger.close.prepared = { by: username, cents }
@@ -64,21 +67,21 @@ export const certify: Step = (open) => {
   const { close } = open.ledger
   const { certification, prepared } = close
   const { username, name } = open.scope.session.user
-  if (certification?.estado !== 'preparado' || !prepared) refuse(409, 'Primero hay que preparar el cierre.')
+  if (certification?.estado !== 'preparado' || !prepared) rejectRequest(409, 'Primero hay que preparar el cierre.')
   if (prepared.by === username)
-    refuse(403, 'Quien preparó el cierre no puede certificarlo: tiene que aprobarlo otra persona.')
+    rejectRequest(403, 'Quien preparó el cierre no puede certificarlo: tiene que aprobarlo otra persona.')
   checkReviewed(open)
   const cents = openCents(open)
   if (cents.banco !== prepared.cents.banco || cents.contabilidad !== prepared.cents.contabilidad) {
-    refuse(409, 'Las partidas abiertas cambiaron desde que se preparó el cierre. Hay que prepararlo de nuevo.')
+    rejectRequest(409, 'Las partidas abiertas cambiaron desde que se preparó el cierre. Hay que prepararlo de nuevo.')
   }
   close.certification = { ...certification, estado: 'certificado', aprobadoPor: name }
   return { accion: 'período_certificado' }
 }
 
 export const reopen: Step = ({ ledger: { close } }, body) => {
-  const motivo = asText(body.motivo).trim() || refuse(400, 'Indicá el motivo de la reapertura.')
-  if (!isCertified(close)) refuse(409, 'Este período no está certificado.')
+  const motivo = asText(body.motivo).trim() || rejectRequest(400, 'Indicá el motivo de la reapertura.')
+  if (!isCertified(close)) rejectRequest(409, 'Este período no está certificado.')
   close.certification = { estado: 'reabierto' }
   return { accion: 'período_reabierto', motivo }
 }

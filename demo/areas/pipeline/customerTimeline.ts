@@ -3,9 +3,9 @@ import type { CustomerCrm360, CustomerTimelineEntry } from '#core/api/crm.ts'
 import { isOpenStage, stageOf } from '#workspaces/shared/crm.ts'
 import { companyOf } from '../../company/company.ts'
 import { newestFirst } from '../../company/sums.ts'
-import type { Invoice } from '../../company/trade/papers.ts'
-import { billedCents } from '../../company/trade/readings.ts'
-import { isBilled, voucherNumber, voucherType } from '../../company/trade/vouchers.ts'
+import { billedCents } from '../../company/trade/calculations.ts'
+import type { Invoice } from '../../company/trade/transactions.ts'
+import { formatVoucherNumber, isBilled, voucherType } from '../../company/trade/vouchers.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { type Activity, customerOf, type Deal } from './records.ts'
 import { pipelineOf } from './seed.ts'
@@ -16,7 +16,7 @@ const keyOf = (source: CustomerTimelineEntry['source'], refId: string) => ({ id:
 
 const invoiceEntry = (invoice: Invoice): CustomerTimelineEntry => ({
   ...keyOf('invoice', invoice.id),
-  title: `${voucherType(invoice.type)?.name} ${voucherNumber(invoice)}`,
+  title: `${voucherType(invoice.type)?.name} ${formatVoucherNumber(invoice)}`,
   date: invoice.date,
   amountCents: billedCents(invoice),
   currency: invoice.currency,

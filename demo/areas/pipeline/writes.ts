@@ -1,36 +1,36 @@
 import { asText } from '#base/values.ts'
 import { ACTIVITY_KINDS, CRM_STAGES } from '#workspaces/shared/crm.ts'
 import type { Trade } from '../../company/trade/trade.ts'
-import { refuse } from '../../demo.ts'
-import { findById, requireInteger, sentDay } from '../../routes/sentValues.ts'
+import { rejectRequest } from '../../demo.ts'
+import { findById, requireDay, requireInteger } from '../../routes/requestValues.ts'
 import type { Activity, Deal, Pipeline } from './records.ts'
 
 type Body = Record<string, unknown>
 
 const trimmed = (sent: unknown) => asText(sent).trim()
 
-const dayOf = (sent: unknown) => (sent ? sentDay(sent) : null)
+const dayOf = (sent: unknown) => (sent ? requireDay(sent) : null)
 
 export const customerNamed = ({ customers }: Trade, id: unknown) => (id ? findById(customers, id, 'ese cliente') : null)
 
 export const dealNamed = ({ deals }: Pipeline, id: unknown) =>
-  deals.find((deal) => deal.id === id && !deal.archived) ?? refuse(404, 'No encontramos esa oportunidad.')
+  deals.find((deal) => deal.id === id && !deal.archived) ?? rejectRequest(404, 'No encontramos esa oportunidad.')
 
 export const activityNamed = ({ activities }: Pipeline, id: unknown) => findById(activities, id, 'esa actividad')
 
 /** Returns the fields of a deal with the changes in `body`. A new stage sets its probability, unless one is sent. */
 export function dealFields(trade: Trade, body: Body, before?: Deal) {
   const sent: Body = { ...before, customerId: before?.customer?.id, customerName: before?.prospect, ...body }
-  const stage = CRM_STAGES.find(({ id }) => id === sent.stage) ?? refuse(400, 'Elegí una etapa.')
+  const stage = CRM_STAGES.find(({ id }) => id === sent.stage) ?? rejectRequest(400, 'Elegí una etapa.')
   const probability = body.probability ?? (stage.id === before?.stage ? before.probability : stage.probability)
   const customer = customerNamed(trade, sent.customerId)
   return {
-    title: trimmed(sent.title) || refuse(400, 'El título es obligatorio.'),
+    title: trimmed(sent.title) || rejectRequest(400, 'El título es obligatorio.'),
     customer,
     prospect: customer ? '' : trimmed(sent.customerName),
     stage: stage.id,
     amountCents: requireInteger(sent.amountCents, 0, Infinity, 'El importe no es válido.'),
-    currency: asText(sent.currency).match(/^[A-Z]{3}$/)?.[0] ?? refuse(400, 'Elegí una moneda.'),
+    currency: asText(sent.currency).match(/^[A-Z]{3}$/)?.[0] ?? rejectRequest(400, 'Elegí una moneda.'),
     probability: requireInteger(probability, 0, 100, 'La probabilidad va de 0 a 100.'),
     expectedClose: dayOf(sent.expectedClose),
     owner: trimmed(sent.owner),
@@ -45,8 +45,8 @@ export function activityFields(trade: Trade, pipeline: Pipeline, body: Body, bef
   const deal =
     body.dealId === undefined ? (before?.deal ?? null) : body.dealId ? dealNamed(pipeline, body.dealId) : null
   return {
-    kind: ACTIVITY_KINDS.has(asText(sent.kind)) ? asText(sent.kind) : refuse(400, 'Elegí el tipo de actividad.'),
-    title: trimmed(sent.title) || refuse(400, 'El resumen es obligatorio.'),
+    kind: ACTIVITY_KINDS.has(asText(sent.kind)) ? asText(sent.kind) : rejectRequest(400, 'Elegí el tipo de actividad.'),
+    title: trimmed(sent.title) || rejectRequest(400, 'El resumen es obligatorio.'),
     body: trimmed(sent.body),
     dueDate: dayOf(sent.dueDate),
     done: sent.done === true,

@@ -1,5 +1,5 @@
 import type { Company } from '../../company/company.ts'
-import { nextId } from '../../company/trade/blanks.ts'
+import { nextId } from '../../company/trade/newRecords.ts'
 import { stateOf } from '../../demo.ts'
 import { costOf, type Workshop } from './workshop.ts'
 

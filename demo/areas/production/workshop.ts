@@ -1,7 +1,7 @@
 // Recipes, orders and projects, and what they cost.
 import type { CostingProject, ProductionOrder, ProductionRecipe, ProjectEntry } from '#workspaces/production/records.ts'
 import { sumOf } from '../../company/sums.ts'
-import { roundQuantity } from '../../company/trade/readings.ts'
+import { roundQuantity } from '../../company/trade/calculations.ts'
 import type { Product, Warehouse } from '../../company/trade/records.ts'
 
 type Material = { product: Product; quantity: number; wasteBp: number }

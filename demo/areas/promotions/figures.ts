@@ -1,7 +1,7 @@
 // The costs of promoted sales. The total is the financing with its VAT. The charge for a campaign is shown separately.
 import type { PromotedSaleRow, PromotionCosts, PromotionTotals } from '#core/api/promotionRecords.ts'
+import { sumGrossCents } from '../../company/money/calculations.ts'
 import { VAT_BP } from '../../company/money/concepts.ts'
-import { grossOf } from '../../company/money/readings.ts'
 import type { CardSale } from '../../company/money/records.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
@@ -17,7 +17,7 @@ export const hasCost = (sale: CardSale) => sale.financingCents > 0
 export const inCampaign = (sale: CardSale) => sale.campaignCents !== null
 
 /** Returns the rate over the sales with a known cost. The others would make every plan look cheaper. */
-export const rateOf = (sales: CardSale[]) => percent(sumOf(sales, costCents), grossOf(sales.filter(hasCost)))
+export const rateOf = (sales: CardSale[]) => percent(sumOf(sales, costCents), sumGrossCents(sales.filter(hasCost)))
 
 /** Returns the plan's official rate with VAT, which nearly every sale is charged. */
 const usualRate = ({ planRateBp }: CardSale) => (planRateBp * (10_000 + VAT_BP)) / 1_000_000
@@ -46,7 +46,7 @@ const costsOf = (scope: Scope, sales: CardSale[]): PromotionCosts => ({
 })
 
 export const totalsOf = (scope: Scope, sales: CardSale[]): PromotionTotals => ({
-  bruto: centsToUnits(grossOf(sales)),
+  bruto: centsToUnits(sumGrossCents(sales)),
   operaciones: sales.length,
   ...costsOf(scope, sales),
 })

@@ -1,6 +1,6 @@
 import type { WorkspaceAlert } from '#core/api/analyticRecords.ts'
 import type { PromotionsSummary } from '#core/api/promotionRecords.ts'
-import { grossOf } from '../../company/money/readings.ts'
+import { sumGrossCents } from '../../company/money/calculations.ts'
 import type { CardSale } from '../../company/money/records.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
@@ -17,10 +17,13 @@ export function summaryOf(scope: Scope, sales: CardSale[], before: CardSale[]): 
   return {
     ...now,
     bruto_en_promocion: sales.length ? now.bruto : null,
-    participacion_ventas: percent(grossOf(sales), grossOf(cardSalesOf(scope).filter(scope.matchesInPeriod))),
+    participacion_ventas: percent(
+      sumGrossCents(sales),
+      sumGrossCents(cardSalesOf(scope).filter(scope.matchesInPeriod)),
+    ),
     iva_tasa_directa: null,
     cargo_campana: campaignCharge(scope, sales),
-    tasa_promedio_informada: guarded(scope, percent(statedCents, grossOf(priced))),
+    tasa_promedio_informada: guarded(scope, percent(statedCents, sumGrossCents(priced))),
     con_costo_operaciones: priced.length,
     fuera_de_habitual: sales.filter(isOutlier).length,
     campanas_operaciones: sales.filter(inCampaign).length,
@@ -45,7 +48,7 @@ export function alertsOf(scope: Scope, sales: CardSale[]): WorkspaceAlert[] {
       tono: 'aviso',
       titulo: 'Ventas en cuotas sin costo informado',
       detalle: 'Suman a lo vendido, pero no al costo ni a la alícuota.',
-      importe: centsToUnits(grossOf(unreported)),
+      importe: centsToUnits(sumGrossCents(unreported)),
       cantidad: unreported.length,
     },
     {

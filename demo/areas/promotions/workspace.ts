@@ -6,12 +6,12 @@ import type {
   PromotionsWorkspaceData,
 } from '#core/api/promotionRecords.ts'
 import { monthOf } from '#locale/calendar.ts'
-import { grossOf, isPromoted } from '../../company/money/readings.ts'
+import { isPromoted, sumGrossCents } from '../../company/money/calculations.ts'
 import type { CardSale, Terminal } from '../../company/money/records.ts'
 import { groupedBy } from '../../company/sums.ts'
-import { refuse } from '../../demo.ts'
+import { rejectRequest } from '../../demo.ts'
 import { pageOf } from '../../routes/pageOf.ts'
-import { monthsUpTo } from '../../routes/periods.ts'
+import { lastMonths } from '../../routes/periods.ts'
 import { requirePermission } from '../../routes/requirePermission.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
@@ -91,7 +91,7 @@ const campaignRow = (scope: Scope, [plataforma, sales]: [string, CardSale[]]): C
   plataforma,
   plataforma_nombre: planOf(sales[0] as CardSale).plataforma_nombre,
   ventas_campana: sales.length,
-  bruto_campana: centsToUnits(grossOf(sales)),
+  bruto_campana: centsToUnits(sumGrossCents(sales)),
   liquidaciones_campana: new Set(sales.flatMap(({ settlement }) => settlement ?? [])).size,
   cargo_campana: campaignCharge(scope, sales),
 })
@@ -100,13 +100,13 @@ const campaignRow = (scope: Scope, [plataforma, sales]: [string, CardSale[]]): C
 export function promotionsWorkspace(scope: Scope): PromotionsWorkspaceData {
   const { cuotas, estado, orden } = scope.filters
   const status = estado || 'todas'
-  if (!Object.hasOwn(STATUSES, status)) refuse(400, 'Ese estado no existe.')
+  if (!Object.hasOwn(STATUSES, status)) rejectRequest(400, 'Ese estado no existe.')
   if (orden === 'costo' || orden === 'alicuota') requirePermission(scope.session, 'ver_impuestos')
   const ofPlan = (sale: CardSale) => !cuotas || cuotas === tierOf(sale) || cuotas === String(sale.instalments)
   const all = promotedIn(scope)
   const sales = all.filter(ofPlan)
-  const before = scope.previous ? promotedIn(scope.during(scope.previous)).filter(ofPlan) : []
-  const trend = promotedIn(scope.during(monthsUpTo(scope.spanOf(all).hasta, TREND_MONTHS))).filter(ofPlan)
+  const before = scope.previous ? promotedIn(scope.withPeriod(scope.previous)).filter(ofPlan) : []
+  const trend = promotedIn(scope.withPeriod(lastMonths(scope.periodToShow(all).hasta, TREND_MONTHS))).filter(ofPlan)
   const plans = groupedBy(sales, ({ terminal: { processor, card }, instalments }) =>
     [processor.platform, card, instalments].join('|'),
   )
@@ -118,7 +118,7 @@ export function promotionsWorkspace(scope: Scope): PromotionsWorkspaceData {
     groupedBy(sales, ({ terminal }) => named(terminal).clave).map(([, own]) => ({
       ...named((own[0] as CardSale).terminal),
       ...totalsOf(scope, own),
-      pct_participacion: percent(grossOf(own), grossOf(sales)),
+      pct_participacion: percent(sumGrossCents(own), sumGrossCents(sales)),
     }))
 
   return {

@@ -7,11 +7,11 @@ import { WITHHOLDING_TYPES } from '#workspaces/purchases/labels.ts'
 import type { BankBatch, BankBatchRequest } from '#workspaces/purchases/records.ts'
 import type { Company } from '../../company/company.ts'
 import { sumOf } from '../../company/sums.ts'
-import type { Order } from '../../company/trade/papers.ts'
-import { owedOnOrders } from '../../company/trade/readings.ts'
-import { refuse } from '../../demo.ts'
-import { plainPage } from '../../plainPage.ts'
-import { findById } from '../../routes/sentValues.ts'
+import { owedCentsPerOrder } from '../../company/trade/calculations.ts'
+import type { Order } from '../../company/trade/transactions.ts'
+import { rejectRequest } from '../../demo.ts'
+import { renderPlainPage } from '../../renderPlainPage.ts'
+import { findById } from '../../routes/requestValues.ts'
 import { netCents, type PaymentOrder, withholdingRows } from './paymentOrders.ts'
 
 type BatchFields = { company: Company; format: BankBatchRequest['formato']; origin: string }
@@ -20,25 +20,26 @@ type BatchFields = { company: Company; format: BankBatchRequest['formato']; orig
 function checkOwed({ number, state, order, grossCents }: PaymentOrder, owed: Map<Order, number>) {
   if (!order || state === 'pagada') return
   const left = (owed.get(order) ?? 0) - grossCents
-  if (left < 0) refuse(409, `La OP #${number} supera lo que se debe de la OC #${order.number}: sacala del lote.`)
+  if (left < 0) rejectRequest(409, `La OP #${number} supera lo que se debe de la OC #${order.number}: sacala del lote.`)
   owed.set(order, left)
 }
 
 /** Returns one line for each transfer. No bank's real format is imitated: the formats differ only in name and type. */
 export function bankBatch(orders: PaymentOrder[], { company, format, origin }: BatchFields): BankBatch {
-  const currency = orders[0]?.currency ?? refuse(400, 'Elegí al menos una orden de pago.')
-  const owed = owedOnOrders(company.trade)
+  const currency = orders[0]?.currency ?? rejectRequest(400, 'Elegí al menos una orden de pago.')
+  const owed = owedCentsPerOrder(company.trade)
   const lines = orders.map((order) => {
     const { number, state, supplier } = order
     if (order.method !== 'transferencia' || (state !== 'aprobada' && state !== 'pagada'))
-      refuse(409, `La OP #${number} no es una transferencia aprobada.`)
-    if (order.currency !== currency) refuse(400, 'Un lote no puede mezclar pesos y dólares: armá uno por moneda.')
+      rejectRequest(409, `La OP #${number} no es una transferencia aprobada.`)
+    if (order.currency !== currency)
+      rejectRequest(400, 'Un lote no puede mezclar pesos y dólares: armá uno por moneda.')
     if (order.company !== orders[0]?.company) {
       const owner = company.organisation.companies.find(({ id }) => id === order.company)
-      refuse(400, `La OP #${number} es de ${owner?.nombre}: armá un lote por empresa.`)
+      rejectRequest(400, `La OP #${number} es de ${owner?.nombre}: armá un lote por empresa.`)
     }
     checkOwed(order, owed)
-    if (!supplier.cbu) refuse(409, `${supplier.name} no tiene CBU: sacá la OP #${number} del lote.`)
+    if (!supplier.cbu) rejectRequest(409, `${supplier.name} no tiene CBU: sacá la OP #${number} del lote.`)
     return [
       origin,
       supplier.cbu,
@@ -75,7 +76,7 @@ export function certificate({ trade, organisation }: Company, order: PaymentOrde
     Alícuota: `${formatNumber(withholding.alicuotaBp / 100, 2)} %`,
     'Importe retenido': formatCents(withholding.montoCentavos, currency),
   }
-  return plainPage(
+  return renderPlainPage(
     'Certificado de retención',
     html`<p>${paid ? `N.º ${withholding.certificadoNumero}` : 'Sin numerar: la orden de pago no está pagada.'}</p>
       <article>${Object.entries(facts).map(([name, fact]) => html`<p>${name}: <strong>${fact}</strong></p>`)}</article>

@@ -1,7 +1,7 @@
 import { asList, asText } from '#base/values.ts'
 import { BANK_BATCH_FORMATS } from '#workspaces/purchases/labels.ts'
 import type { Demo } from '../../demo.ts'
-import { findById, requireKeyOf } from '../../routes/sentValues.ts'
+import { findById, requireKeyOf } from '../../routes/requestValues.ts'
 import { bankBatch, certificate } from './documents.ts'
 import { paymentOrderRow } from './paymentOrders.ts'
 import { type Reading, readRequest, writeRequest } from './requests.ts'

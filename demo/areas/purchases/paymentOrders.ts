@@ -3,8 +3,8 @@ import { withholdingAmount } from '#workspaces/purchases/payment-orders/withhold
 import type { NewWithholding, PaymentOrder as PaymentOrderRow } from '#workspaces/purchases/records.ts'
 import type { User } from '../../accounts.ts'
 import { sumOf } from '../../company/sums.ts'
-import type { Order, PaymentMethod } from '../../company/trade/papers.ts'
 import type { BusinessRecord, Supplier } from '../../company/trade/records.ts'
+import type { Order, PaymentMethod } from '../../company/trade/transactions.ts'
 import { commonFields } from './views.ts'
 
 export type PaymentOrder = BusinessRecord & {

@@ -1,8 +1,8 @@
 import type { Permission } from '#core/api/sessionRecords.ts'
 import type { Demo, DemoContext } from '../../demo.ts'
+import { findById, parseBody } from '../../routes/requestValues.ts'
 import { requireAllStores, requirePermission } from '../../routes/requirePermission.ts'
 import { scopeOf } from '../../routes/scopeOf.ts'
-import { findById, sentBody } from '../../routes/sentValues.ts'
 import { companyFor } from '../stock/requests.ts'
 import { ownsPurchase, purchasesOf } from './purchasesOf.ts'
 
@@ -28,7 +28,7 @@ export function readRequest(demo: Demo, c: DemoContext) {
 
 export async function writeRequest(demo: Demo, c: DemoContext, permission: Permission = 'editar_datos') {
   requirePermission(c.var.session, permission)
-  const body = await sentBody(c)
+  const body = await parseBody(c)
   return { ...readRequest(demo, c), body }
 }
 

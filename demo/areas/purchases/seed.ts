@@ -1,8 +1,8 @@
 import type { NewWithholding } from '#workspaces/purchases/records.ts'
-import { administratorOf, type Organisation } from '../../accounts.ts'
+import { administratorName, type Organisation } from '../../accounts.ts'
 import type { Company } from '../../company/company.ts'
-import type { Order } from '../../company/trade/papers.ts'
-import { owedOnOrders, settledCents } from '../../company/trade/readings.ts'
+import { owedCentsPerOrder, settledCents } from '../../company/trade/calculations.ts'
+import type { Order } from '../../company/trade/transactions.ts'
 import { stateOf } from '../../demo.ts'
 import { file, markPaid, type PaymentOrder } from './paymentOrders.ts'
 
@@ -58,7 +58,7 @@ function seedPaymentOrders({ trade, seededOn, organisation }: Company) {
   if (!organisation.sample) return orders
 
   const author = authorIn(organisation)
-  const approvedBy = administratorOf(organisation)
+  const approvedBy = administratorName(organisation)
   const transfers = trade.supplierPayments.filter(
     ({ order, currency, method, bankedOn }) =>
       order?.payments.length === 1 && currency === 'ARS' && method === 'transferencia' && bankedOn,
@@ -72,7 +72,7 @@ function seedPaymentOrders({ trade, seededOn, organisation }: Company) {
     markPaid(orders, file(orders, fields), author.name, date)
   }
 
-  const owed = owedOnOrders(trade)
+  const owed = owedCentsPerOrder(trade)
   const centsOf = (order: Order) => owed.get(order) ?? 0
   const open = trade.orders.filter((order) => order.state === 'recibida' && !order.payments.length && centsOf(order))
   const inPesos = open.filter(({ currency }) => currency === 'ARS')

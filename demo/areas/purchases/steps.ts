@@ -5,12 +5,12 @@ import type { Permission } from '#core/api/sessionRecords.ts'
 import { formatCents } from '#locale/formatNumbers.ts'
 import { PAYMENT_ORDER_STATES, SUPPLIER_PAYMENT_METHODS, WITHHOLDING_TYPES } from '#workspaces/purchases/labels.ts'
 import type { NewWithholding } from '#workspaces/purchases/records.ts'
-import { owedOnOrder } from '../../company/trade/readings.ts'
+import { paySupplier, requirePayableOrder } from '../../company/trade/actions/payments.ts'
+import { requireCompanyId, requireValidAmounts, requireValidCurrency } from '../../company/trade/actions/validation.ts'
+import { owedCentsForOrder } from '../../company/trade/calculations.ts'
 import type { Currency } from '../../company/trade/records.ts'
-import { checkPayable, paySupplier } from '../../company/trade/verbs/payments.ts'
-import { checkAmounts, checkCurrency, legalCompany } from '../../company/trade/verbs/refusals.ts'
-import { refuse } from '../../demo.ts'
-import { numberOrNaN, positiveCents, requireKeyOf } from '../../routes/sentValues.ts'
+import { rejectRequest } from '../../demo.ts'
+import { numberOrNaN, requireKeyOf, requirePositiveCents } from '../../routes/requestValues.ts'
 import { file, markPaid, netCents, type PaymentOrder, withheldCents } from './paymentOrders.ts'
 import type { Writing } from './requests.ts'
 import { paymentOrdersOf } from './seed.ts'
@@ -21,26 +21,27 @@ function checkedWithholding(sent: Record<string, unknown>): NewWithholding {
     minimoNoImponibleCentavos: numberOrNaN(sent.minimoNoImponibleCentavos),
     alicuotaBp: numberOrNaN(sent.alicuotaBp),
   }
-  checkAmounts(...Object.values(figures))
+  requireValidAmounts(...Object.values(figures))
   const tipo = requireKeyOf(WITHHOLDING_TYPES, sent.tipo, 'Elegí el tipo de retención.')
   return { tipo, jurisdiccion: asText(sent.jurisdiccion), regimen: asText(sent.regimen), ...figures }
 }
 
 export function createPaymentOrder({ company, body, user, buyer, supplierNamed, orderNamed }: Writing) {
   const [item, another] = asList(body.items).map(asRecord)
-  if (!item || another) refuse(400, 'La orden de pago lleva un solo comprobante.')
+  if (!item || another) rejectRequest(400, 'La orden de pago lleva un solo comprobante.')
   const supplier = supplierNamed(body.supplierId)
   const order = item.orderId ? orderNamed(item.orderId) : null
-  const [currency, grossCents] = [body.moneda as Currency, positiveCents(item.montoCentavos)]
+  const [currency, grossCents] = [body.moneda as Currency, requirePositiveCents(item.montoCentavos)]
   const withholdings = asList(body.retenciones).map(asRecord).map(checkedWithholding)
-  checkCurrency(currency)
-  checkAmounts(grossCents)
-  if (withheldCents({ withholdings }) > grossCents) refuse(400, 'Las retenciones superan el importe bruto.')
-  if (order) checkPayable(order, supplier, currency)
-  const owed = order ? owedOnOrder(company.trade, order) : grossCents
-  if (grossCents > owed) refuse(409, `El importe supera el saldo pendiente, que es de ${formatCents(owed, currency)}.`)
+  requireValidCurrency(currency)
+  requireValidAmounts(grossCents)
+  if (withheldCents({ withholdings }) > grossCents) rejectRequest(400, 'Las retenciones superan el importe bruto.')
+  if (order) requirePayableOrder(order, supplier, currency)
+  const owed = order ? owedCentsForOrder(company.trade, order) : grossCents
+  if (grossCents > owed)
+    rejectRequest(409, `El importe supera el saldo pendiente, que es de ${formatCents(owed, currency)}.`)
   return file(paymentOrdersOf(company, company.demo), {
-    company: order?.company ?? legalCompany(company, buyer),
+    company: order?.company ?? requireCompanyId(company, buyer),
     date: company.demo.today(),
     state: 'borrador',
     supplier,
@@ -74,7 +75,7 @@ export const STEPS: Record<string, Step> = {
     from: ['pendiente_aprobacion'],
     take(order, { user }) {
       if (order.dualControl && order.author.username === user.username)
-        refuse(409, 'Esta orden exige doble control: tiene que aprobarla otra persona.')
+        rejectRequest(409, 'Esta orden exige doble control: tiene que aprobarla otra persona.')
       Object.assign(order, { state: 'aprobada', approvedBy: user.name })
     },
   },
@@ -82,7 +83,7 @@ export const STEPS: Record<string, Step> = {
     needs: 'aprobar_datos',
     from: ['pendiente_aprobacion'],
     take(order, { body }) {
-      order.rejection = asText(body.motivo).trim() || refuse(400, 'Indicá el motivo del rechazo.')
+      order.rejection = asText(body.motivo).trim() || rejectRequest(400, 'Indicá el motivo del rechazo.')
       order.state = 'rechazada'
     },
   },
@@ -91,7 +92,7 @@ export const STEPS: Record<string, Step> = {
     from: ['borrador', 'aprobada'],
     take(order, { company, user }) {
       if (order.state === 'borrador' && order.dualControl)
-        refuse(409, 'Esta orden exige doble control: falta que alguien la apruebe.')
+        rejectRequest(409, 'Esta orden exige doble control: falta que alguien la apruebe.')
       const { supplier, currency, method } = order
       const { date } = paySupplier(company, {
         supplier,
@@ -115,7 +116,7 @@ export const STEPS: Record<string, Step> = {
 
 export function takeStep({ from, take }: Step, order: PaymentOrder, request: Writing) {
   const { label } = PAYMENT_ORDER_STATES[order.state]
-  if (!from.includes(order.state)) refuse(409, `La orden de pago #${order.number} está en estado «${label}».`)
+  if (!from.includes(order.state)) rejectRequest(409, `La orden de pago #${order.number} está en estado «${label}».`)
   take(order, request)
   return order
 }

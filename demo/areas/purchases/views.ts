@@ -4,10 +4,10 @@ import type {
   PurchaseOrder,
   Supplier as SupplierRow,
 } from '#workspaces/purchases/records.ts'
-import type { Order, SupplierPayment } from '../../company/trade/papers.ts'
-import { orderedCents, settledCents, supplierBalance } from '../../company/trade/readings.ts'
+import { orderedCents, settledCents, supplierBalance } from '../../company/trade/calculations.ts'
 import type { BusinessRecord, Supplier } from '../../company/trade/records.ts'
 import type { Trade } from '../../company/trade/trade.ts'
+import type { Order, SupplierPayment } from '../../company/trade/transactions.ts'
 import type { DemoContext } from '../../demo.ts'
 
 /** Free text that only this page uses. The sample's suppliers are all registered taxpayers. */

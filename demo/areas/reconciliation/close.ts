@@ -2,7 +2,7 @@
 import type { Side } from '#core/api/bankAccountingRecords.ts'
 import type { ControlAuditEntry, ExceptionState, PeriodCertification, RootCause } from '#core/api/periodCloseRecords.ts'
 import { addDays } from '#locale/calendar.ts'
-import { refuse } from '../../demo.ts'
+import { rejectRequest } from '../../demo.ts'
 import type { Run } from './runs.ts'
 
 type Classification = { causa?: RootCause; estado?: ExceptionState }
@@ -40,5 +40,5 @@ export function newClose({ start, entry }: Run, preparer: string): Close {
 export const isCertified = ({ certification }: Close) => certification?.estado === 'certificado'
 
 export function checkUnlocked(close: Close) {
-  if (isCertified(close)) refuse(403, 'Este período está certificado. Para cambiarlo hay que reabrirlo.')
+  if (isCertified(close)) rejectRequest(403, 'Este período está certificado. Para cambiarlo hay que reabrirlo.')
 }

@@ -1,7 +1,7 @@
 import { asList, asText } from '#base/values.ts'
-import { refuse } from '../../demo.ts'
+import { rejectRequest } from '../../demo.ts'
 import { requirePermission } from '../../routes/requirePermission.ts'
-import { checkVersion } from '../../routes/writes.ts'
+import { requireCurrentVersion } from '../../routes/writes.ts'
 import { checkUnlocked } from './close.ts'
 import { addGroup, type Group, type OpenRun } from './ledger.ts'
 import { keyOf, type Line } from './lines.ts'
@@ -18,8 +18,10 @@ export function namedLines(among: Line[], { a, b }: Body): Line[] {
     ...asList(b).map((id) => keyOf({ side: 'contabilidad', id: asText(id) })),
   ])
   const found = among.filter((line) => keys.has(keyOf(line)))
-  if (!keys.size) refuse(400, 'Elegí al menos un movimiento.')
-  return found.length === keys.size ? found : refuse(409, 'Alguno de esos movimientos ya no está. Actualizá la vista.')
+  if (!keys.size) rejectRequest(400, 'Elegí al menos un movimiento.')
+  return found.length === keys.size
+    ? found
+    : rejectRequest(409, 'Alguno de esos movimientos ya no está. Actualizá la vista.')
 }
 
 function findGroup({ ledger, groups }: OpenRun, { grupo }: Body) {
@@ -27,37 +29,37 @@ function findGroup({ ledger, groups }: OpenRun, { grupo }: Body) {
   return (
     ledger.groups.get(asText(grupo)) ??
     (isElsewhere
-      ? refuse(409, 'Esa partida se concilió en otro período. El cambio se hace ahí.')
-      : refuse(404, 'Esa conciliación ya no existe. Actualizá la vista.'))
+      ? rejectRequest(409, 'Esa partida se concilió en otro período. El cambio se hace ahí.')
+      : rejectRequest(404, 'Esa conciliación ya no existe. Actualizá la vista.'))
   )
 }
 
 function seenGroup(open: OpenRun, body: Body) {
   const group = findGroup(open, body)
-  checkVersion(group, body.revision_grupo)
+  requireCurrentVersion(group, body.revision_grupo)
   return group
 }
 
 function titleOf({ titulo }: Body) {
   const title = asText(titulo).trim()
-  return title.length <= TITLE_LENGTH ? title : refuse(400, `El título admite hasta ${TITLE_LENGTH} caracteres.`)
+  return title.length <= TITLE_LENGTH ? title : rejectRequest(400, `El título admite hasta ${TITLE_LENGTH} caracteres.`)
 }
 
 function reconcile(open: OpenRun, body: Body) {
-  checkVersion({ version: open.ledger.revision }, body.revision_fuente)
+  requireCurrentVersion({ version: open.ledger.revision }, body.revision_fuente)
   const members = namedLines(open.lines, body)
-  if (members.some(open.groupOf)) refuse(409, 'Alguno de esos movimientos ya está en una conciliación.')
+  if (members.some(open.groupOf)) rejectRequest(409, 'Alguno de esos movimientos ya está en una conciliación.')
   const byHand = { manual: true, author: open.scope.session.user.name }
   if (!body.grupo) return addGroup(open.ledger, { ...byHand, title: titleOf(body), confirmed: true, members })
   const group = seenGroup(open, body)
-  if (!group.confirmed) refuse(409, 'Confirmá esa coincidencia antes de agregarle movimientos.')
+  if (!group.confirmed) rejectRequest(409, 'Confirmá esa coincidencia antes de agregarle movimientos.')
   return Object.assign(group, byHand, { members: [...group.members, ...members] })
 }
 
 function confirm(open: OpenRun, body: Body) {
   const group = findGroup(open, body)
   return group.confirmed
-    ? refuse(409, 'Esa coincidencia ya estaba confirmada.')
+    ? rejectRequest(409, 'Esa coincidencia ya estaba confirmada.')
     : Object.assign(group, { confirmed: true })
 }
 
@@ -83,7 +85,7 @@ const RUN_ACTIONS = new Map<unknown, (open: OpenRun, body: Body) => void>([
 ])
 
 function changeGroup(open: OpenRun, body: Body) {
-  const act = ACTIONS.get(body.accion) ?? refuse(400, 'Esa acción no existe.')
+  const act = ACTIONS.get(body.accion) ?? rejectRequest(400, 'Esa acción no existe.')
   const group = act(open, body)
   group.version += 1
   if (!group.members.length) open.ledger.groups.delete(group.id)
@@ -93,7 +95,7 @@ function changeGroup(open: OpenRun, body: Body) {
 /** Records a decision and raises the revision, so that nobody can decide with outdated data. */
 export function recordDecision({ ledger, scope }: OpenRun, accion: string, group?: Group) {
   ledger.revision += 1
-  const created_at = scope.demo.instant()
+  const created_at = scope.demo.timestamp()
   ledger.history.push({
     accion,
     titulo: group?.title,

@@ -2,7 +2,7 @@
 import { hasPermission } from '#core/access.ts'
 import type { DecisionHistoryEntry, ReconciliationMovement, Side } from '#core/api/bankAccountingRecords.ts'
 import { addDays } from '#locale/calendar.ts'
-import { administratorOf, type Organisation } from '../../accounts.ts'
+import { administratorName, type Organisation } from '../../accounts.ts'
 import { type Company, companyOf } from '../../company/company.ts'
 import { AUTOMATIC_AUTHOR } from '../../company/journal/postSources.ts'
 import { byDate } from '../../company/money/movements.ts'
@@ -131,7 +131,7 @@ export function openRun(scope: Scope, run: Run) {
     history: [],
     seen: new Set(),
     rulesApproved: run.start === 'approved' || run.start === 'certified',
-    close: newClose(run, administratorOf(session.organisation)),
+    close: newClose(run, administratorName(session.organisation)),
     own: current,
     elsewhere: [],
   }

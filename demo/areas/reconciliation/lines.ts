@@ -3,10 +3,10 @@ import { addDays } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import type { Company } from '../../company/company.ts'
 import type { EntrySource } from '../../company/journal/records.ts'
+import { balanceOf } from '../../company/money/calculations.ts'
 import { byDate } from '../../company/money/movements.ts'
-import { balanceOf } from '../../company/money/readings.ts'
 import type { BankAccount } from '../../company/money/records.ts'
-import { isBilled, signOf, voucherNumber, voucherType } from '../../company/trade/vouchers.ts'
+import { formatVoucherNumber, isBilled, signOf, voucherType } from '../../company/trade/vouchers.ts'
 import { covers, type Run } from './runs.ts'
 
 export type Line = {
@@ -101,7 +101,7 @@ function salesLines({ trade }: Company, run: Run): Line[] {
       side: 'contabilidad',
       id: invoice.id,
       date: invoice.date,
-      reference: voucherNumber(invoice),
+      reference: formatVoucherNumber(invoice),
       text: `${voucherType(invoice.type)?.name}, ${invoice.customer.name}`,
       cents: signOf(invoice) * invoice.totalCents,
       source: invoice.associated ?? invoice,

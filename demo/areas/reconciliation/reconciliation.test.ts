@@ -6,10 +6,10 @@ import type { Organisation } from '../../accounts.ts'
 import { createDemoApp } from '../../app.ts'
 import { companyOf } from '../../company/company.ts'
 import { postSources } from '../../company/journal/postSources.ts'
-import { balanceOf } from '../../company/money/readings.ts'
+import { balanceOf } from '../../company/money/calculations.ts'
 import type { BankAccount } from '../../company/money/records.ts'
-import type { Payment } from '../../company/trade/papers.ts'
-import { registerPayment, voidPayment } from '../../company/trade/verbs/payments.ts'
+import { registerPayment, voidPayment } from '../../company/trade/actions/payments.ts'
+import type { Payment } from '../../company/trade/transactions.ts'
 
 const TODAY = '2026-06-18'
 

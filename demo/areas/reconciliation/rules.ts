@@ -2,9 +2,9 @@
 import { hasPermission } from '#core/access.ts'
 import type { RuleApproval } from '#core/api/bankAccountingRecords.ts'
 import type { MovementSource } from '../../company/money/records.ts'
-import { refuse } from '../../demo.ts'
+import { rejectRequest } from '../../demo.ts'
 import { requirePermission } from '../../routes/requirePermission.ts'
-import { checkVersion } from '../../routes/writes.ts'
+import { requireCurrentVersion } from '../../routes/writes.ts'
 import { differenceOf, type OpenRun } from './ledger.ts'
 
 const RULES = { version: 1 }
@@ -88,14 +88,14 @@ export function approvalView(open: OpenRun): RuleApproval {
 
 export function approveRules({ ledger, scope }: OpenRun, body: Record<string, unknown>) {
   requirePermission(scope.session, 'aprobar_datos')
-  checkVersion(RULES, body.version)
-  if (ledger.rulesApproved) refuse(409, 'Estas reglas ya estaban aprobadas.')
+  requireCurrentVersion(RULES, body.version)
+  if (ledger.rulesApproved) rejectRequest(409, 'Estas reglas ya estaban aprobadas.')
   ledger.rulesApproved = true
 }
 
 export function confirmBatch(open: OpenRun, body: Record<string, unknown>) {
   const batch = batchOf(open)
-  checkVersion({ version: open.ledger.revision }, body.lote_revision)
-  if (!batch.length || batch.length !== body.cantidad) refuse(409, 'El lote cambió. Actualizá la vista.')
+  requireCurrentVersion({ version: open.ledger.revision }, body.lote_revision)
+  if (!batch.length || batch.length !== body.cantidad) rejectRequest(409, 'El lote cambió. Actualizá la vista.')
   for (const group of batch) Object.assign(group, { confirmed: true, version: group.version + 1 })
 }

@@ -4,7 +4,7 @@ import { formatDateRange } from '#locale/formatDates.ts'
 import { type Company, companyOf } from '../../company/company.ts'
 import type { BankAccount } from '../../company/money/records.ts'
 import type { AccountId } from '../../company/trade/accounts.ts'
-import { refuse } from '../../demo.ts'
+import { rejectRequest } from '../../demo.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 
 /** The only legal company that keeps books, and the one whose sales are compared. */
@@ -79,7 +79,7 @@ export function runsOf({ demo, session, matches }: Scope): Run[] {
 }
 
 export const findRun = (runs: Run[], id: unknown) =>
-  runs.find(({ entry }) => entry.id === id) ?? refuse(404, 'No encontramos esa conciliación.')
+  runs.find(({ entry }) => entry.id === id) ?? rejectRequest(404, 'No encontramos esa conciliación.')
 
 /** Returns the id of the reconciler that builds the runs of an association. */
 export const reconcilerOf = (association: string) => `conciliador-${association}`

@@ -7,7 +7,7 @@ import { signIn } from '#tests/support/demoClient.ts'
 import type { User } from '../../accounts.ts'
 import { createDemoApp } from '../../app.ts'
 import { sumOf } from '../../company/sums.ts'
-import { factsOf, measure } from '../../figures/facts.ts'
+import { computeFigure, findFacts } from '../../figures/facts.ts'
 import { scopeOf } from '../../routes/scopeOf.ts'
 
 const { app, demo } = await createDemoApp({ pace: 0, today: '2026-06-18' })
@@ -27,7 +27,7 @@ test.each(['', 'comercio=lanus', 'sociedad=logistica'])(
     const user = demo.users[0] as User
     const filters = { periodo: 'mes_anterior', ...Object.fromEntries(new URLSearchParams(query)) }
     const scope = scopeOf(demo, { id: '', user, organisation: user.organisation, company: null }, filters)
-    const widgetFigure = (origen: string) => measure(factsOf(scope, { origen }), { metrica: 'bruto' }).valor
+    const widgetFigure = (origen: string) => computeFigure(findFacts(scope, { origen }), { metrica: 'bruto' }).valor
 
     expect(['cards', 'fees', 'taxes', 'invoiced', 'expenses'].map((id) => Math.abs(lineOf(data, id) ?? 0))).toEqual([
       resumen.bruto_liquidado,

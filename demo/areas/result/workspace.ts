@@ -3,8 +3,8 @@ import type { ProfitabilityWorkspaceData } from '#core/api/profitabilityRecords.
 import { addMonths, daysBetween, monthOf, monthRange } from '#locale/calendar.ts'
 import { monthLabel } from '#locale/months.ts'
 import type { Settlement, Terminal } from '../../company/money/records.ts'
-import { refuse } from '../../demo.ts'
-import { periodBefore } from '../../routes/periods.ts'
+import { rejectRequest } from '../../demo.ts'
+import { comparisonPeriod } from '../../routes/periods.ts'
 import { requirePermission } from '../../routes/requirePermission.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
@@ -51,13 +51,13 @@ export function profitabilityWorkspace(scope: Scope): ProfitabilityWorkspaceData
   // The last line would reveal every cost, so the result needs the permission to see them.
   requirePermission(requirePermission(scope.session, 'ver_facturacion'), 'ver_impuestos')
   const moneda = scope.filters.moneda || 'ARS'
-  if (moneda !== 'ARS' && moneda !== 'USD') refuse(400, 'El resultado se arma en pesos o en dólares.')
+  if (moneda !== 'ARS' && moneda !== 'USD') rejectRequest(400, 'El resultado se arma en pesos o en dólares.')
 
   const now = totalsIn(scope, moneda)
   const { settlements, invoices, orders, bills } = now.records
-  const period = scope.spanOf([...settlements, ...invoices, ...orders, ...bills])
-  const previous = periodBefore(period)
-  const before = totalsIn(scope.during(previous), moneda)
+  const period = scope.periodToShow([...settlements, ...invoices, ...orders, ...bills])
+  const previous = comparisonPeriod(period)
+  const before = totalsIn(scope.withPeriod(previous), moneda)
   const upToToday = (day: string) => (daysBetween(scope.today, day) > 0 ? scope.today : day)
   const lastMonth = monthOf(upToToday(period.hasta))
   const months = Array.from({ length: TREND_MONTHS }, (_, index) => addMonths(lastMonth, index + 1 - TREND_MONTHS))
@@ -108,7 +108,7 @@ export function profitabilityWorkspace(scope: Scope): ProfitabilityWorkspaceData
     })),
     evolucion: months.map((month) => {
       const { desde, hasta } = monthRange(month)
-      const { revenue, result } = totalsIn(scope.during({ desde, hasta: upToToday(hasta) }), moneda)
+      const { revenue, result } = totalsIn(scope.withPeriod({ desde, hasta: upToToday(hasta) }), moneda)
       return { mes: monthLabel(month, 'es-AR'), ingresos: centsToUnits(revenue), resultado: centsToUnits(result) }
     }),
   }

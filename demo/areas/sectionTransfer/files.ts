@@ -2,7 +2,7 @@ import { joinFacts } from '#base/text.ts'
 import { isValidDay } from '#locale/calendar.ts'
 import { formatCsv } from '#locale/csv.ts'
 import type { StoredFile } from '../../agent/conversation.ts'
-import { refuse } from '../../demo.ts'
+import { rejectRequest } from '../../demo.ts'
 import { type Report, writePdfReport } from '../../files/write/pdfReport.ts'
 import { type Sheet, writeWorkbook } from '../../files/write/workbook.ts'
 import { captionOf, cellText, type Snapshot, type Table } from './snapshot.ts'
@@ -84,11 +84,11 @@ function contentOf(snapshot: Snapshot, format: unknown): Uint8Array {
   const { tables } = snapshot
   // Prefer a table with several rows over a single figure.
   const main = tables.find(({ ofRecords }) => ofRecords) ?? tables.find(({ rows }) => rows.length > 1) ?? tables[0]
-  if (!main) return refuse(422, 'Esta sección no tiene cifras para exportar con esos filtros.')
+  if (!main) return rejectRequest(422, 'Esta sección no tiene cifras para exportar con esos filtros.')
   if (format === 'csv') return new TextEncoder().encode(formatCsv([main.head, ...main.rows], 'semicolon'))
   if (format === 'xlsx') return writeWorkbook(tables.map((table, index) => sheetOf(snapshot, table, index)))
   if (format === 'pdf') return writePdfReport(...tables.map((table) => reportOf(snapshot, table)))
-  return refuse(400, 'El formato tiene que ser xlsx, csv o pdf.')
+  return rejectRequest(400, 'El formato tiene que ser xlsx, csv o pdf.')
 }
 
 export function exportedFile(snapshot: Snapshot, format: unknown): StoredFile {

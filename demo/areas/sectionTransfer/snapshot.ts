@@ -12,10 +12,10 @@ import { formatNumber, formatTypedCents, MISSING } from '#locale/formatNumbers.t
 import { isMoney, shownFields } from '#widgets/objects/fieldValues.ts'
 import type { Session } from '../../accounts.ts'
 import { facetsOf } from '../../board/facets.ts'
-import { widgetData } from '../../board/widgets.ts'
+import { computeWidgetData } from '../../board/widgets.ts'
 import type { Demo } from '../../demo.ts'
 import type { Filters } from '../../routes/pageOf.ts'
-import { periodOf } from '../../routes/periods.ts'
+import { parsePeriod } from '../../routes/periods.ts'
 import { scopeOf } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
 import { otherCurrencies, portfolioGrid, shownCell, workspaceGrid } from './workspaceGrids.ts'
@@ -104,7 +104,7 @@ function ownDays(widget: WidgetRecord, filters: Filters, today: string) {
   const isSilent = widget.tipo === 'vista' || widget.tipo === 'promociones'
   if ((tellsNone && !isSilent) || filters.periodo || filters.desde || filters.hasta) return undefined
   const { periodo, desde, hasta } = widget.fuente ?? {}
-  const period = periodOf({ periodo, desde, hasta }, today, '30d')
+  const period = parsePeriod({ periodo, desde, hasta }, today, '30d')
   return period && `${formatDate(period.desde)} al ${formatDate(period.hasta)}`
 }
 
@@ -177,7 +177,7 @@ export function snapshotOf(
   const described = describeFilters(demo, session, section, filters)
   const shown = section.widgets.flatMap((widget) => {
     const whole = { ...widget, fuente: { ...widget.fuente, todas_las_filas: true } }
-    const read = (choice: Filters) => widgetData(demo, session, whole, { ...filters, ...choice })
+    const read = (choice: Filters) => computeWidgetData(demo, session, whole, { ...filters, ...choice })
     const hasSides = widget.tipo === 'cuentas_corrientes' && !isPublic
     const sides = hasSides ? [{ tipo: 'clientes' }, { tipo: 'proveedores' }] : [{}]
     return sides.flatMap((side) => {

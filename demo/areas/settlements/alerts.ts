@@ -1,5 +1,5 @@
 import type { WorkspaceAlert } from '#core/api/analyticRecords.ts'
-import { GRACE_DAYS } from '../../company/money/readings.ts'
+import { GRACE_DAYS } from '../../company/money/calculations.ts'
 import type { Settlement } from '../../company/money/records.ts'
 import { sumOf } from '../../company/sums.ts'
 import { centsToUnits } from '../../routes/units.ts'

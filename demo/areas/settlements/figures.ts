@@ -2,7 +2,7 @@
 import { hasPermission } from '#core/access.ts'
 import type { SettledTotals } from '#core/api/settlementRecords.ts'
 import { companyOf } from '../../company/company.ts'
-import { deductedCents, feeCents, grossOf, payoutCents } from '../../company/money/readings.ts'
+import { deductedCents, feeCents, payoutCents, sumGrossCents } from '../../company/money/calculations.ts'
 import type { Settlement } from '../../company/money/records.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
@@ -19,13 +19,13 @@ export const bankStatusFor = (scope: Scope) => (seesBank(scope) ? bankStatusIn(s
 /** Returns by how much the net amount is below the gross amount less the deductions. */
 export const closingCents = (one: Settlement) => one.grossCents - deductedCents(one) - payoutCents(one)
 /** Returns by how much the gross amount is above the sum of its sales. */
-export const slipsCents = ({ grossCents, sales }: Settlement) => grossCents - grossOf(sales)
+export const slipsCents = ({ grossCents, sales }: Settlement) => grossCents - sumGrossCents(sales)
 
 /** Returns the sum of the net amounts. As in the payouts, a settlement without one adds nothing. */
 export const netOf = (some: Settlement[]) => (some.length ? sumInUnits(some.map(({ netCents }) => netCents)) : null)
 
 export function totalsOf(scope: Scope, some: Settlement[]): SettledTotals {
-  const gross = grossOf(some)
+  const gross = sumGrossCents(some)
   const deducted = sumOf(some, deductedCents)
   const fees = sumOf(some, feeCents)
   const cost = (figure: number | null) => (some.length && seesCosts(scope) ? figure : null)

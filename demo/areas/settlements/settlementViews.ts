@@ -5,10 +5,10 @@ import type {
   SettlementRow,
 } from '#core/api/settlementRecords.ts'
 import { companyOf } from '../../company/company.ts'
+import { movementOf, sumGrossCents } from '../../company/money/calculations.ts'
 import { DEDUCTIONS } from '../../company/money/concepts.ts'
-import { grossOf, movementOf } from '../../company/money/readings.ts'
 import type { Deduction, Settlement } from '../../company/money/records.ts'
-import { refuse } from '../../demo.ts'
+import { rejectRequest } from '../../demo.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
 import { seesCosts } from '../cardSales/figures.ts'
@@ -54,7 +54,7 @@ export function settlementDetail(scope: Scope): SettlementDetailRecord {
   const { platform, ext_id } = scope.filters
   const one = settlementsOf(scope).find(({ id }) => id === ext_id)
   if (!one || one.terminal.processor.platform !== platform || !scope.matches(one)) {
-    return refuse(404, 'No encontramos esa liquidación.')
+    return rejectRequest(404, 'No encontramos esa liquidación.')
   }
   const status = bankStatusFor(scope)(one)
   const credit = status === 'conciliada' ? movementOf(companyOf(scope.session.organisation, scope.demo), one) : null
@@ -69,6 +69,6 @@ export function settlementDetail(scope: Scope): SettlementDetailRecord {
       descripcion: credit.description,
     },
     ventas: one.sales.map((sale) => ({ ...slipView(sale), comercio: sale.terminal.store.name })),
-    ventas_bruto: one.sales.length ? centsToUnits(grossOf(one.sales)) : null,
+    ventas_bruto: one.sales.length ? centsToUnits(sumGrossCents(one.sales)) : null,
   }
 }

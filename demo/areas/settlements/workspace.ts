@@ -7,12 +7,12 @@ import type {
   SettlementsWorkspaceData,
 } from '#core/api/settlementRecords.ts'
 import { monthOf } from '#locale/calendar.ts'
-import { AWAITED, deductedCents } from '../../company/money/readings.ts'
+import { AWAITED_STATUSES, deductedCents } from '../../company/money/calculations.ts'
 import type { Settlement, Terminal } from '../../company/money/records.ts'
 import { groupedBy, newestFirst } from '../../company/sums.ts'
-import { refuse } from '../../demo.ts'
+import { rejectRequest } from '../../demo.ts'
 import { pageOf } from '../../routes/pageOf.ts'
-import { monthsUpTo } from '../../routes/periods.ts'
+import { lastMonths } from '../../routes/periods.ts'
 import { requirePermission } from '../../routes/requirePermission.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { percent, seesCosts } from '../cardSales/figures.ts'
@@ -25,7 +25,7 @@ const TREND_MONTHS = 12
 const STATUSES: Record<SettlementStatus, (one: Settlement, bank: BankCreditStatus | null) => boolean> = {
   todas: () => true,
   conciliadas: (_, bank) => bank === 'conciliada',
-  pendientes: (_, bank) => bank !== null && AWAITED.includes(bank),
+  pendientes: (_, bank) => bank !== null && AWAITED_STATUSES.includes(bank),
   con_diferencia: (one) => closingCents(one) !== 0,
   sin_neto: ({ netCents }) => netCents === null,
 }
@@ -56,7 +56,7 @@ const settlementsIn = (scope: Scope) => settlementsOf(scope).filter(scope.matche
 /** Returns the requested status. Filtering or sorting by an amount reveals it, so both need its permission. */
 function askedStatus({ filters: { estado, orden }, session }: Scope) {
   const status = estado || 'todas'
-  if (!Object.hasOwn(STATUSES, status)) refuse(400, 'Ese estado no existe.')
+  if (!Object.hasOwn(STATUSES, status)) rejectRequest(400, 'Ese estado no existe.')
   if (status === 'conciliadas' || status === 'pendientes') requirePermission(session, 'ver_conciliacion')
   if (orden === 'descuento' || orden === 'alicuota') requirePermission(session, 'ver_impuestos')
   return status as SettlementStatus
@@ -81,7 +81,7 @@ function summaryOf(scope: Scope, all: Settlement[], having: Having): Settlements
     porcentaje_conciliado: ofBank(percent(matched.length, all.length)),
     puede_ver_impuestos: seesCosts(scope),
     puede_ver_conciliacion: seesBank(scope),
-    anterior: scope.previous && totalsOf(scope, settlementsIn(scope.during(scope.previous))),
+    anterior: scope.previous && totalsOf(scope, settlementsIn(scope.withPeriod(scope.previous))),
   }
 }
 
@@ -113,9 +113,9 @@ export function settlementsWorkspace(scope: Scope): SettlementsWorkspaceData {
   const bankOf = bankStatusFor(scope)
   const having: Having = (wanted, some) => some.filter((one) => STATUSES[wanted](one, bankOf(one)))
   const all = settlementsIn(scope)
-  const [chosen, periodo] = [having(status, all), scope.spanOf(all)]
+  const [chosen, periodo] = [having(status, all), scope.periodToShow(all)]
   const late = all.filter((one) => bankOf(one) === 'atrasada')
-  const year = scope.during(monthsUpTo(periodo.hasta, TREND_MONTHS))
+  const year = scope.withPeriod(lastMonths(periodo.hasta, TREND_MONTHS))
   const dayOf = (one: Settlement) => scope.dayOf(one) ?? one.payday
   const months = groupedBy(having(status, settlementsIn(year)), (one) => monthOf(dayOf(one)))
   const { rows, page, pages, total } = pageOf(latestFirst(chosen), scope.filters, LISTING)

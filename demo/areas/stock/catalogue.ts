@@ -5,13 +5,13 @@ import { asNumber, asRecord, asText } from '#base/values.ts'
 import { PRODUCT_TYPES, STOCK_UNITS } from '#workspaces/shared/inventory/records.ts'
 import type { CatalogImportResult } from '#workspaces/stock/import/catalogImport.ts'
 import type { Company } from '../../company/company.ts'
-import { nextId, VAT_BP } from '../../company/trade/blanks.ts'
+import { mainWarehouse, moveStock } from '../../company/trade/actions/stock.ts'
+import { requireValidAmounts, requireValidCurrency } from '../../company/trade/actions/validation.ts'
+import { nextId, VAT_BP } from '../../company/trade/newRecords.ts'
 import type { Currency, Product } from '../../company/trade/records.ts'
 import type { Trade } from '../../company/trade/trade.ts'
-import { checkAmounts, checkCurrency } from '../../company/trade/verbs/refusals.ts'
-import { mainWarehouse, moveStock } from '../../company/trade/verbs/stock.ts'
-import { refuse } from '../../demo.ts'
-import { numberOrNaN } from '../../routes/sentValues.ts'
+import { rejectRequest } from '../../demo.ts'
+import { numberOrNaN } from '../../routes/requestValues.ts'
 import { goodsOf, variants } from './views.ts'
 
 type Sent = Record<string, unknown>
@@ -27,10 +27,10 @@ function checkedProduct(sent: Sent) {
     amount(sent.precioCentavos),
     asNumber(sent.stockMinimo) ?? null,
   ]
-  if (!sku || !name) refuse(400, 'El SKU y el nombre son obligatorios.')
-  if (minimum !== null && minimum < 0) refuse(400, 'El stock mínimo no puede ser negativo.')
-  checkCurrency(currency)
-  checkAmounts(costCents ?? 0, priceCents ?? 0)
+  if (!sku || !name) rejectRequest(400, 'El SKU y el nombre son obligatorios.')
+  if (minimum !== null && minimum < 0) rejectRequest(400, 'El stock mínimo no puede ser negativo.')
+  requireValidCurrency(currency)
+  requireValidAmounts(costCents ?? 0, priceCents ?? 0)
   return {
     sku,
     name,
@@ -63,14 +63,14 @@ function add({ products }: Trade, sent: Sent): Product {
 }
 
 export function addProduct(trade: Trade, sent: Sent): Product {
-  if (bySku(trade).has(foldText(text(sent.sku)))) refuse(409, `Ya hay un producto con el SKU ${text(sent.sku)}.`)
+  if (bySku(trade).has(foldText(text(sent.sku)))) rejectRequest(409, `Ya hay un producto con el SKU ${text(sent.sku)}.`)
   return add(trade, sent)
 }
 
 /** Updates a product from a file. Empty fields keep their value, but no amount stays in another currency. */
 function update(product: Product, sent: Sent, attributes: Sent) {
   const { name, barcode, line, currency, costCents, priceCents, minimum } = checkedProduct(sent)
-  if (product.kind === 'service') refuse(409, `${product.sku} es un servicio.`)
+  if (product.kind === 'service') rejectRequest(409, `${product.sku} es un servicio.`)
   if (costCents !== null || priceCents !== null) {
     const kept = currency === product.currency ? product : { costCents: null, priceCents: null }
     Object.assign(product, {
@@ -106,7 +106,7 @@ export function importProducts(company: Company, rows: Sent[], actor: string): C
       update(existing, row, atributos)
       return 'actualizados'
     }
-    if (quantity < 0) refuse(400, 'El stock inicial no puede ser negativo.')
+    if (quantity < 0) rejectRequest(400, 'El stock inicial no puede ser negativo.')
     const product = add(trade, { ...row, atributos })
     known.set(key, product)
     if (quantity)
@@ -132,8 +132,8 @@ export function importProducts(company: Company, rows: Sent[], actor: string): C
 export function changeByPercent(trade: Trade, { categoria, campo, porcentaje }: Sent): number {
   const percent = asNumber(porcentaje)
   if (!percent || percent <= -100 || percent > 1000)
-    refuse(400, 'El porcentaje tiene que ser mayor que -100, hasta 1000 y distinto de cero.')
-  if (campo !== 'precio' && campo !== 'costo') refuse(400, 'Elegí si cambia el precio o el costo.')
+    rejectRequest(400, 'El porcentaje tiene que ser mayor que -100, hasta 1000 y distinto de cero.')
+  if (campo !== 'precio' && campo !== 'costo') rejectRequest(400, 'Elegí si cambia el precio o el costo.')
   const [field, line] = [campo === 'precio' ? 'priceCents' : 'costCents', foldText(text(categoria))] as const
   const changed = goodsOf(trade).filter(
     (product) => product[field] !== null && (!line || foldText(product.line) === line),

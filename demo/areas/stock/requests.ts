@@ -1,10 +1,10 @@
 import type { Permission } from '#core/api/sessionRecords.ts'
 import { companyOf } from '../../company/company.ts'
+import { mainWarehouse } from '../../company/trade/actions/stock.ts'
 import type { Trade } from '../../company/trade/trade.ts'
-import { mainWarehouse } from '../../company/trade/verbs/stock.ts'
-import { type Demo, type DemoContext, refuse } from '../../demo.ts'
+import { type Demo, type DemoContext, rejectRequest } from '../../demo.ts'
+import { findById, parseBody, requireInteger } from '../../routes/requestValues.ts'
 import { requirePermission } from '../../routes/requirePermission.ts'
-import { findById, requireInteger, sentBody } from '../../routes/sentValues.ts'
 
 export const companyFor = (demo: Demo, c: DemoContext, permission: Permission = 'ver_facturacion') =>
   companyOf(requirePermission(c.var.session, permission).organisation, demo)
@@ -16,7 +16,7 @@ export async function writeRequest(demo: Demo, c: DemoContext) {
     company,
     trade: company.trade,
     actor: c.var.session.user.name,
-    body: await sentBody(c),
+    body: await parseBody(c),
   }
 }
 
@@ -30,4 +30,6 @@ export const centsSent = (sent: unknown) =>
   requireInteger(sent, 0, Infinity, 'El importe tiene que ser un número, y no puede ser negativo.')
 
 export const quantitySent = (sent: unknown) =>
-  typeof sent === 'number' && sent > 0 ? sent : refuse(400, 'La cantidad tiene que ser un número mayor que cero.')
+  typeof sent === 'number' && sent > 0
+    ? sent
+    : rejectRequest(400, 'La cantidad tiene que ser un número mayor que cero.')

@@ -7,7 +7,7 @@ import type {
   Warehouse as WarehouseRow,
 } from '#workspaces/shared/inventory/records.ts'
 import { sumOf } from '../../company/sums.ts'
-import { isScarce, roundQuantity, stockOf } from '../../company/trade/readings.ts'
+import { isBelowMinimum, roundQuantity, stockOf } from '../../company/trade/calculations.ts'
 import type { Product, StockMove, Warehouse } from '../../company/trade/records.ts'
 import type { Trade } from '../../company/trade/trade.ts'
 
@@ -30,7 +30,7 @@ export const productRow = (trade: Trade, product: Product): StockProduct => ({
   precioCentavos: product.priceCents,
   stockMinimo: product.minimum,
   stockTotal: stockOf(trade, product),
-  bajoMinimo: isScarce(trade, product),
+  bajoMinimo: isBelowMinimum(trade, product),
   porDeposito: trade.warehouses
     .map((index) => ({ warehouseId: index.id, depositoNombre: index.name, cantidad: stockOf(trade, product, index) }))
     .filter(({ cantidad }) => cantidad),
@@ -82,7 +82,7 @@ export function stockSummary(trade: Trade): StockSummary {
     productosActivos: goods.length,
     unidadesTotales: roundQuantity(sumOf(goods, (product) => stockOf(trade, product))),
     depositosActivos: trade.warehouses.filter(({ active }) => active).length,
-    bajoMinimo: goods.filter((product) => isScarce(trade, product)).length,
+    bajoMinimo: goods.filter((product) => isBelowMinimum(trade, product)).length,
     valorizacion: [...Map.groupBy(goods, ({ currency }) => currency)].map(([moneda, own]) =>
       valuation(trade, moneda, own),
     ),

@@ -1,5 +1,5 @@
 import type { WorkspaceAlert } from '#core/api/analyticRecords.ts'
-import { atRate } from '../../company/money/concepts.ts'
+import { applyRate } from '../../company/money/concepts.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
@@ -7,7 +7,7 @@ import { chargesIn, type Entry } from './entries.ts'
 
 /** Returns by how much a fee is above the one agreed for its terminal. */
 const excessCents = ({ code, cents, baseCents, settlement }: Entry) =>
-  code === 'arancel' && settlement ? Math.max(0, cents - atRate(baseCents ?? 0, settlement.terminal.feeBp)) : 0
+  code === 'arancel' && settlement ? Math.max(0, cents - applyRate(baseCents ?? 0, settlement.terminal.feeBp)) : 0
 
 export const alertsOf = (scope: Scope, entries: Entry[]): WorkspaceAlert[] =>
   [

@@ -2,11 +2,11 @@
 import { searchWords } from '#base/text.ts'
 import type { TaxCategory, TaxFigures, TaxOrigin } from '#core/api/taxRecords.ts'
 import { companyOf } from '../../company/company.ts'
+import { sumGrossCents } from '../../company/money/calculations.ts'
 import { CHARGES, type ChargeCode, DEDUCTIONS } from '../../company/money/concepts.ts'
-import { grossOf } from '../../company/money/readings.ts'
 import type { Deduction, Settlement } from '../../company/money/records.ts'
 import { sumOf } from '../../company/sums.ts'
-import { refuse } from '../../demo.ts'
+import { rejectRequest } from '../../demo.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
 import { percent } from '../cardSales/figures.ts'
@@ -31,7 +31,7 @@ const CHARGE_CATEGORIES: Record<ChargeCode, TaxCategory> = {
 
 function asks({ filters }: Scope, origin: TaxOrigin) {
   const asked = filters.origen || 'todos'
-  if (!['todos', 'liquidaciones', 'bancos'].includes(asked)) refuse(400, 'Ese origen no existe.')
+  if (!['todos', 'liquidaciones', 'bancos'].includes(asked)) rejectRequest(400, 'Ese origen no existe.')
   return asked === 'todos' || asked === origin
 }
 
@@ -77,7 +77,7 @@ export function amountOf(entries: Entry[], ...categories: TaxCategory[]) {
 }
 
 export const settledGross = (settlements: Settlement[]) =>
-  settlements.length ? centsToUnits(grossOf(settlements)) : null
+  settlements.length ? centsToUnits(sumGrossCents(settlements)) : null
 
 export const shareOf = (amount: number | null, whole: number | null) =>
   amount === null ? null : percent(amount, whole ?? 0)

@@ -12,8 +12,8 @@ import { monthOf } from '#locale/calendar.ts'
 import { CHARGES, DEDUCTIONS } from '../../company/money/concepts.ts'
 import type { Settlement, Terminal } from '../../company/money/records.ts'
 import { groupedBy } from '../../company/sums.ts'
-import { refuse } from '../../demo.ts'
-import { monthsUpTo } from '../../routes/periods.ts'
+import { rejectRequest } from '../../demo.ts'
+import { lastMonths } from '../../routes/periods.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { alertsOf } from './alerts.ts'
 import {
@@ -50,7 +50,7 @@ function summaryOf(scope: Scope, entries: Entry[], settled: Settlement[]): Taxes
     bruto_liquidado: gross,
     liquidaciones: settled.length,
     por_origen: { liquidaciones: amountOf(from('liquidaciones')), bancos: amountOf(from('bancos')) },
-    anterior: scope.previous && totalsOf(entriesIn(scope.during(scope.previous))),
+    anterior: scope.previous && totalsOf(entriesIn(scope.withPeriod(scope.previous))),
   }
 }
 
@@ -89,12 +89,12 @@ const breakdownOf = (scope: Scope, settled: Settlement[], named: (terminal: Term
 
 export function taxesWorkspace(scope: Scope): TaxesWorkspaceData {
   const [entries, settled] = [entriesIn(scope), settlementsIn(scope)]
-  const periodo = scope.spanOf(entries.map(({ day }) => ({ date: day })))
+  const periodo = scope.periodToShow(entries.map(({ day }) => ({ date: day })))
   const settledBy = Map.groupBy(settled, ({ terminal }) => terminal.processor.platform)
   const concepts = groupedBy(entries, ({ origin, platform, code, province }) =>
     [origin, platform, code, province].join(),
   )
-  const year = entriesIn(scope.during(monthsUpTo(periodo.hasta, TREND_MONTHS)))
+  const year = entriesIn(scope.withPeriod(lastMonths(periodo.hasta, TREND_MONTHS)))
   return {
     periodo,
     resumen: summaryOf(scope, entries, settled),
@@ -124,7 +124,7 @@ export function taxDays(scope: Scope): TaxDailyRecord {
   const { concepto, jurisdiccion } = scope.filters
   const [, concept] =
     Object.entries({ ...DEDUCTIONS, ...CHARGES }).find(([code]) => code === concepto) ??
-    refuse(404, 'Ese concepto no existe.')
+    rejectRequest(404, 'Ese concepto no existe.')
   const entries = entriesIn(scope).filter(
     (one) => one.code === concepto && (!jurisdiccion || jurisdiccion === (provinceCode(one) ?? '__none__')),
   )

@@ -1,7 +1,7 @@
 import type { AccountsPayload } from '#core/api/treasuryRecords.ts'
 import { daysBetween, monthOf } from '#locale/calendar.ts'
 import { companyOf } from '../../company/company.ts'
-import { balanceOf, GRACE_DAYS } from '../../company/money/readings.ts'
+import { balanceOf, GRACE_DAYS } from '../../company/money/calculations.ts'
 import type { BankAccount } from '../../company/money/records.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Scope } from '../../routes/scopeOf.ts'

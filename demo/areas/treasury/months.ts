@@ -1,14 +1,14 @@
 import type { MonthOf } from '#core/api/treasuryRecords.ts'
 import { monthOf } from '#locale/calendar.ts'
 import { monthGridCells } from '#locale/months.ts'
-import { holidayOn } from '../../company/calendar.ts'
+import { holidayName } from '../../company/calendar.ts'
 import { groupedBy } from '../../company/sums.ts'
+import { requireMonth } from '../../routes/requestValues.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
-import { sentMonth } from '../../routes/sentValues.ts'
 
 /** Returns the month that the user chose, or else the month of the period that is nearest to today. */
 export function requestedMonth({ filters: { mes }, period, today }: Scope): string {
-  if (mes) return sentMonth(mes)
+  if (mes) return requireMonth(mes)
   if (period && today > period.hasta) return monthOf(period.hasta)
   return monthOf(period && today < period.desde ? period.desde : today)
 }
@@ -24,7 +24,7 @@ export function monthWith<Item, Day>(
   const items = all.filter((item) => monthOf(dateOf(item)) === mes)
   const dias = groupedBy(items, dateOf).map(([day, own]) => dayOf(day, own))
   const feriados = monthGridCells(mes).flatMap((fecha) => {
-    const nombre = fecha && holidayOn(fecha)
+    const nombre = fecha && holidayName(fecha)
     return fecha && nombre ? { fecha, nombre } : []
   })
   return { items, month: { mes, hoy: scope.today, dias, feriados } }

@@ -3,11 +3,11 @@ import type { CalendarPlatformEntry, PayoutStatusSummary, SettlementCalendar } f
 import type { WidgetDetail } from '#core/api/widgetRecords.ts'
 import { addDays, monthOf } from '#locale/calendar.ts'
 import { companyOf } from '../../company/company.ts'
-import type { BankStatus } from '../../company/money/readings.ts'
-import { withoutNet } from '../../company/money/readings.ts'
+import type { BankStatus } from '../../company/money/calculations.ts'
+import { countWithoutNet } from '../../company/money/calculations.ts'
 import type { Settlement } from '../../company/money/records.ts'
 import { detailOf } from '../../figures/details.ts'
-import { ofSale, ofSettlement } from '../../figures/facts.ts'
+import { saleFact, settlementFact } from '../../figures/facts.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { sumInUnits } from '../../routes/units.ts'
 import { bankStatusIn } from '../cardReconciliation/matches.ts'
@@ -66,7 +66,7 @@ export function payoutCalendar(scope: Scope): SettlementCalendar {
           estado,
           neto: netOf(own),
           liquidaciones: own.length,
-          sin_neto: withoutNet(own),
+          sin_neto: countWithoutNet(own),
           detalle_estados: counts.length > 1 ? counts : undefined,
         }
       })
@@ -92,9 +92,9 @@ export function payoutDetail(scope: Scope, ref: string | null): WidgetDetail {
       ? monthOf(payday) === requestedMonth(scope)
       : payday === fecha && terminal.processor.platform === plataforma
   const payouts = moneyOf(scope).settlements.filter(scope.matches).filter(isAsked)
-  const sales = payouts.flatMap((payout) => payout.sales).map(ofSale)
+  const sales = payouts.flatMap((payout) => payout.sales).map(saleFact)
   return {
-    ...detailOf(scope, payouts.map(ofSettlement), { entidad: 'liquidaciones' }),
+    ...detailOf(scope, payouts.map(settlementFact), { entidad: 'liquidaciones' }),
     ...(sales.length && { operaciones: detailOf(scope, sales, { entidad: 'ventas', metrica: 'bruto' }) }),
   }
 }
@@ -127,7 +127,7 @@ export function payoutStatus(scope: Scope, settlements = recentPayouts(scope)): 
     sin_cruzar: withPlatforms(having('sin_cruzar')),
     proximos: { ...sum(coming), hasta, por_dia },
     sin_banco: sum(having('sin_banco')),
-    sin_neto: withoutNet(settlements),
+    sin_neto: countWithoutNet(settlements),
     banco_hasta: bankUntil(scope),
   }
 }

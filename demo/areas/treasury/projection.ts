@@ -2,11 +2,11 @@ import type { CashGrouping, TreasuryProjectionData } from '#core/api/treasuryRec
 import { addDays } from '#locale/calendar.ts'
 import { formatMoney } from '#locale/formatNumbers.ts'
 import { companyOf } from '../../company/company.ts'
+import { balanceOf } from '../../company/money/calculations.ts'
 import { type ExpectedFlow, expectedFlows } from '../../company/money/expectedFlows.ts'
-import { balanceOf } from '../../company/money/readings.ts'
 import { sumOf } from '../../company/sums.ts'
-import { voucherNumber } from '../../company/trade/vouchers.ts'
-import { refuse } from '../../demo.ts'
+import { formatVoucherNumber } from '../../company/trade/vouchers.ts'
+import { rejectRequest } from '../../demo.ts'
 import type { Scope, Scoped } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
 
@@ -17,7 +17,7 @@ const LARGEST = 5
 function namesOf({ record }: Flow): { what: string; party: string; number: string | null } {
   switch (record.kind) {
     case 'invoice':
-      return { what: 'Factura', party: record.customer.name, number: voucherNumber(record) }
+      return { what: 'Factura', party: record.customer.name, number: formatVoucherNumber(record) }
     case 'order':
       return { what: 'Compra', party: record.supplier.name, number: record.invoiceNumber ?? `Orden ${record.number}` }
     case 'bill':
@@ -130,7 +130,7 @@ export function cashProjection(scope: Scope, horizonte: number, agrupar: CashGro
 
 /** Returns the projection for a request or for a widget's source, whose values have not been checked yet. */
 export function requestedProjection(scope: Scope, { horizonte = 30, agrupar = 'dia' }: Record<string, unknown>) {
-  if (![30, 60, 90].includes(Number(horizonte))) refuse(400, 'El horizonte es de 30, 60 o 90 días.')
-  if (agrupar !== 'dia' && agrupar !== 'semana') return refuse(400, 'Se puede agrupar por día o por semana.')
+  if (![30, 60, 90].includes(Number(horizonte))) rejectRequest(400, 'El horizonte es de 30, 60 o 90 días.')
+  if (agrupar !== 'dia' && agrupar !== 'semana') return rejectRequest(400, 'Se puede agrupar por día o por semana.')
   return { caja: cashProjection(scope, Number(horizonte), agrupar) }
 }

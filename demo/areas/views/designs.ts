@@ -1,5 +1,5 @@
 import type { DesignChannel, DesignLayer, VisualizationDesign } from '#core/api/visualizationRecords.ts'
-import { CARD_SALES, widget } from '../../board/drafts.ts'
+import { CARD_SALES, widgetDraft } from '../../board/drafts.ts'
 import { STORES_PAGE } from './storesPage.ts'
 
 export const QUARTER = { ...CARD_SALES, periodo: '90d' }
@@ -20,7 +20,7 @@ const AVERAGE: DesignLayer = {
 }
 
 const chart = (title: string, source: object, visualizacion: VisualizationDesign) =>
-  widget(12, 'visualizacion', title, { ...QUARTER, ...source, visualizacion })
+  widgetDraft(12, 'visualizacion', title, { ...QUARTER, ...source, visualizacion })
 
 const daily = (design: VisualizationDesign) => chart('Ventas por día', { agrupar: 'dia' }, { height: 240, ...design })
 
@@ -61,7 +61,7 @@ export const TICKETS = chart(
   },
 )
 
-export const STORES = widget(12, 'vista', 'Sucursales para seguir', {
+export const STORES = widgetDraft(12, 'vista', 'Sucursales para seguir', {
   ...QUARTER,
   agrupar: 'comercio',
   html: STORES_PAGE,

@@ -1,5 +1,5 @@
 import type { WidgetRecord } from '#core/api/boardRecords.ts'
-import { refuse } from '../../demo.ts'
+import { rejectRequest } from '../../demo.ts'
 
 function renumber(widgets: WidgetRecord[]) {
   for (const [posicion, widget] of widgets.entries()) widget.posicion = posicion
@@ -21,5 +21,5 @@ export function arrangeWidget(widgets: WidgetRecord[], widget: WidgetRecord, cha
     removeWidget(widgets, widget)
     widgets.splice(posicion, 0, widget)
     renumber(widgets)
-  } else refuse(400, 'Ese ancho o ese lugar no existe.')
+  } else rejectRequest(400, 'Ese ancho o ese lugar no existe.')
 }

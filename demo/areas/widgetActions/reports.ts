@@ -2,8 +2,8 @@ import { randomUUID } from 'node:crypto'
 import { asList, asText } from '#base/values.ts'
 import type { SectionRecord } from '#core/api/boardRecords.ts'
 import type { ScheduledReport } from '#core/api/channelRecords.ts'
-import { refuse } from '../../demo.ts'
-import { requireInteger } from '../../routes/sentValues.ts'
+import { rejectRequest } from '../../demo.ts'
+import { requireInteger } from '../../routes/requestValues.ts'
 
 const FREQUENCIES = new Map<unknown, { periodo: string; lastDay?: number }>([
   ['diaria', { periodo: 'ayer' }],
@@ -12,21 +12,24 @@ const FREQUENCIES = new Map<unknown, { periodo: string; lastDay?: number }>([
 ])
 
 export const pickedChannels = (sent: unknown, active: string[]) =>
-  asList(sent).map((name) => active.find((one) => one === name) ?? refuse(400, `El canal ${name} ya no está activo.`))
+  asList(sent).map(
+    (name) => active.find((one) => one === name) ?? rejectRequest(400, `El canal ${name} ya no está activo.`),
+  )
 
 export function readReport(form: Record<string, unknown>, section: SectionRecord, active: string[]): ScheduledReport {
-  const { periodo, lastDay } = FREQUENCIES.get(form.frecuencia) ?? refuse(400, 'Esa frecuencia no existe.')
+  const { periodo, lastDay } = FREQUENCIES.get(form.frecuencia) ?? rejectRequest(400, 'Esa frecuencia no existe.')
   const canales = pickedChannels(form.canales, active)
   return {
     id: randomUUID(),
     nombre: asText(form.nombre) || section.titulo,
     seccion: section.id,
-    archivo: ['pdf', 'xlsx'].find((kind) => kind === form.archivo) ?? refuse(400, 'El archivo es un PDF o un Excel.'),
+    archivo:
+      ['pdf', 'xlsx'].find((kind) => kind === form.archivo) ?? rejectRequest(400, 'El archivo es un PDF o un Excel.'),
     frecuencia: asText(form.frecuencia),
     dia: lastDay && requireInteger(form.dia, 1, lastDay, 'Ese día no existe.'),
     hora: requireInteger(form.hora, 0, 23, 'Esa hora no existe.'),
     periodo,
-    canales: canales.length ? canales : refuse(400, 'Elegí al menos un canal.'),
+    canales: canales.length ? canales : rejectRequest(400, 'Elegí al menos un canal.'),
     activo: true,
   }
 }

@@ -98,7 +98,7 @@ const BY_HAND: Record<string, string> = {
 /** This account is listed among the assets, but reduces them. */
 const DEPRECIATION = '1.6.09'
 
-export type LedgerId = keyof typeof POSTABLE | AccountId
+export type LedgerAccountId = keyof typeof POSTABLE | AccountId
 
 /** Returns the chart that the automatic entries need, in the order of its codes. Ids are unique in a legal company. */
 export function standardChart(company: string, banks: BankAccount[]): LedgerAccount[] {

@@ -1,6 +1,6 @@
 import { addDays } from '#locale/calendar.ts'
 import type { Company } from '../company.ts'
-import { cbuOf } from '../identifiers.ts'
+import { randomCbu } from '../identifiers.ts'
 import { type Random, seeded } from '../random.ts'
 import { ACCOUNTS, type AccountId } from '../trade/accounts.ts'
 import type { BankAccount } from './records.ts'
@@ -34,7 +34,7 @@ export function seedAccounts(company: Company, random: Random): BankAccount[] {
       number,
       name: `${held.currency === 'USD' ? 'Cuenta en dólares' : 'Cuenta corriente'} ${number}`,
       group: held.currency === 'USD' ? 'Reservas' : 'Operativas',
-      cbu: reports ? cbuOf(random, code) : null,
+      cbu: reports ? randomCbu(random, code) : null,
       alias: reports ? `${held.company}.${id.replace('-', '.')}`.toUpperCase() : null,
       openingCents: reports ? cushionCents(company, id) + random.between(1000, 99_999) : null,
       reportedUntil: reports ? addDays(company.seededOn, -silentDays) : null,

@@ -1,9 +1,9 @@
 import { addDays } from '#locale/calendar.ts'
-import { workingDayFrom } from '../calendar.ts'
+import { nearestWorkingDay } from '../calendar.ts'
 import type { Company } from '../company.ts'
 import type { Random } from '../random.ts'
 import { MONTHLY_CARD_CENTS, priceLevel, shopDays } from '../scale.ts'
-import { atRate, VAT_BP } from './concepts.ts'
+import { applyRate, VAT_BP } from './concepts.ts'
 import type { CardSale, Terminal } from './records.ts'
 import { salesADay, takesDebit } from './terminals.ts'
 
@@ -35,12 +35,12 @@ export type TerminalDay = {
 export function createTerminalDays() {
   const following = new Map<string, string>()
   function next(day: string) {
-    const found = following.get(day) ?? workingDayFrom(addDays(day, 1))
+    const found = following.get(day) ?? nearestWorkingDay(addDays(day, 1))
     following.set(day, found)
     return found
   }
   return (terminals: Terminal[], date: string, daysAgo: number): TerminalDay[] => {
-    const presented = workingDayFrom(date)
+    const presented = nearestWorkingDay(date)
     const batch = String((Date.parse(presented) / 86_400_000) % 1000).padStart(3, '0')
     const shared = { date, presented, batch, weekday: new Date(date).getUTCDay(), priceLevel: priceLevel(daysAgo) }
     return terminals.map((terminal) => {
@@ -66,7 +66,7 @@ export function cardSale(day: TerminalDay, count: number, random: Random): CardS
   const plan = credit && size > 1 && random.chance(0.4) ? random.pick(PLANS) : Number(credit)
   const planRateBp = PLAN_RATES_BP[plan] ?? 0
   const chargedBp = planRateBp * (random.chance(0.03) ? 1.6 : 1)
-  const financingCents = count % UNREPORTED_EVERY ? atRate(grossCents, chargedBp) : 0
+  const financingCents = count % UNREPORTED_EVERY ? applyRate(grossCents, chargedBp) : 0
   const inCampaign = credit && day.weekday === CAMPAIGN_WEEKDAY && random.chance(0.3)
   const hasGaps = plan < 2 && random.chance(0.01)
   return {
@@ -82,8 +82,8 @@ export function cardSale(day: TerminalDay, count: number, random: Random): CardS
     planRateBp,
     grossCents,
     financingCents,
-    financingVatCents: atRate(financingCents, VAT_BP),
-    campaignCents: inCampaign ? atRate(grossCents, CAMPAIGN_SHARE_BP) : null,
+    financingVatCents: applyRate(financingCents, VAT_BP),
+    campaignCents: inCampaign ? applyRate(grossCents, CAMPAIGN_SHARE_BP) : null,
     payday,
     settlement: null,
   }

@@ -26,7 +26,7 @@ export type ChargeCode = keyof typeof CHARGES
 
 export const VAT_BP = 2100
 
-export const atRate = (cents: number, rateBp: number) => Math.round((cents * rateBp) / 10_000)
+export const applyRate = (cents: number, rateBp: number) => Math.round((cents * rateBp) / 10_000)
 
 /** Returns the VAT that a final price includes. */
-export const vatWithin = (cents: number) => Math.round((cents * VAT_BP) / (10_000 + VAT_BP))
+export const includedVat = (cents: number) => Math.round((cents * VAT_BP) / (10_000 + VAT_BP))

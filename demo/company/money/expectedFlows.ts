@@ -1,7 +1,7 @@
 import type { Company } from '../company.ts'
-import type { Bill, Check, Invoice, Order } from '../trade/papers.ts'
-import { isPaid, owedOnInvoices, owedOnOrders } from '../trade/readings.ts'
-import { payoutCents } from './readings.ts'
+import { isPaid, owedCentsPerInvoice, owedCentsPerOrder } from '../trade/calculations.ts'
+import type { Bill, Check, Invoice, Order } from '../trade/transactions.ts'
+import { payoutCents } from './calculations.ts'
 import type { Settlement } from './records.ts'
 
 /** `cents` is positive for incoming money. Null means that the record does not contain the value. */
@@ -17,8 +17,8 @@ export type ExpectedFlow = {
 export function expectedFlows({ trade, money }: Company, today: string): ExpectedFlow[] {
   const signed = (sign: number, cents: number | null) => cents && sign * cents
   return [
-    ...[...owedOnInvoices(trade.invoices)].map(([record, cents]) => ({ record, due: record.due, cents })),
-    ...[...owedOnOrders(trade)].map(([record, cents]) => ({ record, due: record.due, cents: -cents })),
+    ...[...owedCentsPerInvoice(trade.invoices)].map(([record, cents]) => ({ record, due: record.due, cents })),
+    ...[...owedCentsPerOrder(trade)].map(([record, cents]) => ({ record, due: record.due, cents: -cents })),
     ...trade.bills
       .filter((bill) => !isPaid(bill))
       .map((record) => ({ record, due: record.due, cents: signed(-1, record.totalCents) })),

@@ -1,7 +1,7 @@
 // How the company's records appear on a bank statement.
 import type { AccountId } from '../trade/accounts.ts'
-import { partiesOf } from '../trade/readings.ts'
-import { payoutCents } from './readings.ts'
+import { partiesAsIssued } from '../trade/calculations.ts'
+import { payoutCents } from './calculations.ts'
 import type { BankAccount, BankMovement, Money, MovementSource } from './records.ts'
 
 type Line = Pick<BankMovement, 'description' | 'reference' | 'cents'>
@@ -15,7 +15,7 @@ export function lineOf(source: MovementSource): Line {
   })
   switch (source.kind) {
     case 'payment':
-      return line(`Transferencia de ${partiesOf(source.invoice).customer.name}`, source.reference, source.cents)
+      return line(`Transferencia de ${partiesAsIssued(source.invoice).customer.name}`, source.reference, source.cents)
     case 'supplierPayment':
       return line(`Pago a ${source.supplier.name}`, source.reference, source.cents, -1)
     case 'bill':

@@ -1,8 +1,8 @@
 // The records of the company's money. They reference each other in circles, so a route must return a view, never the
 // record.
 import type { AccountId } from '../trade/accounts.ts'
-import type { Bill, Check, Payment, SupplierPayment } from '../trade/papers.ts'
 import type { BusinessRecord, Currency, Store } from '../trade/records.ts'
+import type { Bill, Check, Payment, SupplierPayment } from '../trade/transactions.ts'
 import type { ChargeCode, DeductionCategory, DeductionCode } from './concepts.ts'
 
 /** `name` and `group` are edited in place. */
@@ -25,8 +25,8 @@ export type BankAccount = {
   fetchedAt?: number
 }
 
-/** `compared`: whether the company looks for the processor's payouts on its bank statements. */
-export type Processor = { platform: string; name: string; compared: boolean }
+/** `matchedWithBank`: whether the company looks for the processor's payouts on its bank statements. */
+export type Processor = { platform: string; name: string; matchedWithBank: boolean }
 
 /** `name` and `group` are edited in place. */
 export type Terminal = {

@@ -1,11 +1,11 @@
 import { addDays, daysBetween, monthOf } from '#locale/calendar.ts'
-import { workingDayFrom } from '../calendar.ts'
+import { nearestWorkingDay } from '../calendar.ts'
 import type { Random } from '../random.ts'
 import { sumOf } from '../sums.ts'
 import { hasReported } from './bankAccounts.ts'
+import { deductedCents, GRACE_DAYS } from './calculations.ts'
 import type { TerminalDay } from './cardSales.ts'
-import { atRate, DEDUCTIONS, type DeductionCode, VAT_BP } from './concepts.ts'
-import { deductedCents, GRACE_DAYS } from './readings.ts'
+import { applyRate, DEDUCTIONS, type DeductionCode, VAT_BP } from './concepts.ts'
 import type { CardSale, Deduction, Settlement, Terminal } from './records.ts'
 import { takesDebit } from './terminals.ts'
 
@@ -31,7 +31,7 @@ const flat = (code: DeductionCode, cents: number): Deduction => ({
 })
 
 function rated(code: DeductionCode, baseCents: number, rateBp: number, province: string | null = null): Deduction {
-  return { code, category: DEDUCTIONS[code].category, province, baseCents, rateBp, cents: atRate(baseCents, rateBp) }
+  return { code, category: DEDUCTIONS[code].category, province, baseCents, rateBp, cents: applyRate(baseCents, rateBp) }
 }
 
 /** Returns the province for the turnover tax. For the web shop it depends on the buyers, so it is chosen at random. */
@@ -61,7 +61,7 @@ function deduct(settlement: Settlement, feeBp: number, random: Random) {
 
 /** Whether a credit should be visible: the bank has reported that day, and the processor's payouts are compared. */
 export const isCreditDue = ({ terminal }: Settlement, day: string) =>
-  terminal.processor.compared && hasReported(terminal.account, day)
+  terminal.processor.matchedWithBank && hasReported(terminal.account, day)
 
 function addOddities(month: Settlement[], random: Random) {
   // Prefer settlements that are already credited, so that a month that has just begun has odd ones too.
@@ -73,11 +73,11 @@ function addOddities(month: Settlement[], random: Random) {
   }
   const overcharge = (chosen: Settlement) => deduct(chosen, chosen.terminal.feeBp + OVERCHARGE_BP, random)
   const delay = (chosen: Settlement) => {
-    const day = workingDayFrom(addDays(chosen.payday, GRACE_DAYS + random.between(1, 5)))
+    const day = nearestWorkingDay(addDays(chosen.payday, GRACE_DAYS + random.between(1, 5)))
     chosen.bankedOn = isCreditDue(chosen, day) ? day : null
   }
   change((chosen) => {
-    chosen.netCents = chosen.grossCents - deductedCents(chosen) - atRate(chosen.grossCents, random.between(40, 190))
+    chosen.netCents = chosen.grossCents - deductedCents(chosen) - applyRate(chosen.grossCents, random.between(40, 190))
   })
   change((chosen) => {
     chosen.grossCents -= Math.round(chosen.grossCents / random.between(8000, 20_000)) * 1000

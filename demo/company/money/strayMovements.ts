@@ -1,9 +1,9 @@
 // Bank movements without a matching record, so that users have something to reconcile.
 import { addDays } from '#locale/calendar.ts'
-import { workingDayFrom } from '../calendar.ts'
+import { nearestWorkingDay } from '../calendar.ts'
 import type { Company } from '../company.ts'
 import type { Random } from '../random.ts'
-import { openCents } from '../trade/readings.ts'
+import { openCents } from '../trade/calculations.ts'
 import { addMovement } from './movements.ts'
 import type { BankAccount, Money } from './records.ts'
 import { PROCESSORS } from './terminals.ts'
@@ -12,7 +12,7 @@ import { PROCESSORS } from './terminals.ts'
 export const netOfWithholding = (cents: number) => cents - Math.round(cents / 50)
 
 export function addStrayMovements(company: Company, money: Money, account: BankAccount, random: Random) {
-  const dayBefore = (days: number) => workingDayFrom(addDays(company.seededOn, -days), -1)
+  const dayBefore = (days: number) => nearestWorkingDay(addDays(company.seededOn, -days), -1)
   const add = (daysAgo: number, description: string, cents: number | null) => {
     const reference = cents === null ? null : String(random.between(10_000_000, 99_999_999))
     addMovement(money, account, dayBefore(daysAgo), { description, reference, cents })

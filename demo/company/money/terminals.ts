@@ -4,10 +4,10 @@ import type { Store } from '../trade/records.ts'
 import type { BankAccount, Processor, Terminal } from './records.ts'
 
 export const PROCESSORS = {
-  Payway: { platform: 'PrismaStandard', name: 'Payway', compared: true },
-  MercadoPago: { platform: 'MercadoPago', name: 'Mercado Pago', compared: true },
-  GetNet: { platform: 'GetNet', name: 'GetNet', compared: true },
-  Naranja: { platform: 'Naranja', name: 'Naranja X', compared: false },
+  Payway: { platform: 'PrismaStandard', name: 'Payway', matchedWithBank: true },
+  MercadoPago: { platform: 'MercadoPago', name: 'Mercado Pago', matchedWithBank: true },
+  GetNet: { platform: 'GetNet', name: 'GetNet', matchedWithBank: true },
+  Naranja: { platform: 'Naranja', name: 'Naranja X', matchedWithBank: false },
 } satisfies Record<string, Processor>
 
 type Row = [Processor, store: string, card: string, AccountId, feeBp: number, termDays: number, salesADay: number]

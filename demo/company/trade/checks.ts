@@ -1,6 +1,6 @@
 import { daysBetween } from '#locale/calendar.ts'
 import { ACCOUNTS } from './accounts.ts'
-import type { Check, Payment, SupplierPayment } from './papers.ts'
+import type { Check, Payment, SupplierPayment } from './transactions.ts'
 
 /** Returns the status in the words of the check's bank. */
 function statusOf({ account, direction, state }: Check) {

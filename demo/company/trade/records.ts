@@ -51,7 +51,7 @@ export type Customer = Party & {
   /** The confirmed addresses for its invoices. Null until a user confirms them. */
   recipient: { to: string; cc: string[] } | null
   /** What ARCA returns for this customer instead of a CAE. */
-  arcaAnswer?: 'rejected' | 'review'
+  arcaResult?: 'rejected' | 'review'
 }
 
 export type Supplier = Party & { cbu: string; alias: string }
@@ -72,7 +72,7 @@ export type Product = {
   costCents: number | null
   vatBp: number
   /** Why invoicing has no VAT rate for the product. While it is `unstated`, the other areas use the general rate. */
-  withoutRate?: 'exempt' | 'untaxed' | 'unstated'
+  noVatRateReason?: 'exempt' | 'untaxed' | 'unstated'
   minimum: number | null
   supplier: Supplier | null
   active: boolean

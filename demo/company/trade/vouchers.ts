@@ -1,6 +1,7 @@
 // ARCA's voucher types, and how an invoice counts.
-import type { Invoice } from './papers.ts'
+
 import type { Customer, Issuer } from './records.ts'
+import type { Invoice } from './transactions.ts'
 
 const KINDS = ['invoice', 'debit_note', 'credit_note'] as const
 const NAMES = ['Factura', 'Nota de débito', 'Nota de crédito']
@@ -39,7 +40,7 @@ export const isBilled = ({ state, mode }: Invoice) => state === 'issued' && mode
 export const signOf = ({ type }: Invoice) => (voucherType(type)?.kind === 'credit_note' ? -1 : 1)
 
 /** Formats a voucher's number, such as "00003-00002601". Empty while it has none. */
-export const voucherNumber = ({ pointOfSale, number }: { pointOfSale: number; number: number | null }) =>
+export const formatVoucherNumber = ({ pointOfSale, number }: { pointOfSale: number; number: number | null }) =>
   number === null ? '' : `${String(pointOfSale).padStart(5, '0')}-${String(number).padStart(8, '0')}`
 
 /**
@@ -48,7 +49,7 @@ export const voucherNumber = ({ pointOfSale, number }: { pointOfSale: number; nu
 export const seriesOf = ({ issuer, mode, pointOfSale, type }: Invoice) => `${issuer.id} ${mode} ${pointOfSale} ${type}`
 
 /** Returns fourteen digits that look like a CAE. */
-export const caeOf = ({ date, type, number }: Pick<Invoice, 'date' | 'type' | 'number'>) =>
+export const makeCae = ({ date, type, number }: Pick<Invoice, 'date' | 'type' | 'number'>) =>
   `7${date.slice(2).replaceAll('-', '')}${String(1_000_000 + ((type * 611_953 + (number ?? 0) * 7_919) % 9_000_000))}`
 
 export const ARCA_OBJECTIONS = {

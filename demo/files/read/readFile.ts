@@ -7,23 +7,23 @@ import { DOCUMENT, PRESENTATION } from '../../../src/office-files/text-parts.ts'
 import { joinedText } from '../../../src/office-files/workbook.ts'
 import { findAll, readXml } from '../../../src/office-files/xml.ts'
 import type { StoredFile } from '../../agent/conversation.ts'
-import { formatOf } from '../deliver.ts'
+import { fileExtension } from '../deliver.ts'
 import { readWorkbook } from './readWorkbook.ts'
 
 const MAX_TABLE_ROWS = 200
 const MAX_LETTERS = 100_000
 
-type Reading = { view: FileView } & Partial<Pick<AttachedFile, 'paginas' | 'columnas' | 'filas'>>
+type FileContent = { view: FileView } & Partial<Pick<AttachedFile, 'paginas' | 'columnas' | 'filas'>>
 
-const asText = (text: string): Reading => ({ view: { tipo: 'texto', texto: text.slice(0, MAX_LETTERS) } })
+const asText = (text: string): FileContent => ({ view: { tipo: 'texto', texto: text.slice(0, MAX_LETTERS) } })
 
-function readTable({ name, bytes }: StoredFile): Reading {
+function readTable({ name, bytes }: StoredFile): FileContent {
   const [columnas = [], ...rows] = parseCsv(bytes)
   const sheet = { nombre: name, columnas, filas: rows.slice(0, MAX_TABLE_ROWS), total: rows.length }
   return { view: { tipo: 'tabla', hojas: [sheet] }, columnas, filas: rows.length }
 }
 
-function readSpreadsheet(parts: Parts): Reading {
+function readSpreadsheet(parts: Parts): FileContent {
   const data = readWorkbook(parts)
   const [sheet] = data.hojas
   // The heading is the first row with several texts. There may be a title above it.
@@ -33,7 +33,7 @@ function readSpreadsheet(parts: Parts): Reading {
   return { view: { tipo: 'planilla', ...data }, ...table }
 }
 
-function readOfficeText(parts: Parts, kind: string, name: string): Reading {
+function readOfficeText(parts: Parts, kind: string, name: string): FileContent {
   const pages = (kind === 'pptx' ? PRESENTATION : DOCUMENT)
     .partNames(parts)
     .map((part) => findAll(readXml(parts, part), 'p').map(joinedText).filter(Boolean))
@@ -49,7 +49,7 @@ function readOfficeText(parts: Parts, kind: string, name: string): Reading {
   }
 }
 
-async function readPdf({ bytes }: StoredFile): Promise<Reading> {
+async function readPdf({ bytes }: StoredFile): Promise<FileContent> {
   const { PDFDocument } = await import('pdf-lib')
   const pages = (await PDFDocument.load(bytes)).getPages()
   // Count only pages with fonts, because a scanned page has no text.
@@ -59,7 +59,7 @@ async function readPdf({ bytes }: StoredFile): Promise<Reading> {
   }
 }
 
-function listArchive({ bytes }: StoredFile): Reading {
+function listArchive({ bytes }: StoredFile): FileContent {
   const names: string[] = []
   unzipSync(bytes, { filter: ({ name }) => !names.push(name) })
   return asText(names.join('\n'))
@@ -71,8 +71,8 @@ export function textOf({ name, bytes }: StoredFile): string | undefined {
   return text?.includes('\0') ? undefined : text
 }
 
-async function read(file: StoredFile): Promise<Reading> {
-  const [format, kind] = [formatOf(file.name), attachmentKind(file.name)]
+async function read(file: StoredFile): Promise<FileContent> {
+  const [format, kind] = [fileExtension(file.name), attachmentKind(file.name)]
   if (format === 'csv' || format === 'tsv') return readTable(file)
   if (kind === 'pdf') return readPdf(file)
   if (kind === 'image') return { view: { tipo: 'imagen' } }
@@ -85,11 +85,11 @@ async function read(file: StoredFile): Promise<Reading> {
   return text === undefined ? { view: { tipo: 'nada' } } : asText(text)
 }
 
-const readings = new WeakMap<StoredFile, Promise<Reading>>()
+const readings = new WeakMap<StoredFile, Promise<FileContent>>()
 
 /** Reads a file and keeps the result. A damaged file, or one of another kind, has no preview. */
-export function readFile(file: StoredFile): Promise<Reading> {
-  const reading = readings.get(file) ?? read(file).catch((): Reading => ({ view: { tipo: 'nada' } }))
+export function readFile(file: StoredFile): Promise<FileContent> {
+  const reading = readings.get(file) ?? read(file).catch((): FileContent => ({ view: { tipo: 'nada' } }))
   readings.set(file, reading)
   return reading
 }

@@ -41,7 +41,7 @@ const amountWidth = (text: string) =>
   9.5 * 0.278 * (text.length + text.replace(/[-.,\s]/g, '').length + text.replace(/[^A-Z]/g, '').length / 2)
 
 /** Breaks the text into lines of at most `width` characters. */
-export const wrapped = (text: string, width: number) =>
+export const wrapText = (text: string, width: number) =>
   text.match(new RegExp(String.raw`\S.{0,${width - 1}}(?=\s|$)|\S{${width}}`, 'g')) ?? []
 
 const blockLines = ({ blocks = [] }: Report) => Math.max(0, ...blocks.map(({ length }) => length))

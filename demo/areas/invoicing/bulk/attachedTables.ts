@@ -7,8 +7,8 @@ import type { ImportFile } from '#widgets/importFiles/readImportFile.ts'
 import type { Upload } from '../../../agent/conversation.ts'
 import { visibleConversations } from '../../../agent/conversations.ts'
 import type { Company } from '../../../company/company.ts'
-import { digitsOf, isTaxId } from '../../../company/identifiers.ts'
-import { VAT_BP } from '../../../company/trade/blanks.ts'
+import { isTaxId, onlyDigits } from '../../../company/identifiers.ts'
+import { VAT_BP } from '../../../company/trade/newRecords.ts'
 import type { Currency } from '../../../company/trade/records.ts'
 import { FINAL_CONSUMER } from '../../../company/trade/vouchers.ts'
 import { stateOf } from '../../../demo.ts'
@@ -56,7 +56,7 @@ function vouchersIn(company: Company, { encabezados, filas }: ImportFile): Liste
 
   return filas.slice(top < 0 ? filas.length : top).map((row, at) => {
     const description = textOf(row[concept])
-    const digits = digitsOf(textOf(row[taxId]))
+    const digits = onlyDigits(textOf(row[taxId]))
     const taxpayer = isTaxId(digits) ? taxpayerOf(digits) : undefined
     const many = textOf(row[quantity]) ? amountOf(row[quantity]) / 100 : 1
     const item: InvoiceItem = {

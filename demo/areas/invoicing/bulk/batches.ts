@@ -1,9 +1,9 @@
 import { foldText } from '#base/text.ts'
 import type { ImportRowState, ImportState } from '#core/api/invoicing/batchRecords.ts'
 import type { Company } from '../../../company/company.ts'
-import { nextId } from '../../../company/trade/blanks.ts'
+import { nextId } from '../../../company/trade/newRecords.ts'
 import type { Customer, Issuer } from '../../../company/trade/records.ts'
-import { nth } from '../../../company/trade/seed/seed.ts'
+import { cyclicItem } from '../../../company/trade/seed/seed.ts'
 import type { Trade } from '../../../company/trade/trade.ts'
 import { invoiceTypeFor, voucherType } from '../../../company/trade/vouchers.ts'
 import { stateOf } from '../../../demo.ts'
@@ -67,11 +67,11 @@ export function readListing(company: Company, order: Order): Pick<Batch, 'state'
 /** Newest first. */
 export const batchesOf = stateOf((company: Company) =>
   listingsOf(company, company.demo).map((listing, at): Batch => {
-    const name = nth(['Abonos de dispensadores', 'Fletes, primer intento'], at)
+    const name = cyclicItem(['Abonos de dispensadores', 'Fletes, primer intento'], at)
     const order = {
       id: `lote-${2 - at}`,
       name,
-      issuer: nth(company.trade.issuers, 0),
+      issuer: cyclicItem(company.trade.issuers, 0),
       type: 1,
       listing,
       reader: 'abonos',
@@ -84,7 +84,7 @@ export function prepareBatch(company: Company, asked: Omit<Order, 'id'>): Batch 
   const all = batchesOf(company, company.demo)
   const order = { ...asked, id: nextId('lote', all) }
   all.unshift({ ...order, ...readListing(company, order), version: 1 })
-  return nth(all, 0)
+  return cyclicItem(all, 0)
 }
 
 function loadRow(office: Office, { issuer }: Batch, row: Row) {

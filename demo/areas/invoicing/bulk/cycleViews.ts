@@ -6,11 +6,11 @@ import type {
   CycleTrial,
 } from '#core/api/invoicing/batchRecords.ts'
 import { formatCents } from '#locale/formatNumbers.ts'
-import type { Invoice } from '../../../company/trade/papers.ts'
 import type { Trade } from '../../../company/trade/trade.ts'
+import type { Invoice } from '../../../company/trade/transactions.ts'
 import { signOf } from '../../../company/trade/vouchers.ts'
 import { type Filters, pageOf } from '../../../routes/pageOf.ts'
-import { periodBefore } from '../../../routes/periods.ts'
+import { comparisonPeriod } from '../../../routes/periods.ts'
 import type { Cycle, Entry } from './cycles.ts'
 import { centsIn, currenciesOf, totalsOf } from './totals.ts'
 
@@ -105,7 +105,7 @@ export function detailOf(cycle: Cycle, query: Filters): BillingCycle {
 }
 
 export function trialOf({ invoices }: Trade, { issuer, from, to, entries }: Cycle): CycleTrial {
-  const { desde, hasta } = periodBefore({ desde: from, hasta: to })
+  const { desde, hasta } = comparisonPeriod({ desde: from, hasta: to })
   const own = new Set(entries.map(({ invoice }) => invoice))
   const issued = invoices.filter((one) => one.issuer === issuer && one.state === 'issued' && !own.has(one))
   const previous = issued.filter(({ date }) => desde <= date && date <= hasta).map((one) => signed(one))

@@ -1,12 +1,12 @@
 // The sample company's two listings, as their reading formats would read them.
 import type { InvoiceItem, InvoiceTax } from '#core/api/invoicing/invoiceRecords.ts'
 import type { Company } from '../../../company/company.ts'
-import { taxIdOf } from '../../../company/identifiers.ts'
+import { randomTaxId } from '../../../company/identifiers.ts'
 import { seeded } from '../../../company/random.ts'
-import { withVat } from '../../../company/trade/blanks.ts'
-import type { Invoice } from '../../../company/trade/papers.ts'
+import { addVat } from '../../../company/trade/newRecords.ts'
 import type { Currency, Customer } from '../../../company/trade/records.ts'
-import { nth } from '../../../company/trade/seed/seed.ts'
+import { cyclicItem } from '../../../company/trade/seed/seed.ts'
+import type { Invoice } from '../../../company/trade/transactions.ts'
 import { FINAL_CONSUMER } from '../../../company/trade/vouchers.ts'
 import { stateOf } from '../../../demo.ts'
 import { invoiceView } from '../views.ts'
@@ -58,14 +58,14 @@ function subscriptions(company: Company): Listing {
   const newcomers = NEW_CUSTOMERS.map((name) => ({
     ...FINAL_CONSUMER,
     name,
-    taxId: taxIdOf(random),
+    taxId: randomTaxId(random),
     documentType: 80,
     vatCondition: 1,
     termDays: 15,
     address: `Av. Mitre ${random.between(100, 4900)}`,
   }))
-  const doubted = trade.customers.filter(({ arcaAnswer }) => arcaAnswer)
-  const regulars = trade.customers.filter(({ arcaAnswer }) => !arcaAnswer).slice(10, 10 + Math.round(315 * size))
+  const doubted = trade.customers.filter(({ arcaResult }) => arcaResult)
+  const regulars = trade.customers.filter(({ arcaResult }) => !arcaResult).slice(10, 10 + Math.round(315 * size))
   const customers = regulars.toSpliced(1, 0, ...newcomers).toSpliced(40, 0, ...doubted)
   const vouchers = customers.map((customer, at): ListedVoucher => {
     const [quantity, cents] = [random.between(1, 3), random.between(36, 96) * 50_000]
@@ -79,12 +79,12 @@ function subscriptions(company: Company): Listing {
       items: [{ ...item('Abono mensual de dispensadores', quantity, cents), priceIncludesVat: true }],
     }
   })
-  Object.assign(nth(vouchers, 5), { currency: '' })
-  Object.assign(nth(vouchers, 8), { date: '', reference: '' })
-  nth(vouchers, 21).totalCents += 150_000
+  Object.assign(cyclicItem(vouchers, 5), { currency: '' })
+  Object.assign(cyclicItem(vouchers, 8), { date: '', reference: '' })
+  cyclicItem(vouchers, 21).totalCents += 150_000
 
   const billed = ['contrato-1', 'contrato-2'].map((id): ListedVoucher => {
-    const invoice = nth(documentsOf(company, id), -1)
+    const invoice = cyclicItem(documentsOf(company, id), -1)
     const { customer, date, currency, totalCents } = invoice
     const { items, taxes } = invoiceView(invoice)
     return { customer, date, currency, totalCents, items, taxes, invoice, reference: `AB-${invoice.number}` }
@@ -109,12 +109,12 @@ function freights({ trade, seededOn: date }: Company): Listing {
       date,
       reference: `FL-${701 + at}`,
       currency: 'ARS',
-      totalCents: withVat(baseCents) + amountCents,
+      totalCents: addVat(baseCents) + amountCents,
       items: [{ ...item('Flete al conurbano', trips, cents), discountBp }],
       taxes: [{ id: 2, description: 'Percepción de Ingresos Brutos', baseCents, amountCents, rateBp: 300 }],
     }
   })
-  Object.assign(nth(nth(vouchers, 4).items, 0), { vatBp: null })
+  Object.assign(cyclicItem(cyclicItem(vouchers, 4).items, 0), { vatBp: null })
   return { id: 'listado-2', name: 'fletes-del-mes.xlsx', reader: 'fletes', vouchers, setAside: [HEADING] }
 }
 

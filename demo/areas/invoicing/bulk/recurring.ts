@@ -7,13 +7,13 @@ import type {
   RecurringContract,
 } from '#core/api/invoicing/recurringRecords.ts'
 import { addDays, addMonths, monthOf } from '#locale/calendar.ts'
-import { administratorOf } from '../../../accounts.ts'
+import { administratorName } from '../../../accounts.ts'
 import type { Company } from '../../../company/company.ts'
-import type { Invoice } from '../../../company/trade/papers.ts'
-import { STANDING_ORDERS } from '../../../company/trade/seed/invoices.ts'
-import { nth } from '../../../company/trade/seed/seed.ts'
+import { MONTHLY_INVOICES } from '../../../company/trade/seed/invoices.ts'
+import { cyclicItem } from '../../../company/trade/seed/seed.ts'
+import type { Invoice } from '../../../company/trade/transactions.ts'
 import { isBilled, voucherType } from '../../../company/trade/vouchers.ts'
-import { refuse, stateOf } from '../../../demo.ts'
+import { rejectRequest, stateOf } from '../../../demo.ts'
 import type { Office } from '../office.ts'
 import { invoiceView } from '../views.ts'
 
@@ -37,22 +37,24 @@ export const documentsOf = ({ trade }: Pick<Company, 'trade'>, id: string) =>
 export function baseInvoice(office: Office, id: unknown) {
   const invoice = office.invoice(id)
   if (voucherType(invoice.type)?.kind !== 'invoice' || invoice.state === 'cancelled') {
-    refuse(400, 'La base tiene que ser una factura que no se haya descartado.')
+    rejectRequest(400, 'La base tiene que ser una factura que no se haya descartado.')
   }
-  return invoice.incomplete ? refuse(400, 'Completá los precios de la factura antes de usarla como base.') : invoice
+  return invoice.incomplete
+    ? rejectRequest(400, 'Completá los precios de la factura antes de usarla como base.')
+    : invoice
 }
 
 /** Returns the contracts or schedules that have billed every month, each with its latest invoice. */
 const standing = (company: Company, kind: 'contract' | 'schedule') =>
-  STANDING_ORDERS.filter((order) => order.kind === kind).map(({ id }) => {
+  MONTHLY_INVOICES.filter((order) => order.kind === kind).map(({ id }) => {
     const documents = documentsOf(company, id)
-    const base = nth(documents, -1)
-    return { id, base, startDate: nth(documents, 0).date, nextDate: aMonthAfter(base.date) }
+    const base = cyclicItem(documents, -1)
+    return { id, base, startDate: cyclicItem(documents, 0).date, nextDate: aMonthAfter(base.date) }
   })
 
 /** Returns the latest ordinary invoice in that currency, or with `back` an earlier one. */
 const plainInvoice = ({ trade }: Company, back: number, currency = 'ARS') =>
-  nth(
+  cyclicItem(
     trade.invoices.filter((one) => isBilled(one) && one.type === 1 && !one.origin && one.currency === currency),
     -1 - back,
   )
@@ -61,7 +63,7 @@ function seedContracts(company: Company): Contract[] {
   const names = ['Reposición mensual de insumos', 'Abono de embalaje', 'Abono de limpieza']
   const running = standing(company, 'contract').map((order, at) => ({
     ...order,
-    name: nth(names, at),
+    name: cyclicItem(names, at),
     autoEmit: at < 2,
     notes: at ? '' : 'Entregar por la mañana, en el depósito.\nLos precios se revisan cada trimestre.',
   }))
@@ -96,7 +98,7 @@ function seedContracts(company: Company): Contract[] {
     history: [
       {
         action: 'Creó el abono',
-        actor: administratorOf(company.organisation),
+        actor: administratorName(company.organisation),
         at: `${terms.startDate}T13:00:00.000Z`,
       },
     ],

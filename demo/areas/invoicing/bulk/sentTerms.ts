@@ -1,5 +1,5 @@
 import { asText } from '#base/values.ts'
-import { refuse } from '../../../demo.ts'
+import { rejectRequest } from '../../../demo.ts'
 
 const MAX_NAME_LENGTH = 120
 
@@ -7,5 +7,5 @@ export function sentName(sent: unknown, what = 'el nombre') {
   const name = asText(sent).trim()
   return name && name.length <= MAX_NAME_LENGTH
     ? name
-    : refuse(400, `Escribí ${what}, de hasta ${MAX_NAME_LENGTH} letras.`)
+    : rejectRequest(400, `Escribí ${what}, de hasta ${MAX_NAME_LENGTH} letras.`)
 }

@@ -10,7 +10,7 @@ import type { IssuerMode } from '#core/api/invoicing/setupRecords.ts'
 import { addDays } from '#locale/calendar.ts'
 import { formatPointOfSale } from '#workspaces/invoicing/invoice/vouchers.ts'
 import type { Issuer } from '../../../company/trade/records.ts'
-import { type Demo, refuse, stateOf } from '../../../demo.ts'
+import { type Demo, rejectRequest, stateOf } from '../../../demo.ts'
 import { issuerView } from '../views.ts'
 
 const CERTIFICATE_DAYS = 730
@@ -44,7 +44,7 @@ function verdict(issuer: Issuer, listed: number[], demo: Demo): Verification {
   const message = ready
     ? `ARCA aceptó el acceso y el punto de venta.${next}`
     : `El punto de venta ${formatPointOfSale(issuer.pointOfSale)} no está habilitado en ARCA. Cambialo en los datos de la empresa.`
-  return { ready, message, pointsOfSale, checkedAt: demo.instant() }
+  return { ready, message, pointsOfSale, checkedAt: demo.timestamp() }
 }
 
 export const accessOf = stateOf(
@@ -67,10 +67,10 @@ export function verify(demo: Demo, issuer: Issuer) {
 
 export function checkPem({ certificate, privateKey }: Record<string, unknown>, withKey: boolean) {
   if (!asText(certificate).includes('-----BEGIN CERTIFICATE-----')) {
-    refuse(400, 'Ese archivo no es un certificado. Subí el archivo .crt que te entregó ARCA.')
+    rejectRequest(400, 'Ese archivo no es un certificado. Subí el archivo .crt que te entregó ARCA.')
   }
   if (withKey && !/-----BEGIN (RSA |EC )?PRIVATE KEY-----/.test(asText(privateKey))) {
-    refuse(400, 'Ese archivo no es una clave privada en formato PEM y sin contraseña.')
+    rejectRequest(400, 'Ese archivo no es una clave privada en formato PEM y sin contraseña.')
   }
 }
 

@@ -1,13 +1,13 @@
 import { asText } from '#base/values.ts'
 import { formatDate } from '#locale/formatDates.ts'
-import { digitsOf, isTaxId } from '../../../company/identifiers.ts'
-import { nextId } from '../../../company/trade/blanks.ts'
-import type { Invoice } from '../../../company/trade/papers.ts'
+import { isTaxId, onlyDigits } from '../../../company/identifiers.ts'
+import { preserveIssuedParties } from '../../../company/trade/actions/invoices.ts'
+import { requireValidDay } from '../../../company/trade/actions/validation.ts'
+import { nextId } from '../../../company/trade/newRecords.ts'
 import type { Issuer } from '../../../company/trade/records.ts'
-import { keepAsIssued } from '../../../company/trade/verbs/invoices.ts'
-import { checkDay } from '../../../company/trade/verbs/refusals.ts'
-import { refuse } from '../../../demo.ts'
-import { requireInteger } from '../../../routes/sentValues.ts'
+import type { Invoice } from '../../../company/trade/transactions.ts'
+import { rejectRequest } from '../../../demo.ts'
+import { requireInteger } from '../../../routes/requestValues.ts'
 import type { Office } from '../office.ts'
 import { withDashes } from '../taxpayers.ts'
 import { issuerView } from '../views.ts'
@@ -30,7 +30,7 @@ const DETAILS = [
 ]
 
 export const checkedCuit = (sent: unknown) =>
-  isTaxId(digitsOf(sent)) ? digitsOf(sent) : refuse(400, 'El CUIT no es válido. Revisá sus once dígitos.')
+  isTaxId(onlyDigits(sent)) ? onlyDigits(sent) : rejectRequest(400, 'El CUIT no es válido. Revisá sus once dígitos.')
 
 function checkedIssuer({ trade }: Office, sent: Sent, stored?: Issuer) {
   const text = (name: string) => asText(sent[name]).trim()
@@ -42,10 +42,10 @@ function checkedIssuer({ trade }: Office, sent: Sent, stored?: Issuer) {
   requireInteger(pointOfSale, 1, 99_999, 'Indicá un punto de venta entre 1 y 99999.')
   const isTwin = (one: Issuer) => one.taxId === taxId && one.mode === mode && one.pointOfSale === pointOfSale
   if (trade.issuers.some((one) => one !== stored && isTwin(one))) {
-    refuse(409, 'Esa empresa ya está registrada con ese punto de venta.')
+    rejectRequest(409, 'Esa empresa ya está registrada con ese punto de venta.')
   }
-  for (const day of [text('startDate'), text('restrictionDate')]) if (day) checkDay(day)
-  if (text('cbu') && !/^\d{22}$/.test(text('cbu'))) refuse(400, 'El CBU tiene 22 dígitos.')
+  for (const day of [text('startDate'), text('restrictionDate')]) if (day) requireValidDay(day)
+  if (text('cbu') && !/^\d{22}$/.test(text('cbu'))) rejectRequest(400, 'El CBU tiene 22 dígitos.')
   return {
     taxId,
     mode,
@@ -55,9 +55,10 @@ function checkedIssuer({ trade }: Office, sent: Sent, stored?: Issuer) {
     province: text('province'),
     postalCode: text('postalCode'),
     email: text('email'),
-    name: text('name') || refuse(400, 'Escribí la razón social.'),
+    name: text('name') || rejectRequest(400, 'Escribí la razón social.'),
     taxCondition:
-      TAX_CONDITIONS.find((one) => one === sent.taxCondition) ?? refuse(400, 'Elegí la condición frente al IVA.'),
+      TAX_CONDITIONS.find((one) => one === sent.taxCondition) ??
+      rejectRequest(400, 'Elegí la condición frente al IVA.'),
     details: {
       ...Object.fromEntries(DETAILS.map((name) => [name, text(name) || undefined])),
       connectionType: sent.connectionType === 'delegation' ? 'delegation' : 'certificate',
@@ -67,7 +68,7 @@ function checkedIssuer({ trade }: Office, sent: Sent, stored?: Issuer) {
   }
 }
 
-const listedFor = ({ taxId }: Issuer) => pointsOfSaleOf(digitsOf(taxId)).map(({ number }) => number)
+const listedFor = ({ taxId }: Issuer) => pointsOfSaleOf(onlyDigits(taxId)).map(({ number }) => number)
 
 /** Returns the company with this CUIT. Each CUIT is a company with its own books. */
 function companyWith({ company, trade, session }: Office, { taxId, name }: Pick<Issuer, 'taxId' | 'name'>) {
@@ -99,7 +100,7 @@ export function saveIssuer(office: Office, sent: Sent): Issuer {
   const issuer = office.issuer(sent.id)
   const [before, access] = [issuerView(issuer), accessOf(issuer, demo)]
   const fields = checkedIssuer(office, sent, issuer)
-  keepAsIssued(company, issuer)
+  preserveIssuedParties(company, issuer)
   const named = company.organisation.companies.find(({ id, nombre }) => id === issuer.company && nombre === issuer.name)
   const now = issuerView(Object.assign(issuer, fields))
   if (named) named.nombre = issuer.name
@@ -115,9 +116,9 @@ export function saveIssuer(office: Office, sent: Sent): Issuer {
 
 export function checkMayIssue({ issuer, date }: Invoice) {
   const { connected, enabled, restrictionDate } = issuerView(issuer)
-  if (!connected) refuse(409, 'Falta comprobar la conexión de esta empresa con ARCA, en Configuración.')
-  if (!enabled) refuse(409, 'Falta marcar «Habilitar emisión para esta empresa», en Configuración.')
+  if (!connected) rejectRequest(409, 'Falta comprobar la conexión de esta empresa con ARCA, en Configuración.')
+  if (!enabled) rejectRequest(409, 'Falta marcar «Habilitar emisión para esta empresa», en Configuración.')
   if (restrictionDate && date < restrictionDate) {
-    refuse(409, `Esta empresa no admite comprobantes anteriores al ${formatDate(restrictionDate)}.`)
+    rejectRequest(409, `Esta empresa no admite comprobantes anteriores al ${formatDate(restrictionDate)}.`)
   }
 }

@@ -1,7 +1,7 @@
 // What ARCA says about the companies that a user represents.
 import type { CompanyPreview, DiscoveredCompany } from '#core/api/invoicing/issuerRecords.ts'
 import type { IssuerMode } from '#core/api/invoicing/setupRecords.ts'
-import { type Demo, refuse } from '../../../demo.ts'
+import { type Demo, rejectRequest } from '../../../demo.ts'
 import { taxpayerOf } from '../taxpayers.ts'
 
 const POINTS_OF_SALE = [
@@ -15,7 +15,7 @@ export const pointsOfSaleOf = (cuit: string) => POINTS_OF_SALE.slice(0, Number(c
 export const checkedMode = (mode: unknown): IssuerMode =>
   mode === 'production' || mode === 'homologation'
     ? mode
-    : refuse(400, 'Elegí si los comprobantes son reales o de prueba.')
+    : rejectRequest(400, 'Elegí si los comprobantes son reales o de prueba.')
 
 export const previewIdOf = (cuit: string, mode: IssuerMode) => `${mode}-${cuit}`
 
@@ -31,7 +31,7 @@ export function previewOf(demo: Demo, cuit: string, mode: IssuerMode): CompanyPr
       province: 'Santa Fe',
       postalCode: '2000',
       taxCondition: vatCondition === 1 ? 'registered' : 'monotax',
-      checkedAt: demo.instant(),
+      checkedAt: demo.timestamp(),
     },
     pointsOfSale,
     notice: pointsOfSale.length

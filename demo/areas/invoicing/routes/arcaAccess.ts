@@ -1,6 +1,6 @@
 import type { ArcaConnectionState, CertificateRequest } from '#core/api/invoicing/issuerRecords.ts'
-import { type Demo, type DemoContext, refuse } from '../../../demo.ts'
-import { sentBody } from '../../../routes/sentValues.ts'
+import { type Demo, type DemoContext, rejectRequest } from '../../../demo.ts'
+import { parseBody } from '../../../routes/requestValues.ts'
 import { pause } from '../../../routes/timers.ts'
 import { systemSession } from '../../accounts/users.ts'
 import { accessOf, checkPem, loadCertificate, platformCuitsOf, platformIn, verify } from '../issuers/access.ts'
@@ -24,7 +24,7 @@ export default function arcaAccess(demo: Demo) {
 
   demo.api.put('/invoicing/arca/platform', async (c) => {
     systemSession(c)
-    const sent = await sentBody(c)
+    const sent = await parseBody(c)
     const mode = checkedMode(sent.mode)
     checkPem(sent, true)
     platformCuitsOf(demo, demo)[mode] = checkedCuit(sent.certificateCuit)
@@ -40,7 +40,7 @@ export default function arcaAccess(demo: Demo) {
 
   demo.api.post('/invoicing/issuers/:id/certificate-request', async (c) => {
     const { issuer, access } = named(c)
-    const certificateCuit = checkedCuit((await sentBody(c)).certificateCuit)
+    const certificateCuit = checkedCuit((await parseBody(c)).certificateCuit)
     access.requestCuit = certificateCuit
     const subject = Buffer.from(`Demostración, CUIT ${certificateCuit}`).toString('base64')
     const request = `-----BEGIN CERTIFICATE REQUEST-----\n${subject}\n-----END CERTIFICATE REQUEST-----\n`
@@ -49,16 +49,17 @@ export default function arcaAccess(demo: Demo) {
 
   demo.api.post('/invoicing/issuers/:id/certificate', async (c) => {
     const { issuer, access } = named(c)
-    checkPem(await sentBody(c), false)
+    checkPem(await parseBody(c), false)
     const cuit =
-      access.requestCuit ?? refuse(409, 'Descargá primero la solicitud, o cargá el certificado con su clave privada.')
+      access.requestCuit ??
+      rejectRequest(409, 'Descargá primero la solicitud, o cargá el certificado con su clave privada.')
     loadCertificate(demo, issuer, cuit)
     return c.json({ ok: true })
   })
 
   demo.api.put('/invoicing/issuers/:id/credentials', async (c) => {
     const { issuer } = named(c)
-    const sent = await sentBody(c)
+    const sent = await parseBody(c)
     checkPem(sent, true)
     loadCertificate(demo, issuer, checkedCuit(sent.certificateCuit))
     return c.json({ ok: true })
@@ -69,7 +70,7 @@ export default function arcaAccess(demo: Demo) {
     await pause(demo, CHECK_MS)
     const delegates = issuerView(issuer).connectionType === 'delegation'
     if (!(delegates ? platformIn(demo, issuer.mode).available : access.certificate)) {
-      refuse(409, 'Todavía no hay un certificado con el que entrar a ARCA.')
+      rejectRequest(409, 'Todavía no hay un certificado con el que entrar a ARCA.')
     }
     verify(demo, issuer)
     return c.json(access.verification)

@@ -1,7 +1,7 @@
 import type { BankMatchScan } from '#core/api/invoicing/collectionRecords.ts'
 import type { BankMatchList } from '#core/api/invoicing/listRecords.ts'
-import { type Demo, type DemoContext, refuse } from '../../../demo.ts'
-import { findById, sentBody } from '../../../routes/sentValues.ts'
+import { type Demo, type DemoContext, rejectRequest } from '../../../demo.ts'
+import { findById, parseBody } from '../../../routes/requestValues.ts'
 import {
   applyProposal,
   assessMatch,
@@ -17,10 +17,10 @@ const MATCHES = '/invoicing/collections/bank-matches'
 
 function pendingProposal(office: Office, id: string) {
   const proposal = findById(visibleProposals(office), id, 'esa coincidencia')
-  return isPending(proposal) ? proposal : refuse(409, 'Esa coincidencia ya no está pendiente.')
+  return isPending(proposal) ? proposal : rejectRequest(409, 'Esa coincidencia ya no está pendiente.')
 }
 
-const isSet = async (c: DemoContext, flag: string) => (await sentBody(c))[flag] === true
+const isSet = async (c: DemoContext, flag: string) => (await parseBody(c))[flag] === true
 
 export default function bankMatches(demo: Demo) {
   const matchesOf = ({ session }: Office) => bankMatchesOf(session.organisation, demo)

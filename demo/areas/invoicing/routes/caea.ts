@@ -3,8 +3,8 @@ import type { CaeaCode } from '#core/api/invoicing/issuerRecords.ts'
 import { addDays, monthRange } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { seeded } from '../../../company/random.ts'
-import { type Demo, refuse } from '../../../demo.ts'
-import { sentBody, sentMonth } from '../../../routes/sentValues.ts'
+import { type Demo, rejectRequest } from '../../../demo.ts'
+import { parseBody, requireMonth } from '../../../routes/requestValues.ts'
 import { accessOf } from '../issuers/access.ts'
 import { officeOf } from '../office.ts'
 import { issuerView } from '../views.ts'
@@ -19,18 +19,18 @@ export default function caea(demo: Demo) {
 
   demo.api.post('/invoicing/issuers/:id/caea', async (c) => {
     const issuer = officeOf(demo, c, 'emitir_facturas').issuer(c.req.param('id'))
-    const sent = await sentBody(c)
+    const sent = await parseBody(c)
     const [period, fortOrder] = [asText(sent.period), sent.order === 2 ? 2 : 1] as const
     const month = `${period.slice(0, 4)}-${period.slice(4)}`
-    sentMonth(month, 'Escribí el período con el año y el mes, como 202606.')
-    if (!issuerView(issuer).connected) refuse(409, 'Comprobá primero la conexión con ARCA.')
+    requireMonth(month, 'Escribí el período con el año y el mes, como 202606.')
+    if (!issuerView(issuer).connected) rejectRequest(409, 'Comprobá primero la conexión con ARCA.')
     const { codes } = accessOf(issuer, demo)
     const held = codes.find((code) => code.period === period && code.fortOrder === fortOrder)
     if (held) return c.json(held)
 
     const [first, last] = fortOrder === 1 ? [`${month}-01`, `${month}-15`] : [`${month}-16`, monthRange(month).hasta]
     if (last < demo.today() || addDays(first, -DAYS_AHEAD) > demo.today()) {
-      refuse(409, 'ARCA otorga un CAEA durante su quincena, o hasta cinco días antes.')
+      rejectRequest(409, 'ARCA otorga un CAEA durante su quincena, o hasta cinco días antes.')
     }
     const serial = seeded(`${issuer.id} ${first}`).between(10_000_000, 99_999_999)
     const infoDue = formatDate(addDays(last, DAYS_TO_REPORT))

@@ -1,7 +1,7 @@
 import { asList, asRecord } from '#base/values.ts'
 import type { AgingReport } from '#core/api/invoicing/collectionRecords.ts'
-import { type Demo, refuse } from '../../../demo.ts'
-import { sentBody } from '../../../routes/sentValues.ts'
+import { type Demo, rejectRequest } from '../../../demo.ts'
+import { parseBody } from '../../../routes/requestValues.ts'
 import { applyCollections } from '../collectionBatch.ts'
 import { officeOf } from '../office.ts'
 import { agingOf } from '../receivables.ts'
@@ -14,8 +14,8 @@ export default function collections(demo: Demo) {
 
   demo.api.post('/invoicing/collections/batch', async (c) => {
     const office = officeOf(demo, c, 'editar_datos')
-    const rows = asList((await sentBody(c)).rows).map(asRecord)
-    if (!rows.length) refuse(400, 'El lote no tiene filas.')
+    const rows = asList((await parseBody(c)).rows).map(asRecord)
+    if (!rows.length) rejectRequest(400, 'El lote no tiene filas.')
     return c.json(applyCollections(office, rows))
   })
 }

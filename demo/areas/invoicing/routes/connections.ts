@@ -1,10 +1,10 @@
 import type { ApiConnection, ApiConnectionAccess, SavedConnection } from '#core/api/invoicing/connectionRecords.ts'
 import { path } from '#core/api/path.ts'
-import { nextId } from '../../../company/trade/blanks.ts'
+import { nextId } from '../../../company/trade/newRecords.ts'
 import { voucherType } from '../../../company/trade/vouchers.ts'
-import { type Demo, type DemoContext, refuse } from '../../../demo.ts'
+import { type Demo, type DemoContext, rejectRequest } from '../../../demo.ts'
+import { findById, parseBody } from '../../../routes/requestValues.ts'
 import { requirePermission } from '../../../routes/requirePermission.ts'
-import { findById, sentBody } from '../../../routes/sentValues.ts'
 import { newToken } from '../../accounts/tickets.ts'
 import { sentName } from '../bulk/sentTerms.ts'
 import { checkConfirmed } from '../mailInput.ts'
@@ -31,7 +31,7 @@ export default function connections(demo: Demo) {
 
   demo.api.post('/invoicing/api-connections', async (c) => {
     const office = managing(c)
-    const sent = await sentBody(c)
+    const sent = await parseBody(c)
     checkConfirmed(sent)
     const stored = sent.id === undefined ? undefined : find(office, sent.id)
     const terms = {
@@ -41,11 +41,11 @@ export default function connections(demo: Demo) {
       active: sent.active === true,
       autoEmit: sent.autoEmit === true,
     }
-    if (voucherType(terms.voucherType)?.kind !== 'invoice') refuse(400, 'Elegí un tipo de factura.')
+    if (voucherType(terms.voucherType)?.kind !== 'invoice') rejectRequest(400, 'Elegí un tipo de factura.')
     // Pausing a system that invoices automatically needs no permission.
     if (terms.autoEmit && (terms.active || !stored?.autoEmit)) {
       requirePermission(office.session, 'emitir_facturas')
-      if (!issuerView(terms.issuer).enabled) refuse(409, 'Esa empresa todavía no tiene habilitada la emisión.')
+      if (!issuerView(terms.issuer).enabled) rejectRequest(409, 'Esa empresa todavía no tiene habilitada la emisión.')
     }
     if (stored) return c.json<SavedConnection>({ connection: viewOf(c, Object.assign(stored, terms)) })
     const all = connectionsOf(office.company, demo)
@@ -64,10 +64,11 @@ export default function connections(demo: Demo) {
 
   demo.api.post('/invoicing/api-connections/:id/retry', async (c) => {
     const office = managing(c)
-    const { reference } = await sentBody(c)
+    const { reference } = await parseBody(c)
     const { documents, issuer, voucherType: type } = find(office, c.req.param('id'))
-    const held = documents.find((one) => one.reference === reference) ?? refuse(404, 'No encontramos ese documento.')
-    if (held.state !== 'review') return refuse(409, 'Ese documento ya no espera una revisión.')
+    const held =
+      documents.find((one) => one.reference === reference) ?? rejectRequest(404, 'No encontramos ese documento.')
+    if (held.state !== 'review') return rejectRequest(409, 'Ese documento ya no espera una revisión.')
     const { customer, lines } = held
     const source = { sourceDocumentId: held.reference }
     const invoice = saveSaleDraft(office, { issuer, type, customer, currency: 'ARS', lines, source })

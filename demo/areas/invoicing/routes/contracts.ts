@@ -5,12 +5,12 @@ import type {
   ContractTerms,
   RecurringContract,
 } from '#core/api/invoicing/recurringRecords.ts'
-import { nextId } from '../../../company/trade/blanks.ts'
-import { type Demo, refuse } from '../../../demo.ts'
+import { nextId } from '../../../company/trade/newRecords.ts'
+import { type Demo, rejectRequest } from '../../../demo.ts'
 import { type Filters, pageOf } from '../../../routes/pageOf.ts'
+import { findById, parseBody, requireDay, requireOneOf } from '../../../routes/requestValues.ts'
 import { requirePermission } from '../../../routes/requirePermission.ts'
-import { findById, requireOneOf, sentBody, sentDay } from '../../../routes/sentValues.ts'
-import { checkVersion, runOnce } from '../../../routes/writes.ts'
+import { requireCurrentVersion, runOnce } from '../../../routes/writes.ts'
 import { baseInvoice, type Contract, contractsOf, documentsOf } from '../bulk/recurring.ts'
 import { sentName } from '../bulk/sentTerms.ts'
 import { checkConfirmed } from '../mailInput.ts'
@@ -62,10 +62,10 @@ function detailOf(office: Office, contract: Contract, query: Filters): Recurring
 }
 
 function termsOf(sent: Sent): ContractTerms {
-  const [startDate, nextDate] = [sentDay(sent.startDate), sentDay(sent.nextDate)]
-  const endDate = sent.endDate ? sentDay(sent.endDate) : null
-  if (endDate && endDate < startDate) refuse(400, 'La vigencia termina antes de empezar.')
-  if (nextDate < startDate) refuse(400, 'La próxima factura no puede ser anterior al inicio de la vigencia.')
+  const [startDate, nextDate] = [requireDay(sent.startDate), requireDay(sent.nextDate)]
+  const endDate = sent.endDate ? requireDay(sent.endDate) : null
+  if (endDate && endDate < startDate) rejectRequest(400, 'La vigencia termina antes de empezar.')
+  if (nextDate < startDate) rejectRequest(400, 'La próxima factura no puede ser anterior al inicio de la vigencia.')
   return {
     startDate,
     nextDate,
@@ -85,16 +85,16 @@ function baseOf(office: Office, sent: Sent, stored?: Contract) {
     return { base: stored.base, template: stored.template }
   }
   const base = baseInvoice(office, sent.invoiceId)
-  checkVersion(base, sent.invoiceVersion)
+  requireCurrentVersion(base, sent.invoiceVersion)
   if (stored && (base.customer !== stored.base.customer || base.issuer !== stored.base.issuer)) {
-    refuse(400, 'La factura de base tiene que ser del cliente y del emisor del contrato.')
+    rejectRequest(400, 'La factura de base tiene que ser del cliente y del emisor del contrato.')
   }
   return { base, template: structuredClone(invoiceView(base)) }
 }
 
 function record({ session, company }: Office, contract: Contract, action: string) {
   contract.version += 1
-  contract.history.unshift({ action, actor: session.user.name, at: company.demo.instant() })
+  contract.history.unshift({ action, actor: session.user.name, at: company.demo.timestamp() })
   return { id: contract.id }
 }
 
@@ -102,8 +102,8 @@ function save(office: Office, sent: Sent) {
   const stored = sent.id ? find(office, sent.id) : undefined
   const terms = termsOf(sent)
   if (terms.autoEmit || stored?.autoEmit) requirePermission(office.session, 'emitir_facturas')
-  if (stored) checkVersion(stored, sent.revision)
-  if (stored?.state === 'cancelled') refuse(409, 'Un contrato finalizado no se puede cambiar.')
+  if (stored) requireCurrentVersion(stored, sent.revision)
+  if (stored?.state === 'cancelled') rejectRequest(409, 'Un contrato finalizado no se puede cambiar.')
   const running = terms.endDate && terms.nextDate > terms.endDate ? 'ended' : 'active'
   const state: ContractState = stored?.state === 'paused' ? 'paused' : running
   const fields = { ...terms, ...baseOf(office, sent, stored), state }
@@ -133,21 +133,21 @@ export default function contracts(demo: Demo) {
 
   demo.api.post('/invoicing/contracts', async (c) => {
     const office = officeOf(demo, c, 'editar_datos', 'automatizar')
-    const sent = await sentBody(c)
+    const sent = await parseBody(c)
     checkConfirmed(sent)
     return c.json(runOnce(office.session.organisation, sent.requestKey, () => save(office, sent)))
   })
 
   demo.api.post('/invoicing/contracts/:id/:action', async (c) => {
     const office = officeOf(demo, c, 'editar_datos', 'automatizar')
-    const sent = await sentBody(c)
+    const sent = await parseBody(c)
     const contract = find(office, c.req.param('id'))
     const step = STEPS[c.req.param('action')]
-    if (!step?.to) refuse(404, 'No conocemos esa acción.')
+    if (!step?.to) rejectRequest(404, 'No conocemos esa acción.')
     if (step.to === 'active' && contract.autoEmit) requirePermission(office.session, 'emitir_facturas')
     checkConfirmed(sent)
-    checkVersion(contract, sent.revision)
-    if (!step.from.includes(contract.state)) refuse(409, 'El contrato ya no admite ese cambio.')
+    requireCurrentVersion(contract, sent.revision)
+    if (!step.from.includes(contract.state)) rejectRequest(409, 'El contrato ya no admite ese cambio.')
     contract.state = step.to
     return c.json(record(office, contract, step.told))
   })

@@ -1,7 +1,7 @@
 import { asList, asNumber, asText } from '#base/values.ts'
 import { isBilled } from '../../../company/trade/vouchers.ts'
-import { type Demo, refuse } from '../../../demo.ts'
-import { sentBody } from '../../../routes/sentValues.ts'
+import { type Demo, rejectRequest } from '../../../demo.ts'
+import { parseBody } from '../../../routes/requestValues.ts'
 import { draftNote, WHOLE_BP } from '../drafts.ts'
 import { officeOf } from '../office.ts'
 import { invoiceView } from '../views.ts'
@@ -9,10 +9,10 @@ import { invoiceView } from '../views.ts'
 export default function creditNotes(demo: Demo) {
   demo.api.post('/invoicing/credit-notes/batch', async (c) => {
     const office = officeOf(demo, c, 'editar_datos')
-    const body = await sentBody(c)
-    const reason = asText(body.reason).trim() || refuse(400, 'Escribí el motivo de la nota de crédito.')
+    const body = await parseBody(c)
+    const reason = asText(body.reason).trim() || rejectRequest(400, 'Escribí el motivo de la nota de crédito.')
     const bp = asNumber(body.percentBp) ?? 0
-    if (bp < 1 || bp > WHOLE_BP) refuse(400, 'El porcentaje tiene que estar entre 0,01 y 100.')
+    if (bp < 1 || bp > WHOLE_BP) rejectRequest(400, 'El porcentaje tiene que estar entre 0,01 y 100.')
 
     const created: object[] = []
     const failed: object[] = []

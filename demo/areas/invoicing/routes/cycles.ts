@@ -1,10 +1,10 @@
 import { formatCsv } from '#locale/csv.ts'
 import { formatDate } from '#locale/formatDates.ts'
-import { nextId } from '../../../company/trade/blanks.ts'
-import { type Demo, type DemoContext, refuse } from '../../../demo.ts'
-import { findById, sentBody, sentDay } from '../../../routes/sentValues.ts'
+import { nextId } from '../../../company/trade/newRecords.ts'
+import { type Demo, type DemoContext, rejectRequest } from '../../../demo.ts'
+import { findById, parseBody, requireDay } from '../../../routes/requestValues.ts'
 import { centsToUnits } from '../../../routes/units.ts'
-import { checkVersion, runOnce } from '../../../routes/writes.ts'
+import { requireCurrentVersion, runOnce } from '../../../routes/writes.ts'
 import { type Cycle, cyclesOf, emitCycle, moveOn, prepareCycle } from '../bulk/cycles.ts'
 import { canRevise, closureOf, detailOf, exceptionsOf, summaryOf, trialOf } from '../bulk/cycleViews.ts'
 import { sentName } from '../bulk/sentTerms.ts'
@@ -16,8 +16,8 @@ function create({ company, session, issuer: issuerOf }: Office, sent: Record<str
   const cycle: Cycle = {
     id: nextId('ciclo', all),
     name: sentName(sent.name),
-    from: sentDay(sent.from),
-    to: sentDay(sent.to),
+    from: requireDay(sent.from),
+    to: requireDay(sent.to),
     issuer,
     mode: issuer.mode,
     dualControl: sent.requireDualControl === true,
@@ -26,7 +26,7 @@ function create({ company, session, issuer: issuerOf }: Office, sent: Record<str
     version: 0,
     entries: [],
   }
-  if (cycle.to < cycle.from) refuse(400, 'El ciclo termina antes de empezar: revisá sus fechas.')
+  if (cycle.to < cycle.from) rejectRequest(400, 'El ciclo termina antes de empezar: revisá sus fechas.')
   all.unshift(cycle)
   prepareCycle(company, cycle)
   return { id: cycle.id }
@@ -58,19 +58,19 @@ export default function cycles(demo: Demo) {
 
   demo.api.post('/invoicing/cycles', async (c) => {
     const office = officeOf(demo, c, 'editar_datos')
-    const sent = await sentBody(c)
+    const sent = await parseBody(c)
     return c.json(runOnce(office.session.organisation, sent.requestKey, () => create(office, sent)))
   })
 
   demo.api.post('/invoicing/cycles/:id/approve', async (c) => {
     const office = officeOf(demo, c, 'emitir_facturas')
-    const sent = await sentBody(c)
+    const sent = await parseBody(c)
     const cycle = find(c, office)
     checkConfirmed(sent)
-    checkVersion(cycle, sent.version)
-    if (cycle.state !== 'ready') refuse(409, 'Este ciclo no está para autorizar.')
+    requireCurrentVersion(cycle, sent.version)
+    if (cycle.state !== 'ready') rejectRequest(409, 'Este ciclo no está para autorizar.')
     if (cycle.dualControl && cycle.preparedBy === office.session.user.username) {
-      refuse(403, 'Este ciclo tiene doble control: tiene que autorizarlo otra persona, no quien lo preparó.')
+      rejectRequest(403, 'Este ciclo tiene doble control: tiene que autorizarlo otra persona, no quien lo preparó.')
     }
     void emitCycle(office, cycle)
     return c.json({ id: cycle.id })
@@ -79,10 +79,10 @@ export default function cycles(demo: Demo) {
   for (const action of ['refresh', 'cancel']) {
     demo.api.post(`/invoicing/cycles/:id/${action}`, async (c) => {
       const office = officeOf(demo, c, 'editar_datos')
-      const { version } = await sentBody(c)
+      const { version } = await parseBody(c)
       const cycle = find(c, office)
-      checkVersion(cycle, version)
-      if (!canRevise(cycle)) refuse(409, 'Este ciclo ya no se puede cambiar.')
+      requireCurrentVersion(cycle, version)
+      if (!canRevise(cycle)) rejectRequest(409, 'Este ciclo ya no se puede cambiar.')
       if (action === 'refresh') prepareCycle(office.company, cycle)
       else moveOn(Object.assign(cycle, { entries: [] }), 'cancelled')
       return c.json({ id: cycle.id })

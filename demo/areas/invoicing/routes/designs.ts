@@ -1,6 +1,6 @@
-import { nextId } from '../../../company/trade/blanks.ts'
-import { type Demo, refuse } from '../../../demo.ts'
-import { sentFields } from '../../../routes/sentFields.ts'
+import { nextId } from '../../../company/trade/newRecords.ts'
+import { type Demo, rejectRequest } from '../../../demo.ts'
+import { parseEditForm } from '../../../routes/parseEditForm.ts'
 import { designPreview, designsOf, findDesign, isPrepared } from '../designs.ts'
 import { checkConfirmed } from '../mailInput.ts'
 import { officeOf } from '../office.ts'
@@ -8,16 +8,16 @@ import { officeOf } from '../office.ts'
 export default function designs(demo: Demo) {
   demo.api.post('/invoicing/designs', async (c) => {
     const { company } = officeOf(demo, c)
-    const { body, text, required } = await sentFields(c)
+    const { body, text, required } = await parseEditForm(c)
     const look = {
       name: required('name', 'el nombre'),
       color: text('color'),
       footer: text('footer'),
       logo: text('logo') || undefined,
     }
-    if (!/^#[\da-f]{6}$/i.test(look.color)) refuse(400, 'El color no es válido.')
+    if (!/^#[\da-f]{6}$/i.test(look.color)) rejectRequest(400, 'El color no es válido.')
     if (look.logo && !/^data:image\/(png;base64,iVBOR|jpeg;base64,\/9j\/)/.test(look.logo)) {
-      refuse(400, 'El logo tiene que ser una imagen PNG o JPEG.')
+      rejectRequest(400, 'El logo tiene que ser una imagen PNG o JPEG.')
     }
     if (body.id) {
       const stored = findDesign(company, body.id)
@@ -36,10 +36,10 @@ export default function designs(demo: Demo) {
 
   demo.api.post('/invoicing/designs/:id/approve', async (c) => {
     const design = findDesign(officeOf(demo, c, 'editar_tablero').company, c.req.param('id'))
-    const { body } = await sentFields(c)
+    const { body } = await parseEditForm(c)
     checkConfirmed(body)
-    if (!isPrepared(design)) refuse(409, 'Ese diseño no necesita aprobación.')
-    if (body.revision !== design.revision) refuse(409, 'El formato cambió. Revisalo de nuevo antes de usarlo.')
+    if (!isPrepared(design)) rejectRequest(409, 'Ese diseño no necesita aprobación.')
+    if (body.revision !== design.revision) rejectRequest(409, 'El formato cambió. Revisalo de nuevo antes de usarlo.')
     return c.json(Object.assign(design, { approved: true }))
   })
 }

@@ -9,10 +9,10 @@ import type {
   ImportSummary,
 } from '#core/api/invoicing/batchRecords.ts'
 import { voucherType } from '../../../company/trade/vouchers.ts'
-import { type Demo, refuse } from '../../../demo.ts'
+import { type Demo, rejectRequest } from '../../../demo.ts'
 import { type Filters, pageOf } from '../../../routes/pageOf.ts'
-import { findById, sentBody } from '../../../routes/sentValues.ts'
-import { checkVersion } from '../../../routes/writes.ts'
+import { findById, parseBody } from '../../../routes/requestValues.ts'
+import { requireCurrentVersion } from '../../../routes/writes.ts'
 import { attachedListings } from '../bulk/attachedTables.ts'
 import { type Batch, batchesOf, loadBatch, prepareBatch, type Row, readListing } from '../bulk/batches.ts'
 import { type Listing, listingsOf, READERS } from '../bulk/listings.ts'
@@ -93,7 +93,7 @@ export default function imports(demo: Demo) {
   demo.api.get('/invoicing/imports/:id/rows/:position', (c) => {
     const { rows } = find(officeOf(demo, c), c.req.param('id'))
     const { voucher, type, error } =
-      rows[Number(c.req.param('position')) - 1] ?? refuse(404, 'No encontramos esa fila.')
+      rows[Number(c.req.param('position')) - 1] ?? rejectRequest(404, 'No encontramos esa fila.')
     const { customer, reference, currency, items, taxes, totalCents } = voucher
     return c.json<ImportRowDetail>({
       customer: customer.name,
@@ -116,15 +116,17 @@ export default function imports(demo: Demo) {
   demo.api.post('/invoicing/imports', async (c) => {
     const office = officeOf(demo, c, 'editar_datos', 'ver_documentos')
     const { company, issuer } = office
-    const sent = await sentBody(c)
+    const sent = await parseBody(c)
     const [[file], type] = [asList(sent.files), Number(sent.type)]
-    if (voucherType(type)?.kind !== 'invoice') refuse(400, 'Elegí un tipo de factura.')
+    if (voucherType(type)?.kind !== 'invoice') rejectRequest(400, 'Elegí un tipo de factura.')
     const { id } = prepareBatch(company, {
       name: sentName(sent.name),
       issuer: issuer(sent.issuerId),
       type,
       listing: findById(filesFor(office), file, 'ese archivo'),
-      reader: READERS.find(({ id }) => id === sent.script)?.id ?? refuse(404, 'No encontramos ese formato de lectura.'),
+      reader:
+        READERS.find(({ id }) => id === sent.script)?.id ??
+        rejectRequest(404, 'No encontramos ese formato de lectura.'),
     })
     return c.json({ id })
   })
@@ -132,16 +134,16 @@ export default function imports(demo: Demo) {
   demo.api.post('/invoicing/imports/:id/:action', async (c) => {
     const { id, action } = c.req.param()
     const office = officeOf(demo, c, 'editar_datos', ...(action === 'refresh' ? (['ver_documentos'] as const) : []))
-    const sent = await sentBody(c)
+    const sent = await parseBody(c)
     const batch = find(office, id)
     const { state } = batch
-    checkVersion(batch, sent.version)
+    requireCurrentVersion(batch, sent.version)
     if (action === 'refresh' && state !== 'approved') Object.assign(batch, readListing(office.company, batch))
     else if (action === 'cancel' && state !== 'done' && state !== 'cancelled') batch.state = 'cancelled'
     else if (action === 'approve' && state === 'preview') {
       checkConfirmed(sent)
       batch.state = 'approved'
-    } else refuse(409, 'El lote ya no admite ese paso.')
+    } else rejectRequest(409, 'El lote ya no admite ese paso.')
     batch.version += 1
     if (batch.state === 'approved') void loadBatch(office, batch)
     return c.json({ id })

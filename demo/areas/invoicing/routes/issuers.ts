@@ -1,5 +1,5 @@
-import { type Demo, refuse } from '../../../demo.ts'
-import { sentBody } from '../../../routes/sentValues.ts'
+import { type Demo, rejectRequest } from '../../../demo.ts'
+import { parseBody } from '../../../routes/requestValues.ts'
 import { pause } from '../../../routes/timers.ts'
 import { platformIn } from '../issuers/access.ts'
 import { checkedCuit, registerIssuer, saveIssuer } from '../issuers/issuers.ts'
@@ -13,31 +13,32 @@ const DISCOVERY_MS = 1500
 export default function issuers(demo: Demo) {
   demo.api.post('/invoicing/company/discover', async (c) => {
     officeOf(demo, c, 'conexiones')
-    const mode = checkedMode((await sentBody(c)).mode)
+    const mode = checkedMode((await parseBody(c)).mode)
     await pause(demo, DISCOVERY_MS)
     return c.json({ empresas: representedCompanies(demo, mode, platformIn(demo, mode).certificateCuit) })
   })
 
   demo.api.post('/invoicing/company/lookup', async (c) => {
     officeOf(demo, c, 'conexiones')
-    const sent = await sentBody(c)
+    const sent = await parseBody(c)
     const mode = checkedMode(sent.mode)
-    if (!platformIn(demo, mode).available) refuse(409, 'Falta la autorización fiscal de BRIVOK para este entorno.')
+    if (!platformIn(demo, mode).available)
+      rejectRequest(409, 'Falta la autorización fiscal de BRIVOK para este entorno.')
     return c.json(previewOf(demo, checkedCuit(sent.cuit), mode))
   })
 
   demo.api.post('/invoicing/company/register', async (c) => {
     const office = officeOf(demo, c, 'conexiones', 'editar_datos')
-    const sent = await sentBody(c)
+    const sent = await parseBody(c)
     checkConfirmed(sent)
     if (sent.previewId && sent.previewId !== previewIdOf(checkedCuit(sent.cuit), checkedMode(sent.mode))) {
-      refuse(409, 'Esos datos se consultaron para otro CUIT o entorno. Consultalos de nuevo.')
+      rejectRequest(409, 'Esos datos se consultaron para otro CUIT o entorno. Consultalos de nuevo.')
     }
     return c.json({ issuer: issuerView(registerIssuer(office, sent)) })
   })
 
   demo.api.post('/invoicing/issuers', async (c) => {
     const office = officeOf(demo, c, 'conexiones', 'editar_datos')
-    return c.json(issuerView(saveIssuer(office, await sentBody(c))))
+    return c.json(issuerView(saveIssuer(office, await parseBody(c))))
   })
 }

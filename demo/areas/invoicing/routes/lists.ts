@@ -1,9 +1,9 @@
 import { ARCA_PAGE_SIZE, toBillingRow } from '#core/api/invoicing/billingList.ts'
 import type { ArcaVoucher, ArcaVoucherPage, BillingPage } from '#core/api/invoicing/listRecords.ts'
 import { newestFirst } from '../../../company/sums.ts'
-import type { Invoice } from '../../../company/trade/papers.ts'
-import { partiesOf } from '../../../company/trade/readings.ts'
-import { voucherNumber } from '../../../company/trade/vouchers.ts'
+import { partiesAsIssued } from '../../../company/trade/calculations.ts'
+import type { Invoice } from '../../../company/trade/transactions.ts'
+import { formatVoucherNumber } from '../../../company/trade/vouchers.ts'
 import type { Demo } from '../../../demo.ts'
 import { type Filters, pageOf } from '../../../routes/pageOf.ts'
 import { issuedOutside, issuedVouchers, receivedVouchers } from '../arca.ts'
@@ -18,9 +18,9 @@ const dayOf = (voucher: Voucher) => ('id' in voucher ? voucher.date : voucher.fe
 /** An issued invoice shows its customer as it was then, but is also found by the customer's current name. */
 const search = (voucher: Voucher) =>
   'id' in voucher
-    ? [voucher, partiesOf(voucher)]
+    ? [voucher, partiesAsIssued(voucher)]
         .flatMap(({ customer }) => [customer.name, ...taxIdForms(customer.taxId)])
-        .concat(voucherNumber(voucher))
+        .concat(formatVoucherNumber(voucher))
     : [voucher.contraparte, voucher.comprobante, ...taxIdForms(voucher.documento)]
 
 const found = <Row extends Voucher>(vouchers: Row[], query: Filters, size?: number) =>

@@ -1,10 +1,10 @@
 import { isDeepStrictEqual } from 'node:util'
 import { asList } from '#base/values.ts'
 import type { InvoiceMailState } from '#core/api/invoicing/invoiceRecords.ts'
-import type { Invoice } from '../../../company/trade/papers.ts'
-import { recordAction } from '../../../company/trade/verbs/invoices.ts'
-import { type Demo, type DemoContext, refuse } from '../../../demo.ts'
-import { sentBody } from '../../../routes/sentValues.ts'
+import { recordAction } from '../../../company/trade/actions/invoices.ts'
+import type { Invoice } from '../../../company/trade/transactions.ts'
+import { type Demo, type DemoContext, rejectRequest } from '../../../demo.ts'
+import { parseBody } from '../../../routes/requestValues.ts'
 import { addresseeOf, deliverInvoices, dispatch } from '../delivery.ts'
 import { checkConfirmed, checkedAddress, checkedLook } from '../mailInput.ts'
 import { type Office, officeOf } from '../office.ts'
@@ -16,7 +16,7 @@ const deliveriesOf = ({ trade }: Office, invoice: Invoice) => trade.deliveries.f
 export default function mail(demo: Demo) {
   async function sending(c: DemoContext) {
     const office = officeOf(demo, c, 'enviar_facturas', 'exportar')
-    const sent = await sentBody(c)
+    const sent = await parseBody(c)
     checkConfirmed(sent)
     needSender(demo, office.session)
     return { office, sent }
@@ -32,7 +32,7 @@ export default function mail(demo: Demo) {
 
   demo.api.put('/invoicing/invoices/:id/recipient', async (c) => {
     const office = officeOf(demo, c, 'enviar_facturas')
-    const sent = await sentBody(c)
+    const sent = await parseBody(c)
     const invoice = office.invoice(c.req.param('id'))
     checkConfirmed(sent)
     const recipient = { to: checkedAddress(sent.to), cc: asList(sent.cc).map(checkedAddress) }
@@ -49,7 +49,7 @@ export default function mail(demo: Demo) {
         isDeepStrictEqual(recipient, addresseeOf(invoice, demo).recipient),
       )
     ) {
-      refuse(409, 'Este comprobante ya tiene un envío para ese destinatario.')
+      rejectRequest(409, 'Este comprobante ya tiene un envío para ese destinatario.')
     }
     return c.json({
       items: deliverInvoices(office.company, [invoice], checkedLook(office.company, sent)).map(deliveryView),
@@ -60,9 +60,11 @@ export default function mail(demo: Demo) {
     const { office, sent } = await sending(c)
     const delivery =
       deliveriesOf(office, office.invoice(c.req.param('id'))).find(({ id }) => id === c.req.param('delivery')) ??
-      refuse(404, 'No encontramos ese envío.')
-    if (!['failed', 'review', 'cancelled'].includes(delivery.state)) refuse(409, 'Ese envío ya salió o está en camino.')
-    if (delivery.state === 'review' && sent.checkedSent !== true) refuse(400, 'Revisá Enviados antes de reenviarlo.')
+      rejectRequest(404, 'No encontramos ese envío.')
+    if (!['failed', 'review', 'cancelled'].includes(delivery.state))
+      rejectRequest(409, 'Ese envío ya salió o está en camino.')
+    if (delivery.state === 'review' && sent.checkedSent !== true)
+      rejectRequest(400, 'Revisá Enviados antes de reenviarlo.')
     void dispatch(office.company, delivery, true)
     return c.json(deliveryView(delivery))
   })
@@ -70,7 +72,7 @@ export default function mail(demo: Demo) {
   demo.api.post('/invoicing/mail/batch', async (c) => {
     const { office, sent } = await sending(c)
     const invoices = [...new Set(asList(sent.ids))].map(office.invoice)
-    if (!invoices.length) refuse(400, 'Elegí los comprobantes que querés enviar.')
+    if (!invoices.length) rejectRequest(400, 'Elegí los comprobantes que querés enviar.')
     return c.json({ items: deliverInvoices(office.company, invoices).map(deliveryView) })
   })
 }

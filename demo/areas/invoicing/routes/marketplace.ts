@@ -6,10 +6,10 @@ import type {
   MarketplacePolicy,
   MarketplaceStatus,
 } from '#workspaces/invoicing/online/records.ts'
-import { type Demo, type DemoContext, refuse } from '../../../demo.ts'
+import { type Demo, type DemoContext, rejectRequest } from '../../../demo.ts'
 import { pageOf } from '../../../routes/pageOf.ts'
+import { findById, parseBody } from '../../../routes/requestValues.ts'
 import { requirePermission } from '../../../routes/requirePermission.ts'
-import { findById, sentBody } from '../../../routes/sentValues.ts'
 import { systemSession } from '../../accounts/users.ts'
 import { saveApplication } from '../application.ts'
 import { checkConfirmed } from '../mailInput.ts'
@@ -27,7 +27,7 @@ export default function marketplace(demo: Demo) {
   function accountOf(c: DemoContext, ...rights: Permission[]) {
     const office = officeOf(demo, c, ...rights)
     const account = visible(office).find(({ id }) => id === c.req.param('id'))
-    return { office, account: account ?? refuse(404, 'No encontramos esa cuenta de Mercado Libre.') }
+    return { office, account: account ?? rejectRequest(404, 'No encontramos esa cuenta de Mercado Libre.') }
   }
 
   demo.api.get('/commerce/mercadolibre', (c) =>
@@ -44,7 +44,7 @@ export default function marketplace(demo: Demo) {
     }),
   )
 
-  demo.api.put('/commerce/mercadolibre/app', async (c) => c.json(saveApplication(application(c), await sentBody(c))))
+  demo.api.put('/commerce/mercadolibre/app', async (c) => c.json(saveApplication(application(c), await parseBody(c))))
 
   demo.api.delete('/commerce/accounts/:id', (c) => {
     const { account } = accountOf(c, 'conexiones')
@@ -59,12 +59,12 @@ export default function marketplace(demo: Demo) {
 
   demo.api.put('/commerce/accounts/:id/policy', async (c) => {
     const { office, account } = accountOf(c, 'conexiones', 'editar_datos')
-    const sent = await sentBody(c)
+    const sent = await parseBody(c)
     const prepare = sent.prepare === true
     const autoEmit = prepare && sent.autoEmit === true
     if (autoEmit) requirePermission(requirePermission(office.session, 'emitir_facturas'), 'automatizar')
     if (prepare) checkConfirmed(sent)
-    if (prepare && !sent.issuerId) refuse(400, 'Elegí el emisor de tus pedidos.')
+    if (prepare && !sent.issuerId) rejectRequest(400, 'Elegí el emisor de tus pedidos.')
     account.policy = { issuer: sent.issuerId ? office.issuer(sent.issuerId) : undefined, prepare, autoEmit }
     applyPolicy(office, account)
     return c.json({ ok: true })
@@ -78,13 +78,13 @@ export default function marketplace(demo: Demo) {
 
   demo.api.put('/commerce/accounts/:id/products', async (c) => {
     const { office, account } = accountOf(c, 'editar_datos')
-    const { key, productId } = await sentBody(c)
+    const { key, productId } = await parseBody(c)
     const { currency } =
       account.orders.find(({ lines }) => lines.some((line) => line.key === key)) ??
-      refuse(404, 'No encontramos esa publicación.')
+      rejectRequest(404, 'No encontramos esa publicación.')
     const product =
       office.trade.products.find((one) => one.id === productId && one.active && one.currency === currency) ??
-      refuse(400, 'Elegí un producto activo, en la moneda del pedido.')
+      rejectRequest(400, 'Elegí un producto activo, en la moneda del pedido.')
     account.links.set(asText(key), product)
     applyPolicy(office, account)
     return c.json({ ok: true })
@@ -92,7 +92,7 @@ export default function marketplace(demo: Demo) {
 
   demo.api.post('/commerce/accounts/:id/orders/:order/prepare', async (c) => {
     const { office, account } = accountOf(c, 'editar_datos')
-    const { confirmed } = await sentBody(c)
+    const { confirmed } = await parseBody(c)
     const order = findById(account.orders, c.req.param('order'), 'ese pedido')
     // If the request is repeated, return the same draft. Only a confirmed request replaces what the user has edited.
     const { id } = (confirmed !== true && invoiceOf(order)) || prepareOrder(office, account, order)

@@ -1,10 +1,10 @@
 import { asNumber, asText } from '#base/values.ts'
 import type { CustomerLookup } from '#core/api/invoicing/setupRecords.ts'
-import { digitsOf, isTaxId } from '../../../company/identifiers.ts'
-import { nextId } from '../../../company/trade/blanks.ts'
+import { isTaxId, onlyDigits } from '../../../company/identifiers.ts'
+import { nextId } from '../../../company/trade/newRecords.ts'
 import { FINAL_CONSUMER } from '../../../company/trade/vouchers.ts'
-import { type Demo, refuse } from '../../../demo.ts'
-import { sentBody } from '../../../routes/sentValues.ts'
+import { type Demo, rejectRequest } from '../../../demo.ts'
+import { parseBody } from '../../../routes/requestValues.ts'
 import { type Office, officeOf } from '../office.ts'
 import { taxpayerOf, withDashes } from '../taxpayers.ts'
 import { customerView } from '../views.ts'
@@ -15,7 +15,7 @@ const holderOf = ({ trade }: Office, digits: string) =>
 export default function newCustomer(demo: Demo) {
   demo.api.post('/invoicing/customers/lookup', async (c) => {
     const office = officeOf(demo, c, 'editar_datos')
-    const digits = digitsOf((await sentBody(c)).cuit)
+    const digits = onlyDigits((await parseBody(c)).cuit)
     const known = holderOf(office, digits)
     if (known) return c.json<CustomerLookup>({ customer: customerView(known) })
     return c.json<CustomerLookup>(isTaxId(digits) ? { suggested: taxpayerOf(digits) } : {})
@@ -23,15 +23,15 @@ export default function newCustomer(demo: Demo) {
 
   demo.api.post('/invoicing/customers', async (c) => {
     const office = officeOf(demo, c, 'editar_datos')
-    const sent = await sentBody(c)
-    const digits = digitsOf(sent.documentNumber)
-    if (!isTaxId(digits)) refuse(400, 'El CUIT no es válido.')
-    if (holderOf(office, digits)) refuse(409, 'Ya tenés un cliente con ese CUIT. Buscalo de nuevo para usarlo.')
+    const sent = await parseBody(c)
+    const digits = onlyDigits(sent.documentNumber)
+    if (!isTaxId(digits)) rejectRequest(400, 'El CUIT no es válido.')
+    if (holderOf(office, digits)) rejectRequest(409, 'Ya tenés un cliente con ese CUIT. Buscalo de nuevo para usarlo.')
     const { customers } = office.trade
     const customer = {
       ...FINAL_CONSUMER,
       id: nextId('cli', customers),
-      name: asText(sent.name).trim() || refuse(400, 'Escribí la razón social.'),
+      name: asText(sent.name).trim() || rejectRequest(400, 'Escribí la razón social.'),
       documentType: 80,
       taxId: withDashes(digits),
       vatCondition: asNumber(sent.vatCondition) ?? FINAL_CONSUMER.vatCondition,

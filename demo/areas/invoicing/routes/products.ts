@@ -1,10 +1,10 @@
 import { foldText } from '#base/text.ts'
-import { netPriceOf, nextId, VAT_BP, withVat } from '../../../company/trade/blanks.ts'
+import { requireValidAmounts, requireValidCurrency } from '../../../company/trade/actions/validation.ts'
+import { addVat, netPriceOf, nextId, VAT_BP } from '../../../company/trade/newRecords.ts'
 import type { Currency, Product } from '../../../company/trade/records.ts'
-import { checkAmounts, checkCurrency } from '../../../company/trade/verbs/refusals.ts'
-import { type Demo, refuse } from '../../../demo.ts'
-import { sentFields } from '../../../routes/sentFields.ts'
-import { findById } from '../../../routes/sentValues.ts'
+import { type Demo, rejectRequest } from '../../../demo.ts'
+import { parseEditForm } from '../../../routes/parseEditForm.ts'
+import { findById } from '../../../routes/requestValues.ts'
 import { officeOf } from '../office.ts'
 import { VAT_RATES } from '../vatRates.ts'
 import { productView } from '../views.ts'
@@ -12,17 +12,17 @@ import { productView } from '../views.ts'
 /** The product fields that other areas use, but invoicing does not ask for. */
 const UNSTOCKED = { barcode: '', line: '', priceCents: null, costCents: null, minimum: null, supplier: null }
 
-function vatOf({ taxType, vatBp }: Record<string, unknown>): Pick<Product, 'vatBp' | 'withoutRate'> {
-  if (taxType === 'exempt' || taxType === 'untaxed') return { vatBp: 0, withoutRate: taxType }
-  if (vatBp == null) return { vatBp: VAT_BP, withoutRate: 'unstated' }
-  const rate = VAT_RATES.find(({ bp }) => bp === vatBp) ?? refuse(400, 'Esa alícuota de IVA no existe.')
-  return { vatBp: rate.bp, withoutRate: undefined }
+function vatOf({ taxType, vatBp }: Record<string, unknown>): Pick<Product, 'vatBp' | 'noVatRateReason'> {
+  if (taxType === 'exempt' || taxType === 'untaxed') return { vatBp: 0, noVatRateReason: taxType }
+  if (vatBp == null) return { vatBp: VAT_BP, noVatRateReason: 'unstated' }
+  const rate = VAT_RATES.find(({ bp }) => bp === vatBp) ?? rejectRequest(400, 'Esa alícuota de IVA no existe.')
+  return { vatBp: rate.bp, noVatRateReason: undefined }
 }
 
 export default function products(demo: Demo) {
   demo.api.post('/invoicing/products', async (c) => {
     const all = officeOf(demo, c).trade.products
-    const { body, text, required } = await sentFields(c)
+    const { body, text, required } = await parseEditForm(c)
     const stored = body.id ? findById(all, body.id, 'ese producto') : null
     const fields = {
       name: required('name', 'el nombre'),
@@ -33,11 +33,11 @@ export default function products(demo: Demo) {
       active: body.active !== false,
       ...vatOf(body),
     }
-    checkCurrency(fields.currency)
+    requireValidCurrency(fields.currency)
     const netCents = (body.unitPriceCents ?? null) as number | null
-    checkAmounts(netCents ?? 0)
+    requireValidAmounts(netCents ?? 0)
     if (fields.sku && all.some((one) => one !== stored && foldText(one.sku) === foldText(fields.sku))) {
-      refuse(409, `Ya hay un producto con el código ${fields.sku}.`)
+      rejectRequest(409, `Ya hay un producto con el código ${fields.sku}.`)
     }
     const product: Product = stored ?? { id: nextId('prod', all), ...UNSTOCKED, ...fields }
     // Remove the cost, because an amount in pesos must not become one in dollars.
@@ -45,7 +45,7 @@ export default function products(demo: Demo) {
     if (!stored) all.push(product)
     Object.assign(product, fields)
     // Keep a price that was typed with VAT for the counter to the cent, until this page changes it.
-    if (netPriceOf(product) !== netCents) product.priceCents = netCents && withVat(netCents, product.vatBp)
+    if (netPriceOf(product) !== netCents) product.priceCents = netCents && addVat(netCents, product.vatBp)
     return c.json(productView(product))
   })
 }

@@ -1,6 +1,6 @@
 import { asList } from '#base/values.ts'
 import type { Demo, DemoContext } from '../../../demo.ts'
-import { findById, sentBody } from '../../../routes/sentValues.ts'
+import { findById, parseBody } from '../../../routes/requestValues.ts'
 import { checkConfirmed, checkedAddress } from '../mailInput.ts'
 import { officeOf } from '../office.ts'
 
@@ -12,7 +12,7 @@ export default function recipients(demo: Demo) {
 
   demo.api.put('/invoicing/customers/:id/recipient', async (c) => {
     const customer = customerOf(c)
-    const sent = await sentBody(c)
+    const sent = await parseBody(c)
     checkConfirmed(sent)
     const cc = asList(sent.cc ?? customer.recipient?.cc).map(checkedAddress)
     customer.recipient = { to: checkedAddress(sent.to), cc }

@@ -1,8 +1,8 @@
 import type { InvoiceSchedule } from '#core/api/invoicing/recurringRecords.ts'
-import { nextId } from '../../../company/trade/blanks.ts'
+import { nextId } from '../../../company/trade/newRecords.ts'
 import type { Demo } from '../../../demo.ts'
+import { findById, parseBody, requireDay, requireOneOf } from '../../../routes/requestValues.ts'
 import { requirePermission } from '../../../routes/requirePermission.ts'
-import { findById, requireOneOf, sentBody, sentDay } from '../../../routes/sentValues.ts'
 import { baseInvoice, type Schedule, schedulesOf } from '../bulk/recurring.ts'
 import { sentName } from '../bulk/sentTerms.ts'
 import { addresseeOf } from '../delivery.ts'
@@ -22,7 +22,7 @@ export default function schedules(demo: Demo) {
 
   demo.api.post('/invoicing/schedules', async (c) => {
     const office = officeOf(demo, c, 'automatizar')
-    const sent = await sentBody(c)
+    const sent = await parseBody(c)
     const autoEmit = sent.autoEmit === true
     if (autoEmit) {
       requirePermission(office.session, 'emitir_facturas')
@@ -36,7 +36,7 @@ export default function schedules(demo: Demo) {
       autoEmit,
       base: baseInvoice(office, sent.invoiceId),
       frequency: requireOneOf(['weekly', 'monthly', 'yearly'], sent.frequency, 'Elegí la frecuencia.'),
-      nextDate: sentDay(sent.nextDate),
+      nextDate: requireDay(sent.nextDate),
     }
     all.unshift(schedule)
     return c.json(viewOf(schedule))
@@ -44,7 +44,7 @@ export default function schedules(demo: Demo) {
 
   demo.api.patch('/invoicing/schedules/:id', async (c) => {
     const office = officeOf(demo, c, 'automatizar')
-    const active = (await sentBody(c)).active === true
+    const active = (await parseBody(c)).active === true
     const schedule = findById(visible(office), c.req.param('id'), 'esa programación')
     if (active && schedule.autoEmit) requirePermission(office.session, 'emitir_facturas')
     return c.json(viewOf(Object.assign(schedule, { active })))

@@ -5,9 +5,9 @@ import type {
   MailPlatformSettings,
   TransactionalMailSettings,
 } from '#core/api/invoicing/mailRecords.ts'
-import { type Demo, type DemoContext, refuse } from '../../../demo.ts'
+import { type Demo, type DemoContext, rejectRequest } from '../../../demo.ts'
+import { parseBody } from '../../../routes/requestValues.ts'
 import { requirePermission } from '../../../routes/requirePermission.ts'
-import { sentBody } from '../../../routes/sentValues.ts'
 import { systemSession } from '../../accounts/users.ts'
 import { invoiceSendersOf } from '../../mail/accounts.ts'
 import { saveApplication } from '../application.ts'
@@ -42,7 +42,7 @@ export default function senders(demo: Demo) {
     c.json<MailPlatformSettings>({ ...googleClient(c), callback: new URL('/api/mail/callback', c.req.url).href }),
   )
 
-  demo.api.put('/invoicing/mail/platform', async (c) => c.json(saveApplication(googleClient(c), await sentBody(c))))
+  demo.api.put('/invoicing/mail/platform', async (c) => c.json(saveApplication(googleClient(c), await parseBody(c))))
 
   demo.api.get('/invoicing/mail/transactional', (c) => {
     const { organisation } = officeOf(demo, c, 'conexiones').session
@@ -54,10 +54,11 @@ export default function senders(demo: Demo) {
   // The access is checked but not stored, because nothing here would use it.
   demo.api.put('/invoicing/mail/transactional', async (c) => {
     const accounts = invoiceSendersOf(connecting(c).session.organisation, demo)
-    const sent = await sentBody(c)
+    const sent = await parseBody(c)
     const provider = sent.provider === 'resend' ? 'resend' : 'smtp'
     const { apiKey, host, port, user, pass } = asRecord(sent[provider])
-    if (!(provider === 'resend' ? apiKey : host && port && user && pass)) refuse(400, 'Completá los datos de acceso.')
+    if (!(provider === 'resend' ? apiKey : host && port && user && pass))
+      rejectRequest(400, 'Completá los datos de acceso.')
     const sender = { provider, fromEmail: checkedAddress(sent.fromEmail), fromName: asText(sent.fromName).trim() }
     accounts.transactional = { ...sender, configured: true, active: sent.active === true }
     return c.json(accounts.transactional)
@@ -74,7 +75,7 @@ export default function senders(demo: Demo) {
   demo.api.put('/invoicing/issuers/:id/delivery', async (c) => {
     const { issuer, session, company } = connecting(c)
     requirePermission(session, 'exportar')
-    const sent = await sentBody(c)
+    const sent = await parseBody(c)
     const autoSend = sent.autoSend === true
     if (autoSend) {
       checkConfirmed(sent)

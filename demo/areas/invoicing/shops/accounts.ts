@@ -2,7 +2,7 @@ import type { Session } from '../../../accounts.ts'
 import { type Company, companyOf } from '../../../company/company.ts'
 import { bestSellersOf } from '../../../company/trade/catalogue.ts'
 import type { Issuer, Product } from '../../../company/trade/records.ts'
-import { type Demo, refuse, stateOf } from '../../../demo.ts'
+import { type Demo, rejectRequest, stateOf } from '../../../demo.ts'
 import type { Consent } from '../../consent/askConsent.ts'
 import { sampleApplication } from '../application.ts'
 import { listingOf, type ShopOrder, seedOrders } from './seedOrders.ts'
@@ -41,7 +41,8 @@ export const shopAccountsOf = stateOf((company: Company) =>
 )
 
 export function marketplaceConsent(demo: Demo, { organisation }: Session): Consent {
-  if (!marketplaceAppOf(demo, demo).hasSecret) refuse(409, 'Mercado Libre todavía no está habilitado para BRIVOK.')
+  if (!marketplaceAppOf(demo, demo).hasSecret)
+    rejectRequest(409, 'Mercado Libre todavía no está habilitado para BRIVOK.')
   return {
     service: 'Mercado Libre',
     purpose: 'leer tus pedidos y los datos fiscales de tus compradores',

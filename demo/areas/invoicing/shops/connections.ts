@@ -1,9 +1,9 @@
 import type { ApiEvent } from '#core/api/invoicing/connectionRecords.ts'
 import { MINUTE_MS } from '#locale/calendar.ts'
 import type { Company } from '../../../company/company.ts'
-import type { Invoice, InvoiceState } from '../../../company/trade/papers.ts'
 import type { Customer, Issuer } from '../../../company/trade/records.ts'
-import { nth } from '../../../company/trade/seed/seed.ts'
+import { cyclicItem } from '../../../company/trade/seed/seed.ts'
+import type { Invoice, InvoiceState } from '../../../company/trade/transactions.ts'
 import { stateOf } from '../../../demo.ts'
 import type { SoldLine } from './saleDraft.ts'
 
@@ -27,22 +27,22 @@ export type Connection = {
 }
 
 function seedShop({ trade, demo }: Company): Connection {
-  const issuer = nth(trade.issuers, 0)
+  const issuer = cyclicItem(trade.issuers, 0)
   const invoices = STATES.flatMap(
     (state) => trade.invoices.findLast((one) => one.state === state && one.issuer === issuer && !one.associated) ?? [],
   )
   const arrival = (index: number, minutesAgo = 3 + index * 4) => ({
     reference: `WEB-${10_480 - index}`,
-    receivedAt: demo.instant(-minutesAgo * MINUTE_MS),
+    receivedAt: demo.timestamp(-minutesAgo * MINUTE_MS),
   })
-  const product = nth(trade.products, 4)
+  const product = cyclicItem(trade.products, 4)
   const documents: Received[] = [
     { ...arrival(0), state: 'queued' },
     {
       ...arrival(1),
       state: 'review',
       error: 'El padrón de ARCA no respondió y no pudimos comprobar el CUIT del cliente.',
-      customer: trade.customers.find(({ vatCondition }) => vatCondition === 1) ?? nth(trade.customers, 0),
+      customer: trade.customers.find(({ vatCondition }) => vatCondition === 1) ?? cyclicItem(trade.customers, 0),
       lines: [{ name: product.name, quantity: 3, priceCents: product.priceCents ?? 0, product }],
     },
     ...invoices.map((invoice, index) => ({ ...arrival(index + 2), state: 'done' as const, invoice })),

@@ -1,7 +1,7 @@
 import type { Invoice as InvoiceView } from '#core/api/invoicing/invoiceRecords.ts'
-import { rateOn } from '../../../company/calendar.ts'
-import type { Invoice } from '../../../company/trade/papers.ts'
+import { dollarRateOn } from '../../../company/calendar.ts'
 import type { Currency, Customer, Issuer, Product } from '../../../company/trade/records.ts'
+import type { Invoice } from '../../../company/trade/transactions.ts'
 import { saveDraft } from '../drafts.ts'
 import type { Office } from '../office.ts'
 import { productView } from '../views.ts'
@@ -28,7 +28,7 @@ export function saveSaleDraft(office: Office, sale: Sale, stored?: Invoice) {
     return { description: name, productId: product?.id, quantity: String(quantity), ...price, taxType, vatBp }
   })
   const heading = { issuerId: issuer.id, customerId: customer.id, type, date, concept: 1, currency } as const
-  const exchangeRate = currency === 'USD' ? rateOn(date) : null
+  const exchangeRate = currency === 'USD' ? dollarRateOn(date) : null
   const invoice = saveDraft(office, { ...heading, exchangeRate, items }, stored)
   Object.assign(invoice.details, source)
   return invoice

@@ -1,9 +1,9 @@
 import { addDays } from '#locale/calendar.ts'
-import { taxIdOf } from '../../identifiers.ts'
+import { randomTaxId } from '../../identifiers.ts'
 import { priceLevel } from '../../scale.ts'
 import { sumOf } from '../../sums.ts'
-import type { Bill, BillLine, Provider } from '../papers.ts'
-import { voucherNumber } from '../vouchers.ts'
+import type { Bill, BillLine, Provider } from '../transactions.ts'
+import { formatVoucherNumber } from '../vouchers.ts'
 import { fileByDate, type Seed } from './seed.ts'
 
 const PROVIDERS = {
@@ -58,7 +58,7 @@ function linesOf(id: ProviderId, netCents: number): BillLine[] {
 export function seedBills(seed: Seed) {
   const { trade, random, size, day, workday } = seed
   const providers = new Map<string, Provider>(
-    Object.entries(PROVIDERS).map(([id, [name]]) => [id, { id, name, taxId: taxIdOf(random) }]),
+    Object.entries(PROVIDERS).map(([id, [name]]) => [id, { id, name, taxId: randomTaxId(random) }]),
   )
 
   function add(ago: number, id: ProviderId, storeId: string | null, amount: number, rest?: Partial<Bill>) {
@@ -75,14 +75,14 @@ export function seedBills(seed: Seed) {
       date: day(ago),
       provider: providers.get(id) as Provider,
       class: kind,
-      number: voucherNumber({ pointOfSale: id.length, number: 900_000 - ago * 1100 + random.between(0, 999) }),
+      number: formatVoucherNumber({ pointOfSale: id.length, number: 900_000 - ago * 1100 + random.between(0, 999) }),
       clientNumber: kind === 'servicio_publico' ? `${id.charCodeAt(3)}4${store?.number ?? '100'}7` : null,
       store,
       period: kind === 'servicio_publico' ? { from: addDays(day(ago), -32), to: addDays(day(ago), -3) } : null,
       due: day(workday(ago - DAYS_TO_PAY)),
       lines,
       totalCents: sumOf(lines, ({ cents }) => cents),
-      marked: false,
+      markedAsPaid: false,
       account: null,
       bankedOn: null,
       ...rest,
@@ -106,7 +106,7 @@ export function seedBills(seed: Seed) {
   add(12, 'Metrogas', 'avellaneda', 41_000, { due: day(0) })
   add(8, 'Telecom', 'avellaneda', 48_000, { due: day(-4) })
   add(2, 'AySA', 'avellaneda', 46_000, { due: day(-18) })
-  add(26, 'Fletes', 'quilmes', 85_000, { marked: true })
+  add(26, 'Fletes', 'quilmes', 85_000, { markedAsPaid: true })
   add(6, 'Fletes', null, 120_000, { due: null })
   add(3, 'Movistar', 'online', 0, { lines: [], totalCents: null })
   fileByDate(trade.bills, 'gasto')

@@ -1,6 +1,6 @@
-import { taxIdOf } from '../../identifiers.ts'
+import { randomTaxId } from '../../identifiers.ts'
 import { checkFor, markPaid } from '../checks.ts'
-import type { Check, Payment, SupplierPayment } from '../papers.ts'
+import type { Check, Payment, SupplierPayment } from '../transactions.ts'
 import { accountFor, type Seed } from './seed.ts'
 
 const OTHER_BANKS = ['Banco Provincia', 'Banco Nación', 'Banco Credicoop', 'Banco Macro', 'Banco Galicia', 'BBVA']
@@ -48,7 +48,7 @@ export function seedLooseChecks({ trade, random, size, day, workday }: Seed) {
   add(12, {
     direction: 'emitido',
     status: 'Por debitar',
-    party: { name: 'Camiones del Sur', taxId: taxIdOf(random) },
+    party: { name: 'Camiones del Sur', taxId: randomTaxId(random) },
     concept: 'Compra de un camión',
     due: day(workday(-42)),
     cents: Math.round(TRUCK_CENTS * size),

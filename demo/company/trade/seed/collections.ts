@@ -1,9 +1,9 @@
 import type { AccountId } from '../accounts.ts'
-import type { Invoice, Payment, PaymentMethod } from '../papers.ts'
-import { openCents } from '../readings.ts'
+import { openCents } from '../calculations.ts'
+import type { Invoice, Payment, PaymentMethod } from '../transactions.ts'
 import { writeCheck } from './checks.ts'
 import { LARGE_CUSTOMERS } from './parties.ts'
-import { nth, type Seed } from './seed.ts'
+import { cyclicItem, type Seed } from './seed.ts'
 
 const COLLECTING: AccountId[] = ['galicia', 'galicia', 'galicia', 'galicia', 'galicia', 'bbva', 'bbva', 'santander']
 const GROSS_INCOME_TAX = 0.025
@@ -40,7 +40,7 @@ export function pay(seed: Seed, ago: number, invoice: Invoice, method: PaymentMe
 export function collect(seed: Seed, ago: number, invoice: Invoice) {
   const { random, workday } = seed
   const rank = rankOf(invoice)
-  const lateDays = rank < 4 ? 40 : nth([0, 0, 3, 0, 8, 0, 25], rank)
+  const lateDays = rank < 4 ? 40 : cyclicItem([0, 0, 3, 0, 8, 0, 25], rank)
   const paid = workday(ago - invoice.customer.termDays - random.between(-5, lateDays))
   const way = invoice.currency === 'ARS' ? random.between(1, 100) : 100
   if (paid < 0) return

@@ -1,7 +1,7 @@
 // The numbers, history and mail of the invoices, added once all invoices exist.
-import { nextId } from '../blanks.ts'
-import type { Invoice, InvoiceState } from '../papers.ts'
-import { caeOf, isBilled, seriesOf } from '../vouchers.ts'
+import { nextId } from '../newRecords.ts'
+import type { Invoice, InvoiceState } from '../transactions.ts'
+import { isBilled, makeCae, seriesOf } from '../vouchers.ts'
 import { fileByDate, type Seed } from './seed.ts'
 
 const MAILED_DAYS = 90
@@ -34,7 +34,7 @@ export function fileInvoices({ trade, day }: Seed) {
     const before = mode === 'homologation' ? 0 : associated ? 40 : type === 1 ? 2600 : 310
     invoice.number = (lastNumbers.get(seriesOf(invoice)) ?? before) + 1
     lastNumbers.set(seriesOf(invoice), invoice.number)
-    invoice.cae = caeOf(invoice)
+    invoice.cae = makeCae(invoice)
     if (customer.recipient && isBilled(invoice) && date >= day(MAILED_DAYS)) {
       const failed = trade.deliveries.length % 25 === 7
       trade.deliveries.push({

@@ -1,18 +1,18 @@
-import { rateOn } from '../../calendar.ts'
+import { dollarRateOn } from '../../calendar.ts'
 import { priceLevel } from '../../scale.ts'
 import { sumOf } from '../../sums.ts'
-import { blankInvoice, netPriceOf, withVat } from '../blanks.ts'
 import { bestSellersOf } from '../catalogue.ts'
-import type { Invoice, InvoiceLine } from '../papers.ts'
+import { addVat, blankInvoice, netPriceOf } from '../newRecords.ts'
 import type { Currency, Customer, Issuer, Product } from '../records.ts'
+import type { Invoice, InvoiceLine } from '../transactions.ts'
 import { collect } from './collections.ts'
-import { nth, type Seed } from './seed.ts'
+import { cyclicItem, type Seed } from './seed.ts'
 
 const INVOICES_A_WORKING_DAY = 2.65
 const DOLLAR_CUSTOMERS = ['cli-7', 'cli-8']
 
 /** The invoices that repeat every month: the customer, the day, and how many of which best seller. */
-export const STANDING_ORDERS = [
+export const MONTHLY_INVOICES = [
   { kind: 'contract', id: 'contrato-1', customer: 1, dayOfMonth: 1, product: 2, quantity: 40 },
   { kind: 'contract', id: 'contrato-2', customer: 2, dayOfMonth: 5, product: 16, quantity: 24 },
   { kind: 'contract', id: 'contrato-3', customer: 9, dayOfMonth: 10, product: 11, quantity: 36 },
@@ -23,7 +23,7 @@ export const STANDING_ORDERS = [
 function line(product: Product, quantity: number, unitCents: number): InvoiceLine {
   const netCents = quantity * unitCents
   const { name: description, vatBp } = product
-  return { product, description, quantity, unitCents, vatBp, netCents, vatCents: withVat(netCents, vatBp) - netCents }
+  return { product, description, quantity, unitCents, vatBp, netCents, vatCents: addVat(netCents, vatBp) - netCents }
 }
 
 function fill(invoice: Invoice, lines: InvoiceLine[]): Invoice {
@@ -37,10 +37,10 @@ function fill(invoice: Invoice, lines: InvoiceLine[]): Invoice {
 type Sale = { customer: Customer; currency?: Currency; issuer?: Issuer; items?: Array<[Product, number]> }
 
 /** Adds an issued invoice with the date and the prices of that day. */
-export function sell(
+export function addSampleSale(
   { trade, random, day }: Seed,
   ago: number,
-  { customer, currency = 'ARS', issuer = nth(trade.issuers, 0), items }: Sale,
+  { customer, currency = 'ARS', issuer = cyclicItem(trade.issuers, 0), items }: Sale,
 ) {
   const invoice = blankInvoice({ issuer, customer, currency, date: day(ago) })
   const bestSellers = bestSellersOf(trade)
@@ -49,7 +49,7 @@ export function sell(
     items ?? [...chosen].map((product) => [product, random.between(4, 24) * (currency === 'USD' ? 2 : 1)] as const)
   const unitOf = (product: Product) => {
     const cents = (netPriceOf(product) ?? 0) * priceLevel(ago)
-    return currency === 'USD' ? Math.round(cents / rateOn(invoice.date)) : Math.round(cents / 1000) * 1000
+    return currency === 'USD' ? Math.round(cents / dollarRateOn(invoice.date)) : Math.round(cents / 1000) * 1000
   }
   invoice.state = 'issued'
   invoice.store = random.pick(trade.stores.filter(({ company }) => company === issuer.company))
@@ -61,7 +61,7 @@ export function sell(
 
 /** Adds a credit note for returned goods of the invoice's first line, or a debit note for additional ones. */
 export function correct({ trade, day }: Seed, ago: number, invoice: Invoice, kind: 'credit' | 'debit') {
-  const { product, quantity, unitCents } = nth(invoice.lines, 0)
+  const { product, quantity, unitCents } = cyclicItem(invoice.lines, 0)
   const note = fill(blankInvoice({ ...invoice, date: day(ago) }), [
     line(product as Product, Math.ceil(quantity / 4), unitCents ?? 0),
   ])
@@ -80,24 +80,24 @@ export function correct({ trade, day }: Seed, ago: number, invoice: Invoice, kin
 
 export function seedInvoices(seed: Seed) {
   const { trade, random, size, workday } = seed
-  const regulars = trade.customers.filter(({ arcaAnswer }) => !arcaAnswer)
+  const regulars = trade.customers.filter(({ arcaResult }) => !arcaResult)
   const second = trade.issuers.find(({ id }) => id === 'logistica')
-  const standing = Map.groupBy(STANDING_ORDERS, ({ dayOfMonth }): number => dayOfMonth)
+  const standing = Map.groupBy(MONTHLY_INVOICES, ({ dayOfMonth }): number => dayOfMonth)
   let owed = 0
   for (const ago of seed.history) {
     for (const { kind, id, customer, product, quantity } of standing.get(seed.dayOfMonth(ago)) ?? []) {
-      const items: Sale['items'] = [[nth(trade.products, product), Math.ceil(quantity * size)]]
-      const invoice = sell(seed, ago, { customer: nth(regulars, customer), items })
+      const items: Sale['items'] = [[cyclicItem(trade.products, product), Math.ceil(quantity * size)]]
+      const invoice = addSampleSale(seed, ago, { customer: cyclicItem(regulars, customer), items })
       invoice.origin = { kind, id }
       collect(seed, ago, invoice)
     }
     if (workday(ago) === ago) owed += INVOICES_A_WORKING_DAY * size * (random.between(60, 140) / 100)
     for (; owed >= 1; owed -= 1) {
       const drawn = random.favour(regulars)
-      const customer = drawn.active || ago > 240 ? drawn : nth(regulars, 3)
+      const customer = drawn.active || ago > 240 ? drawn : cyclicItem(regulars, 3)
       const currency = DOLLAR_CUSTOMERS.includes(customer.id) ? 'USD' : 'ARS'
       const issuer = currency === 'ARS' && random.chance(0.16) ? second : undefined
-      const invoice = sell(seed, ago, { customer, currency, issuer })
+      const invoice = addSampleSale(seed, ago, { customer, currency, issuer })
       const corrected = workday(ago - 2)
       if (corrected >= 0 && random.chance(0.03))
         correct(seed, corrected, invoice, random.chance(0.8) ? 'credit' : 'debit')

@@ -4,7 +4,7 @@ import { addDays } from '#locale/calendar.ts'
 import type { Organisation } from '../../../accounts.ts'
 import { createDemo } from '../../../demo.ts'
 import { companyOf } from '../../company.ts'
-import { ageBucket, isPaid, isScarce, openCents } from '../readings.ts'
+import { ageBucket, isBelowMinimum, isPaid, openCents } from '../calculations.ts'
 
 test.each([
   [0, 'vigente'],
@@ -49,7 +49,7 @@ describe.each<[id: string, today: string, large?: boolean]>([
       ),
     ).toBe(4)
     expect(checks.filter(({ state, due }) => state === 'activo' && due && due < today)).toHaveLength(2)
-    expect(trade.products.some((product) => isScarce(trade, product))).toBe(true)
+    expect(trade.products.some((product) => isBelowMinimum(trade, product))).toBe(true)
     expect(trade.suppliers.some((one) => !orders.some((order) => order.supplier === one && openCents(order)))).toBe(
       true,
     )

@@ -1,35 +1,38 @@
 // Invoices that two years of ordinary sales would not contain, or not on every date.
 import { markUnpaid } from '../checks.ts'
-import type { Invoice } from '../papers.ts'
 import type { Product } from '../records.ts'
+import type { Invoice } from '../transactions.ts'
 import { ARCA_OBJECTIONS, FINAL_CONSUMER } from '../vouchers.ts'
 import { writeCheck } from './checks.ts'
 import { pay } from './collections.ts'
-import { correct, sell } from './invoices.ts'
-import { nth, type Seed } from './seed.ts'
+import { addSampleSale, correct } from './invoices.ts'
+import { cyclicItem, type Seed } from './seed.ts'
 
 /** One for each age bucket. */
 export const DAYS_OVERDUE = [-12, 14, 44, 73, 128]
 
 export function seedOddInvoices(seed: Seed) {
   const { trade, workday } = seed
-  const customer = (at: number) => nth(trade.customers, at)
+  const customer = (at: number) => cyclicItem(trade.customers, at)
   // Use small amounts, so that these invoices do not make the last months the best ones.
   const items = (at: number): Array<[Product, number]> => [
-    [nth(trade.products, at % 10), Math.ceil(seed.random.between(20, 45) * Math.min(1, seed.size))],
+    [cyclicItem(trade.products, at % 10), Math.ceil(seed.random.between(20, 45) * Math.min(1, seed.size))],
   ]
   const sale = (ago: number, at: number, rest?: Partial<Invoice>) =>
-    Object.assign(sell(seed, ago, { customer: customer(at), items: items(Math.abs(at)) }), rest)
+    Object.assign(addSampleSale(seed, ago, { customer: customer(at), items: items(Math.abs(at)) }), rest)
 
   for (const [at, late] of DAYS_OVERDUE.entries()) {
-    const [pesos, dollars] = [customer(nth([5, 3, 0, 12, 17], at)), customer(6 + (at % 2))]
-    sell(seed, workday(late + pesos.termDays), { customer: pesos, items: items(at) })
-    sell(seed, workday(late + dollars.termDays), { customer: dollars, currency: 'USD', items: items(at) })
+    const [pesos, dollars] = [customer(cyclicItem([5, 3, 0, 12, 17], at)), customer(6 + (at % 2))]
+    addSampleSale(seed, workday(late + pesos.termDays), { customer: pesos, items: items(at) })
+    addSampleSale(seed, workday(late + dollars.termDays), { customer: dollars, currency: 'USD', items: items(at) })
   }
   pay(seed, workday(8), sale(workday(52), 1), 'transferencia', 0.4)
   correct(seed, workday(6), sale(workday(11), 2), 'credit')
   correct(seed, workday(7), sale(workday(16), 4), 'debit')
-  const counter = sell(seed, workday(5), { customer: FINAL_CONSUMER, items: [[nth(trade.products, 5), 4]] })
+  const counter = addSampleSale(seed, workday(5), {
+    customer: FINAL_CONSUMER,
+    items: [[cyclicItem(trade.products, 5), 4]],
+  })
   pay(seed, workday(5), counter, 'efectivo')
 
   const checkOf = (at: number, dueAgo: number) =>
@@ -51,8 +54,8 @@ export function seedOddInvoices(seed: Seed) {
   sale(2, 5, { state: 'draft' })
   sale(1, 0, { state: 'draft' })
   const unpriced = sale(0, 10, { state: 'draft', incomplete: true, netCents: 0, vatCents: 0, totalCents: 0 })
-  Object.assign(nth(unpriced.lines, 0), { unitCents: null, netCents: 0, vatCents: 0 })
+  Object.assign(cyclicItem(unpriced.lines, 0), { unitCents: null, netCents: 0, vatCents: 0 })
   sale(0, 11, { state: 'processing' })
   sale(0, 3, { state: 'queued' })
-  for (const ago of [19, 4]) sell(seed, ago, { customer: customer(8), issuer: nth(trade.issuers, -1) })
+  for (const ago of [19, 4]) addSampleSale(seed, ago, { customer: customer(8), issuer: cyclicItem(trade.issuers, -1) })
 }

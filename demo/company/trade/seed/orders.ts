@@ -1,15 +1,15 @@
 import { addMonths, monthOf } from '#locale/calendar.ts'
 import { HISTORY_DAYS, MONTHLY_CARD_CENTS, priceLevel } from '../../scale.ts'
 import { sumOf } from '../../sums.ts'
-import { blankOrder, completeOrder, withVat } from '../blanks.ts'
+import { billedCents, openCents } from '../calculations.ts'
 import { bestSellersOf } from '../catalogue.ts'
-import type { Order, PaymentMethod, SupplierPayment } from '../papers.ts'
-import { billedCents, openCents } from '../readings.ts'
+import { addVat, blankOrder, completeOrder } from '../newRecords.ts'
 import type { Currency, Product, Supplier } from '../records.ts'
+import type { Order, PaymentMethod, SupplierPayment } from '../transactions.ts'
 import { writeCheck } from './checks.ts'
 import { DAYS_OVERDUE } from './oddInvoices.ts'
 import { IMPORTER } from './products.ts'
-import { fileByDate, nth, type Seed } from './seed.ts'
+import { cyclicItem, fileByDate, type Seed } from './seed.ts'
 
 /** How much of each peso sold is spent on new goods in pesos. The machines, in dollars, are ordered in addition. */
 const COST_SHARE = 0.59
@@ -32,11 +32,11 @@ function orderBook({ trade, random, day }: Seed) {
     const weightOf = (product: Product) => (bestSellers.has(product) ? 4 : 1)
     const weights = sumOf(products, weightOf)
     const lines = products.map((product) => {
-      const unitCents = withVat(Math.round((product.costCents ?? 0) * (currency === 'ARS' ? priceLevel(ago) : 1)))
+      const unitCents = addVat(Math.round((product.costCents ?? 0) * (currency === 'ARS' ? priceLevel(ago) : 1)))
       const quantity = Math.max(1, Math.round((cents * weightOf(product)) / weights / unitCents))
       return { product, description: product.name, quantity, unitCents }
     })
-    const warehouse = nth(trade.warehouses, company === 'insumos' ? 0 : -1)
+    const warehouse = cyclicItem(trade.warehouses, company === 'insumos' ? 0 : -1)
     const order = blankOrder({ company, currency, date: day(ago), supplier, warehouse, lines })
     trade.orders.push(order)
     return order
@@ -111,13 +111,13 @@ function restock(seed: Seed, buy: ReturnType<typeof orderBook>, company: keyof t
     const invoiced = sold.get(monthOf(day(ago))) ?? 0
     const inShops = ago <= seed.shopDays ? MONTHLY_CARD_CENTS[company] * size * priceLevel(ago) : 0
     const perWeight =
-      (COST_SHARE * (invoiced + inShops)) / 2 / sumOf(allTurns, (turn) => nth(SUPPLIER_WEIGHTS, first + turn))
+      (COST_SHARE * (invoiced + inShops)) / 2 / sumOf(allTurns, (turn) => cyclicItem(SUPPLIER_WEIGHTS, first + turn))
     for (const turn of ownTurns) {
       const index = first + turn
       const purchase = {
-        supplier: nth(trade.suppliers, index),
+        supplier: cyclicItem(trade.suppliers, index),
         company,
-        cents: perWeight * nth(SUPPLIER_WEIGHTS, index),
+        cents: perWeight * cyclicItem(SUPPLIER_WEIGHTS, index),
       }
       fulfil(seed, workday(ago), buy(workday(ago), purchase))
     }
@@ -126,13 +126,14 @@ function restock(seed: Seed, buy: ReturnType<typeof orderBook>, company: keyof t
 
 function oddOrders(seed: Seed, buy: ReturnType<typeof orderBook>) {
   const { trade, size, workday } = seed
-  const small = (ago: number, at: number) => buy(ago, { supplier: nth(trade.suppliers, at), cents: 65_000_000 * size })
+  const small = (ago: number, at: number) =>
+    buy(ago, { supplier: cyclicItem(trade.suppliers, at), cents: 65_000_000 * size })
   for (const [at, late] of DAYS_OVERDUE.entries()) {
-    const ago = workday(late + nth(trade.suppliers, at % 4).termDays)
+    const ago = workday(late + cyclicItem(trade.suppliers, at % 4).termDays)
     const order = receive(seed, ago, small(ago, at % 4))
     if (at === 2) pay(seed, workday(late), order, 'transferencia', 0.5)
   }
-  receive(seed, 36, buy(36, { supplier: nth(trade.suppliers, IMPORTER), currency: 'USD', cents: 90_000 * size }))
+  receive(seed, 36, buy(36, { supplier: cyclicItem(trade.suppliers, IMPORTER), currency: 'USD', cents: 90_000 * size }))
   small(0, 1).state = 'borrador'
   small(1, 3)
   Object.assign(small(workday(21), 2), { state: 'cancelada', remarks: 'El proveedor no tenía stock.' })
@@ -141,9 +142,9 @@ function oddOrders(seed: Seed, buy: ReturnType<typeof orderBook>) {
     remarks: 'El resto llega en otro envío.',
   })
   for (const line of partial.lines) line.received = Math.ceil(line.quantity / 2)
-  nth(partial.lines, -1).received = 0
+  cyclicItem(partial.lines, -1).received = 0
 
-  const huge = buy(workday(135), { supplier: nth(trade.suppliers, 0), cents: 3_400_000_000 * size })
+  const huge = buy(workday(135), { supplier: cyclicItem(trade.suppliers, 0), cents: 3_400_000_000 * size })
   huge.remarks = 'Compra anticipada, antes del aumento de lista.'
   fulfil(seed, workday(135), huge)
 
@@ -153,7 +154,7 @@ function oddOrders(seed: Seed, buy: ReturnType<typeof orderBook>) {
     company: 'insumos',
     currency: 'ARS',
     date: seed.day(workday(10)),
-    supplier: nth(trade.suppliers, 0),
+    supplier: cyclicItem(trade.suppliers, 0),
     order: null,
     cents: Math.round(25_000_000 * size),
     withheldCents: 0,
@@ -170,7 +171,7 @@ export function seedOrders(seed: Seed) {
   if (trade.issuers.some(({ id }) => id === 'logistica')) restock(seed, buy, 'logistica')
   for (const ago of seed.history.filter((ago) => ago % 30 === 9).map(workday)) {
     const cents = random.between(70_000, 130_000) * size
-    fulfil(seed, ago, buy(ago, { supplier: nth(trade.suppliers, IMPORTER), currency: 'USD', cents }))
+    fulfil(seed, ago, buy(ago, { supplier: cyclicItem(trade.suppliers, IMPORTER), currency: 'USD', cents }))
   }
   oddOrders(seed, buy)
   fileByDate(trade.orders, 'oc')

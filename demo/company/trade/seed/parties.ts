@@ -1,10 +1,10 @@
 import { foldText } from '#base/text.ts'
-import { cbuOf, taxIdOf } from '../../identifiers.ts'
+import { randomCbu, randomTaxId } from '../../identifiers.ts'
 import { seeded } from '../../random.ts'
 import { CUSTOMER_NAMES, SUPPLIER_NAMES } from '../names.ts'
 import type { Customer, Issuer, Party, Warehouse } from '../records.ts'
 import { STORES } from '../stores.ts'
-import { nth, type Seed } from './seed.ts'
+import { cyclicItem, type Seed } from './seed.ts'
 
 const CITIES = [
   ['Quilmes', 'Buenos Aires', '11'],
@@ -31,7 +31,7 @@ function party({ random }: Seed, id: string, name: string, mailbox: string): Par
   return {
     id,
     name,
-    taxId: taxIdOf(random),
+    taxId: randomTaxId(random),
     vatCondition: 1,
     email: `${mailbox}@${domainOf(name)}`,
     phone: `${areaCode} ${'5555'.slice(areaCode.length - 2)}-${random.between(1000, 9999)}`,
@@ -45,14 +45,14 @@ function party({ random }: Seed, id: string, name: string, mailbox: string): Par
 
 function customer(seed: Seed, at: number): Customer {
   const branch = Math.floor(at / CUSTOMER_NAMES.length)
-  const name = nth(CUSTOMER_NAMES, at) + (branch ? ` sucursal ${branch + 1}` : '')
+  const name = cyclicItem(CUSTOMER_NAMES, at) + (branch ? ` sucursal ${branch + 1}` : '')
   const record: Customer = { ...party(seed, `cli-${at + 1}`, name, 'pagos'), documentType: 80, recipient: null }
   if (at < LARGE_CUSTOMERS || at % 3 === 0)
     record.recipient = { to: record.email, cc: at < 2 ? [`compras@${domainOf(name)}`] : [] }
   else if (at % 23 === 0) record.email = ''
   if (name.startsWith('Colegio')) record.vatCondition = 4
   else if (at >= LARGE_CUSTOMERS && at % 7 === 0)
-    Object.assign(record, { vatCondition: 6, taxId: taxIdOf(seed.random, '20') })
+    Object.assign(record, { vatCondition: 6, taxId: randomTaxId(seed.random, '20') })
   record.active = at % 37 !== 36
   return record
 }
@@ -81,7 +81,7 @@ function issuers({ organisation, random }: Seed, { seat, depot }: Premises): Iss
       id,
       company: id,
       name: nombre,
-      taxId: taxIdOf(random),
+      taxId: randomTaxId(random),
       ...(at ? depot : seat),
       province: 'Buenos Aires',
       email: `facturacion@${domainOf(organisation.name)}`,
@@ -90,7 +90,7 @@ function issuers({ organisation, random }: Seed, { seat, depot }: Premises): Iss
       mode: 'production',
     }),
   )
-  const first = nth(real, 0)
+  const first = cyclicItem(real, 0)
   const name = `${first.name} (pruebas)`
   return [...real, { ...first, id: 'pruebas', name, taxCondition: 'monotax', pointOfSale: 99, mode: 'homologation' }]
 }
@@ -126,12 +126,12 @@ export function seedParties(seed: Seed) {
     warehouse('lanus', 'DEP', `Depósito ${depot.city}`, depot),
   ]
   trade.customers = Array.from({ length: Math.round(CUSTOMER_NAMES.length * size) }, (_, at) => customer(seed, at))
-  nth(trade.customers, -1).arcaAnswer = 'rejected'
-  nth(trade.customers, -2).arcaAnswer = 'review'
+  cyclicItem(trade.customers, -1).arcaResult = 'rejected'
+  cyclicItem(trade.customers, -2).arcaResult = 'review'
   trade.suppliers = SUPPLIER_NAMES.map((name, at) => ({
     ...party(seed, `prov-${at + 1}`, name, 'ventas'),
-    termDays: nth(SUPPLIER_TERMS, at),
-    cbu: cbuOf(random),
+    termDays: cyclicItem(SUPPLIER_TERMS, at),
+    cbu: randomCbu(random),
     alias: foldText(name).replaceAll(' ', '.').slice(0, 20),
   }))
 }

@@ -1,8 +1,8 @@
 import { barcodeOf } from '../../identifiers.ts'
-import { VAT_BP, withVat } from '../blanks.ts'
 import { BEST_SELLERS, BRANDS, FAMILIES, MACHINES, SERVICES } from '../catalogue.ts'
+import { addVat, VAT_BP } from '../newRecords.ts'
 import type { Product } from '../records.ts'
-import { nth, type Seed } from './seed.ts'
+import { cyclicItem, type Seed } from './seed.ts'
 
 /** The index of the supplier who imports the machines and bills in dollars. */
 export const IMPORTER = 4
@@ -23,11 +23,11 @@ export function seedProducts({ trade, random, large }: Seed) {
       kind: 'product',
       unit: 'u',
       currency: 'ARS',
-      priceCents: withVat(price * 100),
+      priceCents: addVat(price * 100),
       costCents: price * random.between(60, 71),
       vatBp: VAT_BP,
       minimum: null,
-      supplier: nth(suppliers, supplier),
+      supplier: cyclicItem(suppliers, supplier),
       active: true,
       ...rest,
     })
@@ -55,7 +55,7 @@ export function seedProducts({ trade, random, large }: Seed) {
   ]
   const forShops = (large ? 5000 : 300) - products.length - MACHINES.length - SERVICES.length - unfinished.length
   for (let at = 0; at < forShops; at += 1) {
-    const { line, name, pesos, supplier } = nth(variants, at)
+    const { line, name, pesos, supplier } = cyclicItem(variants, at)
     const series = Math.floor(at / variants.length)
     add(line, series ? `${name}, serie ${series + 1}` : name, pesos, supplier)
   }
@@ -65,7 +65,7 @@ export function seedProducts({ trade, random, large }: Seed) {
     add('Servicios', name, 0, 0, {
       kind: 'service',
       barcode: '',
-      priceCents: pesos && withVat(pesos * 100),
+      priceCents: pesos && addVat(pesos * 100),
       costCents: null,
       supplier: null,
     })

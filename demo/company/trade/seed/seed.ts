@@ -51,7 +51,7 @@ export function accountFor(random: Random, record: BusinessRecord, choice: Accou
 }
 
 /** Returns the item at this index, starting again at the end. Only for the seed's own lists, which are never empty. */
-export const nth = <T>(items: readonly T[], at: number) => items.at(at % items.length) as T
+export const cyclicItem = <T>(items: readonly T[], at: number) => items.at(at % items.length) as T
 
 /** Sorts the records oldest first, and numbers their ids in that order. */
 export function fileByDate(records: Array<{ id: string; date: string }>, prefix: string) {

@@ -1,10 +1,10 @@
 import { daysBetween } from '#locale/calendar.ts'
-import { netOf } from '../blanks.ts'
+import { stockOf } from '../calculations.ts'
 import { BEST_SELLER_NAMES, bestSellersOf } from '../catalogue.ts'
-import { stockOf } from '../readings.ts'
+import { subtractVat } from '../newRecords.ts'
 import type { Product, StockMove, Warehouse } from '../records.ts'
-import { isBilled, signOf, voucherNumber } from '../vouchers.ts'
-import { fileByDate, nth, type Seed } from './seed.ts'
+import { formatVoucherNumber, isBilled, signOf } from '../vouchers.ts'
+import { cyclicItem, fileByDate, type Seed } from './seed.ts'
 
 const DAYS = 30
 
@@ -42,10 +42,10 @@ function arrivals({ trade, random, day }: Seed): StockMove[] {
       const moves: StockMove[] = [
         {
           ...move(day(ago), product, warehouse, 'entrada', received, `OC #${number}`),
-          costCents: netOf(unitCents, line),
+          costCents: subtractVat(unitCents, line),
         },
       ]
-      const shop = warehouse.main ? nth(trade.warehouses, random.between(1, 3)) : warehouse
+      const shop = warehouse.main ? cyclicItem(trade.warehouses, random.between(1, 3)) : warehouse
       const sent = Math.ceil(received * (bestSellers.has(product) ? 0.3 : 0.8))
       if (ago >= 1 && shop !== warehouse) {
         moves.push(
@@ -64,7 +64,7 @@ function deliveries({ trade, day }: Seed): StockMove[] {
   return trade.invoices
     .filter((invoice) => invoice.date > day(DAYS) && isBilled(invoice))
     .flatMap((invoice) => {
-      const warehouse = nth(trade.warehouses, invoice.company === 'insumos' ? 0 : -1)
+      const warehouse = cyclicItem(trade.warehouses, invoice.company === 'insumos' ? 0 : -1)
       const [kind, record] =
         signOf(invoice) > 0 ? (['salida', 'Remito'] as const) : (['entrada', 'Devolución'] as const)
       return invoice.lines.map(({ product, quantity }) =>
@@ -74,7 +74,7 @@ function deliveries({ trade, day }: Seed): StockMove[] {
           warehouse,
           kind,
           -signOf(invoice) * quantity,
-          `${record} ${voucherNumber(invoice)}`,
+          `${record} ${formatVoucherNumber(invoice)}`,
         ),
       )
     })
@@ -103,7 +103,14 @@ function openings({ trade, random, size, day }: Seed, moves: StockMove[]): Stock
 export function seedStock(seed: Seed) {
   const { trade, day } = seed
   const breakages = [6, 30, 75].map((at, week) => ({
-    ...move(day(3 + 7 * week), nth(trade.products, at), nth(trade.warehouses, 0), 'ajuste', -1 - week, 'Recuento'),
+    ...move(
+      day(3 + 7 * week),
+      cyclicItem(trade.products, at),
+      cyclicItem(trade.warehouses, 0),
+      'ajuste',
+      -1 - week,
+      'Recuento',
+    ),
     notes: 'Envases dañados',
   }))
   const moves = [...arrivals(seed), ...deliveries(seed), ...breakages]

@@ -1,11 +1,11 @@
-import { refuse } from '../../../demo.ts'
+import { rejectRequest } from '../../../demo.ts'
 import type { Company } from '../../company.ts'
-import { blankOrder, completeOrder, type NewOrder, netOf, nextId } from '../blanks.ts'
-import type { Order, OrderLine } from '../papers.ts'
-import { roundQuantity } from '../readings.ts'
+import { roundQuantity } from '../calculations.ts'
+import { blankOrder, completeOrder, type NewOrder, nextId, subtractVat } from '../newRecords.ts'
 import type { Warehouse } from '../records.ts'
-import { checkAmounts, checkCurrency, checkQuantity, legalCompany } from './refusals.ts'
+import type { Order, OrderLine } from '../transactions.ts'
 import { mainWarehouse, moveStock } from './stock.ts'
+import { requireCompanyId, requireValidAmounts, requireValidCurrency, requireValidQuantity } from './validation.ts'
 
 type OrderFields = Pick<NewOrder, 'supplier' | 'currency' | 'lines'> & {
   company?: string | null
@@ -19,15 +19,15 @@ export function placeOrder(
   { supplier, currency, lines, warehouse, remarks = '', company: named }: OrderFields,
 ): Order {
   const { trade, demo } = company
-  const buyer = legalCompany(company, named)
-  checkCurrency(currency)
-  if (!supplier.active) refuse(409, `${supplier.name} está dado de baja.`)
-  if (warehouse && !warehouse.active) refuse(409, `${warehouse.name} no está activo.`)
-  if (!lines.length) refuse(400, 'Agregá al menos un ítem a la orden.')
+  const buyer = requireCompanyId(company, named)
+  requireValidCurrency(currency)
+  if (!supplier.active) rejectRequest(409, `${supplier.name} está dado de baja.`)
+  if (warehouse && !warehouse.active) rejectRequest(409, `${warehouse.name} no está activo.`)
+  if (!lines.length) rejectRequest(400, 'Agregá al menos un ítem a la orden.')
   for (const { description, quantity, unitCents } of lines) {
-    if (!description.trim()) refuse(400, 'Cada ítem necesita un nombre.')
-    checkQuantity(quantity)
-    checkAmounts(unitCents, Math.round(quantity * unitCents))
+    if (!description.trim()) rejectRequest(400, 'Cada ítem necesita un nombre.')
+    requireValidQuantity(quantity)
+    requireValidAmounts(unitCents, Math.round(quantity * unitCents))
   }
   const order = blankOrder({
     company: buyer,
@@ -42,9 +42,10 @@ export function placeOrder(
 }
 
 export function cancelOrder(_company: Company, order: Order): Order {
-  if (order.state === 'cancelada') refuse(409, 'Esa orden ya está cancelada.')
-  if (order.state !== 'borrador' && order.state !== 'enviada') refuse(409, 'Ya se recibió mercadería de esa orden.')
-  if (order.payments.length) refuse(409, 'Esa orden tiene pagos registrados y no se puede cancelar.')
+  if (order.state === 'cancelada') rejectRequest(409, 'Esa orden ya está cancelada.')
+  if (order.state !== 'borrador' && order.state !== 'enviada')
+    rejectRequest(409, 'Ya se recibió mercadería de esa orden.')
+  if (order.payments.length) rejectRequest(409, 'Esa orden tiene pagos registrados y no se puede cancelar.')
   order.state = 'cancelada'
   return order
 }
@@ -58,20 +59,20 @@ export function receiveGoods(
   { actor, quantities }: { actor?: string; quantities?: Map<OrderLine, number> } = {},
 ): Order {
   if (order.state !== 'enviada' && order.state !== 'recibida_parcial')
-    refuse(409, 'Esa orden no tiene mercadería por recibir.')
+    rejectRequest(409, 'Esa orden no tiene mercadería por recibir.')
   const arrived = [...(quantities ?? order.lines.filter(awaited).map((line) => [line, awaited(line)] as const))]
-  if (!arrived.length) refuse(400, 'Indicá qué llegó.')
+  if (!arrived.length) rejectRequest(400, 'Indicá qué llegó.')
   for (const [line, quantity] of arrived) {
-    checkQuantity(quantity)
-    if (!order.lines.includes(line)) refuse(400, 'Ese ítem es de otra orden.')
-    if (quantity > awaited(line)) refuse(409, `De ${line.description} llegó más de lo que faltaba recibir.`)
+    requireValidQuantity(quantity)
+    if (!order.lines.includes(line)) rejectRequest(400, 'Ese ítem es de otra orden.')
+    if (quantity > awaited(line)) rejectRequest(409, `De ${line.description} llegó más de lo que faltaba recibir.`)
   }
   moveStock(
     company,
     arrived.flatMap(([line, quantity]) => {
       const { product, unitCents } = line
       if (product?.kind !== 'product') return []
-      const costCents = product.currency === order.currency ? netOf(unitCents, line) : null
+      const costCents = product.currency === order.currency ? subtractVat(unitCents, line) : null
       return {
         product,
         warehouse: order.warehouse,

@@ -2,10 +2,10 @@ import { expect, test } from 'vitest'
 import type { Organisation } from '../../accounts.ts'
 import { createDemo } from '../../demo.ts'
 import { companyOf } from '../company.ts'
-import type { Payment } from '../trade/papers.ts'
+import type { Payment } from '../trade/transactions.ts'
+import { draftEntry, type NewEntry, postEntry, reverseEntry } from './actions.ts'
 import { postSources } from './postSources.ts'
 import type { Entry, LedgerAccount } from './records.ts'
-import { draftEntry, type NewEntry, postEntry, reverseEntry } from './verbs.ts'
 
 const TODAY = '2026-06-16'
 const demo = createDemo({ today: TODAY })

@@ -16,7 +16,7 @@ const STYLE = `
 `
 
 /** Renders a page outside the portal. */
-export function plainPage(title: string, body: Markup): Markup {
+export function renderPlainPage(title: string, body: Markup): Markup {
   return html`<!doctype html>
     <html lang="es">
       <meta charset="utf-8" />

@@ -1,10 +1,10 @@
 import type { BankCreditStatus } from '#core/api/settlementRecords.ts'
 import { daysBetween } from '#locale/calendar.ts'
-import { rateOn } from '../calendar.ts'
+import { dollarRateOn } from '../calendar.ts'
 import type { Company } from '../company.ts'
 import { sumOf } from '../sums.ts'
-import type { Bill } from '../trade/papers.ts'
 import type { BusinessRecord } from '../trade/records.ts'
+import type { Bill } from '../trade/transactions.ts'
 import { hasReported } from './bankAccounts.ts'
 import type {
   BankAccount,
@@ -22,7 +22,7 @@ export const GRACE_DAYS = 3
 export type BankStatus = BankCreditStatus
 
 /** The states of payouts that are expected at the bank. Payouts that nobody looks for (`sin_cruzar`) are not. */
-export const AWAITED: BankStatus[] = ['futuro', 'pendiente', 'atrasada', 'sin_banco']
+export const AWAITED_STATUSES: BankStatus[] = ['futuro', 'pendiente', 'atrasada', 'sin_banco']
 
 /** Returns the balance at the end of a day, or the latest reported one. Null if the account has never reported. */
 export function balanceOf({ money }: Company, account: BankAccount, day?: string): number | null {
@@ -40,7 +40,7 @@ export const movementOf = ({ money }: Company, source: MovementSource) => money.
 export function bankStatus({ bankedOn, payday, terminal }: Settlement, today: string): BankStatus {
   if (bankedOn) return 'conciliada'
   if (payday > today) return 'futuro'
-  if (!terminal.processor.compared) return 'sin_cruzar'
+  if (!terminal.processor.matchedWithBank) return 'sin_cruzar'
   if (!hasReported(terminal.account, payday)) return 'sin_banco'
   return daysBetween(payday, today) > GRACE_DAYS ? 'atrasada' : 'pendiente'
 }
@@ -55,11 +55,11 @@ const isFee = ({ category }: Deduction) => category === 'comisiones' || category
 /** Returns what the processor keeps for itself. The other deductions are taxes. */
 export const feeCents = ({ deductions }: Settlement) => sumOf(deductions.filter(isFee), ({ cents }) => cents)
 
-export const grossOf = (some: ReadonlyArray<CardSale | Settlement>) => sumOf(some, ({ grossCents }) => grossCents)
+export const sumGrossCents = (some: ReadonlyArray<CardSale | Settlement>) => sumOf(some, ({ grossCents }) => grossCents)
 
-/** Returns the sum of the net amounts. A settlement without one adds nothing; `withoutNet` finds those. */
-export const statedNetOf = (some: Settlement[]) => sumOf(some, ({ netCents }) => netCents ?? 0)
-export const withoutNet = (some: Settlement[]) => some.filter(({ netCents }) => netCents === null).length
+/** Returns the sum of the net amounts. A settlement without one adds nothing; `countWithoutNet` finds those. */
+export const sumNetCents = (some: Settlement[]) => sumOf(some, ({ netCents }) => netCents ?? 0)
+export const countWithoutNet = (some: Settlement[]) => some.filter(({ netCents }) => netCents === null).length
 
 /** Returns what the processor pays, even if its statement contains no net amount. */
 export const payoutCents = (settlement: Settlement) =>
@@ -67,7 +67,7 @@ export const payoutCents = (settlement: Settlement) =>
 
 /** Converts an amount of a record to pesos, at the record's own rate or else at the rate of its date. */
 export function toPesos(record: BusinessRecord & { rate?: number | null }, cents: number) {
-  return record.currency === 'ARS' ? cents : Math.round(cents * (record.rate ?? rateOn(record.date)))
+  return record.currency === 'ARS' ? cents : Math.round(cents * (record.rate ?? dollarRateOn(record.date)))
 }
 
 export const vatOfBill = ({ lines }: Bill) => sumOf(lines, ({ family, cents }) => (family === 'iva' ? cents : 0))

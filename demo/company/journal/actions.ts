@@ -1,5 +1,5 @@
 import { isValidDay, monthOf } from '#locale/calendar.ts'
-import { refuse } from '../../demo.ts'
+import { rejectRequest } from '../../demo.ts'
 import type { Company } from '../company.ts'
 import { sumOf } from '../sums.ts'
 import type { Entry, EntryLine, Journal } from './records.ts'
@@ -7,16 +7,16 @@ import type { Entry, EntryLine, Journal } from './records.ts'
 export type NewEntry = Pick<Entry, 'company' | 'date' | 'text' | 'lines' | 'createdBy'> &
   Partial<Pick<Entry, 'kind' | 'source' | 'reverses'>>
 
-export const entryCents = ({ lines }: Pick<Entry, 'lines'>) => sumOf(lines, ({ debitCents }) => debitCents)
+export const entryTotalCents = ({ lines }: Pick<Entry, 'lines'>) => sumOf(lines, ({ debitCents }) => debitCents)
 
-export const isClosed = ({ closedMonths }: Journal, { company, date }: Pick<Entry, 'company' | 'date'>) =>
+export const isMonthClosed = ({ closedMonths }: Journal, { company, date }: Pick<Entry, 'company' | 'date'>) =>
   closedMonths.get(company)?.has(monthOf(date)) ?? false
 
 /** Adds an entry without checking it. A draft does not have to balance, and counts in no report. */
 export function draftEntry(journal: Journal, fields: NewEntry): Entry {
-  journal.written += 1
+  journal.entriesCreated += 1
   const entry: Entry = {
-    id: `asi-${journal.written}`,
+    id: `asi-${journal.entriesCreated}`,
     company: fields.company,
     currency: 'ARS',
     date: fields.date,
@@ -44,31 +44,33 @@ export function numberEntry({ numbers }: Journal, entry: Entry, by = entry.creat
   return entry
 }
 
-export function checkOpen(journal: Journal, entry: Pick<Entry, 'company' | 'date'>) {
-  if (!isValidDay(entry.date)) refuse(400, 'La fecha del asiento no es válida.')
-  if (isClosed(journal, entry)) refuse(409, 'Ese mes está cerrado. Reabrilo o usá una fecha de un mes abierto.')
+export function requireOpenMonth(journal: Journal, entry: Pick<Entry, 'company' | 'date'>) {
+  if (!isValidDay(entry.date)) rejectRequest(400, 'La fecha del asiento no es válida.')
+  if (isMonthClosed(journal, entry))
+    rejectRequest(409, 'Ese mes está cerrado. Reabrilo o usá una fecha de un mes abierto.')
 }
 
 function checkLine(journal: Journal, company: string, { account, debitCents, creditCents }: EntryLine) {
   if (account.company !== company || !journal.chart.includes(account)) {
-    refuse(400, 'Una de las cuentas no está en el plan de esta empresa.')
+    rejectRequest(400, 'Una de las cuentas no está en el plan de esta empresa.')
   }
-  if (!account.postable || !account.active) refuse(400, `La cuenta ${account.code} ${account.name} no recibe asientos.`)
+  if (!account.postable || !account.active)
+    rejectRequest(400, `La cuenta ${account.code} ${account.name} no recibe asientos.`)
   const [lesser, greater] = [Math.min(debitCents, creditCents), Math.max(debitCents, creditCents)]
   if (lesser !== 0 || greater <= 0 || !Number.isSafeInteger(greater)) {
-    refuse(400, 'Cada línea lleva un importe mayor que cero, en el debe o en el haber.')
+    rejectRequest(400, 'Cada línea lleva un importe mayor que cero, en el debe o en el haber.')
   }
 }
 
 /** Checks and posts a draft, or a new entry that was never a draft. */
 export function postEntry({ journal }: Company, entry: Entry | NewEntry, by = entry.createdBy): Entry {
-  if ('state' in entry && entry.state !== 'borrador') refuse(409, 'Ese asiento ya está contabilizado.')
-  checkOpen(journal, entry)
-  if (!entry.text.trim()) refuse(400, 'Escribí el concepto del asiento.')
-  if (entry.lines.length < 2) refuse(400, 'Un asiento lleva al menos dos líneas.')
+  if ('state' in entry && entry.state !== 'borrador') rejectRequest(409, 'Ese asiento ya está contabilizado.')
+  requireOpenMonth(journal, entry)
+  if (!entry.text.trim()) rejectRequest(400, 'Escribí el concepto del asiento.')
+  if (entry.lines.length < 2) rejectRequest(400, 'Un asiento lleva al menos dos líneas.')
   for (const line of entry.lines) checkLine(journal, entry.company, line)
-  if (entryCents(entry) !== sumOf(entry.lines, ({ creditCents }) => creditCents)) {
-    refuse(400, 'El asiento no balancea: el debe y el haber tienen que sumar lo mismo.')
+  if (entryTotalCents(entry) !== sumOf(entry.lines, ({ creditCents }) => creditCents)) {
+    rejectRequest(400, 'El asiento no balancea: el debe y el haber tienen que sumar lo mismo.')
   }
   return numberEntry(journal, 'state' in entry ? entry : draftEntry(journal, entry), by)
 }
@@ -80,10 +82,10 @@ export function postYearEnd({ journal }: Company, entry: NewEntry & { kind: 'cie
 
 /** Voids an entry by posting another one with debit and credit swapped, and returns that one. */
 export function reverseEntry({ journal, demo }: Company, entry: Entry, by: string, date = demo.today()): Entry {
-  if (entry.state === 'borrador') refuse(409, 'Un borrador no se anula: se descarta.')
-  if (entry.state === 'anulado') refuse(409, 'Ese asiento ya está anulado.')
-  if (entry.kind === 'reversion') refuse(409, 'Una reversión no se puede anular.')
-  checkOpen(journal, { company: entry.company, date })
+  if (entry.state === 'borrador') rejectRequest(409, 'Un borrador no se anula: se descarta.')
+  if (entry.state === 'anulado') rejectRequest(409, 'Ese asiento ya está anulado.')
+  if (entry.kind === 'reversion') rejectRequest(409, 'Una reversión no se puede anular.')
+  requireOpenMonth(journal, { company: entry.company, date })
   entry.state = 'anulado'
   entry.reversedBy = draftEntry(journal, {
     company: entry.company,

@@ -1,12 +1,12 @@
-import { refuse } from '../../../demo.ts'
+import { rejectRequest } from '../../../demo.ts'
 import { pause } from '../../../routes/timers.ts'
 import type { Company } from '../../company.ts'
 import { sumOf } from '../../sums.ts'
-import { blankInvoice, nextId } from '../blanks.ts'
-import type { Invoice } from '../papers.ts'
+import { blankInvoice, nextId } from '../newRecords.ts'
 import type { Customer, Issuer } from '../records.ts'
-import { ARCA_OBJECTIONS, caeOf, seriesOf, signOf, voucherType } from '../vouchers.ts'
-import { checkAmounts, checkCurrency, checkDay } from './refusals.ts'
+import type { Invoice } from '../transactions.ts'
+import { ARCA_OBJECTIONS, makeCae, seriesOf, signOf, voucherType } from '../vouchers.ts'
+import { requireValidAmounts, requireValidCurrency, requireValidDay } from './validation.ts'
 
 const QUEUE_MS = 1200
 const ARCA_MS = 2300
@@ -22,13 +22,13 @@ export type InvoiceFields = Pick<
 
 /** Adds an entry to the invoice's history. */
 export function recordAction({ demo }: Company, invoice: Invoice, action: string) {
-  invoice.history.push({ action, at: demo.instant() })
+  invoice.history.push({ action, at: demo.timestamp() })
 }
 
 /**
  * Copies customer and issuer into their authorised invoices before one of them changes. ARCA keeps them as they were.
  */
-export function keepAsIssued({ trade }: Company, party: Customer | Issuer) {
+export function preserveIssuedParties({ trade }: Company, party: Customer | Issuer) {
   for (const one of trade.invoices)
     if (one.cae && (one.customer === party || one.issuer === party))
       one.asIssued ??= { customer: { ...one.customer }, issuer: { ...one.issuer } }
@@ -41,18 +41,20 @@ function advance(company: Company, invoice: Invoice, change: Partial<Invoice>, a
 }
 
 function checkEditable({ state }: Invoice) {
-  if (state === 'cancelled') refuse(409, 'Ese borrador se descartó.')
+  if (state === 'cancelled') rejectRequest(409, 'Ese borrador se descartó.')
   if (state !== 'draft' && state !== 'rejected')
-    refuse(409, 'Ese comprobante ya se envió a ARCA y no se puede cambiar.')
+    rejectRequest(409, 'Ese comprobante ya se envió a ARCA y no se puede cambiar.')
 }
 
 function checkNote({ type, associated, issuer, customer, currency }: Invoice) {
-  const { kind } = voucherType(type) ?? refuse(400, 'Elegí el tipo de comprobante.')
-  if (kind === 'invoice' && associated) refuse(400, 'Solo una nota de crédito o de débito se asocia a una factura.')
+  const { kind } = voucherType(type) ?? rejectRequest(400, 'Elegí el tipo de comprobante.')
+  if (kind === 'invoice' && associated)
+    rejectRequest(400, 'Solo una nota de crédito o de débito se asocia a una factura.')
   if (!associated) return
-  if (associated.state !== 'issued' || associated.associated) refuse(409, 'Una nota se asocia a una factura emitida.')
+  if (associated.state !== 'issued' || associated.associated)
+    rejectRequest(409, 'Una nota se asocia a una factura emitida.')
   if (associated.issuer !== issuer || associated.customer !== customer || associated.currency !== currency) {
-    refuse(400, 'La nota tiene que tener el emisor, el cliente y la moneda de su factura.')
+    rejectRequest(400, 'La nota tiene que tener el emisor, el cliente y la moneda de su factura.')
   }
 }
 
@@ -60,13 +62,13 @@ function checkNote({ type, associated, issuer, customer, currency }: Invoice) {
 export function saveInvoice(company: Company, fields: InvoiceFields, stored?: Invoice): Invoice {
   const { invoices } = company.trade
   if (stored) checkEditable(stored)
-  checkDay(fields.date)
-  checkCurrency(fields.currency)
-  checkAmounts(fields.netCents, fields.vatCents, fields.totalCents)
+  requireValidDay(fields.date)
+  requireValidCurrency(fields.currency)
+  requireValidAmounts(fields.netCents, fields.vatCents, fields.totalCents)
   const given = Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined))
   const draft: Invoice = { ...blankInvoice(fields), ...given, id: stored?.id ?? nextId('fac', invoices) }
-  checkDay(draft.due)
-  if (draft.due < draft.date) refuse(400, 'El vencimiento no puede ser anterior a la fecha del comprobante.')
+  requireValidDay(draft.due)
+  if (draft.due < draft.date) rejectRequest(400, 'El vencimiento no puede ser anterior a la fecha del comprobante.')
   checkNote(draft)
 
   if (stored?.associated) stored.associated.notes = stored.associated.notes.filter((note) => note !== stored)
@@ -95,10 +97,11 @@ export function discardInvoice(company: Company, invoice: Invoice): Invoice {
  * otherwise two sent together could each credit the whole invoice.
  */
 function checkCredit({ associated, totalCents }: Invoice) {
-  if (!associated) refuse(400, 'Esta nota no corrige ninguna factura. Abrí la factura y elegí «Nota de crédito».')
+  if (!associated)
+    rejectRequest(400, 'Esta nota no corrige ninguna factura. Abrí la factura y elegí «Nota de crédito».')
   const sent = associated.notes.filter(({ state }) => !['draft', 'rejected', 'cancelled'].includes(state))
   const left = associated.totalCents + sumOf(sent, (note) => signOf(note) * note.totalCents)
-  if (totalCents > left) refuse(409, 'La nota de crédito supera lo que queda por acreditar de su factura.')
+  if (totalCents > left) rejectRequest(409, 'La nota de crédito supera lo que queda por acreditar de su factura.')
 }
 
 function authorise(company: Company, invoice: Invoice) {
@@ -111,7 +114,7 @@ function authorise(company: Company, invoice: Invoice) {
   advance(
     company,
     invoice,
-    { state: 'issued', error: null, number: numbered.number, cae: caeOf(numbered) },
+    { state: 'issued', error: null, number: numbered.number, cae: makeCae(numbered) },
     'autorizar_comprobante',
   )
   invoice.onIssued?.()
@@ -135,16 +138,17 @@ export function issueInvoice(company: Company, invoice: Invoice): Promise<Invoic
   if (invoice.state === 'review')
     return askArca(company, advance(company, invoice, { state: 'queued', error: null }, 'revisar_emision'))
   checkEditable(invoice)
-  if (invoice.incomplete || !invoice.lines.length) refuse(400, 'Completá los ítems del comprobante antes de emitirlo.')
-  if (invoice.currency === 'USD' && !invoice.rate) refuse(400, 'Falta la cotización del dólar.')
+  if (invoice.incomplete || !invoice.lines.length)
+    rejectRequest(400, 'Completá los ítems del comprobante antes de emitirlo.')
+  if (invoice.currency === 'USD' && !invoice.rate) rejectRequest(400, 'Falta la cotización del dólar.')
   const { mode, taxCondition } = invoice.issuer
   // A draft keeps its letter when the issuer's tax condition changes, but ARCA would reject it.
   if (!invoice.associated && (taxCondition === 'registered') === (voucherType(invoice.type)?.letter === 'C'))
-    refuse(409, 'Esa letra ya no corresponde a la condición frente al IVA de tu empresa: corregí el borrador.')
+    rejectRequest(409, 'Esa letra ya no corresponde a la condición frente al IVA de tu empresa: corregí el borrador.')
   if (invoice.associated && invoice.associated.mode !== mode) {
-    refuse(409, 'Una nota y su factura tienen que ser las dos reales o las dos de prueba.')
+    rejectRequest(409, 'Una nota y su factura tienen que ser las dos reales o las dos de prueba.')
   }
   if (signOf(invoice) < 0) checkCredit(invoice)
   advance(company, invoice, { state: 'queued', error: null, mode }, 'confirmar_emision')
-  return askArca(company, invoice, invoice.customer.arcaAnswer)
+  return askArca(company, invoice, invoice.customer.arcaResult)
 }

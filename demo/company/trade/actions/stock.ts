@@ -1,12 +1,12 @@
 import { formatNumber } from '#locale/formatNumbers.ts'
-import { refuse } from '../../../demo.ts'
+import { rejectRequest } from '../../../demo.ts'
 import type { Company } from '../../company.ts'
 import { sumOf } from '../../sums.ts'
-import { nextId } from '../blanks.ts'
-import { roundQuantity, stockOf } from '../readings.ts'
+import { roundQuantity, stockOf } from '../calculations.ts'
+import { nextId } from '../newRecords.ts'
 import type { StockMove, Warehouse } from '../records.ts'
 import type { Trade } from '../trade.ts'
-import { checkAmounts, checkQuantity } from './refusals.ts'
+import { requireValidAmounts, requireValidQuantity } from './validation.ts'
 
 /** Whether each kind adds or removes stock. An adjustment (0) can do both. */
 const SIGNS = { entrada: 1, transferencia_entrada: 1, salida: -1, transferencia_salida: -1, ajuste: 0 }
@@ -34,11 +34,11 @@ type NewMove = Pick<StockMove, 'product' | 'warehouse' | 'kind' | 'quantity'> &
 /** Applies all of the moves or none. Rejects them if a warehouse would have less than 0 of a product. */
 export function moveStock({ trade, demo }: Company, moves: NewMove[]): StockMove[] {
   for (const { product, warehouse, kind, quantity, costCents } of moves) {
-    if (!Object.hasOwn(SIGNS, kind)) refuse(400, 'Elegí el tipo de movimiento.')
-    checkQuantity(SIGNS[kind] ? SIGNS[kind] * quantity : Math.abs(quantity))
-    checkAmounts(costCents ?? 0)
-    if (product.kind === 'service') refuse(400, `${product.name} es un servicio y no lleva stock.`)
-    if (!warehouse.active) refuse(409, `${warehouse.name} no está activo.`)
+    if (!Object.hasOwn(SIGNS, kind)) rejectRequest(400, 'Elegí el tipo de movimiento.')
+    requireValidQuantity(SIGNS[kind] ? SIGNS[kind] * quantity : Math.abs(quantity))
+    requireValidAmounts(costCents ?? 0)
+    if (product.kind === 'service') rejectRequest(400, `${product.name} es un servicio y no lleva stock.`)
+    if (!warehouse.active) rejectRequest(409, `${warehouse.name} no está activo.`)
   }
   for (const { product, warehouse } of moves) {
     const held = stockOf(trade, product, warehouse)
@@ -46,7 +46,7 @@ export function moveStock({ trade, demo }: Company, moves: NewMove[]): StockMove
       move.product === product && move.warehouse === warehouse ? move.quantity : 0,
     )
     if (roundQuantity(held + change) < 0) {
-      refuse(
+      rejectRequest(
         409,
         `No alcanza el stock de ${product.name} en ${warehouse.name}: hay ${formatNumber(held, 3)} y hacen falta ${formatNumber(-change, 3)}.`,
       )

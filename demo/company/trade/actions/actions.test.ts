@@ -2,10 +2,10 @@ import { describe, expect, test } from 'vitest'
 import type { Organisation } from '../../../accounts.ts'
 import { createDemo } from '../../../demo.ts'
 import { type Company, companyOf } from '../../company.ts'
-import { movementOf } from '../../money/readings.ts'
-import type { Invoice, Order } from '../papers.ts'
-import { openCents, owedOnOrders, stockOf, supplierBalance } from '../readings.ts'
-import { nth } from '../seed/seed.ts'
+import { movementOf } from '../../money/calculations.ts'
+import { openCents, owedCentsPerOrder, stockOf, supplierBalance } from '../calculations.ts'
+import { cyclicItem } from '../seed/seed.ts'
+import type { Invoice, Order } from '../transactions.ts'
 import { FINAL_CONSUMER, isBilled } from '../vouchers.ts'
 import { discardInvoice, type InvoiceFields, issueInvoice, saveInvoice } from './invoices.ts'
 import { cancelOrder, placeOrder, receiveGoods } from './orders.ts'
@@ -26,7 +26,7 @@ function fields({ trade }: Company, netCents = 100_000, rest?: Partial<InvoiceFi
   const lines = [
     { product: null, description: 'Flete', quantity: 1, unitCents: netCents, vatBp: 2100, netCents, vatCents },
   ]
-  const parties = { issuer: nth(trade.issuers, 0), customer: trade.customers[0] ?? FINAL_CONSUMER }
+  const parties = { issuer: cyclicItem(trade.issuers, 0), customer: trade.customers[0] ?? FINAL_CONSUMER }
   return {
     ...parties,
     currency: 'ARS',
@@ -71,7 +71,10 @@ test('an invoice is drafted, issued with the next number, credited in part and c
 test('ARCA rejects the last customer, and leaves the one before in review until it is asked again', async () => {
   const company = sample()
   const issueTo = (at: number) =>
-    issueInvoice(company, saveInvoice(company, fields(company, 100, { customer: nth(company.trade.customers, at) })))
+    issueInvoice(
+      company,
+      saveInvoice(company, fields(company, 100, { customer: cyclicItem(company.trade.customers, at) })),
+    )
   const [rejected, doubtful] = await Promise.all([issueTo(-1), issueTo(-2)])
   expect([rejected.state, rejected.number, doubtful.state]).toEqual(['rejected', null, 'review'])
   expect(saveInvoice(company, fields(company), rejected)).toMatchObject({ state: 'draft', error: null })
@@ -111,7 +114,7 @@ test('an order arrives in two parts and is paid, also in an organisation that st
   const [company, { trade: samples }] = [sample('estudio-ferreyra'), sample()]
   const { trade } = company
   expect(Object.values(trade).flat()).toEqual([])
-  const [supplier, product] = [nth(samples.suppliers, 0), nth(samples.products, 0)]
+  const [supplier, product] = [cyclicItem(samples.suppliers, 0), cyclicItem(samples.products, 0)]
   const order = placeOrder(company, {
     supplier,
     currency: 'ARS',
@@ -119,7 +122,7 @@ test('an order arrives in two parts and is paid, also in an organisation that st
   })
   expect([order.totalCents, order.vatCents, supplierBalance(trade, supplier, 'ARS')]).toEqual([36_300, 6300, 36_300])
 
-  receiveGoods(company, order, { quantities: new Map([[nth(order.lines, 0), 0.1]]) })
+  receiveGoods(company, order, { quantities: new Map([[cyclicItem(order.lines, 0), 0.1]]) })
   expect([order.state, order.invoiceNumber, stockOf(trade, product)]).toEqual(['recibida_parcial', null, 0.1])
   receiveGoods(company, order)
   expect([order.state, order.receivedOn, stockOf(trade, product, order.warehouse)]).toEqual(['recibida', TODAY, 0.3])
@@ -137,13 +140,17 @@ describe('a rejected action changes nothing', () => {
   const open = first(trade.invoices, (one) => one.company === 'insumos' && one.currency === 'ARS' && openCents(one))
   const [sent, partial] = [order('enviada'), order('recibida_parcial')]
   const { supplier } = sent
-  const [product, main, shop] = [nth(trade.products, 0), nth(trade.warehouses, 0), nth(trade.warehouses, 1)]
+  const [product, main, shop] = [
+    cyclicItem(trade.products, 0),
+    cyclicItem(trade.warehouses, 0),
+    cyclicItem(trade.warehouses, 1),
+  ]
   const out = (quantity: number) => ({ product, warehouse: main, kind: 'salida', quantity }) as const
   const save = (rest: Partial<InvoiceFields>) => () => saveInvoice(company, fields(company, 100, rest))
   const place = (quantity: number, unitCents: number) => () =>
     placeOrder(company, { supplier, currency: 'ARS', lines: [{ product, description: 'Papel', quantity, unitCents }] })
   // An order that is partly paid by a payment on account.
-  const [advanced, left] = first([...owedOnOrders(trade)], ([one, cents]) => cents < openCents(one))
+  const [advanced, left] = first([...owedCentsPerOrder(trade)], ([one, cents]) => cents < openCents(one))
   const prepaid = place(1, 100)()
   paySupplier(company, { ...prepaid, order: prepaid, cents: 1 })
 
@@ -222,7 +229,7 @@ describe('a rejected action changes nothing', () => {
         ]),
     ],
     ['La cantidad', () => moveStock(company, [out(1)])],
-    ['es un servicio', () => moveStock(company, [{ ...out(-1), product: nth(trade.products, -1) }])],
+    ['es un servicio', () => moveStock(company, [{ ...out(-1), product: cyclicItem(trade.products, -1) }])],
     [
       'El banco ya informó',
       () =>

@@ -96,7 +96,7 @@ export type Delivery = {
   /** What the recipient's mail server reported last. */
   status?: 'delivered' | 'bounced'
   /** The design of the PDF, and the message sent with it. */
-  look?: { designId: string | null; note: string }
+  mailOptions?: { designId: string | null; note: string }
 }
 
 /** A line of a purchase order. Amounts include VAT. */
@@ -170,7 +170,7 @@ export type Bill = BusinessRecord &
     /** Null if the amount could not be read. The bill then has no lines. */
     totalCents: number | null
     /** A user marked the bill as paid. */
-    marked: boolean
+    markedAsPaid: boolean
   }
 
 /** `date` is the day on which the check was written. The bank reports the check, never the payment made with it. */

@@ -1,7 +1,7 @@
 import qrcode from 'qrcode-generator'
 
 /** Returns a QR code of the text as a `data:` URL, to be scanned with a phone. */
-export function qrPicture(text: string) {
+export function qrCodeDataUrl(text: string) {
   const code = qrcode(0, 'M')
   code.addData(text)
   code.make()

@@ -1,14 +1,14 @@
-// New records, as both the sample data and the verbs create them.
+// New records, as both the sample data and the actions create them.
 import { addDays } from '#locale/calendar.ts'
-import { rateOn } from '../calendar.ts'
+import { dollarRateOn } from '../calendar.ts'
 import { sumOf } from '../sums.ts'
-import type { Invoice, Order, OrderLine } from './papers.ts'
 import type { Product } from './records.ts'
-import { invoiceTypeFor, voucherNumber } from './vouchers.ts'
+import type { Invoice, Order, OrderLine } from './transactions.ts'
+import { formatVoucherNumber, invoiceTypeFor } from './vouchers.ts'
 
 export const VAT_BP = 2100
 
-export const withVat = (netCents: number, vatBp = VAT_BP) => netCents + Math.round((netCents * vatBp) / 10_000)
+export const addVat = (netCents: number, vatBp = VAT_BP) => netCents + Math.round((netCents * vatBp) / 10_000)
 
 /** Returns a free id. The length of the list is enough, because no record is ever removed. */
 export const nextId = (prefix: string, records: unknown[]) => `${prefix}-${records.length + 1}`
@@ -37,7 +37,7 @@ export function blankInvoice({
     customer,
     store: null,
     due: addDays(date, customer.termDays),
-    rate: currency === 'USD' ? rateOn(date) : null,
+    rate: currency === 'USD' ? dollarRateOn(date) : null,
     lines: [],
     netCents: 0,
     vatCents: 0,
@@ -60,7 +60,7 @@ export type NewOrder = Pick<Order, 'company' | 'currency' | 'date' | 'supplier' 
 export function blankOrder({ company, currency, date, supplier, warehouse, lines: ordered }: NewOrder): Order {
   const lines = ordered.map(({ product, description, quantity, unitCents }) => {
     const totalCents = Math.round(quantity * unitCents)
-    const netCents = netOf(totalCents, { product })
+    const netCents = subtractVat(totalCents, { product })
     const vatBp = product?.vatBp ?? VAT_BP
     return { product, description, quantity, received: 0, unitCents, vatBp, netCents, totalCents }
   })
@@ -89,15 +89,15 @@ export function blankOrder({ company, currency, date, supplier, warehouse, lines
 }
 
 /** Returns an amount of an order line without the VAT that it includes. */
-export const netOf = (cents: number, { product }: Pick<OrderLine, 'product'>) =>
+export const subtractVat = (cents: number, { product }: Pick<OrderLine, 'product'>) =>
   Math.round((cents * 10_000) / (10_000 + (product?.vatBp ?? VAT_BP)))
 
 /** Returns the product's price as invoices and price lists show it, without VAT. */
-export const netPriceOf = (product: Product) => product.priceCents && netOf(product.priceCents, { product })
+export const netPriceOf = (product: Product) => product.priceCents && subtractVat(product.priceCents, { product })
 
 /** Marks an order as received. The last goods have arrived, and the supplier's invoice with them. */
 export function completeOrder(order: Order, day: string) {
   order.state = 'recibida'
   order.receivedOn = day
-  order.invoiceNumber = voucherNumber({ pointOfSale: 2, number: 18_400 + order.number * 37 })
+  order.invoiceNumber = formatVoucherNumber({ pointOfSale: 2, number: 18_400 + order.number * 37 })
 }

@@ -1,11 +1,11 @@
-import { refuse } from '../../demo.ts'
+import { rejectRequest } from '../../demo.ts'
 import type { Company } from '../company.ts'
-import { cbuOf } from '../identifiers.ts'
+import { randomCbu } from '../identifiers.ts'
 import { standardChart } from '../journal/chart.ts'
 import { seeded } from '../random.ts'
 import { ACCOUNTS, type AccountId } from '../trade/accounts.ts'
+import { requireCompanyId } from '../trade/actions/validation.ts'
 import { isPresented, markPaid } from '../trade/checks.ts'
-import { legalCompany } from '../trade/verbs/refusals.ts'
 import { hasReported } from './bankAccounts.ts'
 import { cardSale, createTerminalDays } from './cardSales.ts'
 import { accountIdOf, lineOf, report, sortMovements } from './movements.ts'
@@ -17,15 +17,15 @@ import { isCreditDue } from './settlements.ts'
  * direction.
  */
 export function linkMovement({ money }: Company, movement: BankMovement, source: BankedRecord) {
-  if (movement.source) refuse(409, 'Ese movimiento ya está vinculado con otro comprobante.')
-  if (source.bankedOn) refuse(409, 'Ese comprobante ya tiene su movimiento bancario.')
-  if (source.kind === 'payment' && source.voided) refuse(409, 'Ese cobro está anulado.')
-  if (source.kind === 'check' && source.state === 'rechazado') refuse(409, 'Ese cheque fue rechazado.')
-  if (source.company !== movement.company) refuse(400, 'El movimiento es de otra empresa.')
-  if (source.currency !== movement.currency) refuse(400, 'El movimiento está en otra moneda.')
-  if (movement.cents === null) refuse(400, 'El banco no informó el importe de ese movimiento.')
+  if (movement.source) rejectRequest(409, 'Ese movimiento ya está vinculado con otro comprobante.')
+  if (source.bankedOn) rejectRequest(409, 'Ese comprobante ya tiene su movimiento bancario.')
+  if (source.kind === 'payment' && source.voided) rejectRequest(409, 'Ese cobro está anulado.')
+  if (source.kind === 'check' && source.state === 'rechazado') rejectRequest(409, 'Ese cheque fue rechazado.')
+  if (source.company !== movement.company) rejectRequest(400, 'El movimiento es de otra empresa.')
+  if (source.currency !== movement.currency) rejectRequest(400, 'El movimiento está en otra moneda.')
+  if (movement.cents === null) rejectRequest(400, 'El banco no informó el importe de ese movimiento.')
   if (movement.cents * (lineOf(source).cents ?? -1) < 0) {
-    refuse(400, 'Un ingreso se vincula con un cobro, y un egreso con un pago.')
+    rejectRequest(400, 'Un ingreso se vincula con un cobro, y un egreso con un pago.')
   }
   movement.source = source
   money.movementBySource.set(source, movement)
@@ -83,7 +83,7 @@ export function openAccount(company: Company, platform: string, bank: string) {
   if (!id) return
   const random = seeded(`${organisation.id} ${platform}`)
   const number = `${random.between(1000, 39_999)}-${random.between(0, 9)}`
-  const owner = legalCompany(company)
+  const owner = requireCompanyId(company)
   money.accounts.push({
     id,
     company: owner,
@@ -93,7 +93,7 @@ export function openAccount(company: Company, platform: string, bank: string) {
     name: `Cuenta corriente ${number}`,
     group: 'Operativas',
     number,
-    cbu: cbuOf(random),
+    cbu: randomCbu(random),
     alias: null,
     openingCents: random.between(300, 900) * 100_000,
     reportedUntil: demo.today(),

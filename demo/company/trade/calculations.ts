@@ -1,9 +1,9 @@
 // Values that are calculated from the records and never stored. With `on`, records dated after that day do not count.
 import { daysBetween } from '#locale/calendar.ts'
 import { sumOf } from '../sums.ts'
-import type { Bill, Invoice, Order, Payment, SupplierPayment } from './papers.ts'
 import type { Currency, Product, Supplier, Warehouse } from './records.ts'
 import type { Trade } from './trade.ts'
+import type { Bill, Invoice, Order, Payment, SupplierPayment } from './transactions.ts'
 import { isBilled, signOf } from './vouchers.ts'
 
 const ALWAYS = '9999-12-31'
@@ -14,11 +14,11 @@ export function settledCents(payment: Payment | SupplierPayment): number {
   return payment.voided ? 0 : payment.cents + sumOf(payment.withholdings, ({ cents }) => cents)
 }
 
-export const settledBy = (payments: Array<Payment | SupplierPayment>, on = ALWAYS) =>
+export const sumSettledCents = (payments: Array<Payment | SupplierPayment>, on = ALWAYS) =>
   sumOf(payments, (payment) => (payment.date <= on ? settledCents(payment) : 0))
 
 /** Returns customer and issuer as ARCA authorised them, even if their records have changed since. */
-export const partiesOf = (invoice: Invoice) => invoice.asIssued ?? invoice
+export const partiesAsIssued = (invoice: Invoice) => invoice.asIssued ?? invoice
 
 /** Returns what an invoice adds to the sales: 0 unless it is billed, and a negative amount for a credit note. */
 export const billedCents = (invoice: Invoice) => (isBilled(invoice) ? signOf(invoice) * invoice.totalCents : 0)
@@ -34,10 +34,10 @@ export const orderedCents = (order: Order) => (isOrdered(order) ? order.totalCen
  */
 function balanceCents(record: Invoice | Order, on: string): number {
   if (record.date > on) return 0
-  if (record.kind === 'order') return orderedCents(record) - settledBy(record.payments, on)
+  if (record.kind === 'order') return orderedCents(record) - sumSettledCents(record.payments, on)
   if (record.associated) return 0
   const corrections = sumOf(record.notes, (note) => (note.date <= on ? billedCents(note) : 0))
-  return billedCents(record) + corrections - settledBy(record.payments, on)
+  return billedCents(record) + corrections - sumSettledCents(record.payments, on)
 }
 
 /** Returns what is open on this invoice or order alone, without payments on account. */
@@ -59,7 +59,7 @@ function lessOnAccount<Debt extends Invoice | Order>(debts: Debt[], onAccount: n
 /**
  * Returns what is left to collect of each invoice. Credit from a note on a paid invoice reduces the customer's others.
  */
-export function owedOnInvoices(invoices: Invoice[], on = ALWAYS) {
+export function owedCentsPerInvoice(invoices: Invoice[], on = ALWAYS) {
   const accountOf = ({ company, customer, currency }: Invoice) => `${company} ${customer.id} ${currency}`
   const unsettled = invoices.filter((invoice) => isBilled(invoice) && balanceCents(invoice, on) !== 0)
   const accounts = [...Map.groupBy(unsettled, accountOf).values()]
@@ -68,7 +68,10 @@ export function owedOnInvoices(invoices: Invoice[], on = ALWAYS) {
 }
 
 /** Returns what is left to pay of each order, for all suppliers and currencies. */
-export function owedOnOrders({ orders, supplierPayments }: Pick<Trade, 'orders' | 'supplierPayments'>, on = ALWAYS) {
+export function owedCentsPerOrder(
+  { orders, supplierPayments }: Pick<Trade, 'orders' | 'supplierPayments'>,
+  on = ALWAYS,
+) {
   const accountOf = ({ company, supplier, currency }: Order | SupplierPayment) =>
     `${company} ${supplier.id} ${currency}`
   const advances = Map.groupBy(
@@ -76,11 +79,11 @@ export function owedOnOrders({ orders, supplierPayments }: Pick<Trade, 'orders' 
     accountOf,
   )
   const accounts = [...Map.groupBy(orders, accountOf)]
-  return new Map(accounts.flatMap(([key, own]) => lessOnAccount(own, settledBy(advances.get(key) ?? [], on), on)))
+  return new Map(accounts.flatMap(([key, own]) => lessOnAccount(own, sumSettledCents(advances.get(key) ?? [], on), on)))
 }
 
 /** Returns how much can still be paid for an order. */
-export const owedOnOrder = (trade: Trade, order: Order) => owedOnOrders(trade).get(order) ?? 0
+export const owedCentsForOrder = (trade: Trade, order: Order) => owedCentsPerOrder(trade).get(order) ?? 0
 
 /** Returns what is owed to a supplier: orders less payments, by one legal company or by all. */
 export function supplierBalance(trade: Trade, supplier: Supplier, currency: Currency, company?: string | null): number {
@@ -96,7 +99,7 @@ export type AgeBucket = (typeof AGE_BUCKETS)[number]
 export const ageBucket = (due: string, today: string): AgeBucket =>
   AGE_BUCKETS[Math.max(0, Math.ceil(daysBetween(due, today) / 30))] ?? 'mas_90'
 
-export const isPaid = ({ marked, bankedOn }: Bill) => marked || bankedOn !== null
+export const isPaid = ({ markedAsPaid, bankedOn }: Bill) => markedAsPaid || bankedOn !== null
 
 type Ledger = { counted: number; held: Map<Product, Map<Warehouse, number>> }
 const ledgers = new WeakMap<Trade, Ledger>()
@@ -122,9 +125,9 @@ export function stockOf(trade: Trade, product: Product, warehouse?: Warehouse): 
   return roundQuantity(sumOf(held, ([place, quantity]) => (!warehouse || place === warehouse ? quantity : 0)))
 }
 
-export const isScarce = (trade: Trade, product: Product) =>
+export const isBelowMinimum = (trade: Trade, product: Product) =>
   product.minimum !== null && stockOf(trade, product) < product.minimum
 
 /** Returns an invoice's total after its issued notes. Also works for test invoices. */
-export const receivableCents = ({ totalCents, notes }: Invoice) =>
+export const totalCentsAfterNotes = ({ totalCents, notes }: Invoice) =>
   totalCents + sumOf(notes, (note) => (note.state === 'issued' ? signOf(note) * note.totalCents : 0))
