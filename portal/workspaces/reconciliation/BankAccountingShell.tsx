@@ -83,7 +83,7 @@ function useShellView({ initialVista, widgetId }: ShellProps) {
   const setRunInUrl = (corrida: string, replace: boolean) =>
     setParameters(withParameters(parameters, { corrida, mes: undefined }), { replace, state: owner })
 
-  function back() {
+  function showDashboard() {
     setView({ mode: 'tablero' })
     if (parameters.has('corrida')) setRunInUrl('', true)
   }
@@ -94,11 +94,11 @@ function useShellView({ initialVista, widgetId }: ShellProps) {
 
   return {
     view,
-    back,
+    showDashboard,
     rememberTab,
     month,
     firstView: initialVista ?? (isOwnEntry ? entry.pestana : undefined) ?? (month && 'pendientes'),
-    open: (run: string) => (run ? setRunInUrl(run, false) : setView({ mode: 'trabajo' })),
+    openRun: (run: string) => (run ? setRunInUrl(run, false) : setView({ mode: 'trabajo' })),
   }
 }
 
@@ -150,7 +150,7 @@ function ChosenRun({ tipo, sectionId, widgetId, run, ...workspace }: RunProps) {
 }
 
 export function BankAccountingShell({ tipo = 'banco', ...props }: ShellProps) {
-  const { view, month, firstView, open, back, rememberTab } = useShellView(props)
+  const { view, month, firstView, openRun, showDashboard, rememberTab } = useShellView(props)
   const top = useRef<HTMLElement>(null)
   const lastMode = useRef(view.mode)
   const cache = useQueryClient()
@@ -174,7 +174,7 @@ export function BankAccountingShell({ tipo = 'banco', ...props }: ShellProps) {
         className="scroll-mt-24 outline-none"
       />
       {view.mode === 'tablero' ? (
-        <ReconciliationDashboard tipo={tipo} contracts={contracts} onOpen={open} />
+        <ReconciliationDashboard tipo={tipo} contracts={contracts} onOpen={openRun} />
       ) : (
         <ChosenRun
           {...props}
@@ -183,8 +183,8 @@ export function BankAccountingShell({ tipo = 'banco', ...props }: ShellProps) {
           run={view.run}
           month={month}
           contracts={contracts}
-          onRun={open}
-          onBack={back}
+          onRun={openRun}
+          onBack={showDashboard}
           onTab={rememberTab}
         />
       )}

@@ -3,7 +3,7 @@ import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { FailedState, STANDALONE_CARD_IF_FLAT } from '#kit/loading/ScreenState.tsx'
 import { BankAccountingShell, type ShellProps } from './BankAccountingShell.tsx'
 
-const failure = () => (
+const renderFailure = () => (
   <FailedState
     message="No pudimos mostrar la conciliación. "
     retryLabel="Volver a intentar"
@@ -16,7 +16,7 @@ export function BankAccountingWidget(props: ShellProps) {
   // Remount after a company switch, since the chosen run belongs to the previous company.
   const company = useCurrentUser()?.empresa ?? ''
   return (
-    <ErrorBoundary key={company} fallback={failure}>
+    <ErrorBoundary key={company} fallback={renderFailure}>
       <BankAccountingShell {...props} />
     </ErrorBoundary>
   )

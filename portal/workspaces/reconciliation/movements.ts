@@ -55,16 +55,16 @@ export const membersOf = (group: ReconciliationGroup) =>
   )
 
 export const worktableRowKey = ({ lado, id }: ReconciliationMovement) => `${lado}:${id}`
-export const keysOf = (rows: Movements) => new Set(rows.map(worktableRowKey))
+export const movementKeys = (rows: Movements) => new Set(rows.map(worktableRowKey))
 
-export function without(list: Movements, rows: Movements): Movements {
-  const gone = keysOf(rows)
-  return list.filter((row) => !gone.has(worktableRowKey(row)))
+export function removeMovements(list: Movements, rows: Movements): Movements {
+  const removedKeys = movementKeys(rows)
+  return list.filter((row) => !removedKeys.has(worktableRowKey(row)))
 }
 
-export const adding = (list: Movements, rows: Movements): Movements => [...without(list, rows), ...rows]
+export const addMovements = (list: Movements, rows: Movements): Movements => [...removeMovements(list, rows), ...rows]
 
-export function toggling(list: Movements, row: ReconciliationMovement): Movements {
+export function toggleMovement(list: Movements, row: ReconciliationMovement): Movements {
   const rest = list.filter(({ id, lado }) => id !== row.id || lado !== row.lado)
   return rest.length < list.length ? rest : [...list, row]
 }
@@ -75,13 +75,13 @@ export function idsBySide(rows: Movements): IdsBySide {
 }
 
 /** Returns the currency code. Some sources contain "$" or "pesos" instead, which is treated as no currency. */
-const currencyCode = (written: string | null) => written?.toUpperCase().match(/^[A-Z]{3}$/)?.[0]
+const parseCurrencyCode = (written: string | null) => written?.toUpperCase().match(/^[A-Z]{3}$/)?.[0]
 
-export const currencyCodes = (written: Iterable<string | null>) => [
-  ...new Set([...new Set(written)].flatMap((word) => currencyCode(word) ?? [])),
+export const parseCurrencyCodes = (written: Iterable<string | null>) => [
+  ...new Set([...new Set(written)].flatMap((word) => parseCurrencyCode(word) ?? [])),
 ]
 
-export const currenciesOf = (rows: Movements) => currencyCodes(rows.map(({ moneda }) => moneda))
+export const currenciesOf = (rows: Movements) => parseCurrencyCodes(rows.map(({ moneda }) => moneda))
 
 /**
  * Returns the currency for sums that the server calculated from these rows. Undefined means the currency of the region.
@@ -91,8 +91,9 @@ export function sharedCurrency(rows: Movements) {
   return another ? undefined : only
 }
 
-export const amountText = (cents: Cents, { moneda }: ReconciliationMovement) => formatCents(cents, currencyCode(moneda))
-export const creditText = (row: ReconciliationMovement) =>
-  row.importe_centavos > 0 ? amountText(row.importe_centavos, row) : MISSING
-export const debitText = (row: ReconciliationMovement) =>
-  row.importe_centavos < 0 ? amountText(-row.importe_centavos, row) : MISSING
+export const formatMovementAmount = (cents: Cents, { moneda }: ReconciliationMovement) =>
+  formatCents(cents, parseCurrencyCode(moneda))
+export const formatCredit = (row: ReconciliationMovement) =>
+  row.importe_centavos > 0 ? formatMovementAmount(row.importe_centavos, row) : MISSING
+export const formatDebit = (row: ReconciliationMovement) =>
+  row.importe_centavos < 0 ? formatMovementAmount(-row.importe_centavos, row) : MISSING

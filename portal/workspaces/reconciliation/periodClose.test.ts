@@ -3,8 +3,15 @@ import { periodClosePhrases } from '#locale/texts/periodClose.ts'
 import { reconciliationPhrases } from '#locale/texts/reconciliation.ts'
 import { textsIn } from '#locale/translate.ts'
 import { previousRuns } from './close/periodRules.ts'
-import { byPriority, monthWindow, progressTone, standingOf, trendBarTone, visibleRuns } from './dashboard/progress.ts'
-import { FIRST_TERMS, parseContract } from './fees/contractTerms.ts'
+import {
+  filterRuns,
+  monthWindow,
+  progressTone,
+  runStatusOf,
+  sortByPriority,
+  trendBarTone,
+} from './dashboard/progress.ts'
+import { INITIAL_TERMS, parseContract } from './fees/contractTerms.ts'
 import { runProgress } from './guide/runProgress.ts'
 import { monthCounts, rule, runEntry, SAMPLE_GROUP } from './samples.fixture.ts'
 import { walkthroughSteps } from './walkthrough/walkthroughSteps.ts'
@@ -24,7 +31,7 @@ test.each([
 )
 
 test('runs are searched, filtered and sorted by the active month, or by their own last month if they lack it', () => {
-  const standings = [
+  const statuses = [
     { corrida: 'done', nombre: 'Caja', origen_banco: 'GALICIA', mensual: [monthCounts('2025-01', 9, 0, 0)] },
     { corrida: 'waiting', nombre: 'Sueldos', mensual: [monthCounts('2025-01', 7, 2, 0)] },
     {
@@ -32,11 +39,11 @@ test('runs are searched, filtered and sorted by the active month, or by their ow
       nombre: 'Vieja',
       mensual: [monthCounts('2024-10', 0, 0, 50), monthCounts('2024-11', 1, 0, 2)],
     },
-  ].map((run) => standingOf(run, '2025-01'))
-  const ids = (list: typeof standings) => list.map(({ run }) => run.corrida)
-  expect(ids(visibleRuns(standings, ' Gali ', false, '2025-01'))).toEqual(['done'])
-  expect(ids(visibleRuns(standings, '', true, '2025-01'))).toEqual(['waiting'])
-  expect(ids(byPriority(standings))).toEqual(['stopped', 'waiting', 'done'])
+  ].map((run) => runStatusOf(run, '2025-01'))
+  const ids = (list: typeof statuses) => list.map(({ run }) => run.corrida)
+  expect(ids(filterRuns(statuses, ' Gali ', false, '2025-01'))).toEqual(['done'])
+  expect(ids(filterRuns(statuses, '', true, '2025-01'))).toEqual(['waiting'])
+  expect(ids(sortByPriority(statuses))).toEqual(['stopped', 'waiting', 'done'])
   expect(monthWindow('2025-01', 3)).toEqual(['2024-11', '2024-12', '2025-01'])
 })
 
@@ -78,13 +85,13 @@ test.each([
     { arancelBp: 0, slaDiasHabiles: 0, toleranciaBp: 5 },
   ],
 ])('the contract terms %o are sent as %o', (typed, sent) => {
-  expect(parseContract({ ...FIRST_TERMS, ...typed })).toMatchObject(sent)
+  expect(parseContract({ ...INITIAL_TERMS, ...typed })).toMatchObject(sent)
 })
 
 test.each([{ fee: 'abc' }, { fee: '1.000,5' }, { vat: ',' }, { term: '-1' }, { tolerance: 'x' }])(
   'with %o, no contract is saved',
   (typed) => {
-    expect(parseContract({ ...FIRST_TERMS, ...typed })).toBeUndefined()
+    expect(parseContract({ ...INITIAL_TERMS, ...typed })).toBeUndefined()
   },
 )
 

@@ -356,7 +356,7 @@ test("the confirmation before deleting a contract names its payment method, whic
 test('the walkthrough plays to its end, and follows only the notifications of its own reconciler', async () => {
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
   onTestFinished(() => void vi.useRealTimers())
-  await renderScreen(<LiveWalkthrough money={formatMoney} data={{ regla: 'mine', desglose_reglas: [rule(1)] }} />)
+  await renderScreen(<LiveWalkthrough formatTotal={formatMoney} data={{ regla: 'mine', desglose_reglas: [rule(1)] }} />)
   const current = () => document.querySelector('[aria-current=step]')?.textContent
   const notify = (mensaje: string) => dispatchEvent(new CustomEvent('brivok:reconcile', { detail: { mensaje } }))
 

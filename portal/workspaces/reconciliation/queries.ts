@@ -36,20 +36,20 @@ export const runParameters = ({ tipo, corrida }: RunRef) => ({ tipo: serverType(
 const COUNTS = ['total', 'confirmados', 'propuestos', 'pendientes'] as const
 
 /** Returns whether all counts are present. If one were missing, a month or run would look finished. */
-const isCounted = (sides: Partial<Record<Side, SideCounts>>) =>
+const hasAllCounts = (sides: Partial<Record<Side, SideCounts>>) =>
   SIDES.every((side) => COUNTS.every((count) => Number.isFinite(sides[side]?.[count])))
 
-const areCounted = ({ mensual }: DashboardRun) => areRows(mensual) && mensual.every(isCounted)
+const hasCompleteMonths = ({ mensual }: DashboardRun) => areRows(mensual) && mensual.every(hasAllCounts)
 
 export const dashboardQuery = (tipo: ReconciliationType) =>
   queryOptions({
     queryKey: ['bank-dashboard', tipo],
     async queryFn({ signal }) {
-      const answer = await validateResponse(
+      const response = await validateResponse(
         apiClient.bankAccounting({ tipo: serverType(tipo), vista: 'tablero' }, signal),
-        ({ tablero }) => !tablero || (areRows(tablero) && tablero.every(areCounted)),
+        ({ tablero }) => !tablero || (areRows(tablero) && tablero.every(hasCompleteMonths)),
       )
-      return answer.tablero ?? []
+      return response.tablero ?? []
     },
     staleTime: 30_000,
   })
@@ -64,7 +64,7 @@ export const summaryQuery = (tipo: ReconciliationType, corrida?: string) =>
         (run) =>
           isRecord(run) &&
           [run.historial, run.desglose_reglas, run.grupos].every((list) => areRows(list ?? [])) &&
-          (!run.actividad || isCounted(run.actividad)),
+          (!run.actividad || hasAllCounts(run.actividad)),
       ),
   })
 
@@ -113,18 +113,18 @@ export const groupsQuery = (run: RunRef, query: GroupsQuery) =>
     staleTime: 0,
   })
 
-export const historyQuery = (run: RunRef, page: number) =>
+export const decisionHistoryQuery = (run: RunRef, page: number) =>
   queryOptions({
     queryKey: ['bank-history', run.corrida, page],
     queryFn: ({ signal }) =>
       validateResponse(
         apiClient.bankAccounting({ ...runParameters(run), vista: 'resumen', pagina_historial: page }, signal),
-        (answer) => areRows(answer.historial_decisiones ?? []),
+        (response) => areRows(response.historial_decisiones ?? []),
       ),
     placeholderData: keepPreviousData,
   })
 
-export const controlQuery = (run: RunRef) =>
+export const periodCloseQuery = (run: RunRef) =>
   queryOptions({
     queryKey: ['reconcile-control', run.corrida, serverType(run.tipo)],
     queryFn: () => apiClient.reconcileControlCentro(run.corrida, serverType(run.tipo)),

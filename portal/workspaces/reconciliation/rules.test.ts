@@ -3,7 +3,7 @@ import { periodChoices, runPeriodLabel } from './comparison/runPeriods.ts'
 import { isReconciliationMovement, membersOf } from './movements.ts'
 import { reconciliationTexts } from './reconciliationTexts.ts'
 import { movement, runEntry, SAMPLE_GROUP } from './samples.fixture.ts'
-import { selectionTotals, sideProgress, tally } from './totals.ts'
+import { selectionTotals, sideProgress, tallyMovements } from './totals.ts'
 
 test('a selection is added up in cents, and side B is multiplied by its sign', () => {
   const rows = [movement('banco', '1', 10), movement('banco', '2', 20), movement('contabilidad', '1', -30)]
@@ -24,7 +24,7 @@ test.each([
   [[movement('banco', '1', Number.MAX_SAFE_INTEGER), movement('contabilidad', '1', -1)], /precisión/],
   [[movement('banco', '1', 1, { moneda: 'usd' }), movement('banco', '2', 1, { moneda: 'ARS' })], /distintas monedas/],
 ])('rows that cannot be added up result in a message instead of totals (%#)', (rows, sentence) => {
-  expect(tally(rows)).toEqual({ problem: expect.stringMatching(sentence) })
+  expect(tallyMovements(rows)).toEqual({ problem: expect.stringMatching(sentence) })
 })
 
 test('group members take their side from the list that contains them, and their cents from their amount', () => {

@@ -5,11 +5,11 @@ import { reconciliationPhrases } from '#locale/texts/reconciliation.ts'
 import { type Translator, textsIn } from '#locale/translate.ts'
 import { currenciesOf, type Movements } from './movements.ts'
 
-const texts = () => textsIn(getLanguage(), reconciliationPhrases)
+const currentTexts = () => textsIn(getLanguage(), reconciliationPhrases)
 
 /** Adds up the movements in whole cents. Throws an error with the message to show if an amount is invalid. */
 export function selectionTotals(movements: Movements, signB = 1) {
-  const t = texts()
+  const t = currentTexts()
   const sums = { banco: 0, contabilidad: 0, creditos: 0, debitos: 0 }
   for (const { lado, importe_centavos: cents } of movements) {
     if (!Number.isSafeInteger(cents)) {
@@ -30,7 +30,7 @@ export function selectionTotals(movements: Movements, signB = 1) {
   return { ...totals, cantidad: movements.length }
 }
 
-export const mixedCurrencies = (t: Translator<typeof reconciliationPhrases>) =>
+export const mixedCurrenciesMessage = (t: Translator<typeof reconciliationPhrases>) =>
   t.pair(
     'No se pueden sumar movimientos de distintas monedas.',
     'Transactions in different currencies cannot be added up.',
@@ -42,10 +42,10 @@ export type Tally = { totals?: ReturnType<typeof selectionTotals>; currency?: st
  * Returns the totals, or the reason why there are none. They are only informative: movements without totals can be
  * reconciled too.
  */
-export function tally(movements: Movements, signB?: number): Tally {
-  const t = texts()
+export function tallyMovements(movements: Movements, signB?: number): Tally {
+  const t = currentTexts()
   const [currency, another] = currenciesOf(movements)
-  if (another) return { problem: mixedCurrencies(t) }
+  if (another) return { problem: mixedCurrenciesMessage(t) }
   try {
     return { totals: selectionTotals(movements, signB), currency }
   } catch (error) {

@@ -33,8 +33,8 @@ export const thousandsWarning = (text: string) =>
     ? `${text} se toma como ${formatQuantity(parseQuantity(text))}. Si son miles, escribilos sin separador.`
     : ''
 
-/** Returns the warning if the form will send another number (`taken`) than the typed text seems to say. */
-export const quantityWarning = (text: string, taken: number | null) =>
-  text.trim() && taken !== parseQuantity(text)
-    ? `${text.trim()} se toma como ${formatQuantity(taken)}.`
+/** Returns the warning if the form will send another number (`sentQuantity`) than the typed text seems to say. */
+export const quantityWarning = (text: string, sentQuantity: number | null) =>
+  text.trim() && sentQuantity !== parseQuantity(text)
+    ? `${text.trim()} se toma como ${formatQuantity(sentQuantity)}.`
     : thousandsWarning(text)

@@ -15,7 +15,7 @@ type CallOptions<Data = unknown> = WriteOptions<Data> & {
 }
 type Call = CallOptions & { method?: string; body?: unknown }
 
-async function fetchReply(url: string, { method, body, signal }: Call) {
+async function sendRequest(url: string, { method, body, signal }: Call) {
   const headers = { 'content-type': 'application/json' }
   const response = await fetchJson(url, { method, headers, signal, body: JSON.stringify(body) })
   if (response instanceof NetworkError) throw response
@@ -24,7 +24,7 @@ async function fetchReply(url: string, { method, body, signal }: Call) {
 
 /** Sends one request. Unlike `apiRequest`, it never retries, and treats a 401 like any other error. */
 async function operationalRequest<Data>(url: string, check: ResponseCheck<Data>, call: Call = {}): Promise<Data> {
-  const { ok, status, body, reply } = await fetchReply(url, call)
+  const { ok, status, body, reply } = await sendRequest(url, call)
   if (!ok || (reply.error && !('id' in reply))) {
     const { fallback } = call
     const text = asText(reply.error) || (typeof fallback === 'function' ? fallback(status) : fallback)

@@ -9,7 +9,7 @@ import type { useDraft } from '#kit/fields/useDraft.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { WriteNotice } from '../../shared/page/Notices.tsx'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
-import { conceptOf } from './exceptionColumns.tsx'
+import { exceptionDescription } from './exceptionColumns.tsx'
 import type { Adjustment, CloseActions } from './useCloseActions.ts'
 
 type Props = {
@@ -40,7 +40,7 @@ export function AdjustingEntryDialog({ item, posted, draft, actions, onClose, fi
   return (
     <Dialog
       title={t.pair('Generar asiento de ajuste en Libros', 'Post adjusting entry in Ledger')}
-      subtitle={`${conceptOf(item, t)} · ${actions.money(item.importeCentavos)} (${formatDate(item.fecha)})`}
+      subtitle={`${exceptionDescription(item, t)} · ${actions.formatCents(item.importeCentavos)} (${formatDate(item.fecha)})`}
       onClose={() => writes.busy || onClose()}
       findRefuge={findRefuge}
       outcome={

@@ -7,12 +7,12 @@ import type { CloseActions } from './useCloseActions.ts'
 
 type Props = {
   aging: AgingBucketTotal[]
-  money: CloseActions['money']
+  formatCents: CloseActions['formatCents']
   chosen: string
   onChoose: (bucket: string) => void
 }
 
-export function AgingCards({ aging, money, chosen, onChoose }: Props) {
+export function AgingCards({ aging, formatCents, chosen, onChoose }: Props) {
   const t = useReconciliationTexts()
   const labels = agingBucketLabels(t)
   return (
@@ -24,7 +24,7 @@ export function AgingCards({ aging, money, chosen, onChoose }: Props) {
             key={bucket}
             label={labels[bucket] ?? bucket}
             value={formatCount(cantidad, t)}
-            detail={<span className="figures">{money(importeAbsCentavos)}</span>}
+            detail={<span className="figures">{formatCents(importeAbsCentavos)}</span>}
             {...(overdue ? { icon: AlertCircleIcon, tone: 'red', valueClassName: 'text-bad' } : { icon: ClockIcon })}
             pressed={bucket === chosen}
             onClick={() => onChoose(bucket === chosen ? '' : bucket)}

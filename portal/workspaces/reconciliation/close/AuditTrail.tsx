@@ -4,7 +4,7 @@ import { formatDateTime } from '#locale/formatDates.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 
-const SHOWN = 8
+const MAX_ENTRIES = 8
 
 export function AuditTrail({ entries }: { entries: ControlAuditEntry[] }) {
   const t = useReconciliationTexts()
@@ -12,7 +12,7 @@ export function AuditTrail({ entries }: { entries: ControlAuditEntry[] }) {
   return (
     <TitledCard title={t.pair('Auditoría de control y cierre', 'Control & close audit trail')}>
       <ul className="divide-y divide-line px-4.5 pb-2 text-compact">
-        {entries.slice(0, SHOWN).map(({ id, accion, actor, createdAt }) => (
+        {entries.slice(0, MAX_ENTRIES).map(({ id, accion, actor, createdAt }) => (
           <li key={id} className="flex flex-wrap justify-between gap-x-4 py-2">
             <span className="wrap-anywhere first-letter:uppercase">
               {joinFacts(accion?.replaceAll('_', ' '), actor)}

@@ -75,7 +75,11 @@ export function CertificationCard({ data, actions, previous }: Closing & { previ
   const counts = t.pair(
     'Abiertas: {open} ({amount}) · Resueltas/Ajustadas: {resolved}',
     'Open: {open} ({amount}) · Resolved/Adjusted: {resolved}',
-    { open: data.totalAbiertas, amount: actions.money(data.importeAbiertoAbsCentavos), resolved: data.totalResueltas },
+    {
+      open: data.totalAbiertas,
+      amount: actions.formatCents(data.importeAbiertoAbsCentavos),
+      resolved: data.totalResueltas,
+    },
   )
   return (
     <Panel className={`grid grid-cols-1 gap-3 p-4.5 max-sm:p-3 ${locked ? 'border-ok/30 bg-ok-soft/40' : ''}`}>

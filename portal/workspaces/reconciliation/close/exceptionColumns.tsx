@@ -10,13 +10,14 @@ import { exceptionStateLabels, rootCauseLabels, withUnknownKey } from './closeLa
 import type { CloseActions } from './useCloseActions.ts'
 
 type Item = ReconciliationException
-type Setting = { t: Texts; actions: CloseActions; disabled: boolean; onAdjust: (item: Item) => void }
+type Options = { t: Texts; actions: CloseActions; disabled: boolean; onAdjust: (item: Item) => void }
 
 const AGE_TONES: Partial<Record<string, PillTone>> = { mas_30: 'bad', '16_30': 'warn' }
 
-export const conceptOf = ({ concepto }: Item, t: Texts) => concepto || t.pair('Sin descripción', 'No description')
+export const exceptionDescription = ({ concepto }: Item, t: Texts) =>
+  concepto || t.pair('Sin descripción', 'No description')
 
-const age = ({ bucket, diasAntiguedad }: Item) => (
+const renderAge = ({ bucket, diasAntiguedad }: Item) => (
   <Pill tone={AGE_TONES[bucket]} className="h-4.5 px-1.5">
     {diasAntiguedad} d
   </Pill>
@@ -28,21 +29,21 @@ export function exceptionColumns({
   actions,
   disabled,
   onAdjust,
-}: Setting): Record<'columns' | 'narrowColumns', Columns<Item>> {
-  const heads = {
+}: Options): Record<'columns' | 'narrowColumns', Columns<Item>> {
+  const headers = {
     item: t.pair('Partida', 'Item'),
     causa: t.pair('Causa raíz', 'Root cause'),
     estado: t.pair('Estado', 'Status'),
   }
-  const words = { causa: rootCauseLabels(t), estado: exceptionStateLabels(t) }
+  const labels = { causa: rootCauseLabels(t), estado: exceptionStateLabels(t) }
 
-  const amount = ({ importeCentavos }: Item) => (
-    <span className="figures font-semibold">{actions.money(importeCentavos)}</span>
+  const renderAmount = ({ importeCentavos }: Item) => (
+    <span className="figures font-semibold">{actions.formatCents(importeCentavos)}</span>
   )
 
-  const description = (item: Item) => (
+  const renderDescription = (item: Item) => (
     <div className="wrap-anywhere min-w-0 flex-1">
-      <p>{conceptOf(item, t)}</p>
+      <p>{exceptionDescription(item, t)}</p>
       <p className="text-caption text-muted">
         {joinFacts(
           actions.sides[item.lado],
@@ -54,10 +55,10 @@ export function exceptionColumns({
     </div>
   )
 
-  const choice = (field: 'causa' | 'estado') => (item: Item) => (
+  const createSelectCell = (field: 'causa' | 'estado') => (item: Item) => (
     <LabelSelect
-      aria-label={`${heads[field]}: ${conceptOf(item, t)}`}
-      labels={withUnknownKey(words[field], item[field])}
+      aria-label={`${headers[field]}: ${exceptionDescription(item, t)}`}
+      labels={withUnknownKey(labels[field], item[field])}
       value={item[field]}
       disabled={disabled}
       busy={actions.writes.disabled}
@@ -68,7 +69,7 @@ export function exceptionColumns({
     />
   )
 
-  const adjustment = (item: Item) =>
+  const renderAdjustment = (item: Item) =>
     item.ledgerEntryId ? (
       <Pill tone="ok">{t.pair('Asiento contabilizado', 'Entry posted')}</Pill>
     ) : (
@@ -84,37 +85,37 @@ export function exceptionColumns({
       </WriteButton>
     )
 
-  const dated = (item: Item) => (
+  const renderDateAndAge = (item: Item) => (
     <>
       <div className="figures">{formatDate(item.fecha)}</div>
-      {age(item)}
+      {renderAge(item)}
     </>
   )
 
-  const stacked = (item: Item) => (
+  const renderWholeItem = (item: Item) => (
     <div className="grid grid-cols-1 gap-1.5 py-1">
       <div className="flex items-center gap-2">
-        {dated(item)}
-        <span className="ml-auto">{amount(item)}</span>
+        {renderDateAndAge(item)}
+        <span className="ml-auto">{renderAmount(item)}</span>
       </div>
-      {description(item)}
+      {renderDescription(item)}
       <div className="flex flex-wrap items-center gap-2">
-        {choice('causa')(item)}
-        {choice('estado')(item)}
-        {adjustment(item)}
+        {createSelectCell('causa')(item)}
+        {createSelectCell('estado')(item)}
+        {renderAdjustment(item)}
       </div>
     </div>
   )
 
   return {
     columns: [
-      { key: 'date', header: t.pair('Fecha / Aging', 'Date / Aging'), render: dated },
-      { key: 'item', header: heads.item, render: description },
-      { key: 'amount', header: t.pair('Importe', 'Amount'), align: 'right', render: amount },
-      { key: 'cause', header: heads.causa, render: choice('causa') },
-      { key: 'state', header: heads.estado, render: choice('estado') },
-      { key: 'actions', header: t.pair('Acciones', 'Actions'), align: 'right', render: adjustment },
+      { key: 'date', header: t.pair('Fecha / Aging', 'Date / Aging'), render: renderDateAndAge },
+      { key: 'item', header: headers.item, render: renderDescription },
+      { key: 'amount', header: t.pair('Importe', 'Amount'), align: 'right', render: renderAmount },
+      { key: 'cause', header: headers.causa, render: createSelectCell('causa') },
+      { key: 'state', header: headers.estado, render: createSelectCell('estado') },
+      { key: 'actions', header: t.pair('Acciones', 'Actions'), align: 'right', render: renderAdjustment },
     ],
-    narrowColumns: [{ key: 'item', header: heads.item, render: stacked }],
+    narrowColumns: [{ key: 'item', header: headers.item, render: renderWholeItem }],
   }
 }

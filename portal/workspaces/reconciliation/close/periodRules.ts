@@ -14,7 +14,7 @@ export const openCents = (items: ReconciliationException[], side: Side) =>
     .filter(({ lado, estado }) => lado === side && estado !== 'resuelta' && estado !== 'ajustada')
     .reduce((sum, { importeCentavos }) => sum + importeCentavos, 0)
 
-function optionOf({ id, nombre_asociacion, desde }: RunEntry): PreviousRunOption {
+function toRunOption({ id, nombre_asociacion, desde }: RunEntry): PreviousRunOption {
   const name = nombre_asociacion || id.slice(0, 8)
   return { id, label: desde ? `${name} (${monthOf(desde)})` : name }
 }
@@ -30,4 +30,4 @@ export const previousRuns = (runs: RunEntry[], current?: RunEntry): PreviousRunO
     })
     .sort((a, b) => `${b.desde ?? ''}`.localeCompare(`${a.desde ?? ''}`))
     .slice(0, MAX_RUNS)
-    .map(optionOf)
+    .map(toRunOption)

@@ -12,7 +12,7 @@ import { SourceBadge } from './SourceBadge.tsx'
 
 type EntryProps = { run: RunEntry; sales: boolean; isCurrent: boolean; onClick: () => void }
 
-function Association({ run, sales, isCurrent, onClick }: EntryProps) {
+function AssociationButton({ run, sales, isCurrent, onClick }: EntryProps) {
   const t = useReconciliationTexts()
   return (
     <button
@@ -97,7 +97,7 @@ export const ComparisonPicker = memo(function ComparisonPicker({ data, tipo, onS
           bodyClassName="space-y-2"
         >
           {associations.map((run) => (
-            <Association
+            <AssociationButton
               key={run.id}
               run={run}
               sales={tipo === 'ventas'}

@@ -20,8 +20,8 @@ type Props = {
 export function SourceBadge({ label, rows = [], side, sales }: Props) {
   const kind = side === 'contabilidad' ? 'erp' : sales ? 'acquirer' : 'bank'
   const Icon = ICONS[kind]
-  const ofRows = [...new Set(rows.flatMap(({ plataforma }) => plataforma || []))]
-  const platforms = ofRows.length ? ofRows : label.split(' · ', 1).filter((name) => platformLogoUrl(name))
+  const rowPlatforms = [...new Set(rows.flatMap(({ plataforma }) => plataforma || []))]
+  const platforms = rowPlatforms.length ? rowPlatforms : label.split(' · ', 1).filter((name) => platformLogoUrl(name))
   return (
     <span className="flex min-w-0 items-center gap-2">
       {platforms.slice(0, MAX_TILES).map((platform) => (

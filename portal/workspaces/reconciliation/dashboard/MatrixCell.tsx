@@ -1,7 +1,7 @@
 import type { DashboardRun } from '#core/api/bankAccountingRecords.ts'
 import { isFinished, type Progress } from '../totals.ts'
-import { shareText } from '../useReconciliationTexts.ts'
-import type { DashboardLabels, Opening } from './dashboardLabels.ts'
+import { formatWholePercent } from '../useReconciliationTexts.ts'
+import type { DashboardLabels, RunOpener } from './dashboardLabels.ts'
 import { monthProgress, progressTone } from './progress.ts'
 
 const TONES = {
@@ -12,7 +12,13 @@ const TONES = {
   bad: 'bg-bad-soft text-bad',
 }
 
-export function CellFigures({ progress, words: { t, count, sides } }: { progress: Progress; words: DashboardLabels }) {
+export function CellFigures({
+  progress,
+  labels: { t, count, sides },
+}: {
+  progress: Progress
+  labels: DashboardLabels
+}) {
   const { propuestos, pendientes, pendA, pendB } = progress
   const lines = [
     isFinished(progress) && t.pair('Al día ✓', 'All matched ✓'),
@@ -21,13 +27,13 @@ export function CellFigures({ progress, words: { t, count, sides } }: { progress
   ]
   return (
     <>
-      <b className="block font-bold text-compact">{shareText(progress.pctCruzado)}</b>
+      <b className="block font-bold text-compact">{formatWholePercent(progress.pctCruzado)}</b>
       <span className="block whitespace-pre-line font-medium text-pill">{lines.filter(Boolean).join('\n')}</span>
     </>
   )
 }
 
-export function MatrixCell({ run, month, labels, onOpen }: Opening & { run: DashboardRun; month: string }) {
+export function MatrixCell({ run, month, labels, onOpen }: RunOpener & { run: DashboardRun; month: string }) {
   const { t } = labels
   const progress = monthProgress(run, month)
   if (!progress) {
@@ -61,7 +67,7 @@ export function MatrixCell({ run, month, labels, onOpen }: Opening & { run: Dash
       onClick={() => onOpen(run.corrida)}
       className={`block size-full min-h-11 rounded-compact p-1 -outline-offset-2 ring-current/40 ring-inset hover:ring-1 ${TONES[progressTone(progress)]}`}
     >
-      <CellFigures progress={progress} words={labels} />
+      <CellFigures progress={progress} labels={labels} />
     </button>
   )
 }

@@ -4,9 +4,9 @@ import type { DashboardRun } from '#core/api/bankAccountingRecords.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { Legend } from '../Legend.tsx'
-import type { Opening } from './dashboardLabels.ts'
+import type { RunOpener } from './dashboardLabels.ts'
 import { CellFigures, MatrixCell } from './MatrixCell.tsx'
-import { sharedProgress } from './progress.ts'
+import { combinedProgress } from './progress.ts'
 
 /**
  * Each row is a separate grid instead of a table row, so that the browser can skip rendering rows outside the visible
@@ -21,13 +21,13 @@ const CELL = 'p-0.75 text-center last:bg-soft last:pr-2!'
  * Returns the column widths: the names, then the months. The active month is wider, because it also shows the matches
  * to confirm.
  */
-const layoutOf = (months: number) =>
+const columnWidths = (months: number) =>
   ({
     '--columns': `var(--names) ${'minmax(6.25rem, 1fr) '.repeat(Math.max(0, months - 1))} minmax(8.25rem, 1fr)`,
     minWidth: `max(40rem, var(--names) + ${6.25 * months + 2}rem)`,
   }) as CSSProperties
 
-type Props = Opening & { months: string[] }
+type Props = RunOpener & { months: string[] }
 
 const MatrixRow = memo(function MatrixRow({ run, months, ...opening }: Props & { run: DashboardRun }) {
   const { t } = opening.labels
@@ -86,7 +86,7 @@ export function MonthMatrix({ runs, months, labels, onOpen }: Props & { runs: Da
         ref={box}
         className="isolate max-h-[70dvh] scroll-pt-9 scroll-pl-(--names) overflow-auto [--names:9rem] @lg:[--names:11rem] @2xl:[--names:13rem] print:max-h-none"
       >
-        <table aria-label={title} style={layoutOf(months.length)} className="block tabular-nums *:block">
+        <table aria-label={title} style={columnWidths(months.length)} className="block tabular-nums *:block">
           <thead className="sticky top-0 z-2 bg-surface text-caption text-muted">
             <tr className={`${ROW} h-9`}>
               <th scope="col" className={`${FIXED} font-medium`}>
@@ -116,7 +116,7 @@ export function MonthMatrix({ runs, months, labels, onOpen }: Props & { runs: Da
                 </th>
                 {months.map((month) => (
                   <td key={month} className={CELL}>
-                    <CellFigures progress={sharedProgress(runs, month)} words={labels} />
+                    <CellFigures progress={combinedProgress(runs, month)} labels={labels} />
                   </td>
                 ))}
               </tr>

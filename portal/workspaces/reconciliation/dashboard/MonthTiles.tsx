@@ -5,13 +5,13 @@ import { StatTile } from '#kit/page/StatTile.tsx'
 import { MISSING } from '#locale/formatNumbers.ts'
 import { FigureCards } from '#workspaces/shared/analytics/figures/FigureCards.tsx'
 import { isFinished, type Progress } from '../totals.ts'
-import { shareText } from '../useReconciliationTexts.ts'
+import { formatWholePercent } from '../useReconciliationTexts.ts'
 import type { DashboardLabels } from './dashboardLabels.ts'
-import { sharedProgress } from './progress.ts'
+import { combinedProgress } from './progress.ts'
 
-function unmatchedDetail({ total, pendientes, propuestos, pendA, pendB }: Progress, words: DashboardLabels) {
-  const { t, count, sides } = words
-  if (!total) return words.noMovements
+function unmatchedDetail({ total, pendientes, propuestos, pendA, pendB }: Progress, labels: DashboardLabels) {
+  const { t, count, sides } = labels
+  if (!total) return labels.noMovements
   if (pendientes) {
     return t.pair('{pendA} en {a} · {pendB} en {b}', '{pendA} in {a} · {pendB} in {b}', {
       ...sides,
@@ -19,13 +19,13 @@ function unmatchedDetail({ total, pendientes, propuestos, pendA, pendB }: Progre
       pendB: count(pendB),
     })
   }
-  if (!propuestos) return words.allReconciled
+  if (!propuestos) return labels.allReconciled
   return t.pair('Listo para confirmar ({n})', 'Ready to confirm ({n})', { n: count(propuestos) })
 }
 
-function matchedDetail({ total, confirmados, propuestos, totalA, totalB }: Progress, words: DashboardLabels) {
-  const { t, count, sides } = words
-  if (propuestos) return joinFacts(words.confirmed(confirmados), words.toConfirm(propuestos))
+function matchedDetail({ total, confirmados, propuestos, totalA, totalB }: Progress, labels: DashboardLabels) {
+  const { t, count, sides } = labels
+  if (propuestos) return joinFacts(labels.confirmed(confirmados), labels.toConfirm(propuestos))
   return t.pair('de {total} mov. ({totalA} {a} · {totalB} {b})', 'of {total} items ({totalA} {a} · {totalB} {b})', {
     total: count(total),
     totalA: count(totalA),
@@ -35,34 +35,34 @@ function matchedDetail({ total, confirmados, propuestos, totalA, totalB }: Progr
   })
 }
 
-type Props = { runs: DashboardRun[]; month?: string; words: DashboardLabels }
+type Props = { runs: DashboardRun[]; month?: string; labels: DashboardLabels }
 
 /** Shows the totals of the active month over all runs, regardless of the search. */
-export const MonthTiles = memo(function MonthTiles({ runs, month, words }: Props) {
-  const { t, texts, count } = words
-  const all = sharedProgress(runs, month)
+export const MonthTiles = memo(function MonthTiles({ runs, month, labels }: Props) {
+  const { t, texts, count } = labels
+  const all = combinedProgress(runs, month)
   const settledTone = all.total ? 'green' : 'neutral'
   return (
     <FigureCards>
       <StatTile label={texts.unitPlural} value={count(runs.length)} detail={texts.unitDetail} />
       <StatTile
         label={t.pair('Avance (mes activo)', 'Progress (active month)')}
-        value={shareText(all.pctCruzado)}
+        value={formatWholePercent(all.pctCruzado)}
         detail={
-          month && joinFacts(capitalize(words.longMonth(month)), all.propuestos && words.toConfirm(all.propuestos))
+          month && joinFacts(capitalize(labels.longMonth(month)), all.propuestos && labels.toConfirm(all.propuestos))
         }
         tone={isFinished(all) ? 'green' : 'amber'}
       />
       <StatTile
         label={t.pair('Sin cruzar (mes activo)', 'Unmatched (active month)')}
         value={all.total ? count(all.pendientes) : MISSING}
-        detail={unmatchedDetail(all, words)}
+        detail={unmatchedDetail(all, labels)}
         tone={all.pendientes ? 'rose' : settledTone}
       />
       <StatTile
         label={t.pair('Cruzados (mes activo)', 'Matched (active month)')}
         value={count(all.cruzados)}
-        detail={matchedDetail(all, words)}
+        detail={matchedDetail(all, labels)}
         tone={settledTone}
       />
     </FigureCards>

@@ -6,7 +6,7 @@ import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { ChartFrame } from '#widgets/charts/ChartFrame.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import type { DashboardLabels } from './dashboardLabels.ts'
-import { sharedProgress } from './progress.ts'
+import { combinedProgress } from './progress.ts'
 
 const TrendPlot = lazyComponent(() => import('./TrendPlot.tsx'), 'TrendPlot')
 
@@ -24,7 +24,7 @@ export function MonthlyTrend({ runs, shown, months, labels }: Props) {
   const { t, sides } = labels
   const [chosen, setChosen] = useState(ALL)
   const run = runs.find(({ corrida }) => corrida === chosen)
-  const points = months.map((month) => ({ month, progress: sharedProgress(run ? [run] : shown, month) }))
+  const points = months.map((month) => ({ month, progress: combinedProgress(run ? [run] : shown, month) }))
   const title = t.pair('Evolución mensual', 'Monthly trend')
   return (
     <TitledCard
@@ -53,7 +53,7 @@ export function MonthlyTrend({ runs, shown, months, labels }: Props) {
         </Select>
       }
     >
-      <ChartFrame plot={TrendPlot} props={{ title, points, words: labels }} className="mx-4.5 my-auto h-60" />
+      <ChartFrame plot={TrendPlot} props={{ title, points, labels }} className="mx-4.5 my-auto h-60" />
     </TitledCard>
   )
 }

@@ -3,17 +3,17 @@ import { capitalize, joinFacts } from '#base/text.ts'
 import { ProgressBar } from '#kit/page/ProgressBar.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { isFinished, type Progress } from '../totals.ts'
-import type { DashboardLabels, Opening } from './dashboardLabels.ts'
-import { type Standing, trendBarTone } from './progress.ts'
+import type { DashboardLabels, RunOpener } from './dashboardLabels.ts'
+import { type RunStatus, trendBarTone } from './progress.ts'
 import { ShareBadge } from './RunCard.tsx'
 
-function whatIsLeft(progress: Progress, words: DashboardLabels) {
-  const { t, count, sides } = words
+function remainingWorkText(progress: Progress, labels: DashboardLabels) {
+  const { t, count, sides } = labels
   const { total, propuestos, pendientes, pendA, pendB } = progress
-  if (!total) return words.noMovements
-  if (isFinished(progress)) return words.allReconciled
+  if (!total) return labels.noMovements
+  if (isFinished(progress)) return labels.allReconciled
   return joinFacts(
-    propuestos && words.toConfirm(propuestos),
+    propuestos && labels.toConfirm(propuestos),
     pendientes &&
       t.pair('Sin cruzar: {pendA} {a} · {pendB} {b}', 'Unmatched: {pendA} {a} · {pendB} {b}', {
         ...sides,
@@ -23,15 +23,10 @@ function whatIsLeft(progress: Progress, words: DashboardLabels) {
   )
 }
 
-type Props = Opening & { activeMonth?: string }
+type Props = RunOpener & { activeMonth?: string }
 
-const PriorityRow = memo(function PriorityRow({
-  standing,
-  activeMonth,
-  labels,
-  onOpen,
-}: Props & { standing: Standing }) {
-  const { run, month, progress } = standing
+const PriorityRow = memo(function PriorityRow({ status, activeMonth, labels, onOpen }: Props & { status: RunStatus }) {
+  const { run, month, progress } = status
   const share = progress.pctCruzado ?? 0
   return (
     <li className="[contain-intrinsic-block-size:auto_4.5rem] [content-visibility:auto]">
@@ -48,8 +43,8 @@ const PriorityRow = memo(function PriorityRow({
           <ShareBadge progress={progress} />
         </span>
         <span className="flex flex-wrap justify-between gap-x-3 text-caption text-muted tabular-nums">
-          <span className={isFinished(progress) ? 'text-ok' : undefined}>{whatIsLeft(progress, labels)}</span>
-          {progress.total > 0 && <span>{labels.matchedOf(progress)}</span>}
+          <span className={isFinished(progress) ? 'text-ok' : undefined}>{remainingWorkText(progress, labels)}</span>
+          {progress.total > 0 && <span>{labels.matchedOfTotal(progress)}</span>}
         </span>
         <span aria-hidden="true">
           <ProgressBar label={run.nombre} done={share} tone={trendBarTone(share)} className="h-1" />
@@ -59,7 +54,7 @@ const PriorityRow = memo(function PriorityRow({
   )
 })
 
-export function PriorityList({ ranked, ...props }: Props & { ranked: Standing[] }) {
+export function PriorityList({ ranked, ...props }: Props & { ranked: RunStatus[] }) {
   const { activeMonth, labels } = props
   const { t } = labels
   return (
@@ -75,8 +70,8 @@ export function PriorityList({ ranked, ...props }: Props & { ranked: Standing[] 
       }
     >
       <ol className="max-h-72 overflow-y-auto px-2 pb-2 print:max-h-none">
-        {ranked.map((standing) => (
-          <PriorityRow key={standing.run.corrida} {...props} standing={standing} />
+        {ranked.map((status) => (
+          <PriorityRow key={status.run.corrida} {...props} status={status} />
         ))}
       </ol>
     </TitledCard>

@@ -12,12 +12,12 @@ import type { Contracts } from '../fees/useContracts.ts'
 import { Invitation } from '../Invitation.tsx'
 import { dashboardQuery } from '../queries.ts'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
-import { dashboardLabels, type Opening } from './dashboardLabels.ts'
+import { dashboardLabels, type RunOpener } from './dashboardLabels.ts'
 import { RunsOverview } from './RunsOverview.tsx'
 
 type View = 'tarjetas' | 'matriz' | 'fee_sla'
 
-type ViewsProps = Opening & { runs: DashboardRun[]; contracts: Contracts }
+type ViewsProps = RunOpener & { runs: DashboardRun[]; contracts: Contracts }
 
 function DashboardViews({ runs, labels, contracts, onOpen }: ViewsProps) {
   const { t, texts } = labels
@@ -74,14 +74,14 @@ type Props = {
 
 export function ReconciliationDashboard({ tipo, ...props }: Props) {
   const t = useReconciliationTexts()
-  const words = useMemo(() => dashboardLabels(tipo, t), [tipo, t])
+  const labels = useMemo(() => dashboardLabels(tipo, t), [tipo, t])
   return (
     <ScreenState
       query={useQuery(dashboardQuery(tipo))}
       loading={<PageSkeleton variant="workspace" />}
       className={STANDALONE_CARD_IF_FLAT}
     >
-      {(runs) => <DashboardViews runs={runs} labels={words} {...props} />}
+      {(runs) => <DashboardViews runs={runs} labels={labels} {...props} />}
     </ScreenState>
   )
 }

@@ -6,23 +6,23 @@ import { Pill } from '#core/ui/Pill.tsx'
 import { ProgressBar } from '#kit/page/ProgressBar.tsx'
 import { ProgressIcon } from '../ProgressIcon.tsx'
 import { isFinished, type Progress } from '../totals.ts'
-import { shareText } from '../useReconciliationTexts.ts'
-import type { DashboardLabels, Opening } from './dashboardLabels.ts'
-import { progressTone, type Standing } from './progress.ts'
+import { formatWholePercent } from '../useReconciliationTexts.ts'
+import type { DashboardLabels, RunOpener } from './dashboardLabels.ts'
+import { progressTone, type RunStatus } from './progress.ts'
 
 /**
  * Renders the card only when it is near the visible area. `content-visibility` clips the box, so the padding leaves
  * space for the card's shadow.
  */
-const DRAWN_WHEN_NEAR = '-m-2 p-2 [contain-intrinsic-block-size:auto_15rem] [content-visibility:auto]'
+const RENDERED_WHEN_NEAR = '-m-2 p-2 [contain-intrinsic-block-size:auto_15rem] [content-visibility:auto]'
 
 export const ShareBadge = ({ progress }: { progress: Progress }) => (
   <Pill tone={progressTone(progress)} className="figures">
-    {shareText(progress.pctCruzado)}
+    {formatWholePercent(progress.pctCruzado)}
   </Pill>
 )
 
-function SideBox({
+function SideCountsBox({
   name,
   pending,
   total,
@@ -44,8 +44,8 @@ function SideBox({
   )
 }
 
-function MonthFigures({ standing: { run, progress }, words }: { standing: Standing; words: DashboardLabels }) {
-  const { t, count, sides } = words
+function MonthFigures({ status: { run, progress }, labels }: { status: RunStatus; labels: DashboardLabels }) {
+  const { t, count, sides } = labels
   const { pct, pctCruzado, propuestos } = progress
   if (pct === null || pctCruzado === null) {
     return (
@@ -77,21 +77,21 @@ function MonthFigures({ standing: { run, progress }, words }: { standing: Standi
         </p>
       )}
       <div className="mt-auto grid grid-cols-2 gap-2 tabular-nums">
-        <SideBox name={sides.a} pending={progress.pendA} total={progress.totalA} labels={words} />
-        <SideBox name={sides.b} pending={progress.pendB} total={progress.totalB} labels={words} />
+        <SideCountsBox name={sides.a} pending={progress.pendA} total={progress.totalA} labels={labels} />
+        <SideCountsBox name={sides.b} pending={progress.pendB} total={progress.totalB} labels={labels} />
       </div>
     </>
   )
 }
 
-type Props = Opening & {
-  standing: Standing
+type Props = RunOpener & {
+  status: RunStatus
   /** Whether this run has the most work left. Its button is then the most prominent one of the screen. */
   urgent: boolean
 }
 
-export const RunCard = memo(function RunCard({ standing, urgent, labels, onOpen }: Props) {
-  const { run, month, progress } = standing
+export const RunCard = memo(function RunCard({ status, urgent, labels, onOpen }: Props) {
+  const { run, month, progress } = status
   const { t } = labels
   const nameId = useId()
   const done = isFinished(progress)
@@ -99,7 +99,7 @@ export const RunCard = memo(function RunCard({ standing, urgent, labels, onOpen 
     ? t.pair('Confirmar cruces', 'Confirm matches')
     : t.pair('Revisar cuenta', 'Review account')
   return (
-    <li className={`grid grid-cols-1 ${DRAWN_WHEN_NEAR}`}>
+    <li className={`grid grid-cols-1 ${RENDERED_WHEN_NEAR}`}>
       <Card className="flex flex-col gap-3 p-4">
         <div className="flex items-center gap-2.5">
           <ProgressIcon tipo={labels.tipo} done={done} />
@@ -115,13 +115,13 @@ export const RunCard = memo(function RunCard({ standing, urgent, labels, onOpen 
           </div>
           <ShareBadge progress={progress} />
         </div>
-        <MonthFigures standing={standing} words={labels} />
+        <MonthFigures status={status} labels={labels} />
         <div className="flex items-center justify-between gap-2">
           {run.revision?.length ? (
             <Pill tone="warn">{t.pair('Revisar datos', 'Review data')}</Pill>
           ) : (
             <span className="text-caption text-muted tabular-nums">
-              {progress.total > 0 && labels.matchedOf(progress)}
+              {progress.total > 0 && labels.matchedOfTotal(progress)}
             </span>
           )}
           <ActionButton

@@ -5,21 +5,29 @@ import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { Switch } from '#kit/fields/Switch.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { ViewSwitch } from '../../shared/analytics/controls/Switches.tsx'
-import type { Opening } from './dashboardLabels.ts'
+import type { RunOpener } from './dashboardLabels.ts'
 import { MonthlyTrend } from './MonthlyTrend.tsx'
 import { MonthMatrix } from './MonthMatrix.tsx'
 import { MonthTiles } from './MonthTiles.tsx'
 import { PriorityList } from './PriorityList.tsx'
-import { activeMonthOf, byPriority, monthWindow, type Standing, standingOf, visibleRuns, workLeft } from './progress.ts'
+import {
+  activeMonthOf,
+  filterRuns,
+  monthWindow,
+  openMovementCount,
+  type RunStatus,
+  runStatusOf,
+  sortByPriority,
+} from './progress.ts'
 import { RunCard } from './RunCard.tsx'
 
-const SPANS = ['3', '6', '9', '12'].map((value) => ({ value, label: `${value}m` }))
+const MONTH_COUNTS = ['3', '6', '9', '12'].map((value) => ({ value, label: `${value}m` }))
 
-type ListProps = Opening & { runs: DashboardRun[]; visible: Standing[]; months: string[]; asMatrix: boolean }
+type ListProps = RunOpener & { runs: DashboardRun[]; visible: RunStatus[]; months: string[]; asMatrix: boolean }
 
 const RunLists = memo(function RunLists({ runs, visible, months, asMatrix, ...opening }: ListProps) {
   const { t } = opening.labels
-  const ranked = byPriority(visible)
+  const ranked = sortByPriority(visible)
   const shown = visible.map(({ run }) => run)
   if (!visible.length) {
     return (
@@ -33,12 +41,12 @@ const RunLists = memo(function RunLists({ runs, visible, months, asMatrix, ...op
   if (!asMatrix) {
     return (
       <ul className="grid @xl:grid-cols-2 @5xl:grid-cols-3 grid-cols-1 gap-4">
-        {visible.map((standing) => (
+        {visible.map((status) => (
           <RunCard
-            key={standing.run.corrida}
+            key={status.run.corrida}
             {...opening}
-            standing={standing}
-            urgent={standing === ranked[0] && workLeft(standing) > 0}
+            status={status}
+            urgent={status === ranked[0] && openMovementCount(status) > 0}
           />
         ))}
       </ul>
@@ -59,7 +67,7 @@ const RunLists = memo(function RunLists({ runs, visible, months, asMatrix, ...op
  * Shows the tiles, the toolbar and the runs. While another view is open it renders nothing, but keeps the search and
  * filters.
  */
-export function RunsOverview({ runs, view, labels, onOpen }: Opening & { runs: DashboardRun[]; view: string }) {
+export function RunsOverview({ runs, view, labels, onOpen }: RunOpener & { runs: DashboardRun[]; view: string }) {
   const { t, texts } = labels
   const [typed, setTyped] = useState('')
   const [onlyPending, setOnlyPending] = useState(false)
@@ -67,16 +75,16 @@ export function RunsOverview({ runs, view, labels, onOpen }: Opening & { runs: D
   // Show the typed letter first and filter the runs afterwards.
   const search = useDeferredValue(typed)
   const active = useMemo(() => activeMonthOf(runs), [runs])
-  const standings = useMemo(() => runs.map((run) => standingOf(run, active)), [runs, active])
+  const statuses = useMemo(() => runs.map((run) => runStatusOf(run, active)), [runs, active])
   const visible = useMemo(
-    () => visibleRuns(standings, search, onlyPending, active),
-    [standings, search, onlyPending, active],
+    () => filterRuns(statuses, search, onlyPending, active),
+    [statuses, search, onlyPending, active],
   )
   const months = useMemo(() => (active ? monthWindow(active, Number(span)) : []), [active, span])
   if (view !== 'tarjetas' && view !== 'matriz') return null
   return (
     <>
-      <MonthTiles runs={runs} month={active} words={labels} />
+      <MonthTiles runs={runs} month={active} labels={labels} />
       <div className="flex flex-wrap items-center gap-x-4 gap-y-2 print:hidden">
         <SearchBox label={texts.searchPlaceholder} value={typed} onChange={setTyped} className="@xl:w-72" />
         <Switch
@@ -88,7 +96,7 @@ export function RunsOverview({ runs, view, labels, onOpen }: Opening & { runs: D
         {view === 'matriz' && (
           <ViewSwitch
             label={t.pair('Meses a mostrar', 'Months to show')}
-            views={SPANS}
+            views={MONTH_COUNTS}
             value={span}
             onChange={setSpan}
           />

@@ -10,11 +10,11 @@ import { trendBarTone } from './progress.ts'
 
 type Point = { month: string; progress: Progress }
 
-function linesOf(progress: Progress, words: DashboardLabels) {
-  const { t, count, sides } = words
+function tooltipLines(progress: Progress, labels: DashboardLabels) {
+  const { t, count, sides } = labels
   const { total, cruzados, confirmados, propuestos, pctCruzado } = progress
-  if (pctCruzado === null) return [words.noMovements]
-  const ofSide = (side: string, pending: number, all: number) =>
+  if (pctCruzado === null) return [labels.noMovements]
+  const sideLine = (side: string, pending: number, all: number) =>
     pending
       ? t.pair('{side}: {n} sin cruzar (de {total})', '{side}: {n} unmatched (of {total})', {
           side,
@@ -28,24 +28,24 @@ function linesOf(progress: Progress, words: DashboardLabels) {
       n: count(cruzados),
       total: count(total),
     }),
-    ...(propuestos ? [joinFacts(words.confirmed(confirmados), words.toConfirm(propuestos))] : []),
-    ofSide(sides.a, progress.pendA, progress.totalA),
-    ofSide(sides.b, progress.pendB, progress.totalB),
+    ...(propuestos ? [joinFacts(labels.confirmed(confirmados), labels.toConfirm(propuestos))] : []),
+    sideLine(sides.a, progress.pendA, progress.totalA),
+    sideLine(sides.b, progress.pendB, progress.totalB),
   ]
 }
 
 export function TrendPlot({
   title,
   points,
-  words,
+  labels,
   ...size
-}: PlotSize & { title: string; points: Point[]; words: DashboardLabels }) {
+}: PlotSize & { title: string; points: Point[]; labels: DashboardLabels }) {
   const rows = points.map((point) => {
     const share = point.progress.pctCruzado ?? 0
     return {
       point,
       share,
-      label: capitalize(words.shortMonth(point.month)),
+      label: capitalize(labels.shortMonth(point.month)),
       fill: `var(--color-${trendBarTone(share)})`,
     }
   })
@@ -59,8 +59,8 @@ export function TrendPlot({
         const point: Point | undefined = active ? payload[0]?.payload.point : undefined
         return (
           point && (
-            <TooltipBox title={capitalize(words.longMonth(point.month))}>
-              {linesOf(point.progress, words).map((line) => (
+            <TooltipBox title={capitalize(labels.longMonth(point.month))}>
+              {tooltipLines(point.progress, labels).map((line) => (
                 <p key={line} className="tabular-nums">
                   {line}
                 </p>

@@ -24,10 +24,10 @@ export function dashboardLabels(tipo: ReconciliationType, t: Texts) {
     allReconciled: t.pair('Todo conciliado en ambos lados', 'Fully reconciled on both sides'),
     toConfirm: (n: number) => t.pair('{n} por confirmar', '{n} to confirm', { n: count(n) }),
     confirmed: (n: number) => t.pair('{n} {n|confirmado|confirmados}', '{n} confirmed', { n: count(n) }),
-    matchedOf: ({ cruzados, total }: { cruzados: number; total: number }) =>
+    matchedOfTotal: ({ cruzados, total }: { cruzados: number; total: number }) =>
       t.pair('{n} de {total} cruzados', '{n} of {total} matched', { n: count(cruzados), total: count(total) }),
   }
 }
 
 export type DashboardLabels = ReturnType<typeof dashboardLabels>
-export type Opening = { labels: DashboardLabels; onOpen: (run: string) => void }
+export type RunOpener = { labels: DashboardLabels; onOpen: (run: string) => void }

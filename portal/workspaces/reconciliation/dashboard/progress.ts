@@ -4,14 +4,14 @@ import type { PillTone } from '#core/ui/Pill.tsx'
 import { addMonths } from '#locale/calendar.ts'
 import { type Progress, sideProgress } from '../totals.ts'
 
-const countsIn = (run: DashboardRun, month?: string) => run.mensual.find(({ mes }) => mes === month)
+const monthCountsOf = (run: DashboardRun, month?: string) => run.mensual.find(({ mes }) => mes === month)
 
 export function monthProgress(run: DashboardRun, month?: string): Progress | null {
-  const counts = countsIn(run, month)
+  const counts = monthCountsOf(run, month)
   return counts ? sideProgress(counts.banco, counts.contabilidad) : null
 }
 
-function addUp(months: MonthCounts[], side: Side): SideCounts {
+function sumSideCounts(months: MonthCounts[], side: Side): SideCounts {
   const sum = (count: keyof SideCounts) => months.reduce((all, month) => all + month[side][count], 0)
   return {
     total: sum('total'),
@@ -25,9 +25,9 @@ function addUp(months: MonthCounts[], side: Side): SideCounts {
  * Returns the common progress of all runs that have this month. Percentages are calculated from the sums of their
  * counts, not averaged.
  */
-export function sharedProgress(runs: DashboardRun[], month?: string): Progress {
-  const months = runs.flatMap((run) => countsIn(run, month) ?? [])
-  return sideProgress(addUp(months, 'banco'), addUp(months, 'contabilidad'))
+export function combinedProgress(runs: DashboardRun[], month?: string): Progress {
+  const months = runs.flatMap((run) => monthCountsOf(run, month) ?? [])
+  return sideProgress(sumSideCounts(months, 'banco'), sumSideCounts(months, 'contabilidad'))
 }
 
 export const activeMonthOf = (runs: DashboardRun[]) =>
@@ -41,24 +41,27 @@ export const monthWindow = (end: string, count: number) =>
   Array.from({ length: count }, (_, index) => addMonths(end, index + 1 - count))
 
 /** A run's progress in the active month, or in its own last month if it has no data for that one. */
-export type Standing = { run: DashboardRun; month?: string; progress: Progress }
+export type RunStatus = { run: DashboardRun; month?: string; progress: Progress }
 
-export function standingOf(run: DashboardRun, activeMonth?: string): Standing {
-  const month = (countsIn(run, activeMonth) ?? run.mensual.at(-1))?.mes
-  return { run, month, progress: sharedProgress([run], month) }
+export function runStatusOf(run: DashboardRun, activeMonth?: string): RunStatus {
+  const month = (monthCountsOf(run, activeMonth) ?? run.mensual.at(-1))?.mes
+  return { run, month, progress: combinedProgress([run], month) }
 }
 
-export const workLeft = ({ progress }: Standing) => progress.pendientes + progress.propuestos
+export const openMovementCount = ({ progress }: RunStatus) => progress.pendientes + progress.propuestos
 
-export const byPriority = (standings: Standing[]) =>
-  standings.toSorted((a, b) => workLeft(b) - workLeft(a) || (a.progress.pctCruzado ?? 0) - (b.progress.pctCruzado ?? 0))
+export const sortByPriority = (statuses: RunStatus[]) =>
+  statuses.toSorted(
+    (a, b) =>
+      openMovementCount(b) - openMovementCount(a) || (a.progress.pctCruzado ?? 0) - (b.progress.pctCruzado ?? 0),
+  )
 
-export function visibleRuns(standings: Standing[], search: string, onlyPending: boolean, activeMonth?: string) {
-  const finds = matcherFor(search)
-  return standings.filter(
-    (standing) =>
-      finds(standing.run.nombre, standing.run.origen_banco) &&
-      (!onlyPending || !activeMonth || (standing.month === activeMonth && workLeft(standing) > 0)),
+export function filterRuns(statuses: RunStatus[], search: string, onlyPending: boolean, activeMonth?: string) {
+  const matchesSearch = matcherFor(search)
+  return statuses.filter(
+    (status) =>
+      matchesSearch(status.run.nombre, status.run.origen_banco) &&
+      (!onlyPending || !activeMonth || (status.month === activeMonth && openMovementCount(status) > 0)),
   )
 }
 

@@ -13,8 +13,8 @@ type Props = { list: AcquirerContract[]; contracts: Contracts }
 
 export function ContractForm({ list, contracts: { draft, writes, save, setFormOpen } }: Props) {
   const t = useReconciliationTexts()
-  const [tried, setTried] = useState(false)
-  const unreadable = t.pair(
+  const [wasSubmitted, setWasSubmitted] = useState(false)
+  const invalidNumberMessage = t.pair(
     'Escribí solo el número, por ejemplo 1,80. Puede ser 0.',
     'Enter only the number, for example 1.80. It can be 0.',
   )
@@ -27,13 +27,13 @@ export function ContractForm({ list, contracts: { draft, writes, save, setFormOp
   ] as const
 
   const { platform, medium } = draft.values
-  const hasOne = list.some(
+  const contractExists = list.some(
     ({ plataforma, medioPago }) => plataforma === platform.trim().toLowerCase() && medioPago === medium,
   )
 
   function submit(event: SubmitEvent) {
     event.preventDefault()
-    setTried(true)
+    setWasSubmitted(true)
     const contract = parseContract(draft.values)
     if (contract?.plataforma) void save(contract)
   }
@@ -50,7 +50,7 @@ export function ContractForm({ list, contracts: { draft, writes, save, setFormOp
       <Field
         label={t.pair('Medio de pago', 'Payment method')}
         hint={
-          hasOne &&
+          contractExists &&
           t.pair(
             'Ya hay un contrato con esta plataforma y este medio.',
             'There is already a contract with this platform and method.',
@@ -64,7 +64,7 @@ export function ContractForm({ list, contracts: { draft, writes, save, setFormOp
         <Field
           key={name}
           label={label}
-          error={tried && parseTerm(draft.values[name]) === undefined && unreadable}
+          error={wasSubmitted && parseTerm(draft.values[name]) === undefined && invalidNumberMessage}
           className="@max-md:col-span-2"
         >
           <TextInput inputMode="decimal" placeholder={placeholder} {...draft.field(name)} />

@@ -9,7 +9,7 @@ import { formatCount, useReconciliationTexts } from '../useReconciliationTexts.t
 export function FeeTiles({ report }: { report: FeeSlaReport }) {
   const t = useReconciliationTexts()
   const inTime = asNumber(report.cumplimientoSlaPct)
-  const loose = report.totalLiquidaciones - report.conContrato
+  const withoutContract = report.totalLiquidaciones - report.conContrato
   const late = { n: report.cantidadDemoradas, amount: formatCents(report.capitalDemoradoCentavos) }
   return (
     <div className="grid @4xl:grid-cols-4 grid-cols-2 gap-4 max-sm:gap-2">
@@ -35,7 +35,8 @@ export function FeeTiles({ report }: { report: FeeSlaReport }) {
           t.pair('Pactado: {amount}', 'Expected: {amount}', {
             amount: formatCents(report.comisionEsperadaTotalCentavos),
           }),
-          loose > 0 && t.pair('{n} sin contrato', '{n} without contract', { n: formatCount(loose, t) }),
+          withoutContract > 0 &&
+            t.pair('{n} sin contrato', '{n} without contract', { n: formatCount(withoutContract, t) }),
         )}
       />
       <StatTile

@@ -8,14 +8,14 @@ import { TwoLineCell } from '../../shared/page/RecordTable.tsx'
 import type { Texts } from '../useReconciliationTexts.ts'
 import { formatBasisPoints, paymentMediaLabels } from './contractTerms.ts'
 
-const dates = ({ fechaPresentacion, fechaPago }: FeeSlaItem) =>
+const formatSaleAndPayoutDates = ({ fechaPresentacion, fechaPago }: FeeSlaItem) =>
   [fechaPresentacion, fechaPago].filter(Boolean).map(formatDate).join(' → ')
 
-const fee = (cents: Cents | null, points: number | null) => (
+const renderFee = (cents: Cents | null, points: number | null) => (
   <TwoLineCell secondLine={formatBasisPoints(points)}>{formatCents(cents)}</TwoLineCell>
 )
 
-function term({ diasHabilesReales: days, slaContractualDias: agreed, demorado, diasDemora }: FeeSlaItem) {
+function renderPayoutDays({ diasHabilesReales: days, slaContractualDias: agreed, demorado, diasDemora }: FeeSlaItem) {
   if (typeof days !== 'number') return <span className="text-muted">{MISSING}</span>
   return (
     <span className="figures">
@@ -27,7 +27,7 @@ function term({ diasHabilesReales: days, slaContractualDias: agreed, demorado, d
 
 export function auditColumns(t: Texts): Record<'columns' | 'narrowColumns', Columns<FeeSlaItem>> {
   const media = paymentMediaLabels(t)
-  const heads = {
+  const headers = {
     platform: t.pair('Plataforma', 'Platform'),
     gross: t.pair('Bruto', 'Gross'),
     charged: t.pair('Comisión real', 'Actual fee'),
@@ -35,11 +35,11 @@ export function auditColumns(t: Texts): Record<'columns' | 'narrowColumns', Colu
     variance: t.pair('Desvío', 'Variance'),
   }
 
-  const platform = ({ plataformaNombre, medioPago }: FeeSlaItem) => (
+  const renderPlatform = ({ plataformaNombre, medioPago }: FeeSlaItem) => (
     <TwoLineCell secondLine={media[medioPago] ?? medioPago}>{plataformaNombre}</TwoLineCell>
   )
 
-  function variance({ desvioComisionCentavos: cents, sobrecargo }: FeeSlaItem) {
+  function renderVariance({ desvioComisionCentavos: cents, sobrecargo }: FeeSlaItem) {
     if (typeof cents !== 'number') return MISSING
     return (
       <TwoLineCell secondLine={sobrecargo && <Pill tone="bad">{t.pair('Sobrecargo', 'Overcharge')}</Pill>}>
@@ -50,48 +50,53 @@ export function auditColumns(t: Texts): Record<'columns' | 'narrowColumns', Colu
     )
   }
 
-  const facts = (item: FeeSlaItem) => (
+  const renderPlatformAndDates = (item: FeeSlaItem) => (
     <>
-      {platform(item)}
-      <div className="text-caption text-muted">{dates(item)}</div>
-      {term(item)}
+      {renderPlatform(item)}
+      <div className="text-caption text-muted">{formatSaleAndPayoutDates(item)}</div>
+      {renderPayoutDays(item)}
     </>
   )
 
-  const amounts = (item: FeeSlaItem) => (
+  const renderAmounts = (item: FeeSlaItem) => (
     <>
-      {variance(item)}
+      {renderVariance(item)}
       <div className="text-caption text-muted">
-        <p>{`${heads.gross} ${formatCents(item.brutoCentavos)}`}</p>
-        <p>{`${heads.charged} ${formatCents(item.comisionRealCentavos)}`}</p>
-        <p>{`${heads.due} ${formatCents(item.comisionEsperadaCentavos)}`}</p>
+        <p>{`${headers.gross} ${formatCents(item.brutoCentavos)}`}</p>
+        <p>{`${headers.charged} ${formatCents(item.comisionRealCentavos)}`}</p>
+        <p>{`${headers.due} ${formatCents(item.comisionEsperadaCentavos)}`}</p>
       </div>
     </>
   )
 
   return {
     columns: [
-      { key: 'platform', header: heads.platform, render: platform },
-      { key: 'dates', header: t.pair('Presentación → Pago', 'Sale → Payout'), tabular: true, render: dates },
-      { key: 'gross', header: heads.gross, align: 'right', render: (item) => formatCents(item.brutoCentavos) },
+      { key: 'platform', header: headers.platform, render: renderPlatform },
+      {
+        key: 'dates',
+        header: t.pair('Presentación → Pago', 'Sale → Payout'),
+        tabular: true,
+        render: formatSaleAndPayoutDates,
+      },
+      { key: 'gross', header: headers.gross, align: 'right', render: (item) => formatCents(item.brutoCentavos) },
       {
         key: 'charged',
-        header: heads.charged,
+        header: headers.charged,
         align: 'right',
-        render: (item) => fee(item.comisionRealCentavos, item.tasaRealBp),
+        render: (item) => renderFee(item.comisionRealCentavos, item.tasaRealBp),
       },
       {
         key: 'due',
-        header: heads.due,
+        header: headers.due,
         align: 'right',
-        render: (item) => fee(item.comisionEsperadaCentavos, item.tasaContractualBp),
+        render: (item) => renderFee(item.comisionEsperadaCentavos, item.tasaContractualBp),
       },
-      { key: 'variance', header: heads.variance, align: 'right', render: variance },
-      { key: 'term', header: 'SLA (T+N)', render: term },
+      { key: 'variance', header: headers.variance, align: 'right', render: renderVariance },
+      { key: 'term', header: 'SLA (T+N)', render: renderPayoutDays },
     ],
     narrowColumns: [
-      { key: 'platform', header: heads.platform, render: facts },
-      { key: 'variance', header: heads.variance, align: 'right', render: amounts },
+      { key: 'platform', header: headers.platform, render: renderPlatformAndDates },
+      { key: 'variance', header: headers.variance, align: 'right', render: renderAmounts },
     ],
   }
 }

@@ -3,9 +3,9 @@ import type { FeeContract, PaymentMedium } from '#core/api/periodCloseRecords.ts
 import { MISSING } from '#locale/formatNumbers.ts'
 import type { Texts } from '../useReconciliationTexts.ts'
 
-const USUAL_TOLERANCE = 0.05
+const DEFAULT_TOLERANCE = 0.05
 
-export const FIRST_TERMS = {
+export const INITIAL_TERMS = {
   platform: 'payway',
   medium: 'todos' as PaymentMedium,
   fee: '1.80',
@@ -14,7 +14,7 @@ export const FIRST_TERMS = {
   tolerance: '0.05',
   notes: '',
 }
-type TypedTerms = typeof FIRST_TERMS
+type TypedTerms = typeof INITIAL_TERMS
 
 export const paymentMediaLabels = (t: Texts): Record<PaymentMedium, string> => ({
   todos: t.pair('Todos los medios', 'All payment methods'),
@@ -41,7 +41,7 @@ export function parseTerm(typed: string) {
  * Converts per cent to basis points. `toFixed` removes the binary rounding error, by which 1.005 × 100 would be rounded
  * down.
  */
-const basisPoints = (percent: number) => Math.round(Number((percent * 100).toFixed(8)))
+const toBasisPoints = (percent: number) => Math.round(Number((percent * 100).toFixed(8)))
 
 /** Returns the contract, or undefined if a number is invalid: it must never be saved as 0 % or 0 days. */
 export function parseContract(typed: TypedTerms): FeeContract | undefined {
@@ -50,10 +50,10 @@ export function parseContract(typed: TypedTerms): FeeContract | undefined {
   return {
     plataforma: typed.platform.trim().toLowerCase(),
     medioPago: typed.medium,
-    arancelBp: basisPoints(fee),
-    ivaSobreArancelBp: basisPoints(vat),
+    arancelBp: toBasisPoints(fee),
+    ivaSobreArancelBp: toBasisPoints(vat),
     slaDiasHabiles: Math.round(term),
-    toleranciaBp: basisPoints(tolerance || USUAL_TOLERANCE),
+    toleranciaBp: toBasisPoints(tolerance || DEFAULT_TOLERANCE),
     notas: typed.notes,
   }
 }

@@ -6,7 +6,7 @@ import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { useDraft } from '#kit/fields/useDraft.ts'
 import { useWrites } from '../../shared/page/useWrites.ts'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
-import { FIRST_TERMS, paymentMediaLabels } from './contractTerms.ts'
+import { INITIAL_TERMS, paymentMediaLabels } from './contractTerms.ts'
 
 const AUDIT_KEYS = ['reconcile-fee-sla'] as const
 
@@ -18,7 +18,7 @@ export function useContracts() {
   const t = useReconciliationTexts()
   const writes = useWrites(AUDIT_KEYS)
   const [formOpen, setFormOpen] = useState(false)
-  const draft = useDraft(FIRST_TERMS, {
+  const draft = useDraft(INITIAL_TERMS, {
     name: formOpen ? 'contrato-arancel' : undefined,
     warnOnLeave: formOpen,
     busy: writes.running === 'save',

@@ -6,13 +6,13 @@ import { Pager } from '#kit/lists/Pager.tsx'
 import { Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { formatDateTime } from '#locale/formatDates.ts'
-import { historyQuery } from '../queries.ts'
+import { decisionHistoryQuery } from '../queries.ts'
 import { DialogPage } from '../run/DialogPage.tsx'
 import type { InWorkspace } from '../run/useWorkspace.ts'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
-import { authorOf, groupNumber } from './groupLabels.ts'
+import { authorName, groupNumberText } from './groupLabels.ts'
 
-function Change({ change }: { change: DecisionHistoryEntry }) {
+function HistoryEntry({ change }: { change: DecisionHistoryEntry }) {
   const t = useReconciliationTexts()
   const names = new Map([
     ['conciliar', t.pair('Conciliación creada', 'Reconciliation created')],
@@ -22,14 +22,14 @@ function Change({ change }: { change: DecisionHistoryEntry }) {
     ['deshacer', t.pair('Conciliación deshecha', 'Reconciliation undone')],
     ['confirmar', t.pair('Coincidencia confirmada', 'Match confirmed')],
   ])
-  const subject = change.titulo || (change.numero != null && groupNumber(change, t))
+  const subject = change.titulo || (change.numero != null && groupNumberText(change, t))
   return (
     <li className="wrap-anywhere py-2.5 first:pt-0 last:pb-0">
       <p className="font-semibold">
         {names.get(change.accion) ?? t.pair('Conciliación actualizada', 'Reconciliation updated')}
       </p>
       <p className="text-muted text-note">
-        {joinFacts(subject, authorOf(change, t), formatDateTime(change.created_at))}
+        {joinFacts(subject, authorName(change, t), formatDateTime(change.created_at))}
       </p>
     </li>
   )
@@ -37,10 +37,12 @@ function Change({ change }: { change: DecisionHistoryEntry }) {
 
 export function ChangeHistoryView({ workspace }: InWorkspace) {
   const t = useReconciliationTexts()
-  const [asked, setAsked] = useState(1)
-  const query = useQuery(historyQuery(workspace.run, asked))
+  const [requestedPage, setRequestedPage] = useState(1)
+  const query = useQuery(decisionHistoryQuery(workspace.run, requestedPage))
   const page = query.data?.historial_pagina ?? 1
-  const pager = <Pager page={page} pages={query.data?.historial_paginas} busy={query.isFetching} onPage={setAsked} />
+  const pager = (
+    <Pager page={page} pages={query.data?.historial_paginas} busy={query.isFetching} onPage={setRequestedPage} />
+  )
   return (
     <DialogPage workspace={workspace} footer={pager} page={page}>
       <ScreenState
@@ -53,7 +55,7 @@ export function ChangeHistoryView({ workspace }: InWorkspace) {
           <Refreshing active={query.isFetching}>
             <ol className="divide-y divide-line">
               {historial_decisiones?.map((change, index) => (
-                <Change key={index} change={change} />
+                <HistoryEntry key={index} change={change} />
               ))}
             </ol>
           </Refreshing>

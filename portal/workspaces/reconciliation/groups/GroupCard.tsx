@@ -4,22 +4,23 @@ import { ActionButton } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { membersOf } from '../movements.ts'
 import type { InWorkspace } from '../run/useWorkspace.ts'
-import { figureNames } from '../selection/figures.ts'
+import { tallyLabels } from '../selection/figures.ts'
 import { formatCount, useReconciliationTexts } from '../useReconciliationTexts.ts'
-import { authorOf, groupHeading, groupMoney } from './groupLabels.ts'
+import { authorName, createGroupAmountFormatter, groupHeading } from './groupLabels.ts'
 import { useGroupDecisions } from './useGroupDecisions.ts'
 
 export function GroupCard({ workspace, group }: InWorkspace & { group: ReconciliationGroup }) {
   const t = useReconciliationTexts()
   const { unreconcileGroup, editGroupTitle, confirmGroup } = useGroupDecisions(workspace, group)
   const { confirmado, diferencia } = group
-  const names = figureNames(workspace, t)
-  const money = groupMoney(group)
-  const verdict = diferencia === 0 ? t.pair('Balanceada', 'Balanced') : `${names.diferencia}: ${money(diferencia)}`
+  const names = tallyLabels(workspace, t)
+  const formatAmount = createGroupAmountFormatter(group)
+  const differenceText =
+    diferencia === 0 ? t.pair('Balanceada', 'Balanced') : `${names.diferencia}: ${formatAmount(diferencia)}`
   const figures = [
     [t.pair('Movimientos', 'Transactions'), formatCount(membersOf(group).length, t)],
-    [names.banco, money(group.importe_banco ?? 0)],
-    [names.contabilidad, money(group.importe_contabilidad ?? 0)],
+    [names.banco, formatAmount(group.importe_banco ?? 0)],
+    [names.contabilidad, formatAmount(group.importe_contabilidad ?? 0)],
   ]
   return (
     <li className="grid grid-cols-1 gap-2 rounded-card border border-line px-4 py-3">
@@ -29,12 +30,12 @@ export function GroupCard({ workspace, group }: InWorkspace & { group: Reconcili
           <p className="text-muted text-note">
             {joinFacts(
               group.manual ? t.pair('Manual', 'Manual') : t.pair('Por reglas', 'From rules'),
-              authorOf(group, t),
+              authorName(group, t),
             )}
           </p>
         </div>
         <Pill tone={diferencia !== 0 ? 'warn' : confirmado ? 'ok' : 'neutral'} className="figures">
-          {confirmado ? verdict : t.pair('Por revisar', 'To review')}
+          {confirmado ? differenceText : t.pair('Por revisar', 'To review')}
         </Pill>
       </div>
       <div className="flex flex-wrap items-end justify-between gap-x-4 gap-y-2">

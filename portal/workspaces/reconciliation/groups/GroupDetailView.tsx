@@ -6,10 +6,10 @@ import { ArrowLeftIcon } from '#locale/brivokUiIcons.ts'
 import { type Movements, membersOf } from '../movements.ts'
 import { DialogPage } from '../run/DialogPage.tsx'
 import type { InWorkspace } from '../run/useWorkspace.ts'
-import { differenceColour, figureNames } from '../selection/figures.ts'
+import { differenceColor, tallyLabels } from '../selection/figures.ts'
 import { MovementsTable } from '../selection/MovementsTable.tsx'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
-import { groupHeading, groupMoney } from './groupLabels.ts'
+import { createGroupAmountFormatter, groupHeading } from './groupLabels.ts'
 import { useGroupDecisions } from './useGroupDecisions.ts'
 
 /** Lets the four buttons fill a line each on a phone. */
@@ -21,12 +21,12 @@ export function GroupDetailView({ workspace, group }: InWorkspace & { group: Rec
   const { unreconcileGroup, editGroupTitle, confirmGroup } = useGroupDecisions(workspace, group)
   const members = useMemo(() => membersOf(group), [group])
   const [chosen, setChosen] = useState<Movements>([])
-  const names = figureNames(workspace, t)
-  const money = groupMoney(group)
+  const names = tallyLabels(workspace, t)
+  const formatAmount = createGroupAmountFormatter(group)
   const figures = [
     { name: names.banco, amount: group.importe_banco },
     { name: names.contabilidad, amount: group.importe_contabilidad },
-    { name: names.diferencia, amount: group.diferencia, colour: differenceColour(group.diferencia) },
+    { name: names.diferencia, amount: group.diferencia, colour: differenceColor(group.diferencia) },
   ]
 
   const tools = (
@@ -80,7 +80,7 @@ export function GroupDetailView({ workspace, group }: InWorkspace & { group: Rec
             className="@2xl:block flex items-baseline justify-between gap-3 rounded-control bg-soft px-4 py-2.5"
           >
             <dt className="text-muted text-note">{name}</dt>
-            <dd className={classNames('figures text-heading', colour)}>{money(amount)}</dd>
+            <dd className={classNames('figures text-heading', colour)}>{formatAmount(amount)}</dd>
           </div>
         ))}
       </dl>

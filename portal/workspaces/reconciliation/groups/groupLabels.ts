@@ -5,19 +5,19 @@ import type { Units } from '#locale/money.ts'
 import { membersOf, sharedCurrency } from '../movements.ts'
 import type { Texts } from '../useReconciliationTexts.ts'
 
-export const groupNumber = ({ numero }: Pick<ReconciliationGroup, 'numero'>, t: Texts) =>
+export const groupNumberText = ({ numero }: Pick<ReconciliationGroup, 'numero'>, t: Texts) =>
   `${t.pair('Conciliación', 'Reconciliation')} ${numero ?? ''}`.trim()
 
-export const groupHeading = (group: ReconciliationGroup, t: Texts) => joinFacts(groupNumber(group, t), group.titulo)
+export const groupHeading = (group: ReconciliationGroup, t: Texts) => joinFacts(groupNumberText(group, t), group.titulo)
 
-export const authorOf = ({ usuario }: Pick<ReconciliationGroup, 'usuario'>, t: Texts) =>
+export const authorName = ({ usuario }: Pick<ReconciliationGroup, 'usuario'>, t: Texts) =>
   usuario || t.pair('Equipo', 'Team')
 
 /**
  * Returns a function that formats a group's amounts in the currency of its movements. These amounts are in currency
  * units, not in cents.
  */
-export function groupMoney(group: ReconciliationGroup) {
+export function createGroupAmountFormatter(group: ReconciliationGroup) {
   const currency = sharedCurrency(membersOf(group))
   return (amount?: Units | null) => formatMoney(amount, currency)
 }

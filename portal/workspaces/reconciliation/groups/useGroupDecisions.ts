@@ -5,7 +5,7 @@ import { confirmDialog, promptDialog } from '#kit/dialogs/confirmDialog.ts'
 import { idsBySide, type Movements } from '../movements.ts'
 import type { Workspace } from '../run/useWorkspace.ts'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
-import { groupHeading, groupMoney } from './groupLabels.ts'
+import { createGroupAmountFormatter, groupHeading } from './groupLabels.ts'
 
 /**
  * Returns the decisions about a group. Each asks for confirmation, and then sends the group's revision as displayed,
@@ -19,7 +19,7 @@ export function useGroupDecisions({ submitDecision }: Workspace, group: Reconcil
    * Names the group in the confirmation dialog. The cards look alike, and the list moves up whenever a group is
    * confirmed, so the user may have clicked the wrong one.
    */
-  const heading = joinFacts(groupHeading(group, t), groupMoney(group)(group.importe_banco ?? 0))
+  const heading = joinFacts(groupHeading(group, t), createGroupAmountFormatter(group)(group.importe_banco ?? 0))
   return {
     /** Releases the whole group, or only `members`. */
     async unreconcileGroup(members?: Movements) {

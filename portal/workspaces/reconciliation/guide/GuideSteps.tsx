@@ -4,7 +4,7 @@ import type { Side } from '#core/api/bankAccountingRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { ArrowRightIcon, CheckIcon, SparklesIcon } from '#locale/brivokUiIcons.ts'
-import { batchOf } from '../rules/useRuleDecisions.ts'
+import { confirmBatchDecision } from '../rules/useRuleDecisions.ts'
 import { useChatHandOff } from '../run/useChatHandOff.ts'
 import type { InWorkspace } from '../run/useWorkspace.ts'
 import { formatCount, useReconciliationTexts } from '../useReconciliationTexts.ts'
@@ -33,9 +33,9 @@ function Step({ number, title, waiting, headline, text, children }: StepProps) {
 export function MatchesStep({ workspace, waiting }: InWorkspace & { waiting: number }) {
   const t = useReconciliationTexts()
   const { automatica } = workspace.data
-  const batch = batchOf(automatica)
+  const batch = confirmBatchDecision(automatica)
   const mayApproveRules = !batch && automatica?.puede_aprobar === true && !workspace.readOnly
-  const words = waiting
+  const texts = waiting
     ? {
         headline: t.pair('{n} {n|cruce listo|cruces listos} para aprobar', '{n} {n|match|matches} ready to approve', {
           n: formatCount(waiting, t),
@@ -69,7 +69,7 @@ export function MatchesStep({ workspace, waiting }: InWorkspace & { waiting: num
         ),
       }
   return (
-    <Step number={1} title={t.pair('Confirmar coincidencias', 'Confirm matches')} waiting={waiting} {...words}>
+    <Step number={1} title={t.pair('Confirmar coincidencias', 'Confirm matches')} waiting={waiting} {...texts}>
       {batch && (
         <ActionButton
           size="sm"
@@ -120,7 +120,7 @@ export function SideStep({ workspace, side, waiting }: InWorkspace & { side: Sid
       help: t.pair('Revisar con Brivok', 'Review with Brivok'),
     },
   }[side]
-  const amount = workspace.pages.money(data.resumen?.[`importe_pendiente_${side}`], '')
+  const amount = workspace.pages.formatTotal(data.resumen?.[`importe_pendiente_${side}`], '')
 
   function showPending() {
     workspace.pages.filterPendingBy(SIDE_FILTERS[side])

@@ -29,19 +29,19 @@ type Props = InWorkspace & { progress: RunProgress }
  * Returns whether matches with unequal amounts cause at least a part of the difference, because the pending movements
  * do not explain all of it.
  */
-function isInMatches({ workspace: { data, selection }, progress }: Props) {
+function haveMatchesDifference({ workspace: { data, selection }, progress }: Props) {
   const { diferencia, importe_pendiente_banco: bank, importe_pendiente_contabilidad: books } = data.resumen ?? {}
   if (!diferencia || progress.pendientes === 0) return Boolean(diferencia)
-  const [difference, ours, theirs] = [diferencia, bank, books].map(asNumber)
-  if (difference === undefined || ours === undefined || theirs === undefined) return false
-  return Math.round((difference - ours + theirs * selection.sign) * 100) !== 0
+  const [difference, pendingInBank, pendingInBooks] = [diferencia, bank, books].map(asNumber)
+  if (difference === undefined || pendingInBank === undefined || pendingInBooks === undefined) return false
+  return Math.round((difference - pendingInBank + pendingInBooks * selection.sign) * 100) !== 0
 }
 
 function Totals({ workspace, progress }: Props) {
   const t = useReconciliationTexts()
   const { data, labels, pages, selection } = workspace
   const difference = asNumber(data.resumen?.diferencia)
-  const verdict = isInMatches({ workspace, progress })
+  const verdict = haveMatchesDifference({ workspace, progress })
     ? progress.pendientes
       ? t.pair('Viene de pendientes y de conciliaciones con diferencia', 'From pending items and unbalanced matches')
       : t.pair('Viene de conciliaciones con diferencia', 'From unbalanced matches')
@@ -51,7 +51,7 @@ function Totals({ workspace, progress }: Props) {
   return (
     <dl className="grid @xl:grid-cols-3 grid-cols-1 gap-3 border-line border-t pt-3">
       {SIDES.map((side) => (
-        <Figure key={side} name={labels[side]} amount={pages.money(data.resumen?.[side])}>
+        <Figure key={side} name={labels[side]} amount={pages.formatTotal(data.resumen?.[side])}>
           {joinFacts(
             `${formatCount(data.resumen?.[`movimientos_${side}`] ?? 0, t)} ${t.pair('movimientos', 'items')}`,
             side === 'contabilidad' && selection.sign < 0 && t.pair('con el signo contrario', 'with the opposite sign'),
@@ -60,12 +60,12 @@ function Totals({ workspace, progress }: Props) {
       ))}
       <Figure
         name={t.pair('Diferencia neta', 'Net difference')}
-        amount={pages.money(difference)}
+        amount={pages.formatTotal(difference)}
         colour={difference === undefined ? '' : difference ? 'text-warn' : 'text-ok'}
       >
         {/* Show the verdict only after the first page of movements has loaded, since it contains the sign of side
             B. */}
-        {difference !== undefined && pages.info && verdict}
+        {difference !== undefined && pages.runInfo && verdict}
       </Figure>
     </dl>
   )
@@ -75,7 +75,7 @@ export function SummaryHead({ workspace, progress }: Props) {
   const t = useReconciliationTexts()
   const { complete, confirmados, propuestos, pendientes } = progress
   const [confirmed, matched] = [progress.pct ?? 0, progress.pctCruzado ?? 0]
-  const n = (count: number) => ({ n: formatCount(count, t) })
+  const countParameter = (count: number) => ({ n: formatCount(count, t) })
   const title = complete
     ? t.pair('¡Esta cuenta está 100% conciliada!', 'This account is 100% reconciled!')
     : t.pair('{pct}% cruzado', '{pct}% matched', { pct: matched })
@@ -92,7 +92,7 @@ export function SummaryHead({ workspace, progress }: Props) {
           </div>
           <p className="text-muted text-note">
             {complete
-              ? isInMatches({ workspace, progress })
+              ? haveMatchesDifference({ workspace, progress })
                 ? t.pair(
                     'No quedan movimientos pendientes, pero hay conciliaciones con diferencia.',
                     'There are no pending items left, but some matches do not balance.',
@@ -118,12 +118,16 @@ export function SummaryHead({ workspace, progress }: Props) {
         <div className="flex items-end justify-between gap-3">
           <Legend
             entries={[
-              ['bg-ok', t.pair('{n} {n|confirmado|confirmados}', '{n} confirmed', n(confirmados))],
+              ['bg-ok', t.pair('{n} {n|confirmado|confirmados}', '{n} confirmed', countParameter(confirmados))],
               [
                 'bg-warn/60',
-                propuestos > 0 && t.pair('{n} {n|listo|listos} para confirmar', '{n} ready to confirm', n(propuestos)),
+                propuestos > 0 &&
+                  t.pair('{n} {n|listo|listos} para confirmar', '{n} ready to confirm', countParameter(propuestos)),
               ],
-              ['bg-ink/20', pendientes > 0 && t.pair('{n} sin par todavía', '{n} unmatched yet', n(pendientes))],
+              [
+                'bg-ink/20',
+                pendientes > 0 && t.pair('{n} sin par todavía', '{n} unmatched yet', countParameter(pendientes)),
+              ],
             ]}
           />
           <span className="font-semibold text-caption">{matched}%</span>

@@ -5,17 +5,17 @@ import { formatNumber } from '#locale/formatNumbers.ts'
 import { Disclosure } from '#widgets/Disclosure.tsx'
 import type { InWorkspace } from '../run/useWorkspace.ts'
 import { type Texts, useReconciliationTexts } from '../useReconciliationTexts.ts'
-import { batchOf, useRuleDecisions } from './useRuleDecisions.ts'
+import { confirmBatchDecision, useRuleDecisions } from './useRuleDecisions.ts'
 
 type State = Partial<RuleApproval>
 
-function headOf({ habilitada, pendiente }: State, t: Texts) {
+function approvalHeading({ habilitada, pendiente }: State, t: Texts) {
   if (habilitada) return { tint: 'bg-ok-soft', title: t.pair('Reglas aprobadas', 'Approved rules') }
   if (pendiente) return { tint: 'bg-warn-soft', title: t.pair('Pendientes de aprobación', 'Awaiting approval') }
   return { tint: 'bg-soft', title: t.pair('Reglas para revisar', 'Rules to review') }
 }
 
-function adviceOf({ puede_aprobar, habilitada, pendiente }: State, t: Texts) {
+function approvalAdvice({ puede_aprobar, habilitada, pendiente }: State, t: Texts) {
   if (puede_aprobar) {
     return t.pair(
       'Al aprobar, usaremos todas estas reglas en próximos archivos. Los movimientos actuales se confirman después.',
@@ -29,14 +29,14 @@ function adviceOf({ puede_aprobar, habilitada, pendiente }: State, t: Texts) {
   return t.pair('Primero necesitamos validar esta comparación.', 'This comparison needs to be validated first.')
 }
 
-export const FoldedText = ({ summary, text }: { summary: string; text?: string | null }) =>
+export const CollapsedText = ({ summary, text }: { summary: string; text?: string | null }) =>
   text && (
     <Disclosure summary={summary}>
       <p className="wrap-anywhere whitespace-pre-line pl-4.5 text-ink text-note">{text}</p>
     </Disclosure>
   )
 
-function Notice(props: { tint: string; title: string; action: ReactNode; children: ReactNode }) {
+function ApprovalNotice(props: { tint: string; title: string; action: ReactNode; children: ReactNode }) {
   return (
     <div className={`flex flex-wrap items-center gap-x-4 gap-y-2 rounded-card px-4 py-3 ${props.tint}`}>
       <div className="min-w-0 flex-1 basis-64 text-note">
@@ -53,7 +53,7 @@ export function RuleApprovalCards({ workspace }: InWorkspace) {
   const t = useReconciliationTexts()
   const { approve, confirmBatch } = useRuleDecisions(workspace)
   const state: State = workspace.data.automatica ?? {}
-  const batch = batchOf(workspace.data.automatica)
+  const batch = confirmBatchDecision(workspace.data.automatica)
   const button = (label: string, onClick: () => void) => (
     <ActionButton type="button" variant="dark" disabled={workspace.locked} onClick={onClick}>
       {label}
@@ -61,15 +61,15 @@ export function RuleApprovalCards({ workspace }: InWorkspace) {
   )
   return (
     <>
-      <Notice
-        {...headOf(state, t)}
+      <ApprovalNotice
+        {...approvalHeading(state, t)}
         action={state.puede_aprobar && button(t.pair('Aprobar estas reglas', 'Approve these rules'), approve)}
       >
-        <p>{adviceOf(state, t)}</p>
-        <FoldedText summary={t.pair('Más sobre este estado', 'More about this status')} text={state.motivo} />
-      </Notice>
+        <p>{approvalAdvice(state, t)}</p>
+        <CollapsedText summary={t.pair('Más sobre este estado', 'More about this status')} text={state.motivo} />
+      </ApprovalNotice>
       {state.habilitada && batch && (
-        <Notice
+        <ApprovalNotice
           tint="bg-accent-soft"
           title={t.pair('Confirmar por lote', 'Confirm in a batch')}
           action={button(t.pair('Confirmar lote', 'Confirm batch'), confirmBatch)}
@@ -79,7 +79,7 @@ export function RuleApprovalCards({ workspace }: InWorkspace) {
             '{n} {n|match meets|matches meet} approved rules and {n|balances|balance} exactly, across all pages.',
             { n: formatNumber(batch.cantidad) },
           )}
-        </Notice>
+        </ApprovalNotice>
       )}
     </>
   )

@@ -4,7 +4,7 @@ import { formatNumber } from '#locale/formatNumbers.ts'
 import { type Texts, useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { RuleExplanation, type RuleProps } from './RuleExplanation.tsx'
 
-function resultOf({ rule: { cruces }, review }: RuleProps, t: Texts) {
+function ruleResultText({ rule: { cruces }, review }: RuleProps, t: Texts) {
   if (review) return t.pair('Necesitamos revisar los datos', 'Source data needs review')
   if (!cruces) return t.pair('Sin coincidencias por ahora', 'No matches yet')
   return t.pair('{n} {n|coincidencia encontrada|coincidencias encontradas}', '{n} {n|match|matches} found', {
@@ -33,7 +33,7 @@ export function RuleCard({ number, ...props }: RuleProps & { number: number }) {
         </span>
         <span className="wrap-anywhere grid min-w-0 flex-1">
           <span className="font-semibold group-hover:text-accent">{titulo}</span>
-          <span className="text-caption text-muted">{resultOf(props, t)}</span>
+          <span className="text-caption text-muted">{ruleResultText(props, t)}</span>
         </span>
         <span className="@max-xl:hidden text-caption text-muted">
           {open ? t.pair('Cerrar detalle', 'Close details') : view}

@@ -2,17 +2,17 @@ import type { ExampleMatch, ExampleMovement } from '#core/api/bankAccountingReco
 import { formatDate } from '#locale/formatDates.ts'
 import { SourceBadge } from '../comparison/SourceBadge.tsx'
 import { SIDES, type SideLabels } from '../movements.ts'
-import type { RunMoney } from '../run/useMovementPages.ts'
+import type { FormatRunTotal } from '../run/useMovementPages.ts'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 
-const Note = ({ name, value }: { name: string; value?: string | null }) => value && <p>{`${name}: ${value}`}</p>
+const LabeledLine = ({ name, value }: { name: string; value?: string | null }) => value && <p>{`${name}: ${value}`}</p>
 
 function PaymentMediumNote({ row }: { row: ExampleMovement }) {
   const t = useReconciliationTexts()
-  return <Note name={t.pair('Medio de pago', 'Payment medium')} value={row.medio || row.marca} />
+  return <LabeledLine name={t.pair('Medio de pago', 'Payment medium')} value={row.medio || row.marca} />
 }
 
-function Movement({ row, money }: { row: ExampleMovement; money: RunMoney }) {
+function Movement({ row, formatTotal }: { row: ExampleMovement; formatTotal: FormatRunTotal }) {
   const t = useReconciliationTexts()
   return (
     <li className="flex flex-wrap justify-between gap-x-3">
@@ -20,17 +20,17 @@ function Movement({ row, money }: { row: ExampleMovement; money: RunMoney }) {
         <p className="text-compact text-ink">{row.concepto || t.pair('Movimiento', 'Transaction')}</p>
         <PaymentMediumNote row={row} />
         <p>{formatDate(row.fecha)}</p>
-        <Note name={t.pair('Referencia', 'Reference')} value={row.referencia} />
-        <Note name={t.pair('Comprobante en tu sistema', 'System document')} value={row.asiento} />
+        <LabeledLine name={t.pair('Referencia', 'Reference')} value={row.referencia} />
+        <LabeledLine name={t.pair('Comprobante en tu sistema', 'System document')} value={row.asiento} />
       </div>
-      <span className="figures font-semibold">{money(row.importe)}</span>
+      <span className="figures font-semibold">{formatTotal(row.importe)}</span>
     </li>
   )
 }
 
-type Props = { example: ExampleMatch; labels: SideLabels; sales: boolean; money: RunMoney }
+type Props = { example: ExampleMatch; labels: SideLabels; sales: boolean; formatTotal: FormatRunTotal }
 
-export function RuleExample({ example, labels, sales, money }: Props) {
+export function RuleExample({ example, labels, sales, formatTotal }: Props) {
   const t = useReconciliationTexts()
   return (
     <>
@@ -49,7 +49,7 @@ export function RuleExample({ example, labels, sales, money }: Props) {
               </div>
               <ul className="space-y-2">
                 {rows.map((row) => (
-                  <Movement key={row.id} row={row} money={money} />
+                  <Movement key={row.id} row={row} formatTotal={formatTotal} />
                 ))}
               </ul>
               {rows.length < (example[`cantidad_${side}`] ?? 0) && (

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import type { ReconciliationRule, ReconciliationRun } from '#core/api/bankAccountingRecords.ts'
 import { CheckIcon } from '#locale/brivokUiIcons.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
-import type { RunMoney } from '../run/useMovementPages.ts'
+import type { FormatRunTotal } from '../run/useMovementPages.ts'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { RuleExample } from './RuleExample.tsx'
 
@@ -11,7 +11,7 @@ export type RuleProps = {
   data: ReconciliationRun
   /** Whether the run is read-only because its source data is incomplete. The rule's results are then not shown. */
   review: boolean
-  money: RunMoney
+  formatTotal: FormatRunTotal
 }
 
 const Topic = ({ title, children }: { title: string; children: ReactNode }) => (
@@ -21,7 +21,7 @@ const Topic = ({ title, children }: { title: string; children: ReactNode }) => (
   </section>
 )
 
-export function RuleExplanation({ rule, data, review, money }: RuleProps) {
+export function RuleExplanation({ rule, data, review, formatTotal }: RuleProps) {
   const t = useReconciliationTexts()
   const entry = data.historial?.find(({ id }) => id === data.corrida)
   const labels = {
@@ -64,7 +64,12 @@ export function RuleExplanation({ rule, data, review, money }: RuleProps) {
       </Topic>
       <Topic title={t.pair('Un ejemplo con tus movimientos', 'An example using your transactions')}>
         {rule.ejemplo ? (
-          <RuleExample example={rule.ejemplo} labels={labels} sales={data.tipo === 'ventas'} money={money} />
+          <RuleExample
+            example={rule.ejemplo}
+            labels={labels}
+            sales={data.tipo === 'ventas'}
+            formatTotal={formatTotal}
+          />
         ) : (
           t.pair(
             'Esta regla todavía no encontró una coincidencia para mostrar como ejemplo.',

@@ -6,20 +6,22 @@ import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { DialogPage } from '../run/DialogPage.tsx'
 import type { InWorkspace } from '../run/useWorkspace.ts'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
-import { FoldedText, RuleApprovalCards } from './RuleApprovalCards.tsx'
+import { CollapsedText, RuleApprovalCards } from './RuleApprovalCards.tsx'
 import { RuleCard } from './RuleCard.tsx'
 
-const AT_A_TIME = 10
+const PAGE_SIZE = 10
 
 export function RulesPanel({ workspace }: InWorkspace) {
   const t = useReconciliationTexts()
   const { data } = workspace
-  const [{ search, most }, setView] = useState({ search: '', most: AT_A_TIME })
+  const [{ search, limit }, setView] = useState({ search: '', limit: PAGE_SIZE })
   const rules = data.desglose_reglas ?? []
-  const searchable = rules.length > AT_A_TIME
-  const finds = matcherFor(searchable ? search : '')
-  const matching = rules.filter(({ titulo, detalle, condiciones }) => finds(titulo, detalle, ...(condiciones ?? [])))
-  const shown = matching.slice(0, most)
+  const searchable = rules.length > PAGE_SIZE
+  const matchesSearch = matcherFor(searchable ? search : '')
+  const matching = rules.filter(({ titulo, detalle, condiciones }) =>
+    matchesSearch(titulo, detalle, ...(condiciones ?? [])),
+  )
+  const shown = matching.slice(0, limit)
   return (
     <DialogPage workspace={workspace}>
       <div>
@@ -32,7 +34,7 @@ export function RulesPanel({ workspace }: InWorkspace) {
         </p>
       </div>
       <RuleApprovalCards workspace={workspace} />
-      <FoldedText
+      <CollapsedText
         summary={t.pair('Cómo se preparó esta comparación', 'How this comparison was prepared')}
         text={data.explicacion}
       />
@@ -41,7 +43,7 @@ export function RulesPanel({ workspace }: InWorkspace) {
           label={t.pair('Buscar reglas', 'Search rules')}
           placeholder={t.pair('Buscar una regla', 'Find a rule')}
           value={search}
-          onChange={(typed) => setView({ search: typed, most: AT_A_TIME })}
+          onChange={(typed) => setView({ search: typed, limit: PAGE_SIZE })}
         />
       )}
       {shown.length ? (
@@ -54,7 +56,7 @@ export function RulesPanel({ workspace }: InWorkspace) {
                 data={data}
                 number={index + 1}
                 review={data.puede_conciliar === false}
-                money={workspace.pages.money}
+                formatTotal={workspace.pages.formatTotal}
               />
             ))}
           </ol>
@@ -62,7 +64,7 @@ export function RulesPanel({ workspace }: InWorkspace) {
             loaded={shown.length}
             total={matching.length}
             hasMore={shown.length < matching.length}
-            onLoadMore={() => setView({ search, most: most + AT_A_TIME })}
+            onLoadMore={() => setView({ search, limit: limit + PAGE_SIZE })}
             noun={t.pair('reglas', 'rules')}
           />
         </div>

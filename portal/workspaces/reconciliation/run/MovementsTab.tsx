@@ -6,9 +6,9 @@ import { FailedState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { formatCents } from '#locale/formatNumbers.ts'
 import type { Cents } from '#locale/money.ts'
-import { currenciesOf, currencyCodes, type Movements } from '../movements.ts'
-import { mixedCurrencies } from '../totals.ts'
-import { movementsText, useReconciliationTexts } from '../useReconciliationTexts.ts'
+import { currenciesOf, type Movements, parseCurrencyCodes } from '../movements.ts'
+import { mixedCurrenciesMessage } from '../totals.ts'
+import { movementCountText, useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { BankWorktable } from '../worktable/BankWorktable.tsx'
 import type { InWorkspace } from './useWorkspace.ts'
 
@@ -20,7 +20,7 @@ const NO_ROWS: Movements = []
  */
 function summedCurrencies({ filas, paginas, workspace }: WorkspacePage, { valores }: WorktableState) {
   if ((paginas ?? 1) <= 1) return currenciesOf(filas)
-  return currencyCodes(valores?.moneda?.length ? valores.moneda : (workspace.valores?.moneda ?? []))
+  return parseCurrencyCodes(valores?.moneda?.length ? valores.moneda : (workspace.valores?.moneda ?? []))
 }
 
 /** Shows the movements of one side, or the pending ones of both, with totals and pages. */
@@ -28,19 +28,19 @@ export function MovementsTab({ workspace }: InWorkspace) {
   const t = useReconciliationTexts()
   const me = useCurrentUser()
   const { pages, selection } = workspace
-  const { answer, error } = pages
-  const rows = answer?.filas ?? NO_ROWS
-  const [currency, another] = answer ? summedCurrencies(answer, pages.table) : []
-  const money = (cents?: Cents) => formatCents(cents, currency)
+  const { response, error } = pages
+  const rows = response?.filas ?? NO_ROWS
+  const [currency, another] = response ? summedCurrencies(response, pages.table) : []
+  const formatSum = (cents?: Cents) => formatCents(cents, currency)
   return (
     <>
-      {pages.info || error ? (
+      {pages.runInfo || error ? (
         <BankWorktable
           preferenceKey={[me?.org, me?.username, workspace.run.tipo, pages.view].join(':')}
           rows={rows}
-          total={answer?.total ?? 0}
-          page={answer?.pagina}
-          values={pages.info?.valores}
+          total={response?.total ?? 0}
+          page={response?.pagina}
+          values={pages.runInfo?.valores}
           labels={workspace.labels}
           selected={selection.rows}
           onChange={selection.change}
@@ -61,18 +61,18 @@ export function MovementsTab({ workspace }: InWorkspace) {
       <div className="flex flex-wrap items-center justify-between gap-x-4 gap-y-2">
         <p aria-busy={pages.loading} className="worktable-sums figures whitespace-normal text-compact">
           {joinFacts(
-            answer && movementsText(answer.total ?? 0, t),
+            response && movementCountText(response.total ?? 0, t),
             another
-              ? mixedCurrencies(t)
+              ? mixedCurrenciesMessage(t)
               : joinFacts(
-                  `${t.pair('Créditos', 'Credits')}: ${money(answer?.workspace.totales?.creditos)}`,
-                  `${t.pair('Débitos', 'Debits')}: ${money(answer?.workspace.totales?.debitos)}`,
+                  `${t.pair('Créditos', 'Credits')}: ${formatSum(response?.workspace.totales?.creditos)}`,
+                  `${t.pair('Débitos', 'Debits')}: ${formatSum(response?.workspace.totales?.debitos)}`,
                 ),
           )}
         </p>
         <Pager
-          page={answer?.pagina ?? pages.page}
-          pages={answer?.paginas ?? pages.page}
+          page={response?.pagina ?? pages.page}
+          pages={response?.paginas ?? pages.page}
           busy={pages.loading}
           onPage={pages.setPage}
           className="ml-auto"

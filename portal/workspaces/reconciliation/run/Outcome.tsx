@@ -6,7 +6,7 @@ import type { InWorkspace } from './useWorkspace.ts'
 /** Shows the result of the last action, either in the open dialog or below the table. */
 export function Outcome({ workspace: { decision, otherAction, pages, dialog } }: InWorkspace) {
   const t = useReconciliationTexts()
-  const refusal = decision.error && (
+  const decisionError = decision.error && (
     <>
       {decision.error}
       {!dialog.shown && <InlineAction onClick={pages.refetch}>{t.pair('Actualizar', 'Refresh')}</InlineAction>}
@@ -18,7 +18,7 @@ export function Outcome({ workspace: { decision, otherAction, pages, dialog } }:
   }
   return (
     <ActionLine
-      error={otherAction.error ?? (otherAction.notice ? undefined : refusal)}
+      error={otherAction.error ?? (otherAction.notice ? undefined : decisionError)}
       notice={otherAction.notice ?? decision.notice}
       dismiss={dismiss}
       className="w-full"

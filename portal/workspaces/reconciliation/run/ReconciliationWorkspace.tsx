@@ -19,7 +19,7 @@ import { TAB_STOP } from '../worktable/BankWorktable.tsx'
 import { BackButton } from './BackButton.tsx'
 import { MovementsTab } from './MovementsTab.tsx'
 import { Outcome } from './Outcome.tsx'
-import { usePanelRoom } from './usePanelRoom.ts'
+import { useSpaceForPanel } from './useSpaceForPanel.ts'
 import { useWorkspace, type WorkspaceSource } from './useWorkspace.ts'
 import { WorkspaceDialog } from './WorkspaceDialog.tsx'
 import { WorkspaceMenu } from './WorkspaceMenu.tsx'
@@ -51,18 +51,18 @@ export function ReconciliationWorkspace({ summary, onRun, onBack, ...source }: P
   const workspace = useWorkspace(source)
   const [expanded, setExpanded] = useState(false)
   const dock = useDockOverlap()
-  const foot = useRef<HTMLDivElement>(null)
-  usePanelRoom(foot, expanded, workspace.tab)
+  const panelRef = useRef<HTMLDivElement>(null)
+  useSpaceForPanel(panelRef, expanded, workspace.tab)
   /** Returns the element to focus after the selection panel with the clicked button has closed. */
-  function findRow() {
-    const sheet = foot.current?.parentElement
+  function findRowToFocus() {
+    const sheet = panelRef.current?.parentElement
     return sheet?.querySelector<HTMLElement>(TAB_STOP) ?? sheet?.querySelector<HTMLElement>('nav [aria-current]')
   }
   const { tab, title, pages } = workspace
   const { shown } = workspace.dialog
   const Content = tab === 'cierre' ? ReconciliationControlCenter : MovementsTab
   return (
-    <WorkspaceSheet title={title} expanded={expanded} onShrink={() => setExpanded(false)}>
+    <WorkspaceSheet title={title} expanded={expanded} onExitFullScreen={() => setExpanded(false)}>
       <header className="flex flex-wrap items-center gap-2">
         <div className="flex min-w-0 flex-1 basis-72 items-center gap-2">
           <BackButton tipo={source.tipo} onBack={onBack} className="-ml-1.5 px-2" />
@@ -106,15 +106,17 @@ export function ReconciliationWorkspace({ summary, onRun, onBack, ...source }: P
         <Content workspace={workspace} />
       )}
       <div
-        ref={foot}
+        ref={panelRef}
         style={{ bottom: expanded ? 0 : dock + 8 }}
         className="sticky z-10 grid grid-cols-1 gap-2 empty:hidden print:hidden"
       >
         <SelectionWarnings workspace={workspace} />
-        {workspace.selection.rows.length > 0 && <SelectionPanel workspace={workspace} findRow={findRow} />}
+        {workspace.selection.rows.length > 0 && (
+          <SelectionPanel workspace={workspace} findRowToFocus={findRowToFocus} />
+        )}
         {!shown && <Outcome workspace={workspace} />}
       </div>
-      {shown && <WorkspaceDialog workspace={workspace} shown={shown} findRefuge={findRow} />}
+      {shown && <WorkspaceDialog workspace={workspace} shown={shown} findRefuge={findRowToFocus} />}
     </WorkspaceSheet>
   )
 }

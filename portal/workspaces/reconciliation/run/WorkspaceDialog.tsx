@@ -42,7 +42,7 @@ export function WorkspaceDialog({ workspace, shown, findRefuge }: Props) {
       {shown.mode === 'detalle' && <GroupDetailView workspace={workspace} group={shown.group} />}
       {mode === 'historial' && <ChangeHistoryView workspace={workspace} />}
       {mode === 'reglas' && <RulesPanel workspace={workspace} />}
-      {mode === 'proceso' && <LiveWalkthrough data={workspace.data} money={workspace.pages.money} />}
+      {mode === 'proceso' && <LiveWalkthrough data={workspace.data} formatTotal={workspace.pages.formatTotal} />}
     </Modal>
   )
 }

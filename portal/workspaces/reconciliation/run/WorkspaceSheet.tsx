@@ -8,17 +8,17 @@ const SHEET = '@container flex flex-col gap-3 rounded-card bg-surface p-3 outlin
  * Keeps Escape from closing the full-screen view where the key has another meaning: in a row it clears the selection,
  * in the search box the text.
  */
-function keepEscapeInside(key: KeyboardEvent) {
+function ignoreEscapeInRowOrSearch(key: KeyboardEvent) {
   if (key.target instanceof Element && key.target.matches('tr, input[type=search]')) key.preventDefault()
 }
 
-type Props = { title: string; expanded: boolean; onShrink: () => void; children: ReactNode }
+type Props = { title: string; expanded: boolean; onExitFullScreen: () => void; children: ReactNode }
 
 /**
  * Shows the workspace as a card on the page, or in full screen. The content is remounted when the user switches between
  * them.
  */
-export function WorkspaceSheet({ title, expanded, onShrink, children }: Props) {
+export function WorkspaceSheet({ title, expanded, onExitFullScreen, children }: Props) {
   const card = useFocusAfterSwitch<HTMLElement>(expanded)
   if (!expanded) {
     return (
@@ -30,8 +30,8 @@ export function WorkspaceSheet({ title, expanded, onShrink, children }: Props) {
   return (
     <Modal
       data-expanded=""
-      onClose={onShrink}
-      onEscapeKeyDown={keepEscapeInside}
+      onClose={onExitFullScreen}
+      onEscapeKeyDown={ignoreEscapeInRowOrSearch}
       className={`${SHEET} fixed inset-2.5 z-dialog overflow-y-auto shadow-float *:shrink-0`}
     >
       <DialogTitle hidden>{title}</DialogTitle>

@@ -11,16 +11,16 @@ const TAB =
 
 function PendingBySource({ workspace: { pages, texts } }: InWorkspace) {
   const t = useReconciliationTexts()
-  const { info, table } = pages
-  if (!info) return null
+  const { runInfo, table } = pages
+  if (!runInfo) return null
   return (
     <FilterChips
       label={t.pair('Pendientes por origen', 'Pending by source')}
       chips={[
-        { value: SIDE_FILTERS.banco, label: `${texts.sideATab} · ${formatCount(info.pendientes_banco, t)}` },
+        { value: SIDE_FILTERS.banco, label: `${texts.sideATab} · ${formatCount(runInfo.pendientes_banco, t)}` },
         {
           value: SIDE_FILTERS.contabilidad,
-          label: `${texts.sideBTab} · ${formatCount(info.pendientes_contabilidad, t)}`,
+          label: `${texts.sideBTab} · ${formatCount(runInfo.pendientes_contabilidad, t)}`,
         },
       ]}
       value={table.filtros.origen}
@@ -33,7 +33,7 @@ function PendingBySource({ workspace: { pages, texts } }: InWorkspace) {
 export function WorkspaceTabs({ workspace }: InWorkspace) {
   const t = useReconciliationTexts()
   const { tab, pages, texts } = workspace
-  const { info } = pages
+  const { runInfo } = pages
   // The buttons of the guide open a table and disappear, so move focus to the current tab.
   const current = useFocusAfterSwitch<HTMLButtonElement>(tab)
   const tabs: Array<[WorkspaceTab, string]> = [
@@ -56,9 +56,9 @@ export function WorkspaceTabs({ workspace }: InWorkspace) {
             className={TAB}
           >
             {label}{' '}
-            {view === 'pendientes' && info && (
+            {view === 'pendientes' && runInfo && (
               <Pill className="figures h-5 px-1.5">
-                {formatCount(info.pendientes_banco + info.pendientes_contabilidad, t)}
+                {formatCount(runInfo.pendientes_banco + runInfo.pendientes_contabilidad, t)}
               </Pill>
             )}
           </button>

@@ -12,7 +12,7 @@ declare module '#core/cacheKeys.ts' {
 
 type SavedWork = { corrida: string; filtering: Filtering; selection: Selection }
 
-const keyOf = (tipo: ReconciliationType) => ['bank-kept-work', tipo] as const
+const savedWorkKey = (tipo: ReconciliationType) => ['bank-kept-work', tipo] as const
 
 /**
  * Returns the filters and the selection that the user left in this run before visiting another page. They are stored in
@@ -20,18 +20,18 @@ const keyOf = (tipo: ReconciliationType) => ['bank-kept-work', tipo] as const
  */
 export function useSavedWork({ tipo, corrida }: RunRef) {
   const cache = useQueryClient()
-  const [saved] = useState(() => cache.getQueryData<SavedWork>(keyOf(tipo)))
+  const [saved] = useState(() => cache.getQueryData<SavedWork>(savedWorkKey(tipo)))
   return saved?.corrida === corrida ? saved : undefined
 }
 
 export function useSaveWork({ tipo, corrida }: RunRef, filtering: Filtering, selection: Selection) {
   const cache = useQueryClient()
   useEffect(() => {
-    cache.setQueryDefaults(keyOf(tipo), { gcTime: Number.POSITIVE_INFINITY, structuralSharing: false })
-    cache.setQueryData<SavedWork>(keyOf(tipo), { corrida, filtering, selection })
+    cache.setQueryDefaults(savedWorkKey(tipo), { gcTime: Number.POSITIVE_INFINITY, structuralSharing: false })
+    cache.setQueryData<SavedWork>(savedWorkKey(tipo), { corrida, filtering, selection })
   }, [cache, tipo, corrida, filtering, selection])
 }
 
 /** Discards the saved filters and selection when the user returns to the dashboard. */
 export const discardSavedWork = (cache: QueryClient, tipo: ReconciliationType) =>
-  cache.removeQueries({ queryKey: keyOf(tipo) })
+  cache.removeQueries({ queryKey: savedWorkKey(tipo) })

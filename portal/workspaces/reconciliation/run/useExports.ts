@@ -10,8 +10,8 @@ import { type RunRef, runParameters } from '../queries.ts'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import type { MovementPages } from './useMovementPages.ts'
 
-const selectionQuery = (rows?: Movements) => ({ seleccion: rows && JSON.stringify(idsBySide(rows)) })
-const save = ({ csv, nombre }: WorkspaceExport) => saveCsvFile(csv, nombre)
+const selectedIdsParameter = (rows?: Movements) => ({ seleccion: rows && JSON.stringify(idsBySide(rows)) })
+const saveExport = ({ csv, nombre }: WorkspaceExport) => saveCsvFile(csv, nombre)
 
 /** Exports movements. The server creates the file, which is saved or copied unchanged. */
 export function useExports(run: RunRef, pages: MovementPages, otherAction: ReturnType<typeof useAction>) {
@@ -42,27 +42,27 @@ export function useExports(run: RunRef, pages: MovementPages, otherAction: Retur
     origen: pages.view,
     tabla: JSON.stringify(pages.table),
     solo_pendientes: pages.onlyPending,
-    ...selectionQuery(rows),
+    ...selectedIdsParameter(rows),
   })
 
-  async function toClipboard({ tsv }: WorkspaceExport) {
+  async function copyToClipboard({ tsv }: WorkspaceExport) {
     if (!tsv || !(await copy(tsv))) throw new Error(fallback)
   }
 
   return {
     running: otherAction.running === 'export',
     /** Exports the whole view, or only `rows`. */
-    exportWorkspaceMovements: (rows?: Movements) => exportMovements(viewQuery(rows), save),
+    exportWorkspaceMovements: (rows?: Movements) => exportMovements(viewQuery(rows), saveExport),
     copyMovements: (rows: Movements) =>
       exportMovements(
         viewQuery(rows),
-        toClipboard,
+        copyToClipboard,
         t.pair(
           'Copiamos los movimientos para pegarlos en una planilla.',
           'Transactions copied for pasting into a spreadsheet.',
         ),
       ),
     exportGroupMovements: (group: ReconciliationGroup) =>
-      exportMovements({ origen: 'banco', ...selectionQuery(membersOf(group)) }, save),
+      exportMovements({ origen: 'banco', ...selectedIdsParameter(membersOf(group)) }, saveExport),
   }
 }

@@ -3,7 +3,7 @@ import { useCallback, useEffect, useMemo, useState } from 'react'
 import type { WorkspacePage, WorktableState } from '#core/api/bankAccountingRecords.ts'
 import { formatMoney } from '#locale/formatNumbers.ts'
 import type { Units } from '#locale/money.ts'
-import { currencyCodes } from '../movements.ts'
+import { parseCurrencyCodes } from '../movements.ts'
 import { type MovementsView, movementsQuery, type RunRef } from '../queries.ts'
 import { emptyWorktableState, withFilter } from '../worktable/worktableState.ts'
 
@@ -17,51 +17,55 @@ export type Filtering = {
 }
 
 /** Keeps the open view and the filters of each view, and fetches the matching page of movements. */
-export function useMovementPages(run: RunRef, firstView: MovementsView, kept?: Filtering, month?: string) {
+export function useMovementPages(run: RunRef, firstView: MovementsView, saved?: Filtering, month?: string) {
   const [view, setView] = useState(firstView)
   const [page, setPage] = useState(1)
-  const [onlyPending, setOnlyPending] = useState(kept?.onlyPending ?? false)
+  const [onlyPending, setOnlyPending] = useState(saved?.onlyPending ?? false)
   const [tables, setTables] = useState(() => {
-    function first(view: MovementsView) {
-      const table = kept?.tables[view] ?? emptyWorktableState()
+    function initialTable(view: MovementsView) {
+      const table = saved?.tables[view] ?? emptyWorktableState()
       return month ? withFilter(table, 'fecha', month.split('-').reverse().join('/')) : table
     }
-    return { banco: first('banco'), contabilidad: first('contabilidad'), pendientes: first('pendientes') }
+    return {
+      banco: initialTable('banco'),
+      contabilidad: initialTable('contabilidad'),
+      pendientes: initialTable('pendientes'),
+    }
   })
-  const [sent, setSent] = useState(tables)
+  const [sentTables, setSentTables] = useState(tables)
 
   useEffect(() => {
-    if (sent === tables) return
+    if (sentTables === tables) return
     const timer = setTimeout(() => {
-      setSent(tables)
+      setSentTables(tables)
       setPage(1)
     }, TYPING_PAUSE_MS)
     return () => clearTimeout(timer)
-  }, [sent, tables])
+  }, [sentTables, tables])
 
-  const tabla = JSON.stringify(sent[view])
+  const tabla = JSON.stringify(sentTables[view])
   const query = useQuery(movementsQuery(run, { origen: view, tabla, pagina: page, solo_pendientes: onlyPending }))
   const { data, error, isFetching } = query
-  const fresh = isFetching || error ? undefined : data
+  const newestPage = isFetching || error ? undefined : data
 
   // A decision may have emptied the last page.
-  const lastPage = Math.max(1, fresh?.paginas ?? page)
+  const lastPage = Math.max(1, newestPage?.paginas ?? page)
   if (page > lastPage) setPage(lastPage)
 
   // Keep the latest information about the whole run while another page is loading or has failed.
   const [latest, setLatest] = useState<WorkspacePage>()
-  if (fresh && fresh !== latest) setLatest(fresh)
+  if (newestPage && newestPage !== latest) setLatest(newestPage)
 
   // The first response for an unfiltered table names all currencies of the run, even if it comes from the cache.
   // Filtered ones may name fewer, and a table without rows names none.
-  const [currencies, setCurrencies] = useState(kept?.currencies)
-  const own = query.isPlaceholderData ? undefined : data
-  if (own && !currencies) {
-    const named = currencyCodes(own.workspace.valores?.moneda ?? [])
-    if (named.length || own.filas.length) setCurrencies(named)
+  const [currencies, setCurrencies] = useState(saved?.currencies)
+  const currentData = query.isPlaceholderData ? undefined : data
+  if (currentData && !currencies) {
+    const named = parseCurrencyCodes(currentData.workspace.valores?.moneda ?? [])
+    if (named.length || currentData.filas.length) setCurrencies(named)
   }
   const currency = currencies?.length === 1 ? currencies[0] : undefined
-  const isAwaited = !currencies && !own
+  const isCurrencyUnknown = !currencies && !currentData
 
   return {
     view,
@@ -69,22 +73,23 @@ export function useMovementPages(run: RunRef, firstView: MovementsView, kept?: F
     onlyPending,
     filtering: useMemo(() => ({ tables, onlyPending, currencies }), [tables, onlyPending, currencies]),
     table: tables[view],
-    answer: error ? undefined : data,
-    info: latest?.workspace,
+    response: error ? undefined : data,
+    runInfo: latest?.workspace,
     /**
      * Formats the run's totals, which the server sends without a currency. They are shown as missing until a page of
      * movements has told the currency.
      */
-    money: (amount?: Units | null, fallback?: string) => formatMoney(isAwaited ? null : amount, currency, fallback),
-    forbidden: latest?.puede_conciliar === false,
+    formatTotal: (amount?: Units | null, fallback?: string) =>
+      formatMoney(isCurrencyUnknown ? null : amount, currency, fallback),
+    isReadOnly: latest?.puede_conciliar === false,
     error: isFetching ? null : error,
     fetching: isFetching,
     /** Also true while a typed filter waits to be sent. */
-    loading: isFetching || tables[view] !== sent[view],
+    loading: isFetching || tables[view] !== sentTables[view],
     refetch: query.refetch,
     setPage,
     setTable: useCallback((table: WorktableState) => setTables((all) => ({ ...all, [view]: table })), [view]),
-    show(next: MovementsView) {
+    showView(next: MovementsView) {
       setView(next)
       setPage(1)
     },
@@ -92,7 +97,7 @@ export function useMovementPages(run: RunRef, firstView: MovementsView, kept?: F
     filterPendingBy(origen: string) {
       const next = { ...tables, pendientes: withFilter(tables.pendientes, 'origen', origen) }
       setTables(next)
-      setSent(next)
+      setSentTables(next)
     },
     showOnlyPending(only: boolean) {
       setOnlyPending(only)
@@ -103,4 +108,4 @@ export function useMovementPages(run: RunRef, firstView: MovementsView, kept?: F
 
 export type MovementPages = ReturnType<typeof useMovementPages>
 /** Formats one of the run's totals. */
-export type RunMoney = MovementPages['money']
+export type FormatRunTotal = MovementPages['formatTotal']

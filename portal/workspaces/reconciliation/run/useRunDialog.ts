@@ -63,8 +63,8 @@ export function useRunDialog(run: RunRef, initialVista: unknown, decision: Actio
     groupFilters,
     setGroupFilters,
     close() {
-      const isTravelling = decision.busy && !decision.notice && !decision.error
-      if (isTravelling) return
+      const isSending = decision.busy && !decision.notice && !decision.error
+      if (isSending) return
       // The user has read the success message in the dialog. An error stays visible on the page.
       if (decision.notice) decision.dismiss()
       show(undefined)

@@ -14,8 +14,8 @@ import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { useSavedWork, useSaveWork } from './savedWork.ts'
 import { useExports } from './useExports.ts'
 import { useMovementPages } from './useMovementPages.ts'
+import { useRunDetails } from './useRunDetails.ts'
 import { useRunDialog } from './useRunDialog.ts'
-import { useRunFacts } from './useRunFacts.ts'
 
 export type WorkspaceTab = MovementsView | 'guiada' | 'cierre'
 
@@ -36,40 +36,40 @@ const FIRST_TABS: WorkspaceTab[] = [...TABLES, 'cierre']
  * Returns the table to fetch for a tab. Tabs without a table need the page of side A too, because its response counts
  * the pending movements.
  */
-const tableOf = (tab: WorkspaceTab) => TABLES.find((view) => view === tab) ?? 'banco'
+const movementsViewForTab = (tab: WorkspaceTab) => TABLES.find((view) => view === tab) ?? 'banco'
 
 /** Keeps the state of a run's screen and returns its actions. */
 export function useWorkspace({ data, tipo, initialVista, month, contracts, onTab }: WorkspaceSource) {
   const t = useReconciliationTexts()
-  const facts = useRunFacts(data, tipo)
-  const { run } = facts
+  const runDetails = useRunDetails(data, tipo)
+  const { run } = runDetails
 
   const [tab, setTab] = useState<WorkspaceTab>(FIRST_TABS.find((view) => view === initialVista) ?? 'guiada')
   const savedWork = useSavedWork(run)
-  const pages = useMovementPages(run, tableOf(tab), savedWork?.filtering, month)
-  const selection = useSelection(pages.info, savedWork?.selection)
+  const pages = useMovementPages(run, movementsViewForTab(tab), savedWork?.filtering, month)
+  const selection = useSelection(pages.runInfo, savedWork?.selection)
   useSaveWork(run, pages.filtering, selection.chosen)
-  const chooser = useRef<HTMLInputElement>(null)
+  const fileInput = useRef<HTMLInputElement>(null)
   const decision = useAction()
   /** Runs everything except decisions: exporting, fetching a group and passing files to the chat. */
   const otherAction = useAction()
   const dialog = useRunDialog(run, initialVista, decision, otherAction)
   const exports = useExports(run, pages, otherAction)
 
-  const readOnly = data.puede_conciliar === false || pages.forbidden
+  const readOnly = data.puede_conciliar === false || pages.isReadOnly
 
   function showTab(next: WorkspaceTab) {
     decision.dismiss()
     setTab(next)
-    pages.show(tableOf(next))
+    pages.showView(movementsViewForTab(next))
     onTab(next)
   }
 
   /** Sends a decision. With `shown`, it is sent only if that group has not changed since it was displayed. */
-  function submitDecision(asked: RunDecision, shown?: ReconciliationGroup) {
+  function submitDecision(requested: RunDecision, displayedGroup?: ReconciliationGroup) {
     async function send() {
-      if (shown) await dialog.fetchGroup(shown.id, shown.revision_grupo)
-      await apiClient.decideBankAccounting({ corrida: run.corrida, ...asked })
+      if (displayedGroup) await dialog.fetchGroup(displayedGroup.id, displayedGroup.revision_grupo)
+      await apiClient.decideBankAccounting({ corrida: run.corrida, ...requested })
       // Clear the selection before the new revision arrives; otherwise it would be reported as outdated.
       selection.change([])
       dialog.showGroups()
@@ -80,7 +80,7 @@ export function useWorkspace({ data, tipo, initialVista, month, contracts, onTab
   }
 
   return {
-    ...facts,
+    ...runDetails,
     tab,
     showTab,
     pages,
@@ -94,8 +94,8 @@ export function useWorkspace({ data, tipo, initialVista, month, contracts, onTab
     readOnly,
     /** Whether decisions are currently impossible. */
     locked: readOnly || decision.busy,
-    chooser,
-    importFiles: () => chooser.current?.click(),
+    chooser: fileInput,
+    importFiles: () => fileInput.current?.click(),
   }
 }
 

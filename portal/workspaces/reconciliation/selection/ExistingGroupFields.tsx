@@ -5,7 +5,7 @@ import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { Pager } from '#kit/lists/Pager.tsx'
 import { FailedState } from '#kit/loading/ScreenState.tsx'
-import { groupMoney, groupNumber } from '../groups/groupLabels.ts'
+import { createGroupAmountFormatter, groupNumberText } from '../groups/groupLabels.ts'
 import type { Groups } from '../groups/useGroups.ts'
 import { membersOf } from '../movements.ts'
 import { formatCount, useReconciliationTexts } from '../useReconciliationTexts.ts'
@@ -42,9 +42,9 @@ export function ExistingGroupFields({ groups, offered, chosen, onChoose }: Props
           {offered.map((group) => (
             <option key={group.id} value={group.id}>
               {joinFacts(
-                groupNumber(group, t),
+                groupNumberText(group, t),
                 group.titulo || t.pair('Sin título', 'Untitled'),
-                groupMoney(group)(group.diferencia ?? 0),
+                createGroupAmountFormatter(group)(group.diferencia ?? 0),
               )}
             </option>
           ))}

@@ -8,17 +8,17 @@ import { DataTable } from '#kit/table/DataTable.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { CellWithActions, TwoLineCell } from '../../shared/page/RecordTable.tsx'
 import {
-  amountText,
-  creditText,
-  debitText,
-  keysOf,
+  formatCredit,
+  formatDebit,
+  formatMovementAmount,
   type Movements,
+  movementKeys,
   type SideLabels,
-  toggling,
+  toggleMovement,
   worktableRowKey,
 } from '../movements.ts'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
-import { columnNames } from '../worktable/columns.ts'
+import { columnLabels } from '../worktable/columns.ts'
 
 type Column = DataTableColumn<ReconciliationMovement>
 
@@ -33,9 +33,9 @@ type Props = {
 
 export function MovementsTable({ rows, labels, selected = [], onSelect, onRemove, disabled }: Props) {
   const t = useReconciliationTexts()
-  const names = columnNames(t)
+  const names = columnLabels(t)
   const narrow = useMediaQuery('(width < 700px)')
-  const chosen = keysOf(selected)
+  const chosen = movementKeys(selected)
   const all = rows.length > 0 && rows.every((row) => chosen.has(worktableRowKey(row)))
 
   const ticks: Column | undefined = onSelect && {
@@ -54,7 +54,7 @@ export function MovementsTable({ rows, labels, selected = [], onSelect, onRemove
         aria-label={`${t.pair('Seleccionar', 'Select')} ${row.concepto}`}
         checked={chosen.has(worktableRowKey(row))}
         disabled={disabled}
-        onChange={() => onSelect(toggling(selected, row))}
+        onChange={() => onSelect(toggleMovement(selected, row))}
       />
     ),
   }
@@ -89,8 +89,8 @@ export function MovementsTable({ rows, labels, selected = [], onSelect, onRemove
         </div>
       ),
     },
-    { key: 'credito', header: names.credito, align: 'right', render: creditText },
-    { key: 'debito', header: names.debito, align: 'right', render: debitText },
+    { key: 'credito', header: names.credito, align: 'right', render: formatCredit },
+    { key: 'debito', header: names.debito, align: 'right', render: formatDebit },
   ]
   const stacked: Column[] = [
     {
@@ -110,7 +110,7 @@ export function MovementsTable({ rows, labels, selected = [], onSelect, onRemove
         <CellWithActions actions={onRemove && removeButton(row)}>
           <div>
             <TwoLineCell secondLine={row.importe_centavos < 0 ? names.debito : names.credito}>
-              {amountText(Math.abs(row.importe_centavos), row)}
+              {formatMovementAmount(Math.abs(row.importe_centavos), row)}
             </TwoLineCell>
           </div>
         </CellWithActions>

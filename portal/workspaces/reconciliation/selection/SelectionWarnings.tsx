@@ -16,7 +16,7 @@ export function StaleWarning() {
   )
 }
 
-const FIRST_GROUPS = 3
+const MAX_COLLAPSED_GROUPS = 3
 
 /**
  * Shows a button for each group of the selection. There may be fifty, which would cover the table, so only the first
@@ -27,12 +27,12 @@ function GroupButtons({ ids, onOpen }: { ids: string[]; onOpen: (id: string) => 
   const [all, setAll] = useState(false)
   return (
     <div className="flex max-h-24 flex-wrap gap-1.5 overflow-y-auto">
-      {(all ? ids : ids.slice(0, FIRST_GROUPS)).map((id, index) => (
+      {(all ? ids : ids.slice(0, MAX_COLLAPSED_GROUPS)).map((id, index) => (
         <ActionButton key={id} type="button" size="sm" onClick={() => onOpen(id)}>
           {`${t.pair('Ver conciliación', 'View reconciliation')}${ids.length > 1 ? ` ${index + 1}` : ''}`}
         </ActionButton>
       ))}
-      {ids.length > FIRST_GROUPS && (
+      {ids.length > MAX_COLLAPSED_GROUPS && (
         <ActionButton type="button" size="sm" variant="ghost" aria-expanded={all} onClick={() => setAll(!all)}>
           {all
             ? t.pair('Ver menos', 'Show fewer')
@@ -45,10 +45,10 @@ function GroupButtons({ ids, onOpen }: { ids: string[]; onOpen: (id: string) => 
 
 export function SelectionWarnings({ workspace: { selection, dialog } }: InWorkspace) {
   const t = useReconciliationTexts()
-  const { stale, groupIds } = selection
+  const { isStale, groupIds } = selection
   return (
     <>
-      {stale && <StaleWarning />}
+      {isStale && <StaleWarning />}
       {groupIds.length > 0 && (
         <Warning>
           <div className="flex flex-wrap items-center gap-x-3 gap-y-1.5">

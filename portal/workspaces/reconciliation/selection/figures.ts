@@ -4,11 +4,11 @@ import type { Tally } from '../totals.ts'
 import type { Texts } from '../useReconciliationTexts.ts'
 
 /** Returns the colour of a difference, or undefined if it is unknown. */
-export const differenceColour = (difference?: number | null) =>
+export const differenceColor = (difference?: number | null) =>
   difference == null ? undefined : difference ? 'text-warn' : 'text-ok'
 
 /** Returns the labels of both sides. A sales run compares sales with receipts, so neither side is called "bank". */
-export const figureNames = ({ run, texts }: Workspace, t: Texts) => ({
+export const tallyLabels = ({ run, texts }: Workspace, t: Texts) => ({
   banco: run.tipo === 'ventas' ? texts.sideAShort : t.pair('Banco', 'Bank'),
   contabilidad: run.tipo === 'ventas' ? texts.sideBShort : t.pair('Contable', 'Accounting'),
   diferencia: t.pair('Diferencia', 'Difference'),
@@ -16,11 +16,11 @@ export const figureNames = ({ run, texts }: Workspace, t: Texts) => ({
 
 /** Returns both sides and their difference, formatted for the panel and the dialog. */
 export function tallyFigures(workspace: Workspace, { totals, currency }: Tally, t: Texts) {
-  const names = figureNames(workspace, t)
+  const names = tallyLabels(workspace, t)
   return (['banco', 'contabilidad', 'diferencia'] as const).map((key) => ({
     key,
     name: names[key],
     amount: formatCents(totals?.[key], currency),
-    colour: key === 'diferencia' ? differenceColour(totals?.diferencia) : undefined,
+    colour: key === 'diferencia' ? differenceColor(totals?.diferencia) : undefined,
   }))
 }

@@ -5,10 +5,10 @@ import { dialogClasses } from '#core/ui/dialogClasses.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { ProgressBar } from '#kit/page/ProgressBar.tsx'
 import { PauseIcon, PlayIcon, UndoIcon } from '#locale/brivokUiIcons.ts'
-import type { RunMoney } from '../run/useMovementPages.ts'
+import type { FormatRunTotal } from '../run/useMovementPages.ts'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { StepLine } from './StepLine.tsx'
-import { type ReconcileProgress, useNotices, useReplay } from './useReplay.ts'
+import { type ReconcileProgress, useReconcileProgress, useReplay } from './useReplay.ts'
 import { walkthroughSteps } from './walkthroughSteps.ts'
 
 function StageBadge({ notice }: { notice?: ReconcileProgress }) {
@@ -23,12 +23,12 @@ function StageBadge({ notice }: { notice?: ReconcileProgress }) {
  * Shows how the matches of a run were found, either as a replay or live while the server is working. Rendered below the
  * header of the dialog.
  */
-export function LiveWalkthrough({ data, money }: { data: ReconciliationRun; money: RunMoney }) {
+export function LiveWalkthrough({ data, formatTotal }: { data: ReconciliationRun; formatTotal: FormatRunTotal }) {
   const t = useReconciliationTexts()
   const steps = useMemo(() => walkthroughSteps(data, t), [data, t])
   const last = steps.length - 1
-  const { latest, own } = useNotices(data.regla)
-  const { current, playing, show, toggle } = useReplay(last, own)
+  const { latest, ofThisRun } = useReconcileProgress(data.regla)
+  const { current, playing, show, toggle } = useReplay(last, ofThisRun)
   return (
     <>
       <div className="grid gap-3 px-6 pt-4 pb-2">
@@ -39,12 +39,12 @@ export function LiveWalkthrough({ data, money }: { data: ReconciliationRun; mone
               'This is how sources were read, rules applied and matches built. Amounts come from the source.',
             )}
           </p>
-          <StageBadge notice={own} />
+          <StageBadge notice={ofThisRun} />
         </div>
         <ProgressBar
           label={t.pair('Conciliación en vivo', 'Reconciliation live')}
           done={Math.round((current / last) * 100)}
-          tone={own?.stage === 'error' ? 'bad' : 'accent'}
+          tone={ofThisRun?.stage === 'error' ? 'bad' : 'accent'}
         />
       </div>
       <ol className="min-h-0 flex-1 overflow-y-auto px-3 py-2">
@@ -52,7 +52,7 @@ export function LiveWalkthrough({ data, money }: { data: ReconciliationRun; mone
           <StepLine
             key={step.key}
             step={step}
-            money={money}
+            formatTotal={formatTotal}
             number={index + 1}
             state={index < current ? 'passed' : index > current ? 'ahead' : 'current'}
             onClick={() => show(index)}

@@ -3,7 +3,7 @@ import type { ExampleMatch } from '#core/api/bankAccountingRecords.ts'
 import { CheckIcon } from '#locale/brivokUiIcons.ts'
 import { MISSING } from '#locale/formatNumbers.ts'
 import { SIDES } from '../movements.ts'
-import type { RunMoney } from '../run/useMovementPages.ts'
+import type { FormatRunTotal } from '../run/useMovementPages.ts'
 import { formatCount, useReconciliationTexts } from '../useReconciliationTexts.ts'
 import type { WalkthroughStep } from './walkthroughSteps.ts'
 
@@ -13,12 +13,12 @@ const BUBBLES = {
   ahead: 'bg-soft text-muted',
 }
 
-function MatchTile({ match, money }: { match: ExampleMatch; money: RunMoney }) {
+function MatchTile({ match, formatTotal }: { match: ExampleMatch; formatTotal: FormatRunTotal }) {
   const t = useReconciliationTexts()
   return (
     <div className="rounded-compact bg-surface px-3 py-2 text-caption">
       <p className="font-semibold">{match.titulo || t.pair('Coincidencia', 'Match')}</p>
-      <p className="tabular-nums">{SIDES.map((side) => money(match[`importe_${side}`])).join(' ↔ ')}</p>
+      <p className="tabular-nums">{SIDES.map((side) => formatTotal(match[`importe_${side}`])).join(' ↔ ')}</p>
       <p className="text-muted">{SIDES.map((side) => match[side]?.[0]?.concepto || MISSING).join(' · ')}</p>
     </div>
   )
@@ -26,13 +26,13 @@ function MatchTile({ match, money }: { match: ExampleMatch; money: RunMoney }) {
 
 type Props = {
   step: WalkthroughStep
-  money: RunMoney
+  formatTotal: FormatRunTotal
   number: number
   state: keyof typeof BUBBLES
   onClick: () => void
 }
 
-export function StepLine({ step, money, number, state, onClick }: Props) {
+export function StepLine({ step, formatTotal, number, state, onClick }: Props) {
   const t = useReconciliationTexts()
   const line = useRef<HTMLLIElement>(null)
   const isCurrent = state === 'current'
@@ -64,7 +64,7 @@ export function StepLine({ step, money, number, state, onClick }: Props) {
         <div className="wrap-anywhere -mt-1.5 grid grid-cols-1 gap-2 pr-3 pb-3 pl-12">
           <p className="whitespace-pre-line text-note">{step.detail}</p>
           {step.matches?.map((match) => (
-            <MatchTile key={match.id ?? step.key} match={match} money={money} />
+            <MatchTile key={match.id ?? step.key} match={match} formatTotal={formatTotal} />
           ))}
         </div>
       )}

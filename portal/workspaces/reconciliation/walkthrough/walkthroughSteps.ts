@@ -2,8 +2,8 @@ import type { ExampleMatch, ReconciliationRule, ReconciliationRun, Side } from '
 import { SIDES } from '../movements.ts'
 import { formatCount, type Texts } from '../useReconciliationTexts.ts'
 
-const TOLD_RULES = 6
-const SHOWN_MATCHES = 3
+const MAX_RULES = 6
+const MAX_MATCHES = 3
 
 export type WalkthroughStep = {
   key: string
@@ -67,16 +67,16 @@ function readingSteps({ tipo, resumen, actividad, control_datos }: Reconciliatio
 function ruleSteps({ desglose_reglas, grupos }: ReconciliationRun, t: Texts): WalkthroughStep[] {
   const rules = desglose_reglas ?? []
   const matchesOf = ({ ejemplo, titulo }: ReconciliationRule) =>
-    ejemplo ? [ejemplo] : grupos?.filter((group) => group.titulo === titulo).slice(0, SHOWN_MATCHES)
-  const told = rules.slice(0, TOLD_RULES).map((rule) => ({
+    ejemplo ? [ejemplo] : grupos?.filter((group) => group.titulo === titulo).slice(0, MAX_MATCHES)
+  const firstSteps = rules.slice(0, MAX_RULES).map((rule) => ({
     key: `rule-${rule.clave}`,
     title: t.pair('Aplicar: {title}', 'Apply: {title}', { title: rule.titulo }),
     detail: rule.detalle ?? '',
     count: rule.cruces,
     matches: matchesOf(rule),
   }))
-  const rest = rules.slice(TOLD_RULES)
-  if (!rest.length) return told
+  const rest = rules.slice(MAX_RULES)
+  if (!rest.length) return firstSteps
   const others = {
     key: 'more-rules',
     title: t.pair('Otras {n} reglas', '{n} more rules', { n: rest.length }),
@@ -86,7 +86,7 @@ function ruleSteps({ desglose_reglas, grupos }: ReconciliationRun, t: Texts): Wa
     ),
     count: rest.reduce((sum, { cruces }) => sum + cruces, 0),
   }
-  return [...told, others]
+  return [...firstSteps, others]
 }
 
 function closingSteps({ resumen, actividad }: ReconciliationRun, t: Texts): WalkthroughStep[] {

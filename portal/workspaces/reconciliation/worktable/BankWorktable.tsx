@@ -4,9 +4,16 @@ import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { shadeScrollEdges } from '#kit/lists/shadeScrollEdges.ts'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { TopProgressBar } from '#kit/loading/TopProgressBar.tsx'
-import { adding, keysOf, type SideLabels, sharedCurrency, without, worktableRowKey } from '../movements.ts'
-import { formatCount, movementsText, selectedText, useReconciliationTexts } from '../useReconciliationTexts.ts'
-import { ColumnHeader, moveInHeader } from './ColumnHeader.tsx'
+import {
+  addMovements,
+  movementKeys,
+  removeMovements,
+  type SideLabels,
+  sharedCurrency,
+  worktableRowKey,
+} from '../movements.ts'
+import { formatCount, movementCountText, selectedCountText, useReconciliationTexts } from '../useReconciliationTexts.ts'
+import { ColumnHeader, moveFocusInHeader } from './ColumnHeader.tsx'
 import type { WorktableColumn } from './columns.ts'
 import { createRowGestures, type GestureTable } from './rowGestures.ts'
 import { WorktableRow } from './WorktableRow.tsx'
@@ -23,7 +30,7 @@ export const TAB_STOP = '.worktable tbody [tabindex="0"]'
 type FocusedRow = { key: string; pageKeys: string[] }
 
 /** Returns the key of the focused row or, if it was removed, of the row that replaces it. */
-function nearestKey(keys: string[], { key, pageKeys }: FocusedRow) {
+function focusableRowKey(keys: string[], { key, pageKeys }: FocusedRow) {
   const index = pageKeys.indexOf(key)
   return (
     [...pageKeys.slice(index), ...pageKeys.slice(0, index).reverse()].find((near) => keys.includes(near)) ?? keys[0]
@@ -96,14 +103,14 @@ function Worktable(props: WorktableProps) {
 
   // Compute keys only for selected rows whose id is on this page, since there may be a thousand others.
   const ids = new Set(rows.map(({ id }) => id))
-  const chosen = keysOf(selected.filter(({ id }) => ids.has(id)))
+  const chosen = movementKeys(selected.filter(({ id }) => ids.has(id)))
   const keys = rows.map(worktableRowKey)
   const chosenHere = keys.filter((key) => chosen.has(key)).length
   const allChosen = rows.length > 0 && chosenHere === rows.length
-  const tabStop = nearestKey(keys, focused)
+  const tabStop = focusableRowKey(keys, focused)
   const headStop = columns.find((column) => column === headColumn) ?? columns[0]
   const filter = { state, onStateChange, labels, currency: sharedCurrency(rows) }
-  const found = failure ? '' : movementsText(total, t)
+  const found = failure ? '' : movementCountText(total, t)
 
   return (
     <>
@@ -135,7 +142,7 @@ function Worktable(props: WorktableProps) {
                 'Bank and accounting transactions. Filters and sorting apply to all records.',
               )}
             </caption>
-            <thead onKeyDown={moveInHeader}>
+            <thead onKeyDown={moveFocusInHeader}>
               <tr>
                 <th scope="col" className="worktable-tick" style={{ '--width': `${TICK_WIDTH}px` } as CSSProperties}>
                   <Checkbox
@@ -143,7 +150,9 @@ function Worktable(props: WorktableProps) {
                     checked={allChosen}
                     mixed={chosenHere > 0 && !allChosen}
                     disabled={blocked || !rows.length}
-                    onChange={() => onChange(allChosen ? without(selected, rows) : adding(selected, rows))}
+                    onChange={() =>
+                      onChange(allChosen ? removeMovements(selected, rows) : addMovements(selected, rows))
+                    }
                   />
                 </th>
                 {columns.map((column) => (
@@ -196,7 +205,7 @@ function Worktable(props: WorktableProps) {
             {!failure &&
               `${formatCount(rows.length, t)} ${t.pair('cargados', 'loaded')} · ${formatCount(total, t)} ${t.pair('encontrados', 'found')}`}
           </span>
-          <span>{selectedText(selected.length, t)}</span>
+          <span>{selectedCountText(selected.length, t)}</span>
         </div>
       </div>
     </>

@@ -4,8 +4,8 @@ import { Menu, MenuItem, MenuLabel, MenuSeparator, MenuTrigger } from '#kit/dial
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { ChevronDownIcon } from '#locale/brivokUiIcons.ts'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
-import { columnNames, WORKTABLE_COLUMNS, type WorktableColumn } from './columns.ts'
-import { FieldMenuCheck, FieldMenuContent, KEEP_INPUT_FOCUS, keepKeysInField } from './FieldMenu.tsx'
+import { columnLabels, WORKTABLE_COLUMNS, type WorktableColumn } from './columns.ts'
+import { FieldMenuCheck, FieldMenuContent, hideKeysFromMenu, KEEP_INPUT_FOCUS } from './FieldMenu.tsx'
 import type { Layout, WorktablePrefs } from './worktablePrefs.ts'
 
 /**
@@ -24,7 +24,7 @@ function WidthField({ label, width, onWidth }: { label: string; width: number; o
         if (text && Number.isFinite(Number(text))) onWidth(Number(text))
       }}
       onBlur={() => setTyped(undefined)}
-      onKeyDown={keepKeysInField}
+      onKeyDown={hideKeysFromMenu}
       className="h-7 w-17 shrink-0 rounded-compact px-1.5 text-compact"
     />
   )
@@ -34,12 +34,12 @@ type Props = { prefs: WorktablePrefs; layout: Layout }
 
 function ColumnEntry({ column, prefs: { columns, widths }, layout }: Props & { column: WorktableColumn }) {
   const t = useReconciliationTexts()
-  const name = columnNames(t)[column]
+  const name = columnLabels(t)[column]
   const index = columns.indexOf(column)
   const others = columns.filter((other) => other !== column)
 
   // A disabled button would lose focus, for example the one that has just moved its column to the end.
-  const mover = (sign: string, label: string, to: number) => {
+  const renderMoveButton = (sign: string, label: string, to: number) => {
     const allowed = to >= 0 && to < columns.length
     return (
       <IconButton
@@ -62,8 +62,8 @@ function ColumnEntry({ column, prefs: { columns, widths }, layout }: Props & { c
       />
       {index >= 0 && (
         <>
-          {mover('←', t.pair('Mover antes', 'Move earlier'), index - 1)}
-          {mover('→', t.pair('Mover después', 'Move later'), index + 1)}
+          {renderMoveButton('←', t.pair('Mover antes', 'Move earlier'), index - 1)}
+          {renderMoveButton('→', t.pair('Mover después', 'Move later'), index + 1)}
           <WidthField
             label={`${t.pair('Ancho de', 'Width of')} ${name}`}
             width={widths[column]}

@@ -6,9 +6,9 @@ import { TextInput } from '#kit/fields/TextInput.tsx'
 import { FilterIcon } from '#locale/brivokUiIcons.ts'
 import type { SideLabels } from '../movements.ts'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
-import { columnNames, valueLabel, type WorktableColumn } from './columns.ts'
-import { FieldMenuCheck, FieldMenuContent, KEEP_INPUT_FOCUS, keepKeysInField } from './FieldMenu.tsx'
-import { chosenValues, isFiltered, withFilter, withValues } from './worktableState.ts'
+import { columnLabels, filterValueLabel, type WorktableColumn } from './columns.ts'
+import { FieldMenuCheck, FieldMenuContent, hideKeysFromMenu, KEEP_INPUT_FOCUS } from './FieldMenu.tsx'
+import { chosenFilterValues, isFiltered, withFilter, withFilterValues } from './worktableState.ts'
 
 /** The maximum number of values that the server returns for a filter. */
 const MAX_VALUES = 200
@@ -22,7 +22,7 @@ export type FilterProps = {
   currency?: string
 }
 
-function Choices({
+function FilterMenuItems({
   column,
   state,
   onStateChange,
@@ -32,7 +32,7 @@ function Choices({
   title,
 }: FilterProps & { title: string }) {
   const t = useReconciliationTexts()
-  const chosen = chosenValues(state, column)
+  const chosen = chosenFilterValues(state, column)
   return (
     <>
       <TextInput
@@ -41,7 +41,7 @@ function Choices({
         placeholder={t.pair('Buscar en todos los registros…', 'Search all records…')}
         value={state.filtros[column]}
         onChange={(text) => onStateChange(withFilter(state, column, text))}
-        onKeyDown={keepKeysInField}
+        onKeyDown={hideKeysFromMenu}
         className="h-8 rounded-compact text-compact"
       />
       {offered.length > 0 && (
@@ -54,9 +54,9 @@ function Choices({
             {offered.map((value) => (
               <FieldMenuCheck
                 key={value}
-                label={valueLabel(String(value), column, labels, t, currency)}
+                label={filterValueLabel(String(value), column, labels, t, currency)}
                 checked={chosen.includes(value)}
-                onCheckedChange={() => onStateChange(withValues(state, column, toggled(chosen, value)))}
+                onCheckedChange={() => onStateChange(withFilterValues(state, column, toggled(chosen, value)))}
               />
             ))}
           </div>
@@ -75,7 +75,7 @@ function Choices({
           <MenuSeparator />
           <MenuItem
             {...KEEP_INPUT_FOCUS}
-            onSelect={() => onStateChange(withValues(withFilter(state, column, ''), column, []))}
+            onSelect={() => onStateChange(withFilterValues(withFilter(state, column, ''), column, []))}
             className="hover:bg-hover"
           >
             {t.pair('Quitar este filtro', 'Remove this filter')}
@@ -89,8 +89,8 @@ function Choices({
 export const ColumnFilter = memo(function ColumnFilter({ tabIndex, ...props }: FilterProps & { tabIndex: number }) {
   const t = useReconciliationTexts()
   const { column, state } = props
-  const title = `${t.pair('Filtrar', 'Filter')} ${columnNames(t)[column]}`
-  const { length } = chosenValues(state, column)
+  const title = `${t.pair('Filtrar', 'Filter')} ${columnLabels(t)[column]}`
+  const { length } = chosenFilterValues(state, column)
   return (
     <Menu>
       <MenuTrigger
@@ -102,7 +102,7 @@ export const ColumnFilter = memo(function ColumnFilter({ tabIndex, ...props }: F
         {length > 0 && length}
       </MenuTrigger>
       <FieldMenuContent align="start" className="w-80">
-        <Choices {...props} title={title} />
+        <FilterMenuItems {...props} title={title} />
       </FieldMenuContent>
     </Menu>
   )

@@ -2,7 +2,7 @@ import { type CSSProperties, type KeyboardEvent, memo, useRef } from 'react'
 import { ChevronDownIcon, ChevronUpDownIcon, ChevronUpIcon } from '#locale/brivokUiIcons.ts'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { ColumnFilter, type FilterProps } from './ColumnFilter.tsx'
-import { columnNames, isMoneyColumn, WORKTABLE_DEFAULT_WIDTHS, type WorktableColumn } from './columns.ts'
+import { columnLabels, isMoneyColumn, WORKTABLE_DEFAULT_WIDTHS, type WorktableColumn } from './columns.ts'
 import { type Layout, WIDTH } from './worktablePrefs.ts'
 import { isFiltered, withNextSort } from './worktableState.ts'
 
@@ -65,7 +65,7 @@ type Props = FilterProps & {
 }
 
 /** Moves focus between the buttons of the header with the arrow keys. Only one column is a tab stop. */
-export function moveInHeader(event: KeyboardEvent<HTMLElement>) {
+export function moveFocusInHeader(event: KeyboardEvent<HTMLElement>) {
   const buttons = [...event.currentTarget.querySelectorAll('button')]
   const index = buttons.indexOf(event.target as HTMLButtonElement)
   // Key presses in an open filter also reach this handler.
@@ -80,7 +80,7 @@ export const ColumnHeader = memo(function ColumnHeader(props: Props) {
   const { width, fitting, layout, isTabStop, onFocus, ...filter } = props
   const t = useReconciliationTexts()
   const { column, state, onStateChange } = filter
-  const name = columnNames(t)[column]
+  const name = columnLabels(t)[column]
   const tabIndex = isTabStop ? 0 : -1
   const { spoken, Icon } = SORTS[state.orden?.campo === column ? state.orden.direccion : 'none']
   return (

@@ -3,7 +3,7 @@ import { MenuCheckboxItem, MenuContent } from '#kit/dialogs/Menu.tsx'
 
 const STOPS = 'input, button, [role^=menuitem]:not([data-disabled])'
 
-function tabThrough(event: KeyboardEvent<HTMLElement>) {
+function cycleFocusWithTab(event: KeyboardEvent<HTMLElement>) {
   if (event.key !== 'Tab') return
   event.preventDefault()
   const stops = [...event.currentTarget.querySelectorAll<HTMLElement>(STOPS)]
@@ -16,11 +16,11 @@ function tabThrough(event: KeyboardEvent<HTMLElement>) {
  * through all controls.
  */
 export const FieldMenuContent = (props: ComponentProps<typeof MenuContent>) => (
-  <MenuContent onKeyDownCapture={tabThrough} {...props} />
+  <MenuContent onKeyDownCapture={cycleFocusWithTab} {...props} />
 )
 
 /** Keeps the menu from handling the keys typed into an input: it would use letters as a search and arrows to move. */
-export function keepKeysInField(event: KeyboardEvent) {
+export function hideKeysFromMenu(event: KeyboardEvent) {
   if (event.key !== 'Escape') event.stopPropagation()
 }
 

@@ -5,13 +5,13 @@ import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { type SideLabels, worktableRowKey } from '../movements.ts'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
-import { cellText, columnNames, isMoneyColumn, type WorktableColumn } from './columns.ts'
+import { cellText, columnLabels, isMoneyColumn, type WorktableColumn } from './columns.ts'
 import type { RowGestures } from './rowGestures.ts'
 
 const STATE_TONES = { pendiente: 'neutral', propuesto: 'warn', confirmado: 'ok' } as const
 
 /** Returns whether this is the empty one of the credit and debit columns. A phone has space for only one of them. */
-const isOtherSide = ({ importe_centavos }: ReconciliationMovement, column: WorktableColumn) =>
+const isEmptyAmountColumn = ({ importe_centavos }: ReconciliationMovement, column: WorktableColumn) =>
   column === (importe_centavos < 0 ? 'credito' : 'debito')
 
 type CellsProps = {
@@ -25,7 +25,7 @@ type CellsProps = {
 const Cells = memo(function Cells({ row, columns, labels, openGroup }: CellsProps) {
   const t = useReconciliationTexts()
 
-  function content(column: WorktableColumn, text: string) {
+  function renderContent(column: WorktableColumn, text: string) {
     if (column === 'origen') {
       return (
         <Pill tone={row.lado === 'banco' ? 'accent' : 'warn'} className="max-w-full align-middle">
@@ -56,10 +56,10 @@ const Cells = memo(function Cells({ row, columns, labels, openGroup }: CellsProp
         key={column}
         title={text}
         data-column={column}
-        data-money={isMoneyColumn(column) ? columnNames(t)[column] : undefined}
-        data-other-side={isOtherSide(row, column) || undefined}
+        data-money={isMoneyColumn(column) ? columnLabels(t)[column] : undefined}
+        data-other-side={isEmptyAmountColumn(row, column) || undefined}
       >
-        {content(column, text)}
+        {renderContent(column, text)}
       </td>
     )
   })

@@ -1,7 +1,7 @@
 import type { ReconciliationMovement } from '#core/api/bankAccountingRecords.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatMoney, MISSING } from '#locale/formatNumbers.ts'
-import { amountText, creditText, debitText, type SideLabels } from '../movements.ts'
+import { formatCredit, formatDebit, formatMovementAmount, type SideLabels } from '../movements.ts'
 import type { MovementsView } from '../queries.ts'
 import type { Texts } from '../useReconciliationTexts.ts'
 
@@ -51,7 +51,7 @@ export const isWorktableColumn = (value: unknown): value is WorktableColumn =>
 export const isMoneyColumn = (column: WorktableColumn) =>
   column === 'credito' || column === 'debito' || column === 'saldo'
 
-export const columnNames = (t: Texts): Record<WorktableColumn, string> => ({
+export const columnLabels = (t: Texts): Record<WorktableColumn, string> => ({
   fecha: t.pair('Fecha', 'Date'),
   concepto: t.pair('Descripción', 'Description'),
   referencia: t.pair('Comprobante', 'Document'),
@@ -65,7 +65,7 @@ export const columnNames = (t: Texts): Record<WorktableColumn, string> => ({
   estado: t.pair('Estado', 'Status'),
 })
 
-const stateNames = (t: Texts) => ({
+const stateLabels = (t: Texts) => ({
   pendiente: t.pair('Pendiente', 'Pending'),
   propuesto: t.pair('Por revisar', 'To review'),
   confirmado: t.pair('Conciliado', 'Reconciled'),
@@ -78,20 +78,20 @@ export function cellText(row: ReconciliationMovement, column: WorktableColumn, l
     case 'origen':
       return labels[row.lado]
     case 'credito':
-      return creditText(row)
+      return formatCredit(row)
     case 'debito':
-      return debitText(row)
+      return formatDebit(row)
     case 'saldo':
-      return row.saldo === null ? MISSING : amountText(row.saldo * 100, row)
+      return row.saldo === null ? MISSING : formatMovementAmount(row.saldo * 100, row)
     case 'estado':
-      return stateNames(t)[row.estado]
+      return stateLabels(t)[row.estado]
     default:
       return String(row[column] || MISSING)
   }
 }
 
 /** Returns a filter value as readable text. The server's values for sides and states mix two languages. */
-export function valueLabel(
+export function filterValueLabel(
   value: string,
   column: WorktableColumn,
   labels: SideLabels,
@@ -103,7 +103,7 @@ export function valueLabel(
   if (column === 'origen' && /^Banco( Bank)?$/.test(value)) return labels.banco
   if (column === 'origen' && /^Contable( Accounting)?$/.test(value)) return labels.contabilidad
   if (column !== 'estado') return value
-  const { pendiente, propuesto, confirmado } = stateNames(t)
+  const { pendiente, propuesto, confirmado } = stateLabels(t)
   const states = new Map([
     ['Pendiente Pending', pendiente],
     ['Por revisar To review', propuesto],

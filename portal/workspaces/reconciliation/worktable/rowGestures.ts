@@ -1,7 +1,7 @@
 import type { KeyboardEvent, MouseEvent } from 'react'
 import { clamp } from '#base/values.ts'
 import type { ReconciliationMovement } from '#core/api/bankAccountingRecords.ts'
-import { adding, type Movements, toggling, worktableRowKey } from '../movements.ts'
+import { addMovements, type Movements, toggleMovement, worktableRowKey } from '../movements.ts'
 
 export type GestureTable = {
   rows: Movements
@@ -19,35 +19,35 @@ const isOnControl = ({ target }: MouseEvent) =>
  * Creates handlers that select rows as in a spreadsheet. They read the current state from `table()`, so the same
  * handlers stay valid and rows need not re-render.
  */
-export function createRowGestures(table: () => GestureTable) {
+export function createRowGestures(getTable: () => GestureTable) {
   /** The key of the row where a range starts. */
   let anchor: string | undefined
 
-  const indexOfRow = (key?: string) => table().rows.findIndex((row) => worktableRowKey(row) === key)
+  const indexOfRow = (key?: string) => getTable().rows.findIndex((row) => worktableRowKey(row) === key)
   const hasAnchor = () => indexOfRow(anchor) >= 0
 
   function select(row: ReconciliationMovement, keepOthers: boolean) {
-    const { blocked, selected, onChange } = table()
+    const { blocked, selected, onChange } = getTable()
     if (blocked) return
     anchor = worktableRowKey(row)
-    onChange(keepOthers ? toggling(selected, row) : [row])
+    onChange(keepOthers ? toggleMovement(selected, row) : [row])
   }
 
   function extendTo(index: number, keepOthers: boolean) {
-    const { blocked, rows, selected, onChange } = table()
+    const { blocked, rows, selected, onChange } = getTable()
     const start = indexOfRow(anchor)
     const range = rows.slice(Math.min(start, index), Math.max(start, index) + 1)
-    if (!blocked) onChange(keepOthers ? adding(selected, range) : range)
+    if (!blocked) onChange(keepOthers ? addMovements(selected, range) : range)
   }
 
   function openGroup({ grupo }: ReconciliationMovement) {
-    const { onOpenGroup } = table()
+    const { onOpenGroup } = getTable()
     if (grupo) onOpenGroup?.(grupo)
     return Boolean(grupo && onOpenGroup)
   }
 
   function move(event: KeyboardEvent<HTMLElement>, row: ReconciliationMovement, targetIndex: number) {
-    const index = clamp(targetIndex, 0, table().rows.length - 1)
+    const index = clamp(targetIndex, 0, getTable().rows.length - 1)
     const next = event.currentTarget.parentElement?.children[index]
     if (next instanceof HTMLElement) next.focus()
     if (!event.shiftKey) return
@@ -57,7 +57,7 @@ export function createRowGestures(table: () => GestureTable) {
 
   function clear() {
     anchor = undefined
-    table().onChange([])
+    getTable().onChange([])
   }
 
   return {

@@ -41,17 +41,20 @@ export function loadWorktablePrefs(key: string): WorktablePrefs {
  * Returns the widths of the table and its columns as CSS lengths. If the table does not fit, the columns that the user
  * has not resized shrink together, so that the amounts stay visible. `tick` is the width of the checkbox column.
  */
-export function fittingWidths({ columns, widths }: WorktablePrefs, tick: number) {
-  const leastOf = (column: WorktableColumn) =>
+export function fittingWidths({ columns, widths }: WorktablePrefs, tickWidth: number) {
+  const minWidthOf = (column: WorktableColumn) =>
     widths[column] === WORKTABLE_DEFAULT_WIDTHS[column] ? WORKTABLE_MIN_WIDTHS[column] : widths[column]
   const sum = (widthOf: (column: WorktableColumn) => number) =>
-    columns.reduce((total, column) => total + widthOf(column), tick)
-  const [least, whole] = [sum(leastOf), sum((column) => widths[column])]
-  const fitting = (from: number, to: number) =>
+    columns.reduce((total, column) => total + widthOf(column), tickWidth)
+  const [minTotal, fullTotal] = [sum(minWidthOf), sum((column) => widths[column])]
+  const fluidWidth = (from: number, to: number) =>
     from === to
       ? `${to}px`
-      : `clamp(${from}px, ${from}px + (100cqw - ${least}px) * ${(to - from) / (whole - least)}, ${to}px)`
-  return { table: fitting(least, whole), column: (column: WorktableColumn) => fitting(leastOf(column), widths[column]) }
+      : `clamp(${from}px, ${from}px + (100cqw - ${minTotal}px) * ${(to - from) / (fullTotal - minTotal)}, ${to}px)`
+  return {
+    table: fluidWidth(minTotal, fullTotal),
+    column: (column: WorktableColumn) => fluidWidth(minWidthOf(column), widths[column]),
+  }
 }
 
 /**

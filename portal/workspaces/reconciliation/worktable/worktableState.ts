@@ -3,14 +3,14 @@ import { WORKTABLE_COLUMNS, type WorktableColumn } from './columns.ts'
 
 export const emptyWorktableState = (): WorktableState => ({ buscar: '', filtros: {}, orden: null })
 
-export const chosenValues = (state: WorktableState, column: WorktableColumn) => state.valores?.[column] ?? []
+export const chosenFilterValues = (state: WorktableState, column: WorktableColumn) => state.valores?.[column] ?? []
 
 export const withFilter = (state: WorktableState, column: WorktableColumn, text: string) => ({
   ...state,
   filtros: { ...state.filtros, [column]: text },
 })
 
-export const withValues = (state: WorktableState, column: WorktableColumn, values: string[]) => ({
+export const withFilterValues = (state: WorktableState, column: WorktableColumn, values: string[]) => ({
   ...state,
   valores: { ...state.valores, [column]: values },
 })
@@ -22,11 +22,11 @@ export function withNextSort(state: WorktableState, campo: WorktableColumn): Wor
 }
 
 export const isFiltered = (state: WorktableState, column: WorktableColumn) =>
-  Boolean(state.filtros[column] || chosenValues(state, column).length)
+  Boolean(state.filtros[column] || chosenFilterValues(state, column).length)
 
 /** Returns the number of active filters, including those of hidden columns, which also filter the rows. */
 export const activeFilterCount = (state: WorktableState) =>
-  WORKTABLE_COLUMNS.filter((column) => state.filtros[column]?.trim() || chosenValues(state, column).length).length
+  WORKTABLE_COLUMNS.filter((column) => state.filtros[column]?.trim() || chosenFilterValues(state, column).length).length
 
 /** The values that the server uses for the two sides in the `origen` filter, regardless of the language. */
 export const SIDE_FILTERS = { banco: 'Banco', contabilidad: 'Contable' }

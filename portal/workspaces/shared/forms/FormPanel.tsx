@@ -8,16 +8,16 @@ import { onEscape } from './onEscape.ts'
 
 type PanelProps = { form: FormSwitch; children: ReactNode }
 
-function Cards({ form, children }: PanelProps) {
-  const box = useRef<HTMLDivElement>(null)
+function PanelCards({ form, children }: PanelProps) {
+  const container = useRef<HTMLDivElement>(null)
   useEffect(() => {
-    box.current?.querySelector<HTMLElement>('input, button')?.focus({ preventScroll: true })
+    container.current?.querySelector<HTMLElement>('input, button')?.focus({ preventScroll: true })
     // On a phone, the form opens below the tiles, where the docked assistant covers most of it.
-    box.current?.scrollIntoView({ block: 'nearest' })
+    container.current?.scrollIntoView({ block: 'nearest' })
   }, [])
   return (
     <div
-      ref={box}
+      ref={container}
       role="none"
       onKeyDown={onEscape(form.close)}
       className="grid scroll-mt-36 gap-4 @3xl:auto-cols-fr @3xl:grid-flow-col print:hidden"
@@ -31,7 +31,7 @@ function Cards({ form, children }: PanelProps) {
 export function FormPanel({ form, children }: PanelProps) {
   return (
     <KeepMounted visible={form.open}>
-      <Cards form={form}>{children}</Cards>
+      <PanelCards form={form}>{children}</PanelCards>
     </KeepMounted>
   )
 }

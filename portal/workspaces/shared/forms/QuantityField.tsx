@@ -37,7 +37,7 @@ export function QuantityField({ value, onChange, placeholder, otherwise, hint, .
       }
     >
       <TextInput
-        ref={(box) => box?.setCustomValidity(validationMessage)}
+        ref={(input) => input?.setCustomValidity(validationMessage)}
         value={value}
         onChange={onChange}
         inputMode="decimal"

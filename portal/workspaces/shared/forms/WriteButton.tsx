@@ -15,7 +15,7 @@ type Props = ComponentProps<typeof Button> & {
   disappears?: boolean
 }
 
-function focusContainer(button: HTMLElement) {
+function focusRowOrSection(button: HTMLElement) {
   const container = button.closest<HTMLElement>('tr, [role=dialog]') ?? button.closest('section')
   if (!container) return
   if (!container.hasAttribute('tabindex')) container.tabIndex = -1
@@ -32,7 +32,7 @@ export function WriteButton({ writes, name, busyLabel, compact, disappears, onCl
   function handleClick(click: MouseEvent<HTMLButtonElement>) {
     // Pressing Enter in a field of the form also clicks this button.
     if (writes.disabled) return click.preventDefault()
-    if (disappears) focusContainer(click.currentTarget)
+    if (disappears) focusRowOrSection(click.currentTarget)
     onClick?.(click)
   }
 

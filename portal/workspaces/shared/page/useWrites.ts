@@ -16,8 +16,8 @@ export function useWrites(keys: StaleKeys) {
     write: () => Promise<Result>,
     notice?: string | ((result: Result) => string),
     fallback?: string,
-    more?: Pick<RunOptions<Result>, 'advice' | 'safeToRepeat' | 'refreshInBackground'>,
-  ) => action.run(write, { name, notice, fallback, refresh: keys, ...more })
+    options?: Pick<RunOptions<Result>, 'advice' | 'safeToRepeat' | 'refreshInBackground'>,
+  ) => action.run(write, { name, notice, fallback, refresh: keys, ...options })
 
   return { ...action, keys, run, refresh: () => refreshKeys(cache, keys), disabled: action.busy }
 }

@@ -10,7 +10,7 @@ import { RecordFigure, RecordFigures, RecordPanel } from '../analytics/record/Re
 import { useRecord } from '../analytics/record/useRecord.ts'
 import { Platform } from '../analytics/tables/cells.tsx'
 import { BankBlock, DeductionsBlock, SalesBlock } from './settlementBlocks.tsx'
-import { settlementAsFile, settlementAsText } from './settlementExports.ts'
+import { createSettlementCsv, formatSettlementForClipboard } from './settlementExports.ts'
 import { statementOf, useSettlementTexts } from './settlementLabels.ts'
 
 declare module '#core/cacheKeys.ts' {
@@ -90,8 +90,8 @@ export function SettlementDetailPanel(props: Props) {
         presented && presented !== fecha && t('settlement.presented_on', { date: formatDate(presented) }),
         banco,
       ]}
-      copy={(record) => settlementAsText(record, t)}
-      csv={(record) => settlementAsFile(record, t)}
+      copy={(record) => formatSettlementForClipboard(record, t)}
+      csv={(record) => createSettlementCsv(record, t)}
     >
       {(record) => (
         <>

@@ -16,7 +16,7 @@ import { BankStatusBadge } from './BankStatusBadge.tsx'
 import { categoryLabel, type SettlementTexts, useSettlementTexts } from './settlementLabels.ts'
 
 /** In a narrow panel, the columns for base and rate are hidden, and their values are shown below the concept. */
-const CONCEPTS_LOOK = '[&_tr>*]:px-3! @max-lg:[&_tr>:is(:nth-child(2),:nth-child(3))]:hidden print:max-h-none!'
+const CONCEPTS_TABLE = '[&_tr>*]:px-3! @max-lg:[&_tr>:is(:nth-child(2),:nth-child(3))]:hidden print:max-h-none!'
 
 function Concept({ concept: { concepto, categoria, jurisdiccion, base, alicuota } }: { concept: SettlementConcept }) {
   const label = categoryLabel(categoria, useSettlementTexts())
@@ -58,7 +58,7 @@ export function DeductionsBlock({ concepts }: { concepts: SettlementConcept[] })
           columns={conceptColumns(t)}
           rows={concepts}
           rowKey={({ concepto_codigo }, index) => `${concepto_codigo} ${index}`}
-          className={CONCEPTS_LOOK}
+          className={CONCEPTS_TABLE}
         />
       ) : (
         <BoxNote>{t('settlement.no_deductions')}</BoxNote>

@@ -4,13 +4,13 @@ import { analyticsTexts } from '#locale/texts/analytics.ts'
 import { settlementDetailTexts } from '#locale/texts/settlementDetail.ts'
 import { textsIn } from '#locale/translate.ts'
 import { settlementDetail } from './settlement.fixture.ts'
-import { settlementAsFile, settlementAsText } from './settlementExports.ts'
+import { createSettlementCsv, formatSettlementForClipboard } from './settlementExports.ts'
 
 const t = textsIn('es', analyticsTexts, settlementDetailTexts)
 const record = settlementDetail({ platform: 'pay', comprobante: '12/7 A' })
 
 test('the clipboard text has two tables, one below the other', () => {
-  expect(settlementAsText(record, t).split('\n')).toEqual([
+  expect(formatSettlementForClipboard(record, t).split('\n')).toEqual([
     'Entidad\tComprobante\tPago\tSucursal\tTarjeta\tBruto\tComisiones\tImpuestos\tAlícuota %\tNeto',
     'GetNet\t12/7 A\t2026-06-18\tLanús\tVisa\t1000.00\t30.00\t20.00\t5.00%\t950.00',
     '',
@@ -21,7 +21,7 @@ test('the clipboard text has two tables, one below the other', () => {
 })
 
 test('the CSV file has decimal points, plain negative amounts and a file name that every system accepts', () => {
-  const { name, lines } = settlementAsFile(record, t)
+  const { name, lines } = createSettlementCsv(record, t)
   expect(name).toBe('liquidacion_pay_12_7_A.csv')
   expect(formatCsv(lines, 'semicolonPoint').split('\r\n')).toEqual([
     '\uFEFFTipo;Concepto / Cupon;Detalle;Fecha;Base;Alícuota %;Importe',
@@ -35,10 +35,10 @@ test('the CSV file has decimal points, plain negative amounts and a file name th
 
 test('without permission to see taxes, the exports contain sales but no fees, taxes or rates', () => {
   const closed = settlementDetail({ puede_ver_impuestos: false, comprobante: null, neto: null })
-  expect(settlementAsText(closed, t).split('\n').slice(1)).toEqual([
+  expect(formatSettlementForClipboard(closed, t).split('\n').slice(1)).toEqual([
     'GetNet\tliq-1\t2026-06-18\tLanús\tVisa\t1000.00\t',
   ])
-  const [, summary, ...others] = settlementAsFile(closed, t).lines
+  const [, summary, ...others] = createSettlementCsv(closed, t).lines
   expect(summary?.slice(-3)).toEqual(['1000.00', '', ''])
   expect(others.map(([kind]) => kind)).toEqual(['Venta', 'Venta'])
 })

@@ -10,13 +10,17 @@ type Field = [title: string, value: CsvCell]
 
 const rateCell = (rate: Figure) => (rate == null ? '' : `${fixedCell(rate)}%`)
 
-const amountHeads = (t: SettlementTexts) => [t('settlement.base'), t('settlement.head_rate'), t('settlement.amount')]
+const amountColumnTitles = (t: SettlementTexts) => [
+  t('settlement.base'),
+  t('settlement.head_rate'),
+  t('settlement.amount'),
+]
 
 /** Exports contain the deductions only if the record allows the user to see taxes. */
-const conceptsOf = (record: SettlementDetailRecord) => (record.puede_ver_impuestos ? record.conceptos : [])
+const visibleDeductions = (record: SettlementDetailRecord) => (record.puede_ver_impuestos ? record.conceptos : [])
 
 /** Formats a settlement for the clipboard as two tables: the settlement, and below it its deductions. */
-export function settlementAsText(record: SettlementDetailRecord, t: SettlementTexts): string {
+export function formatSettlementForClipboard(record: SettlementDetailRecord, t: SettlementTexts): string {
   const deducted: Field[] = [
     [t('settlement.fees'), fixedCell(record.comisiones)],
     [t('settlement.taxes'), fixedCell(record.impuestos)],
@@ -33,7 +37,7 @@ export function settlementAsText(record: SettlementDetailRecord, t: SettlementTe
     [t('settlement.net'), fixedCell(record.neto)],
   ]
   const heads = [t('settlement.concept'), t('settlement.head_category'), t('settlement.head_jurisdiction')]
-  const concepts = conceptsOf(record).map(({ concepto, categoria, jurisdiccion, base, alicuota, importe }) => [
+  const concepts = visibleDeductions(record).map(({ concepto, categoria, jurisdiccion, base, alicuota, importe }) => [
     concepto,
     categoryLabel(categoria, t),
     jurisdiccion,
@@ -44,7 +48,7 @@ export function settlementAsText(record: SettlementDetailRecord, t: SettlementTe
   return tabSeparated([
     fields.map(([title]) => title),
     fields.map(([, value]) => value),
-    ...(concepts.length ? [[], [...heads, ...amountHeads(t)], ...concepts] : []),
+    ...(concepts.length ? [[], [...heads, ...amountColumnTitles(t)], ...concepts] : []),
   ])
 }
 
@@ -52,7 +56,7 @@ export function settlementAsText(record: SettlementDetailRecord, t: SettlementTe
  * Returns the CSV file with a summary, the deductions and the sales. "Resumen" and "Venta" are not translated, because
  * users filter their spreadsheets by them.
  */
-export function settlementAsFile(record: SettlementDetailRecord, t: SettlementTexts): CsvFile {
+export function createSettlementCsv(record: SettlementDetailRecord, t: SettlementTexts): CsvFile {
   const payday = formatDateOrEmpty(record.fecha)
   const rate = record.puede_ver_impuestos ? record.alicuota_efectiva : null
   const heads = [t('settlement.head_type'), t('settlement.head_concept_or_slip'), t('an.detail'), t('an.date')]
@@ -60,9 +64,9 @@ export function settlementAsFile(record: SettlementDetailRecord, t: SettlementTe
   return {
     name: recordFileName('liquidacion', record.platform, statementOf(record)),
     lines: [
-      [...heads, ...amountHeads(t)],
+      [...heads, ...amountColumnTitles(t)],
       [...summary, fixedCell(record.bruto), fixedCell(rate), fixedCell(record.neto)],
-      ...conceptsOf(record).map(({ concepto, categoria, jurisdiccion, base, alicuota, importe }) => [
+      ...visibleDeductions(record).map(({ concepto, categoria, jurisdiccion, base, alicuota, importe }) => [
         categoryLabel(categoria, t),
         concepto,
         jurisdiccion,

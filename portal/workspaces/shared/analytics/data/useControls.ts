@@ -20,13 +20,13 @@ export function useControls<Controls extends object>(start: Controls, subject = 
 
 /** Shows a control's new value at once, while the workspace re-renders in a transition. */
 export function useImmediateValue<Value>(value: Value, onChange: (value: Value) => void) {
-  const [shown, show] = useOptimistic(value)
+  const [displayed, display] = useOptimistic(value)
   const change = (next: Value) =>
     startTransition(() => {
-      show(next)
+      display(next)
       onChange(next)
     })
-  return [shown, change] as const
+  return [displayed, change] as const
 }
 
 /**

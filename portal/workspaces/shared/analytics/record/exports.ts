@@ -12,10 +12,11 @@ export type CsvFile = { name: string; lines: Lines; dialect?: CsvDialect }
 export const fixedCell = (figure: Figure | undefined, digits = 2) => figure?.toFixed(digits) ?? ''
 
 /** Clipboard cells are not quoted, so a tab or line break inside a text would move the next cells to wrong columns. */
-const pastedCell = (cell: CsvCell) => (typeof cell === 'string' ? escapeFormula(cell.replace(/[\t\r\n]+/g, ' ')) : cell)
+const toClipboardCell = (cell: CsvCell) =>
+  typeof cell === 'string' ? escapeFormula(cell.replace(/[\t\r\n]+/g, ' ')) : cell
 
 /** Formats lines so that a spreadsheet can paste them from the clipboard. */
-export const tabSeparated = (lines: Lines) => lines.map((cells) => cells.map(pastedCell).join('\t')).join('\n')
+export const tabSeparated = (lines: Lines) => lines.map((cells) => cells.map(toClipboardCell).join('\t')).join('\n')
 
 export type CopiedField = [title: string, value: CsvCell]
 

@@ -6,7 +6,7 @@ import { reconciliationTexts } from '../reconciliationTexts.ts'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 
 /** Returns the data of a run together with its texts and labels. */
-export function useRunFacts(data: ReconciliationRun, tipo: ReconciliationType) {
+export function useRunDetails(data: ReconciliationRun, tipo: ReconciliationType) {
   const t = useReconciliationTexts()
   const can = useCan()
   const corrida = data.corrida ?? ''

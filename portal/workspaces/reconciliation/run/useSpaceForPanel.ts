@@ -1,13 +1,14 @@
 import { type RefObject, useLayoutEffect } from 'react'
 
 /** Scrolls the page, and then the table, until the row and the next one are visible above the panel. */
-function scrollAbovePanel(row: Element | null, panel: Element, table: Element) {
+function scrollRowAbovePanel(row: Element | null, panel: Element, table: Element) {
   if (!row) return
   const hidden = () => {
     const { bottom, height } = row.getBoundingClientRect()
     return Math.max(0, bottom + height - panel.getBoundingClientRect().top)
   }
-  for (let box = panel.parentElement; box && hidden(); box = box.parentElement) box.scrollTop += hidden()
+  for (let scroller = panel.parentElement; scroller && hidden(); scroller = scroller.parentElement)
+    scroller.scrollTop += hidden()
   table.scrollTop += hidden()
 }
 
@@ -17,20 +18,20 @@ function scrollAbovePanel(row: Element | null, panel: Element, table: Element) {
  * half a phone, so does the first selected row. With a mouse nothing scrolls, because the second click of a double
  * click would hit another row. Pass everything in `shown` that may replace the table element.
  */
-export function usePanelRoom(foot: RefObject<HTMLElement | null>, ...shown: unknown[]) {
+export function useSpaceForPanel(panelRef: RefObject<HTMLElement | null>, ...shown: unknown[]) {
   useLayoutEffect(() => {
-    const panel = foot.current
+    const panel = panelRef.current
     if (!panel) return
     const observer = new ResizeObserver(() => {
-      const room = `${panel.offsetHeight}px`
+      const panelHeight = `${panel.offsetHeight}px`
       const box = panel.parentElement?.querySelector<HTMLElement>('.worktable-box')
-      if (!box || box.style.paddingBottom === room) return
-      Object.assign(box.style, { paddingBottom: room, scrollPaddingBottom: room })
+      if (!box || box.style.paddingBottom === panelHeight) return
+      Object.assign(box.style, { paddingBottom: panelHeight, scrollPaddingBottom: panelHeight })
       box.querySelector('tr:focus-visible')?.scrollIntoView({ block: 'nearest' })
       if (matchMedia('(pointer: coarse)').matches)
-        scrollAbovePanel(box.querySelector('tr:has(td :checked)'), panel, box)
+        scrollRowAbovePanel(box.querySelector('tr:has(td :checked)'), panel, box)
     })
     observer.observe(panel)
     return () => observer.disconnect()
-  }, [foot, ...shown])
+  }, [panelRef, ...shown])
 }
