@@ -14,16 +14,16 @@ import { useReconcileTexts } from './texts.ts'
 /** The percentage from which a period counts as fully credited. */
 const NEARLY_ALL = 99
 
-function Tile({ onClick, label, ...figure }: ComponentProps<typeof StatTile> & { onClick?: false | (() => void) }) {
+function FlowTile({ onClick, label, ...figure }: ComponentProps<typeof StatTile> & { onClick?: false | (() => void) }) {
   const tile = { ...figure, label: <span className="whitespace-normal">{label}</span> }
   return onClick ? <TileButton {...tile} onClick={onClick} /> : <StatTile {...tile} />
 }
 
 function ProgressStrip({ credited, inTransit }: { credited: number; inTransit: number }) {
   const t = useReconcileTexts()
-  const legend = (colour: string, text: string) => (
+  const renderLegend = (color: string, text: string) => (
     <span className="flex items-center gap-1.5 text-muted text-note">
-      <span className={`size-1.75 rounded-full ${colour}`} />
+      <span className={`size-1.75 rounded-full ${color}`} />
       {text}
     </span>
   )
@@ -34,8 +34,8 @@ function ProgressStrip({ credited, inTransit }: { credited: number; inTransit: n
         <CardTitle as="h2" className="grow max-sm:w-full">
           {t('rec.progress')}
         </CardTitle>
-        {legend(isDone ? 'bg-ok' : 'bg-accent', t('rec.share_credited', { share: credited }))}
-        {inTransit > 0 && legend('bg-warn/60', t('rec.share_in_transit', { share: inTransit }))}
+        {renderLegend(isDone ? 'bg-ok' : 'bg-accent', t('rec.share_credited', { share: credited }))}
+        {inTransit > 0 && renderLegend('bg-warn/60', t('rec.share_in_transit', { share: inTransit }))}
       </div>
       <ProgressBar label={t('rec.flow_progress')} done={credited} waiting={inTransit} tone={isDone ? 'ok' : 'accent'} />
       <p className="text-muted text-note">
@@ -45,13 +45,13 @@ function ProgressStrip({ credited, inTransit }: { credited: number; inTransit: n
   )
 }
 
-type Props = { answer: CardSalesReconciliation; onOpenList: (list: ListKey) => void; onOpenMatches: () => void }
+type Props = { reconciliation: CardSalesReconciliation; onOpenList: (list: ListKey) => void; onOpenMatches: () => void }
 
 /** Shows how much money of the period was sold, settled, credited by the bank, or is still on its way. */
-export function FlowFigures({ answer, onOpenList, onOpenMatches }: Props) {
+export function FlowFigures({ reconciliation, onOpenList, onOpenMatches }: Props) {
   const t = useReconcileTexts()
-  const { periodo, ventas, liquidaciones: totals } = answer
-  const hasBank = Boolean(answer.banco?.movimientos)
+  const { periodo, ventas, liquidaciones: totals } = reconciliation
+  const hasBank = Boolean(reconciliation.banco?.movimientos)
   const shareOf = (cents: Cents) => (totals.importe ? Math.round((cents * 100) / totals.importe) : 0)
   const credited = shareOf(totals.importe_conciliado)
   const inTransit = shareOf(totals.importe_pendiente)
@@ -62,14 +62,14 @@ export function FlowFigures({ answer, onOpenList, onOpenMatches }: Props) {
   return (
     <>
       <TileRow>
-        <Tile
+        <FlowTile
           label={t('rec.flow_sales')}
           value={ventas.liquidaciones_revisadas}
           detail={differs ? `${ventas.con_diferencia} ${t('rec.with_diff')}` : addsUp && t('rec.all_ok')}
           tone={differs ? 'amber' : addsUp ? 'green' : 'blue'}
           onClick={differs && (() => onOpenList('diferencias'))}
         />
-        <Tile
+        <FlowTile
           label={t('rec.flow_settled')}
           value={formatCents(totals.importe)}
           detail={
@@ -80,14 +80,14 @@ export function FlowFigures({ answer, onOpenList, onOpenMatches }: Props) {
           }
           tone="blue"
         />
-        <Tile
+        <FlowTile
           label={t('rec.flow_credited')}
           value={hasBank ? formatCents(totals.importe_conciliado) : MISSING}
           detail={hasBank ? `${totals.conciliadas} liquidaciones` : t('rec.no_bank_data')}
           tone={credited >= NEARLY_ALL ? 'green' : 'blue'}
           onClick={hasBank && onOpenMatches}
         />
-        <Tile
+        <FlowTile
           label={t('rec.flow_pending')}
           value={formatCents(totals.importe_pendiente)}
           detail={`${totals.pendientes_de_acreditar} ${t('rec.overdue')}`}

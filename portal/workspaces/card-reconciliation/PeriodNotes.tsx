@@ -27,7 +27,11 @@ export function NoBankNotice() {
 }
 
 /** Mentions matches that are not card sales, such as paid bills. */
-export function Footnote({ answer: { facturas_pagadas, neto0 } }: { answer: CardSalesReconciliation }) {
+export function OtherMatchesNote({
+  reconciliation: { facturas_pagadas, neto0 },
+}: {
+  reconciliation: CardSalesReconciliation
+}) {
   const t = useReconcileTexts()
   const facts = joinFacts(
     facturas_pagadas > 0 && `${facturas_pagadas} ${t('rec.bills_paid')}`,

@@ -16,8 +16,8 @@ export function PeriodToolbar({ period, onChange }: Props) {
   const ask = useAskAssistant()
   const seesNoBank = useHasNoBankAccess()
   const { desde, hasta, preset } = period
-  const [choices, setChoices] = useState(0)
-  const field = (end: keyof Period) => ({
+  const [choiceCount, setChoiceCount] = useState(0)
+  const dateInputProps = (end: keyof Period) => ({
     required: true,
     value: period[end],
     className: 'h-8 w-34 grow rounded-compact text-compact',
@@ -31,15 +31,15 @@ export function PeriodToolbar({ period, onChange }: Props) {
         chips={RECONCILE_PERIOD_PRESETS.map(({ key, label }) => ({ value: key, label: t(label) }))}
         value={preset}
         onChange={(key) => {
-          setChoices(choices + 1)
+          setChoiceCount(choiceCount + 1)
           onChange(presetPeriod(key))
         }}
       />
       {/* Remount the date inputs when a period is chosen. Otherwise an invalid date that was typed before could
           become valid and change the new period. */}
-      <div key={choices} className="grid grid-cols-2 gap-2 max-sm:w-full">
-        <DateInput aria-label={t('rec.from')} max={hasta} {...field('desde')} />
-        <DateInput aria-label={t('rec.until')} min={desde} {...field('hasta')} />
+      <div key={choiceCount} className="grid grid-cols-2 gap-2 max-sm:w-full">
+        <DateInput aria-label={t('rec.from')} max={hasta} {...dateInputProps('desde')} />
+        <DateInput aria-label={t('rec.until')} min={desde} {...dateInputProps('hasta')} />
       </div>
       {!seesNoBank && (
         <ActionButton variant="default" onClick={() => ask(t('rec.ask_reconcile'))} className="ml-auto max-sm:w-full">

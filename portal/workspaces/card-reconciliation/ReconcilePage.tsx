@@ -9,7 +9,7 @@ import { PageCanvas } from '../shared/page/PageCanvas.tsx'
 import { ReconcileWorkspace } from './ReconcileWorkspace.tsx'
 import { useReconcileTexts } from './texts.ts'
 
-function Reason({ title, hint }: { title: string; hint: string }) {
+function TitledText({ title, hint }: { title: string; hint: string }) {
   return (
     <>
       <strong className="mb-1 block font-semibold text-card text-ink">{title}</strong>
@@ -33,11 +33,11 @@ export function ReconcilePage() {
         <Card>
           {me.data ? (
             <EmptyState>
-              <Reason title={t('rec.no_access')} hint={t('rec.no_access_hint')} />
+              <TitledText title={t('rec.no_access')} hint={t('rec.no_access_hint')} />
             </EmptyState>
           ) : (
             <FailedState
-              message={<Reason title={t('rec.access_error')} hint={t('rec.access_error_hint')} />}
+              message={<TitledText title={t('rec.access_error')} hint={t('rec.access_error_hint')} />}
               retryLabel={t('c.reintentar')}
               onRetry={me.refetch}
             />

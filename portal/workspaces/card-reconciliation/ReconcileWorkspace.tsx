@@ -15,7 +15,7 @@ import { type AttentionChoice, attentionCount } from './attention/attentionLists
 import { FlowFigures } from './FlowFigures.tsx'
 import { matchCounts } from './matches/matchRules.ts'
 import { SettlementMatchesList } from './matches/SettlementMatchesList.tsx'
-import { Footnote, NoBankNotice } from './PeriodNotes.tsx'
+import { NoBankNotice, OtherMatchesNote } from './PeriodNotes.tsx'
 import { PeriodToolbar } from './PeriodToolbar.tsx'
 import { presetPeriod } from './periods.ts'
 import { matchesQuery, periodQuery, RECONCILE_KEYS } from './queries.ts'
@@ -36,8 +36,8 @@ export function ReconcileWorkspace() {
   const [choice, setChoice] = useState<AttentionChoice>({ search: '' })
   const [announced, setAnnounced] = useState({ turn: 0, text: '' })
   const announce = useCallback((text: string) => setAnnounced(({ turn }) => ({ turn: turn + 1, text })), [])
-  const flow = useQuery(periodQuery(period))
-  const answer = flow.data
+  const periodFigures = useQuery(periodQuery(period))
+  const reconciliation = periodFigures.data
   const matches = useQuery(matchesQuery)
   const toReview = matchCounts(dataUnlessFailed(matches) ?? []).pending
   useScreenDescription(
@@ -63,11 +63,11 @@ export function ReconcileWorkspace() {
       >
         <PeriodToolbar period={period} onChange={setPeriod} />
         <Refreshing
-          active={flow.isFetching && answer !== undefined}
+          active={periodFigures.isFetching && reconciliation !== undefined}
           className="grid grid-cols-1 gap-3 pt-1 in-aria-busy:delay-200"
         >
           <ScreenState
-            query={flow}
+            query={periodFigures}
             loading={<PageSkeleton label={t('rec.loading_page')} />}
             retryLabel={t('c.reintentar')}
             className={STANDALONE_CARD}
@@ -75,13 +75,13 @@ export function ReconcileWorkspace() {
             {(figures) => (
               <>
                 {!figures.banco?.movimientos && <NoBankNotice />}
-                <FlowFigures answer={figures} onOpenList={openList} onOpenMatches={() => setTab('cruces')} />
+                <FlowFigures reconciliation={figures} onOpenList={openList} onOpenMatches={() => setTab('cruces')} />
               </>
             )}
           </ScreenState>
-          {/* Keep the matches while the figures fail to refresh: they have their own query, and show the error of
-              a decision that failed in the same outage. */}
-          {answer && (
+          {/* Keep the matches on screen if the figures fail to refresh. They have a query of their own, and their card
+              shows the error if a decision failed in the same outage. */}
+          {reconciliation && (
             <>
               <ViewTabs<Tab>
                 idBase="reconcile"
@@ -93,7 +93,7 @@ export function ReconcileWorkspace() {
                   {
                     value: 'falta',
                     label: t(TAB_NAMES.falta),
-                    count: flow.error ? undefined : attentionCount(answer.detalle),
+                    count: periodFigures.error ? undefined : attentionCount(reconciliation.detalle),
                     countLabel: t('rec.to_review'),
                   },
                   { value: 'cruces', label: t(TAB_NAMES.cruces), count: toReview, countLabel: t('rec.pending_left') },
@@ -102,14 +102,14 @@ export function ReconcileWorkspace() {
               />
               <div role="tabpanel" id="reconcile-panel" aria-labelledby={`reconcile-tab-${tab}`}>
                 <ErrorBoundary resetKey={tab}>
-                  {tab === 'falta' && !flow.error && (
-                    <AttentionCard answer={answer} choice={choice} onChoose={setChoice} />
+                  {tab === 'falta' && !periodFigures.error && (
+                    <AttentionCard reconciliation={reconciliation} choice={choice} onChoose={setChoice} />
                   )}
                   {tab === 'cruces' && <SettlementMatchesList announce={announce} />}
                   {tab === 'reglas' && <ReconcilersList onCreateRule={() => ask(t('rec.ask_rule'))} />}
                 </ErrorBoundary>
               </div>
-              {!flow.error && <Footnote answer={answer} />}
+              {!periodFigures.error && <OtherMatchesNote reconciliation={reconciliation} />}
             </>
           )}
         </Refreshing>

@@ -2,12 +2,12 @@ import { expect, test } from 'vitest'
 import { cardReconciliationTexts } from '#locale/texts/cardReconciliation.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { textsIn } from '#locale/translate.ts'
-import { attentionLists, filterItems, originGroups } from './attention/attentionLists.ts'
+import { createAttentionLists, filterItems, groupByOrigin } from './attention/attentionLists.ts'
 import { matchExplanation } from './matches/matchLabels.ts'
 import { presetPeriod } from './periods.ts'
 import { SAMPLE_PERIOD, sampleMatch } from './samples.fixture.ts'
 
-const { pendientes } = attentionLists(SAMPLE_PERIOD.detalle)
+const { pendientes } = createAttentionLists(SAMPLE_PERIOD.detalle)
 
 test.each([
   ['30', '2026-02-28', '2026-01-30', '2026-02-28'],
@@ -18,7 +18,7 @@ test.each([
 })
 
 test('origins are sorted by their number of rows, then by their total amount', () => {
-  expect(originGroups(pendientes)).toEqual([
+  expect(groupByOrigin(pendientes)).toEqual([
     { origin: 'Payway', count: 2, cents: 30 },
     { origin: '—', count: 1, cents: -900_000 },
     { origin: 'GetNet', count: 1, cents: 120_000 },

@@ -25,9 +25,9 @@ const VIEWS = [
 const [STORE, CARD, PLATFORM] = GROUP_DRILLS
 const DRILLS = [STORE, CARD, { id: 'cuotas', text: 'sales.plan', icon: InstallmentsIcon }, PLATFORM] as const
 
-type Status = { value: SaleStatus; count?: number; amount?: Figure; always?: true }
+type StatusFigures = { value: SaleStatus; count?: number; amount?: Figure; always?: true }
 
-const statusesOf = (summary: Partial<SalesSummary> = {}): Status[] => [
+const createStatusTabs = (summary: Partial<SalesSummary> = {}): StatusFigures[] => [
   { value: 'todas', count: summary.operaciones, amount: summary.bruto_vendido, always: true },
   { value: 'en_cuotas', count: summary.en_cuotas_operaciones, amount: summary.en_cuotas_bruto, always: true },
   { value: 'contado', count: summary.contado_operaciones, amount: summary.contado_bruto },
@@ -49,7 +49,7 @@ export function SalesToolbar({ first, summary, controls, change }: Props) {
   const t = useSalesTexts()
   const { view, status, typed } = controls
   // Keep the chosen tab even if a drill leaves it empty, to explain why the list is empty.
-  const tabs = statusesOf(summary)
+  const tabs = createStatusTabs(summary)
     .filter(({ value, count, always }) => always || value === status || count !== 0)
     .map((tab) => ({ ...tab, label: t(`sales.status_${tab.value}`) }))
   const views = translateViews(VIEWS, t)

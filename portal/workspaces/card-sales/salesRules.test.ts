@@ -3,8 +3,8 @@ import { formatCsv } from '#locale/csv.ts'
 import { analyticsTexts } from '#locale/texts/analytics.ts'
 import { cardSalesTexts } from '#locale/texts/cardSales.ts'
 import { textsIn } from '#locale/translate.ts'
-import { tiersOf } from './overview/instalmentTiers.ts'
-import { saleAsFile, saleAsText } from './sale/saleExports.ts'
+import { groupPlansIntoTiers } from './overview/installmentTiers.ts'
+import { createSaleCsv, formatSaleForClipboard } from './sale/saleExports.ts'
 import { plan, sale, saleDetail } from './sales.fixture.ts'
 
 const [es, en] = [textsIn('es', analyticsTexts, cardSalesTexts), textsIn('en', analyticsTexts, cardSalesTexts)]
@@ -12,7 +12,7 @@ const [es, en] = [textsIn('es', analyticsTexts, cardSalesTexts), textsIn('en', a
 test('a group adds up its plans, and its drill is named after what it really filters', () => {
   const plans = [plan(0, 100), plan(1, 300), plan(3, 200), plan(2, 200), plan(12, 200), plan(null, null)]
   expect(
-    tiersOf(plans, 1000, es).map(({ share, ticket, drill }) => [share, ticket, drill.clave, drill.nombre]),
+    groupPlansIntoTiers(plans, 1000, es).map(({ share, ticket, drill }) => [share, ticket, drill.clave, drill.nombre]),
   ).toEqual([
     [40, 200, 'contado', 'Contado / 1 pago'],
     [40, 200, 'p3', '3 cuotas'],
@@ -22,11 +22,11 @@ test('a group adds up its plans, and its drill is named after what it really fil
 })
 
 test('the clipboard text contains costs only if the record allows it', () => {
-  expect(saleAsText(saleDetail(), es).split('\n')[1]).toBe(
+  expect(formatSaleForClipboard(saleDetail(), es).split('\n')[1]).toBe(
     'GetNet\t2026-06-10\t1\tCentro\tVisa\t3\t31\t7788\t1200.00\t67.20\t5.60%\t9001 (2026-06-18)',
   )
   const refund = saleDetail({ puede_ver_impuestos: false, liquidacion: null, bruto: -5, cupon: null, lote: null })
-  expect(saleAsText(refund, en)).toBe(
+  expect(formatSaleForClipboard(refund, en)).toBe(
     'Platform\tDate\tSlip\tStore\tCard\tInst.\tBatch\tAuth\tGross\tSettlement\n' +
       'GetNet\t2026-06-10\top-1\tCentro\tVisa\t3\t\t7788\t-5.00\tPendiente',
   )
@@ -34,7 +34,7 @@ test('the clipboard text contains costs only if the record allows it', () => {
 
 test('the CSV file has decimal points, quotes texts that contain separators, and has a file name that every system accepts', () => {
   const other = sale(2, { tarjeta: '=1+1', fecha: null, cuotas: 0, bruto: null })
-  const { name, lines } = saleAsFile(
+  const { name, lines } = createSaleCsv(
     saleDetail({ cupon: '12 / 3', tarjeta: 'Visa, oro', bruto: -9.5, hermanas: [other] }),
     es,
   )

@@ -6,16 +6,21 @@ import { useTexts } from '#locale/translate.ts'
 export const useSalesTexts = () => useTexts(analyticsTexts, cardSalesTexts)
 export type SalesTexts = ReturnType<typeof useSalesTexts>
 
-export const operationsLabel = (count: number, t: SalesTexts) => t('sales.ops', { n: formatNumber(count) })
+export const operationCountLabel = (count: number, t: SalesTexts) => t('sales.ops', { n: formatNumber(count) })
 
-export const isFinanced = (instalments: number | null) => (instalments ?? 0) > 1
+export const isInInstallments = (installments: number | null) => (installments ?? 0) > 1
 
-export function installmentLabel(n: number | null, t: SalesTexts, several: 'sales.plan_tag' | 'sale.plan') {
-  if (n == null) return MISSING
-  if (isFinanced(n)) return t(several, { n })
-  return t(n === 1 ? 'sales.one_payment' : 'sales.single')
+/** Returns the label of an installment plan. `installmentsKey` is the text for several installments. */
+export function installmentLabel(
+  installments: number | null,
+  t: SalesTexts,
+  installmentsKey: 'sales.plan_tag' | 'sale.plan',
+) {
+  if (installments == null) return MISSING
+  if (isInInstallments(installments)) return t(installmentsKey, { n: installments })
+  return t(installments === 1 ? 'sales.one_payment' : 'sales.single')
 }
 
-/** Returns the number that the shop uses for a sale. */
-export const slipOf = (sale: { cupon: string | null; comprobante?: string | null; ext_id: string }) =>
+/** Returns the number by which the shop finds a sale: that of the card slip, if it is known. */
+export const slipNumber = (sale: { cupon: string | null; comprobante?: string | null; ext_id: string }) =>
   sale.cupon || sale.comprobante || sale.ext_id

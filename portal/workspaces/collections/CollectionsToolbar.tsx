@@ -17,8 +17,8 @@ import type { WorkspaceSource } from '#workspaces/shared/analytics/data/useWorks
 import { CsvButton } from '#workspaces/shared/analytics/record/CsvButton.tsx'
 import { FilterChips } from '#workspaces/shared/page/FilterChips.tsx'
 import type { CollectionsControls } from './collectionsControls.ts'
-import { collectionsFile } from './collectionsFile.ts'
 import { useCollectionsTexts } from './collectionsTexts.ts'
+import { createCollectionsCsv } from './createCollectionsCsv.ts'
 
 const VIEWS = [
   { value: 'calendario', icon: CalendarDaysIcon },
@@ -49,7 +49,7 @@ export function CollectionsToolbar({
   const { view, month, day } = controls
   // The month chosen in the calendar filters every view, but only the calendar shows it. In other views, show it as a
   // chip.
-  const monthIsUnsaid = !day && (view !== 'calendario' || !data)
+  const isMonthHidden = !day && (view !== 'calendario' || !data)
   const views = VIEWS.map((each) => ({ ...each, label: t(`collections.view_${each.value}`) }))
   const filters = PAYOUT_FILTERS.map((value) => ({ value, label: t(`collections.filter_${value}`) }))
 
@@ -63,7 +63,7 @@ export function CollectionsToolbar({
         }
       >
         {data && (
-          <CsvButton label="CSV" disabled={isPreviousData} file={() => collectionsFile(view, data, fetchAll, t)} />
+          <CsvButton label="CSV" disabled={isPreviousData} file={() => createCollectionsCsv(view, data, fetchAll, t)} />
         )}
       </Toolbar>
       {view === 'acreditaciones' && (
@@ -89,7 +89,7 @@ export function CollectionsToolbar({
       <DrillChips
         lead={t('collections.drills')}
         chips={[
-          { id: 'month', icon: CalendarDaysIcon, name: month && monthIsUnsaid ? longMonthLabel(month) : undefined },
+          { id: 'month', icon: CalendarDaysIcon, name: month && isMonthHidden ? longMonthLabel(month) : undefined },
           { id: 'day', icon: CalendarDaysIcon, name: day && formatDate(day) },
           { id: 'plataforma', icon: GlobeAltIcon, name: controls.plataforma?.nombre },
           { id: 'sucursal', icon: StoreIcon, name: controls.sucursal?.nombre },

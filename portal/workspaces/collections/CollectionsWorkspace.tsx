@@ -17,7 +17,7 @@ import { EmptyWorkspace, ListCard, Overview, Workspace } from '#workspaces/share
 import { CollectionsToolbar } from './CollectionsToolbar.tsx'
 import { collectionsRequest, controlsForAlert, START, useCollectionsControls } from './collectionsControls.ts'
 import { useCollectionsTexts } from './collectionsTexts.ts'
-import { BankLine } from './overview/BankLine.tsx'
+import { BankStatementLine } from './overview/BankStatementLine.tsx'
 import { PayoutFigures } from './overview/PayoutFigures.tsx'
 import { ChosenView } from './views/ChosenView.tsx'
 
@@ -27,7 +27,7 @@ const FRESH_MS = 15_000
 
 const hasFigures = (data?: CollectionsWorkspaceData) => Boolean(data?.estado && data.resumen)
 
-const alertFigure = ({ cantidad, importe }: WorkspaceAlert) =>
+const formatAlertFigure = ({ cantidad, importe }: WorkspaceAlert) =>
   joinFacts(cantidad > 0 && formatNumber(cantidad), importe != null && formatMoney(importe))
 
 export function CollectionsWorkspace({ d: payload, filtros = {}, preview }: WorkspaceProps<CollectionsWorkspaceData>) {
@@ -61,11 +61,11 @@ export function CollectionsWorkspace({ d: payload, filtros = {}, preview }: Work
         {(data) => (
           <>
             <PayoutFigures status={data.estado} changeAndScroll={changeAndScroll} />
-            <BankLine until={data.estado.banco_hasta} summary={data.resumen} />
+            <BankStatementLine until={data.estado.banco_hasta} summary={data.resumen} />
             <AlertStrip
               alerts={data.alertas}
               seriousIcon={AlertsIcon}
-              figureOf={alertFigure}
+              figureOf={formatAlertFigure}
               actionOf={(alert) => () => changeAndScroll(controlsForAlert(alert.tipo))}
             />
           </>

@@ -42,10 +42,14 @@ function periodOf({ periodo, desde, hasta }: SectionFilters, month?: string, day
 }
 
 /**
- * Returns the controls for another month of the calendar. For the current month no month is set, because the calendar
- * then includes all late payouts, as it did when it was opened.
+ * Returns the controls for another month of the calendar. If the section has no month either, the current one is left
+ * out: without any month, the calendar also includes all late payouts, as when it was opened.
  */
-export const changeMonth = (month: string, today: string, { mes }: SectionFilters): Partial<CollectionsControls> => ({
+export const controlsForMonth = (
+  month: string,
+  today: string,
+  { mes }: SectionFilters,
+): Partial<CollectionsControls> => ({
   month: month === monthOf(today) && !mes ? undefined : month,
   day: undefined,
 })

@@ -5,7 +5,7 @@ import { collectionsTexts } from '#locale/texts/collections.ts'
 import { textsIn } from '#locale/translate.ts'
 import { collections, WITHOUT_RIGHTS } from './collections.fixture.ts'
 import { collectionsRequest, controlsForCalendarClick, START } from './collectionsControls.ts'
-import { collectionsFile } from './collectionsFile.ts'
+import { createCollectionsCsv } from './createCollectionsCsv.ts'
 
 test.each([
   [{ periodo: '7d' }, {}, '|7d||'],
@@ -44,7 +44,7 @@ test.each([
   ['tarjeta', 'es', WITHOUT_RIGHTS, 'tarjeta,Bruto,Neto,Liquidaciones', 'Centro,,,0'],
 ] as const)('the file of the view %s in %s', async (view, language, data, head, end) => {
   const t = textsIn(language, analyticsTexts, collectionsTexts)
-  const { name, lines, dialect } = await collectionsFile(view, { ...data, filas: [] }, async () => data.filas, t)
+  const { name, lines, dialect } = await createCollectionsCsv(view, { ...data, filas: [] }, async () => data.filas, t)
   const text = formatCsv(lines, dialect ?? 'semicolon')
   expect([name, text.split('\n')[0], text.slice(-end.length)]).toEqual([`cobros-${view}.csv`, head, end])
 })

@@ -1,5 +1,5 @@
 /**
- * A legend for coloured bars. Each entry has the CSS class that fills its dot, and its text. Entries without text are
+ * A legend for colored bars. Each entry has the CSS class that fills its dot, and its text. Entries without text are
  * left out.
  */
 export function Legend({ entries }: { entries: Array<[fill: string, text: string | false]> }) {

@@ -228,7 +228,7 @@ test('a rejected adjusting entry shows its error in the dialog, and one that was
   expect(sent()).toMatchObject([adjustment, adjustment])
 })
 
-test('the open items of a sales run are labelled as receipts and sales, not as bank statement and ledger', async () => {
+test('the open items of a sales run are labeled as receipts and sales, not as bank statement and ledger', async () => {
   await open({ tipo: 'ventas', answers: { [`GET ${CONTROL}/centro`]: centre([exception('1', 5)]) } })
   await button('Excepciones y cierre').click()
   await expect.element(page.getByRole('region', { name: 'Excepciones' })).toMatchTextContent('Cobros')

@@ -11,7 +11,7 @@ import { formatMoney, formatNumber, formatPercent, MISSING } from '#locale/forma
 import { averageOf } from '#workspaces/shared/analytics/figures/arithmetic.ts'
 import { FigureCard, FigureCards, FigureFacts } from '#workspaces/shared/analytics/figures/FigureCards.tsx'
 import { PeriodDeltaBadge } from '#workspaces/shared/analytics/figures/PeriodDeltaBadge.tsx'
-import { countLabel, type SettlementsTexts, useSettlementsTexts } from './settlementsTexts.ts'
+import { type SettlementsTexts, settlementCountLabel, useSettlementsTexts } from './settlementsTexts.ts'
 
 type Props = { summary: SettlementsSummary }
 
@@ -24,7 +24,7 @@ function netHint(summary: SettlementsSummary, t: SettlementsTexts) {
 }
 
 /** Shows the deductions if the user may see them, otherwise only whether the settlements add up. */
-function ThirdFigure({ summary }: Props) {
+function DeductionsFigure({ summary }: Props) {
   const t = useSettlementsTexts()
   const { total_descontado: total, alicuota_efectiva: rate, con_diferencia: unbalanced, liquidaciones } = summary
   if (!summary.puede_ver_impuestos) {
@@ -33,12 +33,12 @@ function ThirdFigure({ summary }: Props) {
         label={t('settlements.closing')}
         icon={TaxesIcon}
         value={MISSING}
-        side={countLabel(liquidaciones, t)}
+        side={settlementCountLabel(liquidaciones, t)}
         hint={t(unbalanced > 0 ? 'settlements.unbalanced' : 'settlements.balanced', { n: formatNumber(unbalanced) })}
       />
     )
   }
-  const part = (amount: Figure, share: Figure) => ({
+  const formatPart = (amount: Figure, share: Figure) => ({
     amount: formatMoney(amount),
     share: formatPercent(share, 1).replace(' ', '\u00a0'),
   })
@@ -52,8 +52,8 @@ function ThirdFigure({ summary }: Props) {
       hint={
         <FigureFacts
           facts={[
-            t('settlements.fees_share', part(summary.comisiones, summary.comisiones_pct)),
-            t('settlements.taxes_share', part(summary.impuestos, summary.impuestos_pct)),
+            t('settlements.fees_share', formatPart(summary.comisiones, summary.comisiones_pct)),
+            t('settlements.taxes_share', formatPart(summary.impuestos, summary.impuestos_pct)),
           ]}
         />
       }
@@ -62,7 +62,7 @@ function ThirdFigure({ summary }: Props) {
 }
 
 /** Shows the amount that reached the bank if the user may see it, otherwise the average. */
-function FourthFigure({ summary }: Props) {
+function BankFigure({ summary }: Props) {
   const t = useSettlementsTexts()
   if (!summary.puede_ver_conciliacion) {
     return (
@@ -114,13 +114,13 @@ export function SettlementFigures({ summary }: Props) {
         icon={CreditCardIcon}
         value={formatMoney(gross)}
         badge={<PeriodDeltaBadge current={gross} previous={anterior?.bruto_liquidado} />}
-        side={countLabel(liquidaciones, t)}
+        side={settlementCountLabel(liquidaciones, t)}
         hint={t(average == null ? 'settlements.gross_hint' : 'settlements.gross_average', {
           amount: formatMoney(average),
         })}
       />
-      <ThirdFigure summary={summary} />
-      <FourthFigure summary={summary} />
+      <DeductionsFigure summary={summary} />
+      <BankFigure summary={summary} />
     </FigureCards>
   )
 }

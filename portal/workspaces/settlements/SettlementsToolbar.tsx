@@ -21,9 +21,9 @@ const VIEWS = [
   { value: 'evolucion', text: 'an.trend', icon: ChartBarIcon },
 ] as const
 
-type Status = Omit<StatusTab<SettlementStatus>, 'label'> & { shown: boolean }
+type StatusFigures = Omit<StatusTab<SettlementStatus>, 'label'> & { shown: boolean }
 
-function statusesOf(summary: SettlementsSummary): Status[] {
+function createStatusTabs(summary: SettlementsSummary): StatusFigures[] {
   const { puede_ver_conciliacion: seesBank, con_diferencia: unbalanced, sin_importe: withoutNet } = summary
   return [
     { value: 'todas', count: summary.liquidaciones, amount: summary.neto_liquidado, shown: true },
@@ -46,7 +46,7 @@ type Props = {
 export function SettlementsToolbar({ first, summary, controls, change }: Props) {
   const t = useSettlementsTexts()
   // Keep the chosen tab even if a drill leaves it empty, to explain why the list is empty.
-  const tabs = statusesOf(summary ?? first.resumen)
+  const tabs = createStatusTabs(summary ?? first.resumen)
     .filter(({ value, shown }) => shown || value === controls.status)
     .map(({ value, count, amount }) => ({
       value,

@@ -12,7 +12,7 @@ import { EmptyWorkspace, ListCard, Overview, Workspace } from '#workspaces/share
 import { SettlementFigures } from './SettlementFigures.tsx'
 import { SettlementsToolbar } from './SettlementsToolbar.tsx'
 import { ALERT_STATUSES, START } from './settlementsControls.ts'
-import { countLabel, useSettlementsTexts } from './settlementsTexts.ts'
+import { settlementCountLabel, useSettlementsTexts } from './settlementsTexts.ts'
 import { ChosenView } from './views/ChosenView.tsx'
 
 type Props = WorkspaceProps<SettlementsWorkspaceData>
@@ -37,7 +37,7 @@ function Settlements({ d: payload, filtros = {}, preview }: Props & { d: Settlem
 
   function actionOf({ tipo }: WorkspaceAlert) {
     const status = ALERT_STATUSES.get(tipo)
-    // Clear the search, because the alert ignores it and its list could otherwise be empty.
+    // Clear the search. The alert ignores it, so the list behind the alert could otherwise be empty.
     return status && (() => changeAndScroll({ status, view: 'liquidaciones', typed: '' }))
   }
 
@@ -50,7 +50,7 @@ function Settlements({ d: payload, filtros = {}, preview }: Props & { d: Settlem
             <SettlementFigures summary={resumen} />
             <AlertStrip
               alerts={alertas}
-              figureOf={({ importe, cantidad }) => formatMoney(importe, null, countLabel(cantidad, t))}
+              figureOf={({ importe, cantidad }) => formatMoney(importe, null, settlementCountLabel(cantidad, t))}
               actionOf={actionOf}
             />
           </>

@@ -7,4 +7,5 @@ import { useTexts } from '#locale/translate.ts'
 export const useSettlementsTexts = () => useTexts(analyticsTexts, settlementDetailTexts, settlementsTexts)
 export type SettlementsTexts = ReturnType<typeof useSettlementsTexts>
 
-export const countLabel = (count: number, t: SettlementsTexts) => t('settlements.count', { n: formatNumber(count) })
+export const settlementCountLabel = (count: number, t: SettlementsTexts) =>
+  t('settlements.count', { n: formatNumber(count) })

@@ -22,7 +22,7 @@ export const CRM_STAGES: readonly Stage[] = [
   { id: 'lost', label: 'Perdida', probability: 0, tone: 'bad' },
 ]
 
-/** Returns a stage. One that this version does not know is labelled with its id. */
+/** Returns a stage. One that this version does not know is labeled with its id. */
 export const stageOf = (id: CrmStage): Stage =>
   CRM_STAGES.find((stage) => stage.id === id) ?? { id, label: asText(id) || MISSING, probability: 0, tone: 'neutral' }
 

@@ -7,7 +7,7 @@ type Figure = number | null | undefined
 export const centsToMoney = (cents: Cents | null | undefined, currency?: string | null) =>
   typeof cents === 'number' ? formatMoneyWithSign(cents / 100, currency || 'ARS') : MISSING
 
-/** Returns the last four digits of a bank account, which tell it from the others. */
+/** Returns "CBU …1234", which is enough to recognize one of several bank accounts. */
 export const cbuEnding = (cbu?: string | null) => cbu && `CBU …${cbu.slice(-4)}`
 
 export const formatQuantity = (quantity: Figure) => (typeof quantity === 'number' ? formatNumber(quantity, 3) : MISSING)

@@ -19,16 +19,16 @@ async function sendRequest(url: string, { method, body, signal }: Call) {
   const headers = { 'content-type': 'application/json' }
   const response = await fetchJson(url, { method, headers, signal, body: JSON.stringify(body) })
   if (response instanceof NetworkError) throw response
-  return { ...response, reply: asRecord(response.body) }
+  return { ...response, record: asRecord(response.body) }
 }
 
 /** Sends one request. Unlike `apiRequest`, it never retries, and treats a 401 like any other error. */
 async function operationalRequest<Data>(url: string, check: ResponseCheck<Data>, call: Call = {}): Promise<Data> {
-  const { ok, status, body, reply } = await sendRequest(url, call)
-  if (!ok || (reply.error && !('id' in reply))) {
+  const { ok, status, body, record } = await sendRequest(url, call)
+  if (!ok || (record.error && !('id' in record))) {
     const { fallback } = call
-    const text = asText(reply.error) || (typeof fallback === 'function' ? fallback(status) : fallback)
-    throw new ApiError(status, text || `Error ${status}`, reply, text ? undefined : 'status')
+    const text = asText(record.error) || (typeof fallback === 'function' ? fallback(status) : fallback)
+    throw new ApiError(status, text || `Error ${status}`, record, text ? undefined : 'status')
   }
   return parseResponse(body, check, Boolean(call.method))
 }

@@ -4,11 +4,11 @@ import { UnexpectedResponse } from '#core/api/errors.ts'
 export const areRows = (value: unknown) => Array.isArray(value) && value.every(isRecord)
 
 /**
- * Checks that a response of `apiClient` is complete. If its lists were missing, the screen would say that nothing is
- * open.
+ * Returns the response of `apiClient`, or throws if `isComplete` rejects it. Otherwise the screen would show a missing
+ * list as an empty one, as if nothing were left to do.
  */
-export async function validateResponse<Answer>(request: Promise<Answer>, isWhole: (response: Answer) => boolean) {
+export async function validateResponse<Data>(request: Promise<Data>, isComplete: (response: Data) => boolean) {
   const response = await request
-  if (response && isWhole(response)) return response
+  if (response && isComplete(response)) return response
   throw new UnexpectedResponse(response)
 }

@@ -13,10 +13,10 @@ import {
   type AttentionChoice,
   type AttentionItem,
   attentionCount,
-  attentionLists,
+  createAttentionLists,
   filterItems,
+  groupByOrigin,
   LIST_KEYS,
-  originGroups,
 } from './attentionLists.ts'
 import { OriginBar } from './OriginBar.tsx'
 
@@ -26,19 +26,23 @@ const LIST_LABELS = {
   diferencias: 'rec.att_salesdiff',
 } as const
 
-type Props = { answer: CardSalesReconciliation; choice: AttentionChoice; onChoose: (choice: AttentionChoice) => void }
+type Props = {
+  reconciliation: CardSalesReconciliation
+  choice: AttentionChoice
+  onChoose: (choice: AttentionChoice) => void
+}
 
-function OpenItems({ answer, choice, onChoose, onOpen }: Props & { onOpen: (item: AttentionItem) => void }) {
+function OpenItems({ reconciliation, choice, onChoose, onOpen }: Props & { onOpen: (item: AttentionItem) => void }) {
   const t = useReconcileTexts()
   const { search, origin } = choice
-  const lists = useMemo(() => attentionLists(answer.detalle), [answer])
+  const lists = useMemo(() => createAttentionLists(reconciliation.detalle), [reconciliation])
   const list = choice.list ?? LIST_KEYS.find((key) => lists[key].length) ?? 'pendientes'
   const items = lists[list]
-  const groups = useMemo(() => originGroups(items), [items])
+  const groups = useMemo(() => groupByOrigin(items), [items])
   const shown = useMemo(() => filterItems(items, search, origin), [items, search, origin])
 
   const whenEmpty = {
-    pendientes: t(answer.banco?.movimientos ? 'rec.no_overdue' : 'rec.no_bank_check'),
+    pendientes: t(reconciliation.banco?.movimientos ? 'rec.no_overdue' : 'rec.no_bank_check'),
     sin_identificar: t('rec.no_unidentified'),
     diferencias: (
       <span className="flex items-center gap-1.5 text-ok">
@@ -76,7 +80,7 @@ function OpenItems({ answer, choice, onChoose, onOpen }: Props & { onOpen: (item
       </div>
       <OriginBar
         groups={groups}
-        period={answer.periodo}
+        period={reconciliation.periodo}
         origin={origin}
         onChange={(next) => onChoose({ ...choice, origin: next })}
       />
@@ -106,7 +110,7 @@ function AllReconciled() {
 export function AttentionCard(props: Props) {
   const t = useReconcileTexts()
   const [opened, setOpened] = useState<AttentionItem>()
-  const { detalle, banco } = props.answer
+  const { detalle, banco } = props.reconciliation
   const nothingOpen = banco?.movimientos ? <AllReconciled /> : <EmptyState>{t('rec.no_bank_check')}</EmptyState>
   return (
     <TitledCard title={t('rec.sec_attention')} description={t('rec.sec_attention_sub')}>

@@ -7,9 +7,9 @@ import { formatMoney, MISSING } from '#locale/formatNumbers.ts'
 import { type Texts, useReconcileTexts } from '../texts.ts'
 import { useAskAssistant } from '../useAskAssistant.ts'
 import { type AttentionItem, isLongOverdue, overdueLabel } from './attentionLists.ts'
-import { itemPrompt } from './itemPrompt.ts'
+import { createItemPrompt } from './createItemPrompt.ts'
 
-type Sheet = {
+type DrawerContent = {
   title: string
   badge: string
   tone?: PillTone
@@ -17,7 +17,7 @@ type Sheet = {
   fields: ComponentProps<typeof DetailField>[]
 }
 
-function sheetOf({ kind, row, origin, date, amount }: AttentionItem, t: Texts): Sheet {
+function drawerContent({ kind, row, origin, date, amount }: AttentionItem, t: Texts): DrawerContent {
   const figure = (label: string, value: string | number) => ({ label, value, mono: true })
   if (kind === 'sin_identificar') {
     return {
@@ -69,11 +69,11 @@ function sheetOf({ kind, row, origin, date, amount }: AttentionItem, t: Texts): 
 export function AttentionDrawer({ item, onClose }: { item: AttentionItem; onClose: () => void }) {
   const t = useReconcileTexts()
   const ask = useAskAssistant()
-  const { title, badge, tone = 'warn', section, fields } = sheetOf(item, t)
+  const { title, badge, tone = 'warn', section, fields } = drawerContent(item, t)
 
   function askAboutIt() {
     onClose()
-    ask(itemPrompt(item, t))
+    ask(createItemPrompt(item, t))
   }
 
   return (

@@ -10,33 +10,33 @@ import { TwoLineCell } from '../../shared/page/RecordTable.tsx'
 import { type Texts, useReconcileTexts } from '../texts.ts'
 import { type AttentionItem, type ItemOf, isLongOverdue, type ListKey, overdueLabel } from './attentionLists.ts'
 
-const date = (item: AttentionItem) => item.date
-const origin = (item: AttentionItem) => <PlatformName name={item.origin} size={18} />
-const amount = (item: AttentionItem) => (
+const renderDate = (item: AttentionItem) => item.date
+const renderOrigin = (item: AttentionItem) => <PlatformName name={item.origin} size={18} />
+const renderAmount = (item: AttentionItem) => (
   <span className={item.kind === 'diferencia' ? 'text-warn' : undefined}>{formatMoney(item.amount)}</span>
 )
-const days = (row: OverdueSettlement, text: ReactNode = row.dias) => (
+const renderDaysOverdue = (row: OverdueSettlement, text: ReactNode = row.dias) => (
   <span className={isLongOverdue(row) ? 'font-medium text-bad' : undefined}>{text}</span>
 )
 
 const wideColumns = (t: Texts): { [List in ListKey]: Columns<ItemOf[List]> } => ({
   pendientes: [
-    { key: 'date', header: t('rec.th_paydate'), tabular: true, render: date },
-    { key: 'origin', header: t('rec.th_platform'), render: origin },
+    { key: 'date', header: t('rec.th_paydate'), tabular: true, render: renderDate },
+    { key: 'origin', header: t('rec.th_platform'), render: renderOrigin },
     { key: 'number', header: t('rec.th_settlement'), align: 'right', render: ({ row }) => row.liquidacion },
     { key: 'bank', header: t('rec.th_bank_col'), render: ({ row }) => row.banco || MISSING },
-    { key: 'amount', header: t('rec.th_net'), align: 'right', render: amount },
-    { key: 'days', header: t('rec.th_days'), align: 'right', render: ({ row }) => days(row) },
+    { key: 'amount', header: t('rec.th_net'), align: 'right', render: renderAmount },
+    { key: 'days', header: t('rec.th_days'), align: 'right', render: ({ row }) => renderDaysOverdue(row) },
   ],
   sin_identificar: [
-    { key: 'date', header: t('rec.th_date'), tabular: true, render: date },
-    { key: 'origin', header: t('rec.th_bank_col'), render: origin },
+    { key: 'date', header: t('rec.th_date'), tabular: true, render: renderDate },
+    { key: 'origin', header: t('rec.th_bank_col'), render: renderOrigin },
     { key: 'line', header: t('rec.th_desc'), truncate: 340, render: ({ row }) => row.descripcion },
-    { key: 'amount', header: t('rec.th_amount'), align: 'right', render: amount },
+    { key: 'amount', header: t('rec.th_amount'), align: 'right', render: renderAmount },
   ],
   diferencias: [
-    { key: 'date', header: t('rec.th_date'), tabular: true, render: date },
-    { key: 'origin', header: t('rec.th_platform'), render: origin },
+    { key: 'date', header: t('rec.th_date'), tabular: true, render: renderDate },
+    { key: 'origin', header: t('rec.th_platform'), render: renderOrigin },
     { key: 'number', header: t('rec.th_settlement'), align: 'right', render: ({ row }) => row.liquidacion },
     { key: 'gross', header: t('rec.th_gross'), align: 'right', render: ({ row }) => formatMoney(row.bruto) },
     {
@@ -49,22 +49,22 @@ const wideColumns = (t: Texts): { [List in ListKey]: Columns<ItemOf[List]> } => 
         </>
       ),
     },
-    { key: 'amount', header: t('rec.th_diff'), align: 'right', render: amount },
+    { key: 'amount', header: t('rec.th_diff'), align: 'right', render: renderAmount },
   ],
 })
 
 /** Returns the columns for phones: the origin and the amount, each with a second line. The rest is in the drawer. */
 function narrowColumns(wide: Columns<AttentionItem>, t: Texts): Columns<AttentionItem> {
-  const under: Record<string, (item: AttentionItem) => ReactNode> = {
+  const secondLines: Record<string, (item: AttentionItem) => ReactNode> = {
     origin: ({ kind, row, date }) => joinFacts(date, kind !== 'sin_identificar' && row.liquidacion),
-    amount: ({ kind, row }) => kind === 'pendiente' && days(row, overdueLabel(row, t)),
+    amount: ({ kind, row }) => kind === 'pendiente' && renderDaysOverdue(row, overdueLabel(row, t)),
   }
   return wide
-    .filter(({ key }) => key in under)
+    .filter(({ key }) => key in secondLines)
     .map((column) => ({
       ...column,
       render: (item, index) => (
-        <TwoLineCell secondLine={under[column.key]?.(item)}>{column.render(item, index)}</TwoLineCell>
+        <TwoLineCell secondLine={secondLines[column.key]?.(item)}>{column.render(item, index)}</TwoLineCell>
       ),
     }))
 }

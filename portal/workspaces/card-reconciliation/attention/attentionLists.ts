@@ -11,10 +11,10 @@ import type { Cents, Units } from '#locale/money.ts'
 import type { Texts } from '../texts.ts'
 
 /**
- * A row with the fields that all three lists share. `amount` is in currency units; `words` is the text that the search
- * looks through.
+ * A row with the fields that all three lists share. `amount` is in currency units; `searchText` contains everything that
+ * the search looks through.
  */
-type Item<Kind, Row> = { kind: Kind; row: Row; origin: string; date: string; amount: Units; words: string }
+type Item<Kind, Row> = { kind: Kind; row: Row; origin: string; date: string; amount: Units; searchText: string }
 
 export type ItemOf = {
   pendientes: Item<'pendiente', OverdueSettlement>
@@ -35,33 +35,39 @@ export const overdueLabel = ({ dias }: OverdueSettlement, t: Texts) => t('rec.da
 export const attentionCount = (rows: DetailRowsInUnits) =>
   rows.pendientes.length + rows.sin_identificar.length + rows.ventas_con_diferencia.length
 
-function facts(origin: string, day: string, amount: Units, ...others: unknown[]) {
+/** Returns the fields that the rows of all three lists have. `others` are more texts for the search. */
+function commonFields(origin: string, day: string, amount: Units, ...others: unknown[]) {
   const date = formatDate(day)
-  return { origin: origin || MISSING, date, amount, words: toSearchText(origin, date, formatMoney(amount), ...others) }
+  return {
+    origin: origin || MISSING,
+    date,
+    amount,
+    searchText: toSearchText(origin, date, formatMoney(amount), ...others),
+  }
 }
 
-export const attentionLists = (rows: DetailRowsInUnits): { [List in ListKey]: ItemOf[List][] } => ({
+export const createAttentionLists = (rows: DetailRowsInUnits): { [List in ListKey]: ItemOf[List][] } => ({
   pendientes: rows.pendientes.map((row) => ({
     kind: 'pendiente',
     row,
-    ...facts(row.plataforma, row.fecha_pago, row.neto, row.liquidacion, row.banco),
+    ...commonFields(row.plataforma, row.fecha_pago, row.neto, row.liquidacion, row.banco),
   })),
   sin_identificar: rows.sin_identificar.map((row) => ({
     kind: 'sin_identificar',
     row,
-    ...facts(row.banco, row.fecha, row.importe, row.descripcion),
+    ...commonFields(row.banco, row.fecha, row.importe, row.descripcion),
   })),
   diferencias: rows.ventas_con_diferencia.map((row) => ({
     kind: 'diferencia',
     row,
-    ...facts(row.plataforma, row.fecha, row.diferencia, row.liquidacion),
+    ...commonFields(row.plataforma, row.fecha, row.diferencia, row.liquidacion),
   })),
 })
 
 export type OriginGroup = { origin: string; count: number; cents: Cents }
 
 /** Groups the rows by origin, sorted by the number of rows and then by amount. */
-export const originGroups = (items: readonly AttentionItem[]): OriginGroup[] =>
+export const groupByOrigin = (items: readonly AttentionItem[]): OriginGroup[] =>
   [...Map.groupBy(items, ({ origin }) => origin)]
     .map(([origin, own]) => ({
       origin,
@@ -72,5 +78,5 @@ export const originGroups = (items: readonly AttentionItem[]): OriginGroup[] =>
 
 export function filterItems(items: readonly AttentionItem[], search: string, origin?: string) {
   const wanted = toSearchText(search)
-  return items.filter((item) => (!origin || item.origin === origin) && item.words.includes(wanted))
+  return items.filter((item) => (!origin || item.origin === origin) && item.searchText.includes(wanted))
 }

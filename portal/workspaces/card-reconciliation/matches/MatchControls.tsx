@@ -24,7 +24,7 @@ export function MatchControls({ rows, list, filtersRef, announce }: Props) {
   }))
 
   function choose(filter: MatchFilter) {
-    list.narrow({ filter })
+    list.changeFilters({ filter })
     announce(filterAnnouncement(rows.filter(MATCH_FILTERS[filter].keeps), t))
   }
 
@@ -35,7 +35,7 @@ export function MatchControls({ rows, list, filtersRef, announce }: Props) {
         <SearchBox
           label={t('rec.search')}
           value={list.search}
-          onChange={(search) => list.narrow({ search })}
+          onChange={(search) => list.changeFilters({ search })}
           className="w-76 @max-4xl:grow"
         />
       </div>

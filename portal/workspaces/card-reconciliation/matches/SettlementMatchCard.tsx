@@ -14,8 +14,8 @@ import { matchExplanation, matchName, matchStateLabel, matchTypeLabel } from './
 import { needsReview } from './matchRules.ts'
 import type { Direction } from './useCardFocus.ts'
 
-const MOVES: Record<string, Direction> = { ArrowDown: 'next', ArrowUp: 'prev', Home: 'first', End: 'last' }
-const LETTERS: Record<string, MatchAction> = { c: 'confirmar', r: 'rechazar', u: 'deshacer' }
+const DIRECTION_KEYS: Record<string, Direction> = { ArrowDown: 'next', ArrowUp: 'prev', Home: 'first', End: 'last' }
+const ACTION_KEYS: Record<string, MatchAction> = { c: 'confirmar', r: 'rechazar', u: 'deshacer' }
 
 const BUTTONS = {
   confirmar: { Icon: CheckIcon, label: 'rec.confirm', name: 'rec.confirm_one' },
@@ -23,13 +23,13 @@ const BUTTONS = {
   deshacer: { Icon: UndoIcon, label: 'rec.undo', name: 'rec.undo_one' },
 } as const
 
-function lookOf(match: SettlementMatch) {
+function stateStyle(match: SettlementMatch) {
   if (match.estado === 'confirmado') return { edge: 'border-l-ok', pill: 'ok' } as const
   if (match.estado === 'rechazado') return { edge: 'border-l-line bg-soft/60 text-muted', pill: 'neutral' } as const
   return needsReview(match) ? ({ edge: 'border-l-warn', pill: 'warn' } as const) : { edge: 'border-l-accent' }
 }
 
-const isFromControl = ({ target }: KeyboardEvent | MouseEvent) =>
+const isInsideControl = ({ target }: KeyboardEvent | MouseEvent) =>
   Boolean((target as Element).closest('button, a, input, select, textarea, [role=listbox], [contenteditable]'))
 
 type Props = {
@@ -50,7 +50,7 @@ export const SettlementMatchCard = memo(function SettlementMatchCard(props: Prop
   const card = useRef<HTMLFieldSetElement>(null)
   const detailId = useId()
   const { id } = match
-  const { edge, pill } = lookOf(match)
+  const { edge, pill } = stateStyle(match)
   const [date, type, amount, state] = [
     formatDate(match.fecha),
     matchTypeLabel(match, t),
@@ -71,12 +71,12 @@ export const SettlementMatchCard = memo(function SettlementMatchCard(props: Prop
     if (open && card.current?.matches(':focus-visible')) card.current.scrollIntoView({ block: 'nearest' })
   }, [open])
 
-  function effectOf(event: KeyboardEvent) {
+  function actionForKey(event: KeyboardEvent) {
     const { key } = event
-    const [direction, action] = [MOVES[key], LETTERS[key.toLowerCase()]]
+    const [direction, action] = [DIRECTION_KEYS[key], ACTION_KEYS[key.toLowerCase()]]
     if (direction) return () => props.onMove(id, direction)
     if (key === 'Escape') return open && (() => onToggle(id))
-    if (isFromControl(event)) return
+    if (isInsideControl(event)) return
     if (key === 'Enter' || key === ' ') return () => event.repeat || onToggle(id)
     // Ignore repeated events of a held key. Otherwise it would also decide the next cards that move up, before the user
     // has seen them.
@@ -84,7 +84,7 @@ export const SettlementMatchCard = memo(function SettlementMatchCard(props: Prop
   }
 
   function onKeyDown(event: KeyboardEvent) {
-    const effect = !(event.ctrlKey || event.metaKey || event.altKey) && effectOf(event)
+    const effect = !(event.ctrlKey || event.metaKey || event.altKey) && actionForKey(event)
     if (!effect) return
     event.preventDefault()
     effect()
@@ -100,7 +100,7 @@ export const SettlementMatchCard = memo(function SettlementMatchCard(props: Prop
       data-active={active ? '' : undefined}
       onFocus={() => props.onFocusCard(id)}
       onKeyDown={onKeyDown}
-      onClick={(event) => isFromControl(event) || endsTextSelection(event) || onToggle(id)}
+      onClick={(event) => isInsideControl(event) || endsTextSelection(event) || onToggle(id)}
       className={classNames(
         'grid min-w-0 scroll-mt-26 scroll-mb-18 grid-cols-1 gap-2 border-l-4 py-3 pr-4.5 pl-3.5 -outline-offset-2 data-active:inset-ring-accent/40 pointer-fine:data-active:inset-ring',
         edge,

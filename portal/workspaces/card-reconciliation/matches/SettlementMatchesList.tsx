@@ -41,9 +41,9 @@ export function SettlementMatchesList({ announce }: { announce: (text: string) =
   const matches = useQuery(matchesQuery)
   const rows = matches.data ?? NO_ROWS
   const list = useShownMatches(rows)
-  const { shown, passing } = list
+  const { shown, matchingCount } = list
   const { decide, busy, error, last } = useMatchDecisions(announce)
-  const { activeId, activate, register, indexOfCard, move, filters } = useCardFocus(shown, last, busy)
+  const { activeId, activate, register, indexOfCard, moveFocus, filters } = useCardFocus(shown, last, busy)
   const [opened, setOpened] = useState<ReadonlySet<string>>(new Set())
   const toggle = useCallback((id: string) => setOpened((ids) => ids.symmetricDifference(new Set([id]))), [])
   const act = useCallback(
@@ -66,12 +66,12 @@ export function SettlementMatchesList({ announce }: { announce: (text: string) =
               onFocusCard={activate}
               onToggle={toggle}
               onAct={act}
-              onMove={move}
+              onMove={moveFocus}
             />
           </ErrorBoundary>
         </li>
       )),
-    [shown, activeId, opened, busy, register, activate, toggle, act, move],
+    [shown, activeId, opened, busy, register, activate, toggle, act, moveFocus],
   )
 
   return (
@@ -91,10 +91,10 @@ export function SettlementMatchesList({ announce }: { announce: (text: string) =
               <EmptyState className="border-t">{t('rec.no_matches')}</EmptyState>
             )}
             <div className="flex flex-wrap items-center gap-x-3 gap-y-2 border-t px-4.5 py-3 text-muted text-note empty:hidden">
-              {passing > shown.length && (
+              {matchingCount > shown.length && (
                 <>
                   <span>
-                    {t('rec.showing')} {shown.length} {t('rec.progress_of')} {passing}
+                    {t('rec.showing')} {shown.length} {t('rec.progress_of')} {matchingCount}
                   </span>
                   <ActionButton onClick={list.showMore} className="print:hidden">
                     {t('rec.show_more')}

@@ -39,17 +39,17 @@ function creditDelayText(days: number, t: Texts) {
 }
 
 export function matchExplanation(match: SettlementMatch, t: Texts) {
-  const counted = (key: Key) => `${sidesOf(match)[0].length} ${t(key)}`
+  const countOfSideA = (key: Key) => `${sidesOf(match)[0].length} ${t(key)}`
   switch (match.regla) {
     case 'importe_exacto':
       if (match.tipo === 'factura_debito') return t('rec.why_bill')
       return match.dias == null ? t('rec.why_exact') : `${t('rec.why_exact')} ${creditDelayText(match.dias, t)}`
     case 'total_del_dia':
-      return counted('rec.why_day_n')
+      return countOfSideA('rec.why_day_n')
     case 'total_del_comercio':
-      return counted('rec.why_store_n')
+      return countOfSideA('rec.why_store_n')
     case 'combinacion_exacta':
-      return counted('rec.why_combo_n')
+      return countOfSideA('rec.why_combo_n')
     case 'importe_y_emisor':
       return t('rec.why_issuer')
     case 'reversa':
@@ -66,6 +66,7 @@ export function matchSearchText(match: SettlementMatch, t: Texts) {
   return toSearchText(formatDate(match.fecha), formatMoney(match.importe), matchExplanation(match, t), ...labels)
 }
 
+/** Returns what screen readers announce after the filter has changed. */
 export function filterAnnouncement(kept: SettlementMatch[], t: Texts) {
   const { total, pending } = matchCounts(kept)
   return joinFacts(
@@ -77,18 +78,18 @@ export function filterAnnouncement(kept: SettlementMatch[], t: Texts) {
 const DONE = { confirmar: 'rec.an_confirmed', rechazar: 'rec.an_rejected', deshacer: 'rec.an_undone' } as const
 
 /**
- * Returns the announcement after a decision. `fresh` is the refreshed list; if it could not be fetched, the number of
- * remaining matches is left out.
+ * Returns what screen readers announce after a decision. If the list could not be refetched, the number of remaining
+ * matches is left out.
  */
 export function decisionAnnouncement(
   match: SettlementMatch,
   action: MatchAction,
-  fresh: SettlementMatch[] | undefined,
+  refreshedMatches: SettlementMatch[] | undefined,
   t: Texts,
 ) {
   const done = `${t(DONE[action])} ${matchName(match)}.`
-  if (!fresh) return done
-  const { pending } = matchCounts(fresh)
+  if (!refreshedMatches) return done
+  const { pending } = matchCounts(refreshedMatches)
   if (!pending) return `${done} ${t('rec.an_none')}`
   return `${done} ${t('rec.an_left', { n: pending })} ${pending} ${t('rec.pending_left')}.`
 }

@@ -26,6 +26,7 @@ export function matchCounts(rows: Matches) {
   return { total: rows.length, pending: kept('media'), confirmed: kept('confirmados'), rejected: kept('rechazado') }
 }
 
+/** Counts the matches that still need a review (`pending`), and all others (`reviewed`). */
 export function reviewProgress(rows: Matches) {
   const { total, pending } = matchCounts(rows)
   return { total, pending, reviewed: total - pending }

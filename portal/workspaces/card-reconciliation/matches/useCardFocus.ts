@@ -38,7 +38,7 @@ export function useCardFocus(shown: SettlementMatch[], decision: Decision | unde
     [cards],
   )
   const indexOfCard = useCallback((id: string) => order.current.findIndex((match) => match.id === id), [])
-  const move = useCallback(
+  const moveFocus = useCallback(
     (id: string, direction: Direction) => {
       const [index, last] = [indexOfCard(id), order.current.length - 1]
       const target = order.current[clamp({ first: 0, last, next: index + 1, prev: index - 1 }[direction], 0, last)]
@@ -50,5 +50,5 @@ export function useCardFocus(shown: SettlementMatch[], decision: Decision | unde
   )
 
   const activeId = (shown.find(({ id }) => id === lastFocused) ?? shown[0])?.id
-  return { activeId, activate: setLastFocused, register, indexOfCard, move, filters }
+  return { activeId, activate: setLastFocused, register, indexOfCard, moveFocus, filters }
 }

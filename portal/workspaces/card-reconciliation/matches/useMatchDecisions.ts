@@ -29,8 +29,8 @@ export function useMatchDecisions(announce: (text: string) => void) {
         return apiClient.decideMatch(match.id, action)
       }
       if (!(await run(send, { refresh: RECONCILE_KEYS }))) return
-      const reading = cache.getQueryState(matchesQuery.queryKey)
-      announce(decisionAnnouncement(match, action, reading?.isInvalidated ? undefined : reading?.data, t))
+      const matchesState = cache.getQueryState(matchesQuery.queryKey)
+      announce(decisionAnnouncement(match, action, matchesState?.isInvalidated ? undefined : matchesState?.data, t))
     },
     [run, cache, announce, t],
   )

@@ -13,27 +13,28 @@ export function useShownMatches(rows: SettlementMatch[]) {
   const [view, setView] = useState({ filter: 'todos' as MatchFilter, search: '', limit: PAGE })
   const { filter, search, limit } = view
   // Show the typed letter first and update the cards afterwards.
-  const wanted = useDeferredValue(toSearchText(search))
+  const searchedText = useDeferredValue(toSearchText(search))
 
   const ordered = useMemo(
-    () => reviewFirst(rows).map((match) => ({ match, words: matchSearchText(match, t) })),
+    () => reviewFirst(rows).map((match) => ({ match, searchText: matchSearchText(match, t) })),
     [rows, t],
   )
-  const passing = useMemo(
+  const matching = useMemo(
     () =>
-      ordered.flatMap(({ match, words }) =>
-        MATCH_FILTERS[filter].keeps(match) && words.includes(wanted) ? match : [],
+      ordered.flatMap(({ match, searchText }) =>
+        MATCH_FILTERS[filter].keeps(match) && searchText.includes(searchedText) ? match : [],
       ),
-    [ordered, filter, wanted],
+    [ordered, filter, searchedText],
   )
-  const shown = useMemo(() => passing.slice(0, limit), [passing, limit])
+  const shown = useMemo(() => matching.slice(0, limit), [matching, limit])
 
   return {
     filter,
     search,
     shown,
-    passing: passing.length,
-    narrow: (change: { filter: MatchFilter } | { search: string }) => setView({ ...view, ...change, limit: PAGE }),
+    matchingCount: matching.length,
+    changeFilters: (change: { filter: MatchFilter } | { search: string }) =>
+      setView({ ...view, ...change, limit: PAGE }),
     showMore: () => setView({ ...view, limit: limit + PAGE }),
   }
 }

@@ -3,14 +3,14 @@ import { CardTitle, Panel } from '#core/ui/Card.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { useReconcileTexts } from '../texts.ts'
 
-function badgeOf({ estado }: Reconciler) {
+function stateBadge({ estado }: Reconciler) {
   if (estado === 'aprobado') return ['ok', 'rec.rule_auto'] as const
   return estado === 'pausado' ? (['bad', 'rec.rule_paused'] as const) : (['warn', 'rec.rule_pending'] as const)
 }
 
 export function ReconcilerCard({ rule, lectores }: { rule: Reconciler; lectores: Reconcilers['lectores'] }) {
   const t = useReconcileTexts()
-  const [tone, badge] = badgeOf(rule)
+  const [tone, badge] = stateBadge(rule)
   const reader = (id: string) => <strong className="font-semibold text-ink">{lectores?.[id] ?? id}</strong>
   return (
     <Panel className="wrap-anywhere flex flex-col gap-2 p-4 text-compact text-muted">

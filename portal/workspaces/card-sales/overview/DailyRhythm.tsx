@@ -9,29 +9,33 @@ import { formatDate } from '#locale/formatDates.ts'
 import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
 import { weekdayLabel } from '#locale/months.ts'
 import { ChartCard } from '#workspaces/shared/analytics/figures/ChartCard.tsx'
-import { operationsLabel, useSalesTexts } from '../salesTexts.ts'
+import { operationCountLabel, useSalesTexts } from '../salesTexts.ts'
 
 const MIN_HEIGHT = 6
 /** With more bars than this, there is no space for gaps between them. */
 const MAX_WITH_GAPS = 62
 
-const amountOf = (day?: SalesDayRow) => day?.bruto_vendido ?? Number.NEGATIVE_INFINITY
-const dayAndAmount = (day: SalesDayRow) => joinFacts(formatDate(day.fecha), formatMoney(day.bruto_vendido))
+/** Returns the day's sales. A day without an amount counts as less than every other one. */
+const comparableAmount = (day?: SalesDayRow) => day?.bruto_vendido ?? Number.NEGATIVE_INFINITY
+const formatDayAndAmount = (day: SalesDayRow) => joinFacts(formatDate(day.fecha), formatMoney(day.bruto_vendido))
 
 /** Returns the best day, or the earlier one of two equal days. Undefined if no day has an amount. */
-const recordOf = (days: SalesDayRow[]) =>
-  days.reduce<SalesDayRow | undefined>((best, day) => (amountOf(day) > amountOf(best) ? day : best), undefined)
+const findBestDay = (days: SalesDayRow[]) =>
+  days.reduce<SalesDayRow | undefined>(
+    (best, day) => (comparableAmount(day) > comparableAmount(best) ? day : best),
+    undefined,
+  )
 
-function DayFigures({ day, isRecord }: { day: SalesDayRow; isRecord: boolean }) {
+function DayFigures({ day, isBestDay }: { day: SalesDayRow; isBestDay: boolean }) {
   const t = useSalesTexts()
   const ticket = day.ticket_promedio != null && t('sales.day_ticket', { amount: formatMoney(day.ticket_promedio) })
   return (
     <div className="figures shrink-0 @lg:text-right">
       <p className="font-semibold">
-        <span className="capitalize">{weekdayLabel(day.fecha)}</span> <span>{dayAndAmount(day)}</span>
+        <span className="capitalize">{weekdayLabel(day.fecha)}</span> <span>{formatDayAndAmount(day)}</span>
       </p>
       <p className="text-muted text-note">
-        {joinFacts(operationsLabel(day.operaciones, t), ticket, isRecord && t('sales.record_day'))}
+        {joinFacts(operationCountLabel(day.operaciones, t), ticket, isBestDay && t('sales.record_day'))}
       </p>
     </div>
   )
@@ -43,13 +47,13 @@ function DayFigures({ day, isRecord }: { day: SalesDayRow; isRecord: boolean }) 
  */
 export function DailyRhythm({ days, average }: { days: SalesDayRow[]; average: Figure }) {
   const t = useSalesTexts()
-  const [pointed, setPointed] = useState<string>()
-  const record = recordOf(days)
-  const focused = days.find(({ fecha }) => fecha === pointed) ?? record
-  const scale = Math.max(1, ...days.map(({ bruto_vendido }) => Math.abs(bruto_vendido ?? 0)))
+  const [chosenDate, setChosenDate] = useState<string>()
+  const bestDay = findBestDay(days)
+  const shownDay = days.find(({ fecha }) => fecha === chosenDate) ?? bestDay
+  const maxAmount = Math.max(1, ...days.map(({ bruto_vendido }) => Math.abs(bruto_vendido ?? 0)))
   const heightOf = (day: SalesDayRow) =>
-    Math.max(MIN_HEIGHT, Math.round((Math.abs(day.bruto_vendido ?? 0) / scale) * 100))
-  const colourOf = (day: SalesDayRow) => (day === record ? 'bg-ok' : day === focused ? 'bg-accent' : 'bg-accent/30')
+    Math.max(MIN_HEIGHT, Math.round((Math.abs(day.bruto_vendido ?? 0) / maxAmount) * 100))
+  const colourOf = (day: SalesDayRow) => (day === bestDay ? 'bg-ok' : day === shownDay ? 'bg-accent' : 'bg-accent/30')
 
   return (
     <ChartCard
@@ -59,7 +63,7 @@ export function DailyRhythm({ days, average }: { days: SalesDayRow[]; average: F
         t('sales.active_days', { n: formatNumber(days.length) }),
         average != null && t('sales.day_average', { amount: formatMoney(average) }),
       )}
-      aside={focused && <DayFigures day={focused} isRecord={focused === record} />}
+      aside={shownDay && <DayFigures day={shownDay} isBestDay={shownDay === bestDay} />}
       className="@3xl:col-span-7 @6xl:col-span-8"
     >
       <div
@@ -69,18 +73,18 @@ export function DailyRhythm({ days, average }: { days: SalesDayRow[]; average: F
         className="flex min-h-28 flex-1 border-b"
       >
         {days.map((day) => {
-          const words = `${dayAndAmount(day)} (${operationsLabel(day.operaciones, t)})`
-          const point = () => setPointed(day.fecha)
+          const label = `${formatDayAndAmount(day)} (${operationCountLabel(day.operaciones, t)})`
+          const showDay = () => setChosenDate(day.fecha)
           return (
             <button
               key={day.fecha}
               type="button"
-              aria-label={words}
-              title={words}
-              tabIndex={day === (focused ?? days[0]) ? 0 : -1}
-              onPointerEnter={point}
-              onFocus={point}
-              onClick={point}
+              aria-label={label}
+              title={label}
+              tabIndex={day === (shownDay ?? days[0]) ? 0 : -1}
+              onPointerEnter={showDay}
+              onFocus={showDay}
+              onClick={showDay}
               className="relative min-w-0 flex-1 cursor-default rounded-sm outline-offset-0"
             >
               <span

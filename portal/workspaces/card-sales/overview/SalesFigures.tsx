@@ -12,10 +12,10 @@ import {
 import { formatMoney, formatNumber, formatPercent } from '#locale/formatNumbers.ts'
 import { FigureCard, FigureCards, FigureFacts } from '#workspaces/shared/analytics/figures/FigureCards.tsx'
 import { PeriodDeltaBadge } from '#workspaces/shared/analytics/figures/PeriodDeltaBadge.tsx'
-import { operationsLabel, useSalesTexts } from '../salesTexts.ts'
+import { operationCountLabel, useSalesTexts } from '../salesTexts.ts'
 
 /** Shows the cost of financing if the user may see it, otherwise the percentage of settled sales. */
-function FourthFigure({ summary }: { summary: SalesSummary }) {
+function CostOrSettledFigure({ summary }: { summary: SalesSummary }) {
   const t = useSalesTexts()
   const { costo_financiero: cost, alicuota_financiacion: rate, sin_liquidar_operaciones: unsettled } = summary
   const hasShare = summary.pct_liquidadas != null
@@ -56,7 +56,7 @@ function FourthFigure({ summary }: { summary: SalesSummary }) {
       icon={CheckCircleIcon}
       tone={sold ? 'ok' : undefined}
       value={share}
-      side={operationsLabel(summary.liquidadas_operaciones, t)}
+      side={operationCountLabel(summary.liquidadas_operaciones, t)}
       hint={sold && t('sales.backed_hint')}
     />
   )
@@ -88,7 +88,7 @@ export function SalesFigures({ summary, dailyAverage }: { summary: SalesSummary;
         tone="accent"
         value={formatMoney(summary.ticket_promedio)}
         badge={<PeriodDeltaBadge current={summary.ticket_promedio} previous={anterior?.ticket_promedio} />}
-        side={operationsLabel(operaciones, t)}
+        side={operationCountLabel(operaciones, t)}
         hint={
           financed != null && single != null ? (
             <FigureFacts
@@ -118,7 +118,7 @@ export function SalesFigures({ summary, dailyAverage }: { summary: SalesSummary;
               })
         }
       />
-      <FourthFigure summary={summary} />
+      <CostOrSettledFigure summary={summary} />
     </FigureCards>
   )
 }

@@ -11,8 +11,8 @@ import {
 } from '#workspaces/shared/analytics/record/RecordPanel.tsx'
 import { useRecord } from '#workspaces/shared/analytics/record/useRecord.ts'
 import { Platform } from '#workspaces/shared/analytics/tables/cells.tsx'
-import { installmentLabel, slipOf, useSalesTexts } from '../salesTexts.ts'
-import { saleAsFile, saleAsText } from './saleExports.ts'
+import { installmentLabel, slipNumber, useSalesTexts } from '../salesTexts.ts'
+import { createSaleCsv, formatSaleForClipboard } from './saleExports.ts'
 
 function LinkedSettlement({ settlement }: { settlement: SaleDetailRecord['liquidacion'] }) {
   const t = useSalesTexts()
@@ -58,7 +58,7 @@ function SaleFigures({ sale, seesCosts }: { sale: SaleDetailRecord; seesCosts: b
   )
 }
 
-function Siblings({ sale }: { sale: SaleDetailRecord }) {
+function OtherSalesOfSettlement({ sale }: { sale: SaleDetailRecord }) {
   const t = useSalesTexts()
   if (!sale.hermanas.length) return null
   return (
@@ -92,7 +92,10 @@ export function SaleDetailPanel({ row: { platform, ext_id }, sociedad = '', pued
       query={query}
       failed={t('sale.failed')}
       title={(sale) => (
-        <Platform code={sale.platform} name={joinFacts(sale.plataforma_nombre, `${t('sale.slip')} ${slipOf(sale)}`)} />
+        <Platform
+          code={sale.platform}
+          name={joinFacts(sale.plataforma_nombre, `${t('sale.slip')} ${slipNumber(sale)}`)}
+        />
       )}
       facts={({ fecha, fecha_pago: payday, terminal, lote, autorizacion: code }) => [
         fecha && t('sale.sold_on', { date: formatDate(fecha) }),
@@ -101,13 +104,13 @@ export function SaleDetailPanel({ row: { platform, ext_id }, sociedad = '', pued
         lote && `${t('sale.batch')} ${lote}`,
         code && t('sales.authorised', { code }),
       ]}
-      copy={(sale) => saleAsText(sale, t)}
-      csv={(sale) => saleAsFile(sale, t)}
+      copy={(sale) => formatSaleForClipboard(sale, t)}
+      csv={(sale) => createSaleCsv(sale, t)}
     >
       {(sale) => (
         <>
           <SaleFigures sale={sale} seesCosts={puedeVerImpuestos} />
-          <Siblings sale={sale} />
+          <OtherSalesOfSettlement sale={sale} />
         </>
       )}
     </RecordPanel>

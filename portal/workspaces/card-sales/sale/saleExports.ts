@@ -7,13 +7,13 @@ import {
   fixedCell,
   recordFileName,
 } from '#workspaces/shared/analytics/record/exports.ts'
-import { type SalesTexts, slipOf } from '../salesTexts.ts'
+import { type SalesTexts, slipNumber } from '../salesTexts.ts'
 
 /**
  * Formats a sale for the clipboard as titles and values. The texts in the cells are not translated, so that spreadsheet
  * formulas work for all colleagues.
  */
-export function saleAsText(sale: SaleDetailRecord, t: SalesTexts): string {
+export function formatSaleForClipboard(sale: SaleDetailRecord, t: SalesTexts): string {
   const { liquidacion: settlement, costo_financiero: cost, alicuota_financiacion: rate } = sale
   const costs: CopiedField[] = [
     [t('sale.head_cost'), fixedCell(cost)],
@@ -22,7 +22,7 @@ export function saleAsText(sale: SaleDetailRecord, t: SalesTexts): string {
   const fields: CopiedField[] = [
     [t('an.platform'), sale.plataforma_nombre],
     [t('an.date'), sale.fecha],
-    [t('sale.slip'), slipOf(sale)],
+    [t('sale.slip'), slipNumber(sale)],
     [t('an.store'), sale.comercio],
     [t('an.card'), sale.tarjeta],
     [t('sales.instalments'), sale.cuotas],
@@ -38,9 +38,9 @@ export function saleAsText(sale: SaleDetailRecord, t: SalesTexts): string {
   return fieldsAsText(fields)
 }
 
-const lineOf = (kind: string, sale: SaleSiblingRow) => [
-  kind,
-  slipOf(sale),
+const saleCsvRow = (rowType: string, sale: SaleSiblingRow) => [
+  rowType,
+  slipNumber(sale),
   formatDateOrEmpty(sale.fecha),
   sale.tarjeta,
   sale.cuotas,
@@ -48,11 +48,11 @@ const lineOf = (kind: string, sale: SaleSiblingRow) => [
 ]
 
 /** Returns the CSV file with the sale, followed by the other sales of its settlement. */
-export const saleAsFile = (sale: SaleDetailRecord, t: SalesTexts): CsvFile => ({
+export const createSaleCsv = (sale: SaleDetailRecord, t: SalesTexts): CsvFile => ({
   name: recordFileName('venta', sale.platform, sale.cupon || sale.ext_id),
   lines: [
     [t('sale.head_type'), t('sale.slip'), t('an.date'), t('an.card'), t('sales.instalments'), t('sales.amount')],
-    lineOf('Operación', sale),
-    ...sale.hermanas.map((other) => lineOf('Mismo lote', other)),
+    saleCsvRow('Operación', sale),
+    ...sale.hermanas.map((other) => saleCsvRow('Mismo lote', other)),
   ],
 })

@@ -2,15 +2,15 @@ import type { SalesMonthRow } from '#core/api/cardSaleRecords.ts'
 import { formatMoney, formatNumber, formatPercent } from '#locale/formatNumbers.ts'
 import { SplitBar } from '#workspaces/shared/analytics/figures/SplitBar.tsx'
 import { type MonthColumn, MonthsTable } from '#workspaces/shared/analytics/tables/MonthsTable.tsx'
-import { FINANCED_COLOUR } from '../overview/instalmentTiers.ts'
+import { FINANCED_COLOUR } from '../overview/installmentTiers.ts'
 import { useSalesTexts } from '../salesTexts.ts'
 import { FITS_FROM } from './groupTables.tsx'
 
 const MIN_LENGTH = 2
 
 /**
- * A bar for a month. Its length shows the sales compared with the best month, its colours the parts paid at once and in
- * instalments.
+ * A bar for a month. Its length shows the sales compared with the best month, its colors the parts paid at once and in
+ * installments.
  */
 function MonthBar({ month: { bruto, contado, en_cuotas }, best }: { month: SalesMonthRow; best: number }) {
   const t = useSalesTexts()

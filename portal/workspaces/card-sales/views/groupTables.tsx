@@ -6,19 +6,19 @@ import { formatMoney, formatNumber, formatPercent, MISSING } from '#locale/forma
 import { averageOf, percentOf, totalOf } from '#workspaces/shared/analytics/figures/arithmetic.ts'
 import { type BreakdownColumn, BreakdownTable } from '#workspaces/shared/analytics/tables/BreakdownTable.tsx'
 import { GROUP_HEADS, type GroupKind, groupColumn } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
-import { isFinanced, useSalesTexts } from '../salesTexts.ts'
+import { isInInstallments, useSalesTexts } from '../salesTexts.ts'
 
 /** The width in pixels from which all columns of a breakdown fit. */
 export const FITS_FROM = 800
 
 type Props<Row> = { rows: Row[]; puedeVerImpuestos: boolean; onSelect?: (group: NamedGroup) => void }
 
-const soldBy = (rows: readonly SalesGroup[]) => totalOf(rows, (row) => row.bruto_vendido)
-const operationsOf = (rows: readonly SalesGroup[]) => totalOf(rows, (row) => row.operaciones) ?? 0
-const haveCosts = (rows: readonly SalesGroup[]) => rows.some((row) => row.costo_financiero != null)
+const totalSold = (rows: readonly SalesGroup[]) => totalOf(rows, (row) => row.bruto_vendido)
+const totalOperations = (rows: readonly SalesGroup[]) => totalOf(rows, (row) => row.operaciones) ?? 0
+const someHaveCosts = (rows: readonly SalesGroup[]) => rows.some((row) => row.costo_financiero != null)
 
-const sold = (row: SalesGroup) => <span className="font-semibold">{formatMoney(row.bruto_vendido)}</span>
-const tagged = (text: string) => (text === MISSING ? text : <Pill className="text-ink">{text}</Pill>)
+const renderAmountSold = (row: SalesGroup) => <span className="font-semibold">{formatMoney(row.bruto_vendido)}</span>
+const renderPillUnlessMissing = (text: string) => (text === MISSING ? text : <Pill className="text-ink">{text}</Pill>)
 
 export function SalesBreakdownTable(props: Props<SalesBreakdownRow> & { kind: GroupKind; search: string }) {
   const { kind, rows, search, puedeVerImpuestos, onSelect } = props
@@ -30,29 +30,29 @@ export function SalesBreakdownTable(props: Props<SalesBreakdownRow> & { kind: Gr
       header: t('sales.head_ops'),
       sort: (row) => row.operaciones,
       render: (row) => formatNumber(row.operaciones),
-      total: (shown) => formatNumber(operationsOf(shown)),
+      total: (shown) => formatNumber(totalOperations(shown)),
     },
     {
       key: 'ticket',
       header: t('sales.head_ticket'),
       sort: (row) => row.ticket_promedio,
       render: (row) => formatMoney(row.ticket_promedio),
-      total: (shown) => formatMoney(averageOf(soldBy(shown), operationsOf(shown))),
+      total: (shown) => formatMoney(averageOf(totalSold(shown), totalOperations(shown))),
     },
     {
       key: 'cuotas',
       header: t('sales.head_financed'),
       sort: (row) => row.pct_en_cuotas,
-      render: (row) => tagged(formatPercent(row.pct_en_cuotas, 1)),
+      render: (row) => renderPillUnlessMissing(formatPercent(row.pct_en_cuotas, 1)),
       total(shown) {
         const financed = totalOf(shown, (row) => row.en_cuotas_bruto)
-        return formatPercent(percentOf(financed, soldBy(shown)), 1)
+        return formatPercent(percentOf(financed, totalSold(shown)), 1)
       },
     },
     {
       key: 'alicuota',
       header: t('sales.head_rate'),
-      when: (shown) => puedeVerImpuestos && haveCosts(shown),
+      when: (shown) => puedeVerImpuestos && someHaveCosts(shown),
       render: (row) => formatPercent(row.alicuota_financiacion),
       total: () => MISSING,
     },
@@ -68,8 +68,8 @@ export function SalesBreakdownTable(props: Props<SalesBreakdownRow> & { kind: Gr
       header: t('sales.head_sold'),
       sort: (row) => row.bruto_vendido,
       main: true,
-      render: sold,
-      total: (shown) => formatMoney(soldBy(shown)),
+      render: renderAmountSold,
+      total: (shown) => formatMoney(totalSold(shown)),
     },
   ]
   return (
@@ -91,15 +91,15 @@ export function InstallmentPlansTable({ rows, puedeVerImpuestos, onSelect }: Pro
     {
       key: 'plan',
       header: t('sales.head_plan'),
-      render: (row) => <Pill tone={isFinanced(row.cuotas_num) ? 'accent' : 'neutral'}>{row.nombre}</Pill>,
+      render: (row) => <Pill tone={isInInstallments(row.cuotas_num) ? 'accent' : 'neutral'}>{row.nombre}</Pill>,
     },
     { key: 'ops', header: t('sales.head_operations'), render: (row) => formatNumber(row.operaciones) },
     { key: 'ticket', header: t('sales.head_ticket'), render: (row) => formatMoney(row.ticket_promedio) },
     {
       key: 'alicuota',
       header: t('sales.head_rate'),
-      when: (shown) => puedeVerImpuestos && haveCosts(shown),
-      render: (row) => tagged(formatPercent(row.alicuota_financiacion)),
+      when: (shown) => puedeVerImpuestos && someHaveCosts(shown),
+      render: (row) => renderPillUnlessMissing(formatPercent(row.alicuota_financiacion)),
     },
     {
       key: 'participacion',
@@ -109,14 +109,14 @@ export function InstallmentPlansTable({ rows, puedeVerImpuestos, onSelect }: Pro
           <ProgressBar
             label={nombre}
             done={share ?? 0}
-            tone={isFinanced(cuotas_num) ? 'accent' : 'ok'}
+            tone={isInInstallments(cuotas_num) ? 'accent' : 'ok'}
             className="w-28"
           />
           <span className="min-w-12">{formatPercent(share, 1)}</span>
         </div>
       ),
     },
-    { key: 'bruto', header: t('sales.total'), main: true, render: sold },
+    { key: 'bruto', header: t('sales.total'), main: true, render: renderAmountSold },
   ]
   return (
     <BreakdownTable

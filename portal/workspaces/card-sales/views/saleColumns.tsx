@@ -7,18 +7,18 @@ import { formatDate } from '#locale/formatDates.ts'
 import { formatMoney, formatPercent } from '#locale/formatNumbers.ts'
 import { PlatformLines } from '#workspaces/shared/analytics/tables/cells.tsx'
 import type { ListColumn } from '#workspaces/shared/analytics/tables/OpenRowList.tsx'
-import { installmentLabel, isFinanced, type SalesTexts, slipOf } from '../salesTexts.ts'
+import { installmentLabel, isInInstallments, type SalesTexts, slipNumber } from '../salesTexts.ts'
 
 /** The list widths in pixels from which there is space for another column. */
-const ROOM = { columns: 640, platform: 800, slip: 960 }
+const MIN_LIST_WIDTHS = { columns: 640, platform: 800, slip: 960 }
 
-const Amount = ({ bruto }: Pick<CardSaleRow, 'bruto'>) => (
+const SaleAmount = ({ bruto }: Pick<CardSaleRow, 'bruto'>) => (
   <span className={classNames('font-semibold', (bruto ?? 0) < 0 && 'text-bad')}>{formatMoney(bruto)}</span>
 )
 
 export function saleColumns(t: SalesTexts, seesCosts: boolean): Array<ListColumn<CardSaleRow>> {
-  const storeOf = ({ comercio }: CardSaleRow) => comercio || t('an.no_store')
-  const stateOf = ({ liquidada }: CardSaleRow) => (
+  const storeName = ({ comercio }: CardSaleRow) => comercio || t('an.no_store')
+  const renderSettledBadge = ({ liquidada }: CardSaleRow) => (
     <Pill tone={liquidada ? 'ok' : 'warn'}>{t(liquidada ? 'sales.is_settled' : 'sales.is_pending')}</Pill>
   )
   const date = { key: 'fecha', header: t('an.date'), firstSort: 'desc', tabular: true } as const
@@ -27,7 +27,7 @@ export function saleColumns(t: SalesTexts, seesCosts: boolean): Array<ListColumn
   return [
     {
       ...date,
-      shownFrom: ROOM.columns,
+      shownFrom: MIN_LIST_WIDTHS.columns,
       render: ({ fecha, fecha_pago: payday }) => (
         <TwoLines secondLine={payday && payday !== fecha && t('sales.paid_on', { date: formatDate(payday) })}>
           {formatDate(fecha)}
@@ -36,10 +36,10 @@ export function saleColumns(t: SalesTexts, seesCosts: boolean): Array<ListColumn
     },
     {
       ...date,
-      shownBelow: ROOM.columns,
+      shownBelow: MIN_LIST_WIDTHS.columns,
       render: (sale) => (
         <div className="wrap-anywhere">
-          {storeOf(sale)}
+          {storeName(sale)}
           <div className="text-caption text-muted">{joinFacts(formatDate(sale.fecha), sale.tarjeta)}</div>
         </div>
       ),
@@ -48,7 +48,7 @@ export function saleColumns(t: SalesTexts, seesCosts: boolean): Array<ListColumn
       key: 'plataforma',
       header: t('an.platform'),
       firstSort: 'asc',
-      shownFrom: ROOM.platform,
+      shownFrom: MIN_LIST_WIDTHS.platform,
       truncate: 192,
       render: ({ platform, plataforma_nombre: name, terminal }) => (
         <PlatformLines code={platform} name={name} secondLine={terminal && `T. ${terminal}`} />
@@ -58,20 +58,20 @@ export function saleColumns(t: SalesTexts, seesCosts: boolean): Array<ListColumn
       key: 'tarjeta',
       header: t('an.store_and_card'),
       firstSort: 'asc',
-      shownFrom: ROOM.columns,
+      shownFrom: MIN_LIST_WIDTHS.columns,
       truncate: 260,
-      render: (sale) => <TwoLines secondLine={sale.tarjeta}>{storeOf(sale)}</TwoLines>,
+      render: (sale) => <TwoLines secondLine={sale.tarjeta}>{storeName(sale)}</TwoLines>,
     },
     {
       key: 'cupon',
       header: t('sales.slip_and_batch'),
-      shownFrom: ROOM.slip,
+      shownFrom: MIN_LIST_WIDTHS.slip,
       tabular: true,
       render: ({ lote: batch, autorizacion: code, ...sale }) => (
         <TwoLines
           secondLine={joinFacts(batch && t('sales.batch_short', { batch }), code && t('sales.authorised', { code }))}
         >
-          {slipOf(sale)}
+          {slipNumber(sale)}
         </TwoLines>
       ),
     },
@@ -79,33 +79,33 @@ export function saleColumns(t: SalesTexts, seesCosts: boolean): Array<ListColumn
       key: 'cuotas',
       header: t('sales.instalments'),
       firstSort: 'desc',
-      shownFrom: ROOM.columns,
+      shownFrom: MIN_LIST_WIDTHS.columns,
       render: ({ cuotas }) => (
         <Pill
-          tone={isFinanced(cuotas) ? 'accent' : 'neutral'}
+          tone={isInInstallments(cuotas) ? 'accent' : 'neutral'}
           className={classNames(cuotas === 1 && 'text-ink', cuotas == null && 'bg-transparent')}
         >
           {installmentLabel(cuotas, t, 'sales.plan_tag')}
         </Pill>
       ),
     },
-    { key: 'liquidada', header: t('sales.settlement'), shownFrom: ROOM.columns, render: stateOf },
+    { key: 'liquidada', header: t('sales.settlement'), shownFrom: MIN_LIST_WIDTHS.columns, render: renderSettledBadge },
     {
       ...amount,
-      shownFrom: ROOM.columns,
+      shownFrom: MIN_LIST_WIDTHS.columns,
       render: ({ alicuota_financiacion: rate, bruto }) => (
         <TwoLines secondLine={seesCosts && (rate ?? 0) > 0 && `Fin. ${formatPercent(rate)}`}>
-          <Amount bruto={bruto} />
+          <SaleAmount bruto={bruto} />
         </TwoLines>
       ),
     },
     {
       ...amount,
-      shownBelow: ROOM.columns,
+      shownBelow: MIN_LIST_WIDTHS.columns,
       render: (sale) => (
         <div className="grid justify-items-end gap-0.5">
-          <Amount bruto={sale.bruto} />
-          {stateOf(sale)}
+          <SaleAmount bruto={sale.bruto} />
+          {renderSettledBadge(sale)}
         </div>
       ),
     },

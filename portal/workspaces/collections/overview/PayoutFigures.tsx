@@ -12,16 +12,18 @@ import { type CollectionsTexts, useCollectionsTexts } from '../collectionsTexts.
 
 type Props = { status: PayoutStatusSummary; changeAndScroll: Change<CollectionsControls> }
 
-const compact = (amount: Figure) => (amount == null ? MISSING : formatCompact(amount))
+const formatCompactAmount = (amount: Figure) => (amount == null ? MISSING : formatCompact(amount))
 
-const countOf = (tile: 'arrived' | 'late' | 'coming', n: number, t: CollectionsTexts) =>
+const payoutCountText = (tile: 'arrived' | 'late' | 'coming', n: number, t: CollectionsTexts) =>
   t(`collections.${tile}_count`, { n: formatNumber(n) })
 
 function LateFigure({ status: { falta_llegar: late }, changeAndScroll }: Props) {
   const t = useCollectionsTexts()
   const isLate = late.cantidad > 0
-  const platforms = late.plataformas.map(({ nombre, monto }) => `${nombre || MISSING} (${compact(monto)})`).join(', ')
-  const owing = (
+  const platforms = late.plataformas
+    .map(({ nombre, monto }) => `${nombre || MISSING} (${formatCompactAmount(monto)})`)
+    .join(', ')
+  const latePlatforms = (
     <span title={platforms} className="line-clamp-2">
       {platforms}
     </span>
@@ -33,19 +35,19 @@ function LateFigure({ status: { falta_llegar: late }, changeAndScroll }: Props) 
       tone={isLate ? 'bad' : undefined}
       iconTone="ok"
       value={formatMoney(late.monto)}
-      badge={<Pill tone={isLate ? 'bad' : 'ok'}>{countOf('late', late.cantidad, t)}</Pill>}
+      badge={<Pill tone={isLate ? 'bad' : 'ok'}>{payoutCountText('late', late.cantidad, t)}</Pill>}
       side={isLate && late.desde && t('collections.late_since', { date: formatDate(late.desde) })}
-      hint={isLate ? owing : t('collections.none_late')}
+      hint={isLate ? latePlatforms : t('collections.none_late')}
       onClick={() => changeAndScroll(controlsForFigure('atrasadas'))}
     />
   )
 }
 
-function OpenFigure({ status: { en_espera: waiting, sin_cruzar: uncrossed }, changeAndScroll }: Props) {
+function OpenFigure({ status: { en_espera: waiting, sin_cruzar: unmatched }, changeAndScroll }: Props) {
   const t = useCollectionsTexts()
-  const part = (words: string, amount: Figure) => (
+  const renderPart = (label: string, amount: Figure) => (
     <span className="whitespace-nowrap">
-      {words} <b className="font-semibold text-ink">{compact(amount)}</b>
+      {label} <b className="font-semibold text-ink">{formatCompactAmount(amount)}</b>
     </span>
   )
   return (
@@ -53,14 +55,15 @@ function OpenFigure({ status: { en_espera: waiting, sin_cruzar: uncrossed }, cha
       label={t('collections.open')}
       icon={ClockIcon}
       iconTone="warn"
-      value={formatMoney(totalOf([waiting, uncrossed], ({ monto }) => monto))}
-      side={formatNumber(waiting.cantidad + uncrossed.cantidad)}
+      value={formatMoney(totalOf([waiting, unmatched], ({ monto }) => monto))}
+      side={formatNumber(waiting.cantidad + unmatched.cantidad)}
       hint={
         <>
-          {part(t('collections.waiting'), waiting.monto)} · {part(t('collections.uncrossed'), uncrossed.monto)}
+          {renderPart(t('collections.waiting'), waiting.monto)} ·{' '}
+          {renderPart(t('collections.uncrossed'), unmatched.monto)}
         </>
       }
-      onClick={() => changeAndScroll(controlsForFigure(uncrossed.cantidad > 0 ? 'sin_cruzar' : 'en_espera'))}
+      onClick={() => changeAndScroll(controlsForFigure(unmatched.cantidad > 0 ? 'sin_cruzar' : 'en_espera'))}
     />
   )
 }
@@ -76,7 +79,7 @@ export function PayoutFigures({ status, changeAndScroll }: Props) {
         icon={CheckCircleIcon}
         tone="ok"
         value={formatMoney(arrived.monto)}
-        badge={<Pill tone="ok">{countOf('arrived', arrived.cantidad, t)}</Pill>}
+        badge={<Pill tone="ok">{payoutCountText('arrived', arrived.cantidad, t)}</Pill>}
         hint={until ? t('collections.matched_through', { date: formatDate(until) }) : t('collections.arrived_hint')}
         onClick={() => changeAndScroll(controlsForFigure('acreditadas'))}
       />
@@ -87,7 +90,7 @@ export function PayoutFigures({ status, changeAndScroll }: Props) {
         icon={CalendarDaysIcon}
         iconTone="accent"
         value={formatMoney(coming.monto)}
-        badge={<Pill tone="accent">{countOf('coming', coming.cantidad, t)}</Pill>}
+        badge={<Pill tone="accent">{payoutCountText('coming', coming.cantidad, t)}</Pill>}
         hint={days.n ? t('collections.coming_days', days) : t('collections.none_coming')}
         onClick={() => changeAndScroll({ view: 'calendario' })}
       />

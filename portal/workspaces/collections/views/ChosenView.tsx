@@ -8,7 +8,7 @@ import type { WorkspaceSource } from '#workspaces/shared/analytics/data/useWorks
 import { OpenRowList } from '#workspaces/shared/analytics/tables/OpenRowList.tsx'
 import { SettlementDetailPanel } from '#workspaces/shared/settlements/SettlementDetailPanel.tsx'
 import { statementOf } from '#workspaces/shared/settlements/settlementLabels.ts'
-import { type CollectionsControls, changeMonth, controlsForCalendarClick } from '../collectionsControls.ts'
+import { type CollectionsControls, controlsForCalendarClick, controlsForMonth } from '../collectionsControls.ts'
 import { useCollectionsTexts } from '../collectionsTexts.ts'
 import { MonthTiles } from './MonthTiles.tsx'
 import { PayoutGroupTable } from './PayoutGroupTable.tsx'
@@ -36,7 +36,7 @@ export function ChosenView({ data, source, filtros, controls, change }: Props) {
           d={data.calendario}
           // Data of previous parameters is already faded, so show no loading state on top.
           loading={source.isFetching && !source.isPreviousData}
-          onMes={source.preview ? undefined : (month) => change(changeMonth(month, data.calendario.hoy, filtros))}
+          onMes={source.preview ? undefined : (month) => change(controlsForMonth(month, data.calendario.hoy, filtros))}
           onPick={source.preview ? undefined : (point) => change(controlsForCalendarClick(point))}
         />
       </div>

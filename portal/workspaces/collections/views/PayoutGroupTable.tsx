@@ -7,9 +7,9 @@ import type { GroupKind } from '#workspaces/shared/analytics/tables/groupColumn.
 import type { Sort } from '#workspaces/shared/analytics/tables/sorting.ts'
 import { useCollectionsTexts } from '../collectionsTexts.ts'
 
-const HEADS = { plataforma: 'an.platform', sucursal: 'collections.branch', tarjeta: 'an.card' } as const
+const GROUP_HEADERS = { plataforma: 'an.platform', sucursal: 'collections.branch', tarjeta: 'an.card' } as const
 
-function Matched({ conciliadas, liquidaciones }: PayoutGroupRow) {
+function MatchedCount({ conciliadas, liquidaciones }: PayoutGroupRow) {
   const share = percentOf(conciliadas ?? null, liquidaciones)
   return (
     <>
@@ -35,7 +35,7 @@ export function PayoutGroupTable({ kind, seesBank, ...table }: Props) {
   const columns: Array<BreakdownColumn<PayoutGroupRow>> = [
     {
       key: 'nombre',
-      header: t(HEADS[kind]),
+      header: t(GROUP_HEADERS[kind]),
       sort: (row) => row.nombre,
       render: ({ clave, nombre }) =>
         kind === 'plataforma' ? (
@@ -62,7 +62,7 @@ export function PayoutGroupTable({ kind, seesBank, ...table }: Props) {
       header: t('collections.head_matched'),
       when: () => seesBank,
       sort: (row) => row.conciliadas,
-      render: (row) => <Matched {...row} />,
+      render: (row) => <MatchedCount {...row} />,
     },
     {
       key: 'liqs',

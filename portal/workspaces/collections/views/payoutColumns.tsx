@@ -10,7 +10,7 @@ import { statementOf } from '#workspaces/shared/settlements/settlementLabels.ts'
 import { type CollectionsTexts, useCollectionsTexts } from '../collectionsTexts.ts'
 
 /** The list widths in pixels from which there is space for another column. Hidden columns are shown in the detail. */
-const ROOM = { columns: 640, store: 780, gross: 900 }
+const MIN_LIST_WIDTHS = { columns: 640, store: 780, gross: 900 }
 
 function PayoutStatusBadge({ status }: { status: PayoutRow['estado_banco'] }) {
   const t = useCollectionsTexts()
@@ -19,14 +19,14 @@ function PayoutStatusBadge({ status }: { status: PayoutRow['estado_banco'] }) {
 }
 
 export function payoutColumns(t: CollectionsTexts, seesBank: boolean): Array<ListColumn<PayoutRow>> {
-  const netOf = ({ neto }: PayoutRow) => <span className="font-semibold">{formatMoney(neto)}</span>
-  const storeOf = ({ comercio }: PayoutRow) => comercio || t('collections.no_branch')
+  const renderNet = ({ neto }: PayoutRow) => <span className="font-semibold">{formatMoney(neto)}</span>
+  const storeName = ({ comercio }: PayoutRow) => comercio || t('collections.no_branch')
   const payday = { key: 'fecha', header: t('collections.head_payday'), firstSort: 'desc', tabular: true } as const
   const net = { key: 'neto', header: t('collections.head_net'), firstSort: 'desc', align: 'right' } as const
   const bank: ListColumn<PayoutRow> = {
     key: 'banco',
     header: t('collections.head_bank'),
-    shownFrom: ROOM.columns,
+    shownFrom: MIN_LIST_WIDTHS.columns,
     render: ({ estado_banco, fecha_acreditacion: day, banco_acreditado }) => (
       <TwoLines secondLine={day && joinFacts(formatDate(day), banco_acreditado)}>
         <PayoutStatusBadge status={estado_banco} />
@@ -36,7 +36,7 @@ export function payoutColumns(t: CollectionsTexts, seesBank: boolean): Array<Lis
   return [
     {
       ...payday,
-      shownFrom: ROOM.columns,
+      shownFrom: MIN_LIST_WIDTHS.columns,
       render: ({ fecha, fecha_presentacion: day }) => (
         <TwoLines secondLine={day && day !== fecha && t('collections.presented', { date: formatDate(day) })}>
           {formatDate(fecha)}
@@ -45,11 +45,11 @@ export function payoutColumns(t: CollectionsTexts, seesBank: boolean): Array<Lis
     },
     {
       ...payday,
-      shownBelow: ROOM.columns,
+      shownBelow: MIN_LIST_WIDTHS.columns,
       render: (row) => (
         <div className="wrap-anywhere">
           {joinFacts(row.plataforma_nombre, statementOf(row))}
-          <div className="text-caption text-muted">{joinFacts(formatDate(row.fecha), storeOf(row))}</div>
+          <div className="text-caption text-muted">{joinFacts(formatDate(row.fecha), storeName(row))}</div>
         </div>
       ),
     },
@@ -57,32 +57,32 @@ export function payoutColumns(t: CollectionsTexts, seesBank: boolean): Array<Lis
       key: 'plataforma',
       header: t('collections.head_statement'),
       firstSort: 'desc',
-      shownFrom: ROOM.columns,
+      shownFrom: MIN_LIST_WIDTHS.columns,
       truncate: 240,
       render: (row) => <PlatformLines code={row.platform} name={row.plataforma_nombre} secondLine={statementOf(row)} />,
     },
     {
       key: 'comercio',
       header: t('collections.head_branch_card'),
-      shownFrom: ROOM.store,
+      shownFrom: MIN_LIST_WIDTHS.store,
       truncate: 280,
-      render: (row) => <TwoLines secondLine={joinFacts(row.tarjeta || MISSING, row.banco)}>{storeOf(row)}</TwoLines>,
+      render: (row) => <TwoLines secondLine={joinFacts(row.tarjeta || MISSING, row.banco)}>{storeName(row)}</TwoLines>,
     },
     {
       key: 'bruto',
       header: t('collections.gross'),
       firstSort: 'desc',
       align: 'right',
-      shownFrom: ROOM.gross,
+      shownFrom: MIN_LIST_WIDTHS.gross,
       render: ({ bruto }) => formatMoney(bruto),
     },
-    { ...net, shownFrom: ROOM.columns, render: netOf },
+    { ...net, shownFrom: MIN_LIST_WIDTHS.columns, render: renderNet },
     {
       ...net,
-      shownBelow: ROOM.columns,
+      shownBelow: MIN_LIST_WIDTHS.columns,
       render: (row) => (
         <div className="grid justify-items-end gap-0.5">
-          {netOf(row)}
+          {renderNet(row)}
           {seesBank && <PayoutStatusBadge status={row.estado_banco} />}
         </div>
       ),

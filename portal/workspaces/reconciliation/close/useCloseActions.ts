@@ -25,6 +25,7 @@ export function useCloseActions({ run, entry, title, pages, texts }: Workspace) 
   const can = useCan()
   const writes = useWrites(CLOSE_KEYS)
   const corridaId = run.corrida
+  /** The reason typed for a reopening that failed. The dialog offers it again. */
   const rejectedReason = useRef('')
   /** The account and period that are being closed, for titles and confirmation dialogs. */
   const subject = joinFacts(title, entry && runPeriodLabel(entry, t.language))
@@ -107,8 +108,8 @@ export function useCloseActions({ run, entry, title, pages, texts }: Workspace) 
         ),
       ),
     /**
-     * Certifies the period after a confirmation that lists the `facts` the user signs. `shown` is the data on screen:
-     * the period is certified only if it has not changed.
+     * Certifies the period after a confirmation dialog with the `facts` that the user signs. If the data has changed
+     * since it was `displayed`, the period is not certified.
      */
     async certify(displayed: ControlCenterData, facts: string) {
       const question = t.pair(

@@ -22,14 +22,15 @@ function sumSideCounts(months: MonthCounts[], side: Side): SideCounts {
 }
 
 /**
- * Returns the common progress of all runs that have this month. Percentages are calculated from the sums of their
- * counts, not averaged.
+ * Returns the progress of several runs together in one month. Percentages are calculated from the sums of their counts,
+ * not averaged.
  */
 export function combinedProgress(runs: DashboardRun[], month?: string): Progress {
   const months = runs.flatMap((run) => monthCountsOf(run, month) ?? [])
   return sideProgress(sumSideCounts(months, 'banco'), sumSideCounts(months, 'contabilidad'))
 }
 
+/** Returns the last month for which any run has data. The dashboard calls it the active month. */
 export const activeMonthOf = (runs: DashboardRun[]) =>
   runs
     .flatMap(({ mensual }) => mensual.map(({ mes }) => mes))
@@ -40,7 +41,7 @@ export const activeMonthOf = (runs: DashboardRun[]) =>
 export const monthWindow = (end: string, count: number) =>
   Array.from({ length: count }, (_, index) => addMonths(end, index + 1 - count))
 
-/** A run's progress in the active month, or in its own last month if it has no data for that one. */
+/** A run with its progress in the active month or, if it has no data for that month, in its own last month. */
 export type RunStatus = { run: DashboardRun; month?: string; progress: Progress }
 
 export function runStatusOf(run: DashboardRun, activeMonth?: string): RunStatus {
@@ -48,6 +49,7 @@ export function runStatusOf(run: DashboardRun, activeMonth?: string): RunStatus 
   return { run, month, progress: combinedProgress([run], month) }
 }
 
+/** Returns how many movements still need a match or a confirmation. */
 export const openMovementCount = ({ progress }: RunStatus) => progress.pendientes + progress.propuestos
 
 export const sortByPriority = (statuses: RunStatus[]) =>
@@ -65,10 +67,7 @@ export function filterRuns(statuses: RunStatus[], search: string, onlyPending: b
   )
 }
 
-/**
- * Returns the colour of a month's progress. It is green only if all matches are confirmed; found matches are not
- * enough.
- */
+/** Returns the color of a month's progress. It is green only if all matches are confirmed, not only found. */
 export function progressTone({
   pct,
   propuestos,
@@ -80,7 +79,7 @@ export function progressTone({
   return propuestos > 0 ? 'accent' : 'warn'
 }
 
-/** Returns the colour of a bar in the trend. Its four steps intentionally differ from those of `progressTone`. */
+/** Returns the color of a bar in the trend. Its four steps intentionally differ from those of `progressTone`. */
 export function trendBarTone(percent: number) {
   if (percent >= 100) return 'ok'
   if (percent >= 75) return 'accent'

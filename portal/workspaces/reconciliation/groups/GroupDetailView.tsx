@@ -26,7 +26,7 @@ export function GroupDetailView({ workspace, group }: InWorkspace & { group: Rec
   const figures = [
     { name: names.banco, amount: group.importe_banco },
     { name: names.contabilidad, amount: group.importe_contabilidad },
-    { name: names.diferencia, amount: group.diferencia, colour: differenceColor(group.diferencia) },
+    { name: names.diferencia, amount: group.diferencia, color: differenceColor(group.diferencia) },
   ]
 
   const tools = (
@@ -74,13 +74,13 @@ export function GroupDetailView({ workspace, group }: InWorkspace & { group: Rec
   return (
     <DialogPage workspace={workspace} tools={tools} footer={buttons}>
       <dl className="grid @2xl:grid-cols-3 gap-2">
-        {figures.map(({ name, amount, colour }) => (
+        {figures.map(({ name, amount, color }) => (
           <div
             key={name}
             className="@2xl:block flex items-baseline justify-between gap-3 rounded-control bg-soft px-4 py-2.5"
           >
             <dt className="text-muted text-note">{name}</dt>
-            <dd className={classNames('figures text-heading', colour)}>{formatAmount(amount)}</dd>
+            <dd className={classNames('figures text-heading', color)}>{formatAmount(amount)}</dd>
           </div>
         ))}
       </dl>

@@ -13,6 +13,7 @@ import { createGroupAmountFormatter, groupHeading } from './groupLabels.ts'
  */
 export function useGroupDecisions({ submitDecision }: Workspace, group: ReconciliationGroup) {
   const t = useReconciliationTexts()
+  /** The title typed for a change that failed. The dialog offers it again. */
   const rejectedTitle = useRef<string>(undefined)
   const displayed = { grupo: group.id, revision_grupo: group.revision_grupo }
   /**

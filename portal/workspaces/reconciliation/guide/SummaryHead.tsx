@@ -13,12 +13,12 @@ import type { InWorkspace } from '../run/useWorkspace.ts'
 import { formatCount, useReconciliationTexts } from '../useReconciliationTexts.ts'
 import type { RunProgress } from './runProgress.ts'
 
-type FigureProps = { name: string; amount: string; colour?: string; children?: ReactNode }
+type FigureProps = { name: string; amount: string; color?: string; children?: ReactNode }
 
-const Figure = ({ name, amount, colour = '', children }: FigureProps) => (
+const Figure = ({ name, amount, color = '', children }: FigureProps) => (
   <div className="min-w-0">
     <dt className="truncate text-caption text-muted">{name}</dt>
-    <dd className={`figures text-heading ${colour}`}>{amount}</dd>
+    <dd className={`figures text-heading ${color}`}>{amount}</dd>
     <dd className="text-caption text-muted">{children}</dd>
   </div>
 )
@@ -26,10 +26,10 @@ const Figure = ({ name, amount, colour = '', children }: FigureProps) => (
 type Props = InWorkspace & { progress: RunProgress }
 
 /**
- * Returns whether matches with unequal amounts cause at least a part of the difference, because the pending movements
- * do not explain all of it.
+ * Returns whether at least a part of the difference comes from matches with unequal amounts. This is so if the pending
+ * movements do not explain all of it.
  */
-function haveMatchesDifference({ workspace: { data, selection }, progress }: Props) {
+function isDifferenceFromMatches({ workspace: { data, selection }, progress }: Props) {
   const { diferencia, importe_pendiente_banco: bank, importe_pendiente_contabilidad: books } = data.resumen ?? {}
   if (!diferencia || progress.pendientes === 0) return Boolean(diferencia)
   const [difference, pendingInBank, pendingInBooks] = [diferencia, bank, books].map(asNumber)
@@ -41,7 +41,7 @@ function Totals({ workspace, progress }: Props) {
   const t = useReconciliationTexts()
   const { data, labels, pages, selection } = workspace
   const difference = asNumber(data.resumen?.diferencia)
-  const verdict = haveMatchesDifference({ workspace, progress })
+  const verdict = isDifferenceFromMatches({ workspace, progress })
     ? progress.pendientes
       ? t.pair('Viene de pendientes y de conciliaciones con diferencia', 'From pending items and unbalanced matches')
       : t.pair('Viene de conciliaciones con diferencia', 'From unbalanced matches')
@@ -61,7 +61,7 @@ function Totals({ workspace, progress }: Props) {
       <Figure
         name={t.pair('Diferencia neta', 'Net difference')}
         amount={pages.formatTotal(difference)}
-        colour={difference === undefined ? '' : difference ? 'text-warn' : 'text-ok'}
+        color={difference === undefined ? '' : difference ? 'text-warn' : 'text-ok'}
       >
         {/* Show the verdict only after the first page of movements has loaded, since it contains the sign of side
             B. */}
@@ -92,7 +92,7 @@ export function SummaryHead({ workspace, progress }: Props) {
           </div>
           <p className="text-muted text-note">
             {complete
-              ? haveMatchesDifference({ workspace, progress })
+              ? isDifferenceFromMatches({ workspace, progress })
                 ? t.pair(
                     'No quedan movimientos pendientes, pero hay conciliaciones con diferencia.',
                     'There are no pending items left, but some matches do not balance.',

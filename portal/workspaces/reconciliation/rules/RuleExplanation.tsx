@@ -9,7 +9,7 @@ import { RuleExample } from './RuleExample.tsx'
 export type RuleProps = {
   rule: ReconciliationRule
   data: ReconciliationRun
-  /** Whether the run is read-only because its source data is incomplete. The rule's results are then not shown. */
+  /** Whether the run cannot be changed now. The texts then ask to check its source data, and its results are hidden. */
   review: boolean
   formatTotal: FormatRunTotal
 }

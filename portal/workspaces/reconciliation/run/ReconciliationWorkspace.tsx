@@ -93,7 +93,7 @@ export function ReconciliationWorkspace({ summary, onRun, onBack, ...source }: P
       <SourceIssues issues={workspace.sourceIssues} />
       <WorkspaceTabs workspace={workspace} />
       {(tab === 'guiada' || tab === 'cierre') && pages.error && !summary.error && (
-        // These tabs cannot show amounts until the first page of movements has told their currency.
+        // The amounts of these tabs are missing too, because their currency comes with the first page of movements.
         <FailedLine
           lead={t.pair('No pudimos cargar los movimientos.', 'We could not load the transactions.')}
           error={pages.error}

@@ -76,8 +76,8 @@ export function useMovementPages(run: RunRef, firstView: MovementsView, saved?: 
     response: error ? undefined : data,
     runInfo: latest?.workspace,
     /**
-     * Formats the run's totals, which the server sends without a currency. They are shown as missing until a page of
-     * movements has told the currency.
+     * Formats one of the run's totals. The server sends them without a currency, so they are shown as missing until a
+     * page of movements has loaded, which contains the currency.
      */
     formatTotal: (amount?: Units | null, fallback?: string) =>
       formatMoney(isCurrencyUnknown ? null : amount, currency, fallback),

@@ -13,12 +13,12 @@ function scrollRowAbovePanel(row: Element | null, panel: Element, table: Element
 }
 
 /**
- * Keeps the panel at the bottom of the workspace from hiding the last rows. The table gets as much extra space at its
- * end as the panel is high, and the row with keyboard focus scrolls into view. On touch screens, where the panel fills
- * half a phone, so does the first selected row. With a mouse nothing scrolls, because the second click of a double
- * click would hit another row. Pass everything in `shown` that may replace the table element.
+ * Keeps the panel at the bottom of the workspace from hiding the last rows: the table gets extra space at its end, as
+ * high as the panel. The row with keyboard focus scrolls into view, and on touch screens also the first selected row,
+ * since the panel fills half a phone. With a mouse nothing scrolls, because the second click of a double click would hit
+ * another row. If a value in `dependencies` changes, the table element may be another one, and gets the space too.
  */
-export function useSpaceForPanel(panelRef: RefObject<HTMLElement | null>, ...shown: unknown[]) {
+export function useSpaceForPanel(panelRef: RefObject<HTMLElement | null>, ...dependencies: unknown[]) {
   useLayoutEffect(() => {
     const panel = panelRef.current
     if (!panel) return
@@ -33,5 +33,5 @@ export function useSpaceForPanel(panelRef: RefObject<HTMLElement | null>, ...sho
     })
     observer.observe(panel)
     return () => observer.disconnect()
-  }, [panelRef, ...shown])
+  }, [panelRef, ...dependencies])
 }

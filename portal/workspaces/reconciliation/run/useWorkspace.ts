@@ -65,7 +65,7 @@ export function useWorkspace({ data, tipo, initialVista, month, contracts, onTab
     onTab(next)
   }
 
-  /** Sends a decision. With `shown`, it is sent only if that group has not changed since it was displayed. */
+  /** Sends a decision. With `displayedGroup`, it is sent only if that group has not changed since it was displayed. */
   function submitDecision(requested: RunDecision, displayedGroup?: ReconciliationGroup) {
     async function send() {
       if (displayedGroup) await dialog.fetchGroup(displayedGroup.id, displayedGroup.revision_grupo)

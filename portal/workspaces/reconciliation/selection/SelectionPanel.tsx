@@ -26,9 +26,9 @@ export function SelectionPanel({ workspace, findRowToFocus }: Props) {
     >
       <p role="status" className="figures flex flex-1 basis-72 flex-wrap gap-x-3.5 gap-y-0.5">
         <b className="font-semibold text-accent">{selectedCountText(rows.length, t)}</b>
-        {tallyFigures(workspace, tally, t).map(({ key, name, amount, colour }) => (
+        {tallyFigures(workspace, tally, t).map(({ key, name, amount, color }) => (
           <span key={key} className="text-muted">
-            {name}: <b className={classNames('font-semibold text-ink', colour)}>{amount}</b>
+            {name}: <b className={classNames('font-semibold text-ink', color)}>{amount}</b>
           </span>
         ))}
       </p>

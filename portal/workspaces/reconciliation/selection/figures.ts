@@ -3,7 +3,7 @@ import type { Workspace } from '../run/useWorkspace.ts'
 import type { Tally } from '../totals.ts'
 import type { Texts } from '../useReconciliationTexts.ts'
 
-/** Returns the colour of a difference, or undefined if it is unknown. */
+/** Returns the color of a difference, or undefined if it is unknown. */
 export const differenceColor = (difference?: number | null) =>
   difference == null ? undefined : difference ? 'text-warn' : 'text-ok'
 
@@ -21,6 +21,6 @@ export function tallyFigures(workspace: Workspace, { totals, currency }: Tally, 
     key,
     name: names[key],
     amount: formatCents(totals?.[key], currency),
-    colour: key === 'diferencia' ? differenceColor(totals?.diferencia) : undefined,
+    color: key === 'diferencia' ? differenceColor(totals?.diferencia) : undefined,
   }))
 }

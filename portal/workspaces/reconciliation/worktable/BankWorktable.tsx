@@ -29,7 +29,7 @@ export const TAB_STOP = '.worktable tbody [tabindex="0"]'
 /** The key of the last focused row, and the keys of all rows of the page at that time. */
 type FocusedRow = { key: string; pageKeys: string[] }
 
-/** Returns the key of the focused row or, if it was removed, of the row that replaces it. */
+/** Returns the key of the last focused row or, if that row was removed, of the row that replaces it. */
 function focusableRowKey(keys: string[], { key, pageKeys }: FocusedRow) {
   const index = pageKeys.indexOf(key)
   return (

@@ -10,7 +10,7 @@ import type { RowGestures } from './rowGestures.ts'
 
 const STATE_TONES = { pendiente: 'neutral', propuesto: 'warn', confirmado: 'ok' } as const
 
-/** Returns whether this is the empty one of the credit and debit columns. A phone has space for only one of them. */
+/** Returns whether the column is the empty one of credit and debit. A phone hides it to save space. */
 const isEmptyAmountColumn = ({ importe_centavos }: ReconciliationMovement, column: WorktableColumn) =>
   column === (importe_centavos < 0 ? 'credito' : 'debito')
 

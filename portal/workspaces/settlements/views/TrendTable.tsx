@@ -2,13 +2,13 @@ import type { SettlementMonthRow } from '#core/api/settlementRecords.ts'
 import { formatMoney, formatNumber, formatPercent } from '#locale/formatNumbers.ts'
 import { SplitBar } from '#workspaces/shared/analytics/figures/SplitBar.tsx'
 import { type MonthColumn, MonthsTable } from '#workspaces/shared/analytics/tables/MonthsTable.tsx'
-import { countLabel, useSettlementsTexts } from '../settlementsTexts.ts'
+import { settlementCountLabel, useSettlementsTexts } from '../settlementsTexts.ts'
 import { FITS_FROM } from './groupTables.tsx'
-import { compositionOf } from './settledTotals.ts'
+import { monthBarLengths } from './settledTotals.ts'
 
-function Composition({ month, months }: { month: SettlementMonthRow; months: SettlementMonthRow[] }) {
+function MonthBar({ month, months }: { month: SettlementMonthRow; months: SettlementMonthRow[] }) {
   const t = useSettlementsTexts()
-  const { net, deducted } = compositionOf(month, months)
+  const { net, deducted } = monthBarLengths(month, months)
   const parts = [
     { tip: t('settlements.part_net', { amount: formatMoney(month.neto) }), width: net, colour: 'bg-ok' },
     {
@@ -28,7 +28,7 @@ export function TrendTable({ months, seesTaxes }: { months: SettlementMonthRow[]
       key: 'liqs',
       header: t('settlements.head_count'),
       render: (row) => formatNumber(row.liquidaciones),
-      fold: { into: 'bruto', text: (row) => countLabel(row.liquidaciones, t) },
+      fold: { into: 'bruto', text: (row) => settlementCountLabel(row.liquidaciones, t) },
     },
     { key: 'bruto', header: t('settlement.gross'), render: (row) => formatMoney(row.bruto) },
     { key: 'comisiones', header: t('settlement.fees'), when, render: (row) => formatMoney(row.comisiones) },
@@ -38,7 +38,7 @@ export function TrendTable({ months, seesTaxes }: { months: SettlementMonthRow[]
       key: 'composicion',
       header: t('settlements.head_composition'),
       align: 'left',
-      render: (row) => <Composition month={row} months={months} />,
+      render: (row) => <MonthBar month={row} months={months} />,
     },
     {
       key: 'neto',

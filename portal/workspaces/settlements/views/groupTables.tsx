@@ -9,7 +9,7 @@ import { percentOf, totalOf } from '#workspaces/shared/analytics/figures/arithme
 import { type BreakdownColumn, BreakdownTable } from '#workspaces/shared/analytics/tables/BreakdownTable.tsx'
 import { RateOnGross } from '#workspaces/shared/analytics/tables/cells.tsx'
 import { GROUP_HEADS, type GroupKind, groupColumn } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
-import { countLabel, type SettlementsTexts, useSettlementsTexts } from '../settlementsTexts.ts'
+import { type SettlementsTexts, settlementCountLabel, useSettlementsTexts } from '../settlementsTexts.ts'
 import { effectiveRate } from './settledTotals.ts'
 
 /** The width in pixels from which all columns of a breakdown fit. */
@@ -20,9 +20,9 @@ const ALL_MATCHED = 99.5
 
 type Column = BreakdownColumn<SettledTotals>
 
-const countOf = (rows: readonly SettledTotals[]) => totalOf(rows, (row) => row.liquidaciones) ?? 0
+const totalSettlements = (rows: readonly SettledTotals[]) => totalOf(rows, (row) => row.liquidaciones) ?? 0
 
-const amountColumn = (key: string, header: string, field: keyof SettledTotals): Column => ({
+const createAmountColumn = (key: string, header: string, field: keyof SettledTotals): Column => ({
   key,
   header,
   sort: (row) => row[field],
@@ -31,26 +31,26 @@ const amountColumn = (key: string, header: string, field: keyof SettledTotals): 
 })
 
 /** Returns the columns that the tables by group and by day share. */
-function totalsColumns(t: SettlementsTexts, seesTaxes: boolean) {
+function createTotalsColumns(t: SettlementsTexts, seesTaxes: boolean) {
   const when = () => seesTaxes
   return {
-    gross: amountColumn('bruto', t('settlement.gross'), 'bruto_liquidado'),
-    fees: { ...amountColumn('comisiones', t('settlement.fees'), 'comisiones'), when },
-    taxes: { ...amountColumn('impuestos', t('settlement.taxes'), 'impuestos'), when },
+    gross: createAmountColumn('bruto', t('settlement.gross'), 'bruto_liquidado'),
+    fees: { ...createAmountColumn('comisiones', t('settlement.fees'), 'comisiones'), when },
+    taxes: { ...createAmountColumn('impuestos', t('settlement.taxes'), 'impuestos'), when },
     count: {
       key: 'liqs',
       header: t('settlements.head_count'),
       sort: (row) => row.liquidaciones,
       render: (row) => formatNumber(row.liquidaciones),
-      total: (rows) => formatNumber(countOf(rows)),
+      total: (rows) => formatNumber(totalSettlements(rows)),
       fold: {
         into: 'bruto',
-        text: (row) => countLabel(row.liquidaciones, t),
-        total: (rows) => countLabel(countOf(rows), t),
+        text: (row) => settlementCountLabel(row.liquidaciones, t),
+        total: (rows) => settlementCountLabel(totalSettlements(rows), t),
       },
     },
     net: {
-      ...amountColumn('neto', t('settlement.net'), 'neto_liquidado'),
+      ...createAmountColumn('neto', t('settlement.net'), 'neto_liquidado'),
       main: true,
       render: (row) => <span className="font-semibold">{formatMoney(row.neto_liquidado)}</span>,
     },
@@ -81,7 +81,7 @@ export function SettlementBreakdownTable(props: BreakdownProps) {
   const t = useSettlementsTexts()
   const header = t(kind === 'tarjeta' ? 'settlements.head_card' : GROUP_HEADS[kind])
   const columns = useMemo((): Array<BreakdownColumn<SettlementBreakdownRow>> => {
-    const { gross, fees, taxes, count, net } = totalsColumns(t, puedeVerImpuestos)
+    const { gross, fees, taxes, count, net } = createTotalsColumns(t, puedeVerImpuestos)
     const rate: Column = {
       key: 'alicuota',
       header: t('settlements.head_group_rate'),
@@ -90,17 +90,17 @@ export function SettlementBreakdownTable(props: BreakdownProps) {
       render: (row) => <RateOnGross rate={row.alicuota_efectiva} />,
       total: (shown) => <RateOnGross rate={effectiveRate(shown)} />,
     }
-    const matchedOf = (shown: readonly SettlementBreakdownRow[]) =>
-      formatPercent(percentOf(totalOf(shown, (row) => row.conciliadas) ?? 0, countOf(shown)), 0)
-    const matchedInWords = (shown: readonly SettlementBreakdownRow[]) =>
-      t('settlements.matched_share', { share: matchedOf(shown) })
+    const formatMatchedShare = (shown: readonly SettlementBreakdownRow[]) =>
+      formatPercent(percentOf(totalOf(shown, (row) => row.conciliadas) ?? 0, totalSettlements(shown)), 0)
+    const matchedShareText = (shown: readonly SettlementBreakdownRow[]) =>
+      t('settlements.matched_share', { share: formatMatchedShare(shown) })
     const matched: BreakdownColumn<SettlementBreakdownRow> = {
       key: 'conciliado',
       header: t('settlements.head_matched'),
       when: () => puedeVerConciliacion,
       render: (row) => <MatchedShare {...row} />,
-      total: matchedOf,
-      fold: { into: 'neto', text: (row) => matchedInWords([row]), total: matchedInWords },
+      total: formatMatchedShare,
+      fold: { into: 'neto', text: (row) => matchedShareText([row]), total: matchedShareText },
     }
     return [{ ...groupColumn(kind, t), header }, gross, fees, taxes, rate, count, matched, net]
   }, [kind, header, t, puedeVerImpuestos, puedeVerConciliacion])
@@ -121,7 +121,7 @@ export function SettlementBreakdownTable(props: BreakdownProps) {
 
 export function SettlementsByDayTable(props: { rows: SettlementDayRow[]; puedeVerImpuestos: boolean }) {
   const t = useSettlementsTexts()
-  const { gross, fees, taxes, count, net } = totalsColumns(t, props.puedeVerImpuestos)
+  const { gross, fees, taxes, count, net } = createTotalsColumns(t, props.puedeVerImpuestos)
   const day: BreakdownColumn<NamedGroup> = {
     key: 'fecha',
     header: t('an.date'),

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { group } from '../settlements.fixture.ts'
-import { compositionOf, effectiveRate } from './settledTotals.ts'
+import { effectiveRate, monthBarLengths } from './settledTotals.ts'
 
 test.each([
   [50, 25, { net: 25, deducted: 25 }],
@@ -12,7 +12,7 @@ test.each([
   'if the largest month is 100, the bar for a gross amount of %d and a net amount of %d is %o',
   (bruto, neto, parts) => {
     const month = { bruto, neto }
-    expect(compositionOf(month, [month, { bruto: 100, neto: null }])).toEqual(parts)
+    expect(monthBarLengths(month, [month, { bruto: 100, neto: null }])).toEqual(parts)
   },
 )
 

@@ -19,7 +19,7 @@ type Month = Pick<SettlementMonthRow, 'bruto' | 'neto'>
  * Returns the lengths of both parts of a month's bar in per cent of its cell. The total length shows the gross amount
  * compared with the largest month, split into net amount and deductions.
  */
-export function compositionOf({ bruto, neto }: Month, months: readonly Month[]) {
+export function monthBarLengths({ bruto, neto }: Month, months: readonly Month[]) {
   const scale = Math.max(1, ...months.flatMap((month) => [month.bruto ?? 0, month.neto ?? 0]))
   const gross = bruto ?? 0
   const length = clamp((Math.abs(gross) / scale) * 100, MIN_BAR, 100)

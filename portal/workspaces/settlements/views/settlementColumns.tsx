@@ -11,15 +11,15 @@ import { BankStatusBadge } from '#workspaces/shared/settlements/BankStatusBadge.
 import { statementOf } from '#workspaces/shared/settlements/settlementLabels.ts'
 import { type SettlementsTexts, useSettlementsTexts } from '../settlementsTexts.ts'
 
-const MARKS = [
+const DIFFERENCES = [
   { field: 'diferencia_cierre', label: 'settlements.mark_unbalanced', tip: 'settlements.tip_unbalanced', tone: 'bad' },
   { field: 'diferencia_ventas', label: 'settlements.mark_sales', tip: 'settlements.tip_sales', tone: 'warn' },
 ] as const
 
 /** Shows the number of a settlement, with a warning icon for the more serious of its differences. */
-function Statement({ row }: { row: SettlementRow }) {
+function SettlementNumber({ row }: { row: SettlementRow }) {
   const t = useSettlementsTexts()
-  const mark = MARKS.find(({ field }) => row[field] != null)
+  const mark = DIFFERENCES.find(({ field }) => row[field] != null)
   return (
     <div className="flex flex-wrap items-center gap-x-1.5">
       <span className="wrap-anywhere min-w-12 tabular-nums">{statementOf(row)}</span>
@@ -35,22 +35,23 @@ function Statement({ row }: { row: SettlementRow }) {
   )
 }
 
-type Sees = { taxes: boolean; bank: boolean }
+type Permissions = { taxes: boolean; bank: boolean }
 
 /**
  * Returns the list widths in pixels from which there is space for another column. Hidden columns are shown in the
  * detail.
  */
-function roomOf(sees: Sees) {
+function minListWidths(sees: Permissions) {
   const columns = sees.bank ? 640 : 540
   return { columns, gross: columns + 110, platform: columns + 250, deducted: columns + 350, rate: columns + 420 }
 }
 
-export function settlementColumns(t: SettlementsTexts, sees: Sees): Array<ListColumn<SettlementRow>> {
-  const room = roomOf(sees)
-  const storeOf = ({ comercio }: SettlementRow) => comercio || t('an.no_store')
-  const slipsOf = ({ ventas_cantidad: n }: SettlementRow) => n > 0 && t('settlements.slips', { n: formatNumber(n) })
-  const netOf = ({ neto }: SettlementRow) =>
+export function settlementColumns(t: SettlementsTexts, sees: Permissions): Array<ListColumn<SettlementRow>> {
+  const minWidths = minListWidths(sees)
+  const storeName = ({ comercio }: SettlementRow) => comercio || t('an.no_store')
+  const saleCountText = ({ ventas_cantidad: n }: SettlementRow) =>
+    n > 0 && t('settlements.slips', { n: formatNumber(n) })
+  const renderNet = ({ neto }: SettlementRow) =>
     neto == null ? (
       <Pill tone="warn">{t('settlements.no_net')}</Pill>
     ) : (
@@ -63,7 +64,7 @@ export function settlementColumns(t: SettlementsTexts, sees: Sees): Array<ListCo
   const columns: Array<ListColumn<SettlementRow> | false> = [
     {
       ...date,
-      shownFrom: room.columns,
+      shownFrom: minWidths.columns,
       render: ({ fecha, fecha_presentacion: day }) => (
         <TwoLines secondLine={day && day !== fecha && t('settlements.presented', { date: formatDate(day) })}>
           {formatDate(fecha)}
@@ -72,11 +73,13 @@ export function settlementColumns(t: SettlementsTexts, sees: Sees): Array<ListCo
     },
     {
       ...date,
-      shownBelow: room.columns,
+      shownBelow: minWidths.columns,
       render: (row) => (
         <>
-          <Statement row={row} />
-          <div className="wrap-anywhere text-caption text-muted">{joinFacts(formatDate(row.fecha), storeOf(row))}</div>
+          <SettlementNumber row={row} />
+          <div className="wrap-anywhere text-caption text-muted">
+            {joinFacts(formatDate(row.fecha), storeName(row))}
+          </div>
         </>
       ),
     },
@@ -84,7 +87,7 @@ export function settlementColumns(t: SettlementsTexts, sees: Sees): Array<ListCo
       key: 'plataforma',
       header: t('an.platform'),
       firstSort: 'asc',
-      shownFrom: room.platform,
+      shownFrom: minWidths.platform,
       truncate: 200,
       render: ({ platform, plataforma_nombre: name, banco }) => (
         <PlatformLines code={platform} name={name} secondLine={banco} />
@@ -93,18 +96,18 @@ export function settlementColumns(t: SettlementsTexts, sees: Sees): Array<ListCo
     {
       key: 'comercio',
       header: t('an.store_and_card'),
-      shownFrom: room.columns,
+      shownFrom: minWidths.columns,
       truncate: 260,
-      render: (row) => <TwoLines secondLine={row.tarjeta}>{storeOf(row)}</TwoLines>,
+      render: (row) => <TwoLines secondLine={row.tarjeta}>{storeName(row)}</TwoLines>,
     },
     {
       key: 'comprobante',
       header: t('settlement.statement'),
-      shownFrom: room.columns,
+      shownFrom: minWidths.columns,
       render: (row) => (
         <>
-          <Statement row={row} />
-          <div className="text-caption text-muted">{slipsOf(row)}</div>
+          <SettlementNumber row={row} />
+          <div className="text-caption text-muted">{saleCountText(row)}</div>
         </>
       ),
     },
@@ -112,14 +115,14 @@ export function settlementColumns(t: SettlementsTexts, sees: Sees): Array<ListCo
       ...figure,
       key: 'bruto',
       header: t('settlement.gross'),
-      shownFrom: room.gross,
+      shownFrom: minWidths.gross,
       render: (row) => formatMoney(row.bruto),
     },
     sees.taxes && {
       ...figure,
       key: 'descuento',
       header: t('settlements.head_deducted'),
-      shownFrom: room.deducted,
+      shownFrom: minWidths.deducted,
       render: ({ total_descontado: total, comisiones: fees, impuestos: taxes }) => (
         <>
           <span>{formatMoney(total)}</span>
@@ -134,16 +137,16 @@ export function settlementColumns(t: SettlementsTexts, sees: Sees): Array<ListCo
       ...figure,
       key: 'alicuota',
       header: t('settlement.head_rate'),
-      shownFrom: room.rate,
+      shownFrom: minWidths.rate,
       render: (row) => <RateOnGross rate={row.alicuota_efectiva} />,
     },
-    { ...net, shownFrom: room.columns, render: netOf },
+    { ...net, shownFrom: minWidths.columns, render: renderNet },
     {
       ...net,
-      shownBelow: room.columns,
+      shownBelow: minWidths.columns,
       render: (row) => (
         <div className="grid justify-items-end gap-0.5">
-          {netOf(row)}
+          {renderNet(row)}
           {sees.bank && <BankStatusBadge status={row.estado_banco} />}
         </div>
       ),
@@ -152,7 +155,7 @@ export function settlementColumns(t: SettlementsTexts, sees: Sees): Array<ListCo
       key: 'banco',
       header: t('settlements.head_bank'),
       align: 'center',
-      shownFrom: room.columns,
+      shownFrom: minWidths.columns,
       render: (row) => <BankStatusBadge status={row.estado_banco} fecha={row.fecha_acreditacion} />,
     },
   ]

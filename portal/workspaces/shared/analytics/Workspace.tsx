@@ -10,10 +10,7 @@ import { analyticsTexts } from '#locale/texts/analytics.ts'
 import { useTexts } from '#locale/translate.ts'
 import type { WorkspaceSource } from './data/useWorkspaceData.ts'
 
-/**
- * In a widget without a frame, the cards lie directly on the section's grey page, so they get a shadow instead of a
- * border.
- */
+/** In a widget without a frame, the cards are directly on the section's gray page. They get a shadow, not a border. */
 export const ON_THE_PAGE = 'in-data-flat:**:data-card:border-transparent in-data-flat:**:data-card:shadow-card'
 const STACK = 'grid grid-cols-1 gap-3.5 @3xl:gap-4.5 low:gap-2.5'
 

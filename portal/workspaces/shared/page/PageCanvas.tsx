@@ -26,7 +26,7 @@ type Props = {
   children: ReactNode
 }
 
-/** The top bar, and below it the scrolling grey page with its title. */
+/** The top bar, and below it the scrolling gray page with its title. */
 export function PageCanvas(props: Props) {
   const { breadcrumb, refreshing = false, docked, translated, actions, children, ...hero } = props
   return (

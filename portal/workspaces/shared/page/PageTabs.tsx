@@ -32,7 +32,10 @@ const BAR_ON_PAGE =
   'sticky top-0 z-10 -mx-3 bg-page px-3 py-3 low:py-2 md:-mx-6 md:px-6 cramped:not-focus-within:static pointer-fine:cramped:static'
 /** If no tiles are between the title and the bar, the bar's own padding replaces that of the title. */
 const AFTER_HEAD = '[.page-head+&,.page-head+:empty+&]:-mt-3'
-/** Sticks below the section's bar, and slides behind it at the end of the widget. */
+/**
+ * Sticks below the section's filter bar. When the end of the widget scrolls past, these tabs move up behind the filter
+ * bar.
+ */
 const BAR_IN_WIDGET =
   'top-(--section-bar-height,0px) z-9 pb-3 in-data-flat:sticky in-data-flat:bg-page in-data-flat:pt-3'
 

@@ -6,7 +6,7 @@ const RINGS = { accent: 'ring-accent', warn: 'ring-warn', bad: 'ring-bad', ok: '
 
 type Props = ComponentProps<typeof StatTile> & {
   onClick: () => void
-  /** Whether the filter that this tile toggles is on. The tile then has a coloured ring. */
+  /** Whether the filter that this tile toggles is on. The tile then has a colored ring. */
   pressed?: boolean
   ring?: keyof typeof RINGS
 }

@@ -46,9 +46,9 @@ export function useChangeAndScroll<Controls>(change: Change<Controls>) {
 }
 
 /**
- * Hides the section's period while the chosen view does not use it (`hides`). If the user clicks a figure in such a
- * view, the list that opens must also ignore the period, as the figure did. So the period stays hidden until the user
- * changes the view with the returned function. Use it for the view switch instead of `change`.
+ * Hides the section's period while the chosen view does not use it (`hides`). It stays hidden after a click on a figure
+ * of such a view: the list that opens must ignore the period too, or it would not add up to the figure. Use the returned
+ * function instead of `change` for the view switch, which shows the period again.
  */
 export function useViewsWithoutPeriod<Controls>(hides: boolean, change: Change<Controls>): Change<Controls> {
   const [hidden, setHidden] = useState(hides)

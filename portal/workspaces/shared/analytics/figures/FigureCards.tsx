@@ -19,11 +19,11 @@ type Props = {
   label: string
   icon: Icon
   value: string
-  /** The colour of the value and its icon. */
+  /** The color of the value and its icon. */
   tone?: keyof typeof TONES
-  /** The colour of the icon only, for values that are neither good nor bad news. */
+  /** The color of the icon only, for values that are neither good nor bad news. */
   iconTone?: keyof typeof TONES
-  /** A second figure, shown in a grey pill. */
+  /** A second figure, shown in a gray pill. */
   side?: string | false | null
   /**
    * More pills, such as a `PeriodDeltaBadge`. If the card has `onClick`, they must not be interactive, since the whole

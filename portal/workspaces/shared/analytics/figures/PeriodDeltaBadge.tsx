@@ -13,7 +13,7 @@ type Props = {
   previous: number | null | undefined
   /** False for costs and taxes, where a rise is bad news. */
   upIsGood?: boolean
-  /** The colour of a change in the wrong direction. */
+  /** The color of a change in the wrong direction. */
   worse?: 'neutral' | 'bad'
   /** Compares absolute values: from -200 to -100 is then a fall. */
   magnitudes?: boolean

@@ -14,5 +14,5 @@ const GAIN = { tone: 'ok', className: 'text-ok', icon: ChartLineIcon } as const
 const LOSS = { tone: 'bad', className: 'text-bad', icon: TrendDownIcon } as const
 const UNKNOWN = { tone: undefined, className: 'text-muted', icon: ChartLineIcon } as const
 
-/** Returns the colour and icon for a result or a change. Zero counts as a gain. */
+/** Returns the color and icon for a result or a change. Zero counts as a gain. */
 export const resultStyle = (value: Maybe) => (value == null ? UNKNOWN : value < 0 ? LOSS : GAIN)

@@ -5,18 +5,18 @@ import { NOT_REPORTED } from '#workspaces/shared/analytics/tables/groupColumn.ts
 import type { SalesTexts } from '../salesTexts.ts'
 
 /**
- * The colour of sales in instalments. It is pale, since the accent colour of a theme may be as green as the colour of
+ * The color of sales in installments. It is pale, since the accent color of a theme may be as green as the color of
  * single payments beside it.
  */
 export const FINANCED_COLOUR = 'bg-accent/50'
 
-/** The groups of instalment plans. `whole` is the server's filter value for all plans of a group, if there is one. */
+/** The groups of installment plans. `groupFilter` is the server's filter value for the whole group, if there is one. */
 const TIERS = [
-  { text: 'sales.tier_single', upTo: 1, colour: 'bg-ok', whole: 'contado' },
-  { text: 'sales.tier_short', upTo: 3, colour: FINANCED_COLOUR, whole: null },
-  { text: 'sales.tier_medium', upTo: 6, colour: 'bg-ink/60', whole: null },
-  { text: 'sales.tier_long', upTo: Number.POSITIVE_INFINITY, colour: 'bg-warn texture-hatched', whole: null },
-  { text: 'sales.tier_none', upTo: null, colour: 'bg-ink/20', whole: NOT_REPORTED },
+  { text: 'sales.tier_single', upTo: 1, colour: 'bg-ok', groupFilter: 'contado' },
+  { text: 'sales.tier_short', upTo: 3, colour: FINANCED_COLOUR, groupFilter: null },
+  { text: 'sales.tier_medium', upTo: 6, colour: 'bg-ink/60', groupFilter: null },
+  { text: 'sales.tier_long', upTo: Number.POSITIVE_INFINITY, colour: 'bg-warn texture-hatched', groupFilter: null },
+  { text: 'sales.tier_none', upTo: null, colour: 'bg-ink/20', groupFilter: NOT_REPORTED },
 ] as const
 
 export type Tier = {
@@ -28,22 +28,22 @@ export type Tier = {
   drill: NamedGroup
 }
 
-const tierOf = ({ cuotas_num: instalments }: InstallmentPlanRow) =>
+const findTier = ({ cuotas_num: instalments }: InstallmentPlanRow) =>
   TIERS.find(({ upTo }) => (instalments == null ? upTo === null : upTo !== null && instalments <= upTo))
 
 /** Returns the groups that have sales, from single payments to the longest plans. */
-export function tiersOf(plans: InstallmentPlanRow[], sold: Figure, t: SalesTexts): Tier[] {
+export function groupPlansIntoTiers(plans: InstallmentPlanRow[], totalSold: Figure, t: SalesTexts): Tier[] {
   return TIERS.flatMap((tier) => {
-    const own = plans.filter((plan) => tierOf(plan) === tier)
+    const own = plans.filter((plan) => findTier(plan) === tier)
     const [first, second] = own
     const operations = totalOf(own, (plan) => plan.operaciones)
     if (!first || !operations) return []
     const amount = totalOf(own, (plan) => plan.bruto_vendido)
     const label = t(tier.text)
     // If the server can filter only by one of several plans, name the drill after that plan, not after the whole group.
-    const clave = second ? tier.whole : first.clave
+    const clave = second ? tier.groupFilter : first.clave
     const drill = clave === null ? { clave: first.clave, nombre: first.nombre } : { clave, nombre: label }
-    const figures = { operations, ticket: averageOf(amount, operations), share: percentOf(amount, sold) ?? 0 }
+    const figures = { operations, ticket: averageOf(amount, operations), share: percentOf(amount, totalSold) ?? 0 }
     return { label, colour: tier.colour, drill, ...figures }
   })
 }

@@ -4,9 +4,9 @@ import { formatMoney, formatNumber, formatPercent } from '#locale/formatNumbers.
 import { ChartCard } from '#workspaces/shared/analytics/figures/ChartCard.tsx'
 import { SplitBar } from '#workspaces/shared/analytics/figures/SplitBar.tsx'
 import { useSalesTexts } from '../salesTexts.ts'
-import type { Tier } from './instalmentTiers.ts'
+import type { Tier } from './installmentTiers.ts'
 
-export function InstalmentMix({ tiers, onPick }: { tiers: Tier[]; onPick: (plan: NamedGroup) => void }) {
+export function InstallmentMix({ tiers, onPick }: { tiers: Tier[]; onPick: (plan: NamedGroup) => void }) {
   const t = useSalesTexts()
   const parts = tiers.map(({ label, share, colour }) => ({
     tip: `${label}: ${formatPercent(share, 1)}`,

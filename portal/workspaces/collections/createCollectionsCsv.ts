@@ -5,7 +5,7 @@ import { statementOf } from '#workspaces/shared/settlements/settlementLabels.ts'
 import type { CollectionsView } from './collectionsControls.ts'
 import type { CollectionsTexts } from './collectionsTexts.ts'
 
-type Column<Row> = { head: string; cell: (row: Row) => CsvCell; ofBank?: boolean }
+type Column<Row> = { head: string; cell: (row: Row) => CsvCell; needsBankAccess?: boolean }
 
 const payoutColumns = (t: CollectionsTexts): Array<Column<PayoutRow>> => [
   { head: t('collections.file_payday'), cell: (row) => row.fecha },
@@ -15,8 +15,8 @@ const payoutColumns = (t: CollectionsTexts): Array<Column<PayoutRow>> => [
   { head: t('collections.file_statement'), cell: statementOf },
   { head: t('collections.gross'), cell: (row) => row.bruto },
   { head: t('collections.net'), cell: (row) => row.neto },
-  { head: t('collections.status'), cell: (row) => row.estado_banco, ofBank: true },
-  { head: t('collections.file_credited'), cell: (row) => row.fecha_acreditacion, ofBank: true },
+  { head: t('collections.status'), cell: (row) => row.estado_banco, needsBankAccess: true },
+  { head: t('collections.file_credited'), cell: (row) => row.fecha_acreditacion, needsBankAccess: true },
 ]
 
 const groupColumns = (kind: string, t: CollectionsTexts): Array<Column<PayoutGroupRow>> => [
@@ -24,26 +24,26 @@ const groupColumns = (kind: string, t: CollectionsTexts): Array<Column<PayoutGro
   { head: t('collections.gross'), cell: (row) => row.bruto_liquidado },
   { head: t('collections.net'), cell: (row) => row.neto_liquidado },
   { head: t('collections.file_count'), cell: (row) => row.liquidaciones },
-  { head: t('collections.filter_acreditadas'), cell: (row) => row.conciliadas, ofBank: true },
+  { head: t('collections.filter_acreditadas'), cell: (row) => row.conciliadas, needsBankAccess: true },
 ]
 
 /**
  * Returns the CSV file. For a table of groups, it contains the groups in the server's order; for every other view, all
  * payouts that match the filters.
  */
-export async function collectionsFile(
+export async function createCollectionsCsv(
   view: CollectionsView,
   data: CollectionsWorkspaceData,
-  allPayouts: () => Promise<PayoutRow[]>,
+  fetchAllPayouts: () => Promise<PayoutRow[]>,
   t: CollectionsTexts,
 ): Promise<CsvFile> {
-  function linesOf<Row>(rows: Row[], columns: Array<Column<Row>>) {
-    const allowed = columns.filter(({ ofBank }) => !ofBank || data.resumen.puede_ver_conciliacion)
+  function createLines<Row>(rows: Row[], columns: Array<Column<Row>>) {
+    const allowed = columns.filter(({ needsBankAccess }) => !needsBankAccess || data.resumen.puede_ver_conciliacion)
     return [allowed.map(({ head }) => head), ...rows.map((row) => allowed.map(({ cell }) => cell(row)))]
   }
   const lines =
     view === 'plataforma' || view === 'sucursal' || view === 'tarjeta'
-      ? linesOf(data[`por_${view}`], groupColumns(view, t))
-      : linesOf(await allPayouts(), payoutColumns(t))
+      ? createLines(data[`por_${view}`], groupColumns(view, t))
+      : createLines(await fetchAllPayouts(), payoutColumns(t))
   return { name: `cobros-${view}.csv`, lines, dialect: 'commaPoint' }
 }

@@ -9,7 +9,7 @@ import { useCollectionsTexts } from '../collectionsTexts.ts'
 type Props = { until: string | null; summary: CollectionsWorkspaceData['resumen'] }
 
 /** Shows up to which day there are bank statements. Later payouts cannot have been matched yet. */
-export function BankLine({ until, summary }: Props) {
+export function BankStatementLine({ until, summary }: Props) {
   const t = useCollectionsTexts()
   const share = summary.porcentaje_conciliado
   return (

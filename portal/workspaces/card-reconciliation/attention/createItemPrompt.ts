@@ -7,11 +7,13 @@ import type { AttentionItem } from './attentionLists.ts'
  * assistant treats the prompt as the user's own words and may change data. Without line breaks and quotation marks, the
  * text cannot end its quotation.
  */
-const toQuotableText = (text: string | null) => `${text ?? ''}`.replace(/[\p{Quotation_Mark}\p{C}\s]+/gu, ' ').trim()
+const removeQuotesAndLineBreaks = (text: string | null) =>
+  `${text ?? ''}`.replace(/[\p{Quotation_Mark}\p{C}\s]+/gu, ' ').trim()
 
-export function itemPrompt({ kind, row, origin, date, amount }: AttentionItem, t: Texts) {
+export function createItemPrompt({ kind, row, origin, date, amount }: AttentionItem, t: Texts) {
   const facts = { origin, date, amount: formatMoney(amount) }
-  if (kind === 'sin_identificar') return t('rec.ask_credit', { ...facts, line: toQuotableText(row.descripcion) })
+  if (kind === 'sin_identificar')
+    return t('rec.ask_credit', { ...facts, line: removeQuotesAndLineBreaks(row.descripcion) })
   if (kind === 'pendiente') return t('rec.ask_overdue', { ...facts, number: row.liquidacion })
   const compared = { gross: formatMoney(row.bruto), sales: formatMoney(row.ventas), count: row.cantidad_ventas }
   return t('rec.ask_difference', { ...facts, ...compared, number: row.liquidacion })
