@@ -55,11 +55,16 @@ export const formatTypedCents = (cents: Cents) => cachedFormatter('plain', TWO_D
 export const formatTypedNumber = (value: number) =>
   cachedFormatter('typed', { useGrouping: false, maximumFractionDigits: 6 }).format(value)
 
+const withoutDigits = (zero: string) => zero.replace(/0[.,]00/, '').trim()
+
 /** Returns what `formatMoney` adds to the digits: "$", "USD". */
-export const currencySign = (currency: string) =>
-  formatMoney(0, currency)
-    .replace(/0[.,]00/, '')
-    .trim()
+export const currencySign = (currency: string) => withoutDigits(formatMoney(0, currency))
+
+/** Returns everything that our tables show beside an amount of this currency: "USD" and "US$". */
+export const currencySigns = (currency: string) => [
+  currencySign(currency),
+  withoutDigits(formatMoneyWithSign(0, currency)),
+]
 
 export function formatCompact(value: number, maximumFractionDigits = 1, locale?: string): string {
   if (!Number.isFinite(value)) return MISSING

@@ -1,5 +1,5 @@
 import { afterEach, expect, test } from 'vitest'
-import { formatCents, formatMoney, formatTypedCents } from './formatNumbers.ts'
+import { formatCents, formatMoney, formatMoneyWithSign, formatTypedCents } from './formatNumbers.ts'
 import type { Cents } from './money.ts'
 import { parseAmount } from './parseAmount.ts'
 import { REGIONS, regionByCode, repairRegion, setRegionProvider } from './regions.ts'
@@ -80,5 +80,13 @@ test.each(REGIONS)('in $codigo, parsing a formatted amount returns the same amou
   for (const cents of [5, 100_000, -98_765_432_109]) {
     expect(parseAmount(formatTypedCents(cents))).toEqual({ cents })
     expect(parseAmount(formatCents(cents))).toEqual({ cents })
+    for (const dollars of [formatMoney(cents / 100, 'USD'), formatMoneyWithSign(cents / 100, 'USD')])
+      expect(parseAmount(dollars, undefined, 'USD')).toEqual({ cents })
   }
+})
+
+test('an amount in reais is not parsed as dollars', () => {
+  inRegion('BR')
+  expect(parseAmount('R$ 12,00').cents).toBe(1200)
+  expect(parseAmount('R$ 12,00', undefined, 'USD').cents).toBeUndefined()
 })

@@ -1,4 +1,4 @@
-import { currencySign } from './formatNumbers.ts'
+import { currencySigns } from './formatNumbers.ts'
 import { pickByLanguage, screenLanguage } from './language.ts'
 import type { Cents } from './money.ts'
 import { currentLocale, currentRegion } from './regions.ts'
@@ -24,18 +24,21 @@ function thousandsSeparator(locale: string): string {
 }
 
 /**
- * Replaces the region's own currency symbol by "$", as in "S/ 1,234.50", which users copy from our tables. The symbol
- * of another currency stays, so that the amount is rejected. Finding the symbol takes long, so this is used only for
- * text that cannot be parsed without it.
+ * Replaces the currency's own sign by "$", as in "S/ 1,234.50", which users copy from our tables. The sign of another
+ * currency stays, so that the amount is rejected. Finding the signs takes long, so this is used only for text that
+ * cannot be parsed without it.
  */
-const replaceOwnCurrencySymbol = (text: string) => text.replace(currencySign(currentRegion().moneda), () => '$')
+function replaceOwnCurrencySymbol(text: string, currency: string) {
+  const sign = currencySigns(currency).find((each) => text.includes(each))
+  return sign ? text.replace(sign, () => '$') : text
+}
 
-function parseCents(text: string, locale: string): number | undefined {
+function parseCents(text: string, locale: string, currency: string): number | undefined {
   const typed = text.trim()
   // A tab separates several cells of a spreadsheet. Any other space may separate thousands.
   if (typed.includes('\t')) return undefined
   const [, sign, signAfter, whole = '', decimalMark, decimals = ''] =
-    AMOUNT.exec(typed) ?? AMOUNT.exec(replaceOwnCurrencySymbol(typed)) ?? []
+    AMOUNT.exec(typed) ?? AMOUNT.exec(replaceOwnCurrencySymbol(typed, currency)) ?? []
   if (!whole && !decimals) return undefined
   // If there is a decimal separator, the other character can only separate thousands. Otherwise the region decides.
   const thousands = decimalMark ? (decimalMark === '.' ? ',' : '.') : thousandsSeparator(locale)
@@ -45,9 +48,12 @@ function parseCents(text: string, locale: string): number | undefined {
   return (sign === '-' || signAfter) && cents ? -cents : cents
 }
 
-/** Parses an amount of money as users type it. Text that cannot be parsed is rejected and never becomes 0. */
-export function parseAmount(text: string, locale = currentLocale()): ParsedAmount {
-  const cents = parseCents(text, locale)
+/**
+ * Parses an amount of money as users type it, by default in the region's currency. Text that cannot be parsed is
+ * rejected and never becomes 0.
+ */
+export function parseAmount(text: string, locale = currentLocale(), currency = currentRegion().moneda): ParsedAmount {
+  const cents = parseCents(text, locale, currency)
   if (cents !== undefined) return { cents }
   const example = (12_345.67).toLocaleString(locale)
   return {

@@ -5,11 +5,8 @@ import { useTexts } from '#locale/translate.ts'
 import { ParsedInput, type ParsedInputProps } from './ParsedInput.tsx'
 import { type AmountRules, parseTypedAmount, type TypedAmount } from './typedAmount.ts'
 
-type Props = Omit<ParsedInputProps<TypedAmount>, 'inputMode'> &
-  AmountRules & {
-    /** A currency code, whose symbol is shown before the amount. */
-    currency?: string
-  }
+/** The symbol of `currency`, a currency code, is shown before the amount. */
+type Props = Omit<ParsedInputProps<TypedAmount>, 'inputMode'> & AmountRules
 
 const formatAmount = (amount: TypedAmount) =>
   amount === 'invalid' ? undefined : typeof amount === 'number' ? formatTypedCents(amount) : ''
@@ -21,7 +18,7 @@ export function AmountInput({ allowZero, allowNegative, currency, className, ...
   return (
     <ParsedInput
       {...props}
-      parse={(text) => parseTypedAmount(sign ? text.replace(sign, () => '$') : text, { allowZero, allowNegative }, t)}
+      parse={(text) => parseTypedAmount(text, { allowZero, allowNegative, currency }, t)}
       format={formatAmount}
       retypeMessage={t('amount.again')}
       // The decimal keypad of some phones has no minus key.

@@ -40,6 +40,7 @@ test.for<[string, AmountRules, TypedAmount, string]>([
   [' ', {}, null, ''],
   ['0', { allowZero: true }, 0, '0,00'],
   ['-5.5', { allowNegative: true }, -550, '-5,50'],
+  ['US$ 2.102,52', { currency: 'USD' }, 210_252, '2.102,52'],
 ])('"%s" with the rules %o is submitted as %s and then displayed as %s', async ([text, rules, cents, shown]) => {
   const send = vi.fn()
   await render(<Payment send={send} {...rules} />)
