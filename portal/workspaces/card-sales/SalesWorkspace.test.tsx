@@ -96,6 +96,15 @@ test("a drill overrides the section's filter, and another period resets the cont
   await expect.element(button('Evolución')).toHaveAttribute('aria-pressed', 'true')
 })
 
+test('the chip of a chosen card says which filter it removes', async () => {
+  const d = oneSale(1200)
+  fakeServer({ [LIST]: d })
+  await show({ d })
+  await button('Por tarjeta').click()
+  await page.getByRole('cell', { name: /Visa/ }).click()
+  await expect.element(button('Tarjeta: Visa')).toBeVisible()
+})
+
 test('after removing the last filter by keyboard, focus does not jump to the top of the page', async () => {
   const d = oneSale(1200)
   fakeServer({ [LIST]: d })
