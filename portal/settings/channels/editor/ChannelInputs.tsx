@@ -42,6 +42,7 @@ export function ChannelInputs({ inputs, draft, stored, errors, onType }: Props) 
             label={t(label)}
             hint={isStored ? t('ch.guardado_vacio') : hint && t(hint)}
             error={errors[name] && t(errors[name])}
+            // An existing channel can be saved without a secret, even if none is stored.
             required={required && !(secret && stored)}
             className={SPANS[span ?? 4]}
           >
