@@ -1,14 +1,14 @@
 import { useState } from 'react'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { saveDraft } from '#core/drafts.ts'
+import { loadDraft, saveDraft } from '#core/drafts.ts'
 import { LateFailures } from '#frame/LateFailures.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { sessionEndStore } from '#kit/topbar/sessionEnd.ts'
 import { fillStorage } from '#tests/support/fillStorage.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { Dialog } from '../dialogs/Dialog.tsx'
-import { recoverFromClosedTabs } from '../unsaved/tabCopies.ts'
+import { copyIdFor, recoverFromClosedTabs } from '../unsaved/tabCopies.ts'
 import { SecretInput } from './SecretInput.tsx'
 import { ToggleChip } from './ToggleChip.tsx'
 import { useDraft } from './useDraft.ts'
@@ -205,6 +205,12 @@ test('saving a form deletes the copy that is kept in case the tab closes', async
   await expect.poll(() => JSON.stringify(localStorage)).toContain('nuevo.test')
   await press('Guardar')
   expect(JSON.stringify(localStorage)).not.toContain('nuevo.test')
+})
+
+test('a copy that another tab has brought back after this tab closed the form becomes kept text', async () => {
+  saveDraft(copyIdFor('formulario:acceso'), 'a medio escribir')
+  await new Promise<void>(recoverFromClosedTabs)
+  expect(loadDraft('formulario:acceso')).toBe('a medio escribir')
 })
 
 test('the text of a closed tab is kept even if the storage is full', async () => {

@@ -66,12 +66,14 @@ const watchedTabs = new Set<string>()
 
 /**
  * When another tab is gone, turns its copies into kept text and calls `onEnd`. If a form already has kept text, its
- * copy waits until the user has restored or discarded that.
+ * copy waits until the user has restored or discarded that. The same happens to this tab's copies of closed forms: if
+ * another tab that switches the client is slow, it can overwrite the kept text with a copy that was deleted here.
  */
 export function recoverFromClosedTabs(onEnd: () => void) {
   for (const copyId of draftIdsWithPrefix(COPY_PREFIX)) {
     const [, tab = ''] = copyId.split(':')
-    if (tab === TAB || watchedTabs.has(tab)) continue
+    const isTyping = tab === TAB && lock !== 'free'
+    if (isTyping || watchedTabs.has(tab)) continue
     watchedTabs.add(tab)
     void navigator.locks?.request(lockNameOf(tab), () => {
       watchedTabs.delete(tab)
