@@ -9,6 +9,8 @@ const PREFIX = 'brivok.draft.'
 const OTHER_COMPANY_PREFIX = 'brivok.drafts-of.'
 /** The company to which the drafts under `PREFIX` belong. Stored since the first company switch. */
 const COMPANY_KEY = 'brivok.drafts-company'
+/** The accounting firm's clients, as of the last switch in this browser. Deleted with the drafts of their user. */
+export const CLIENTS_KEY = 'brivok.clients'
 
 const draftKey = (draftId?: string) => (!draftId || draftId === NEW_CHAT ? NEW_DRAFT_KEY : PREFIX + draftId)
 const keysWithPrefix = (prefix: string) => localStore.keys().filter((key) => key.startsWith(prefix))
@@ -50,7 +52,7 @@ export function prependToDraftOfCompany(company: string, draftId: string, text: 
 const COMPANY_PREFIXES = [PREFIX, 'brivok.filtros.', 'brivok.pestana.', 'brivok.seccion.chat', 'brivok:vista:state:']
 
 export function discardDrafts() {
-  for (const key of [...COMPANY_PREFIXES, OTHER_COMPANY_PREFIX, COMPANY_KEY].flatMap(keysWithPrefix))
+  for (const key of [...COMPANY_PREFIXES, OTHER_COMPANY_PREFIX, COMPANY_KEY, CLIENTS_KEY].flatMap(keysWithPrefix))
     localStore.remove(key)
 }
 

@@ -1,9 +1,28 @@
 import { useState } from 'react'
+import { localStore } from '#base/storage.ts'
 import { useIsMounted } from '#base/useIsMounted.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { runCompanySwitch } from '#core/api/companySwitch.ts'
+import { isOutage } from '#core/api/errors.ts'
+import type { FirmCompany } from '#core/api/organizations.ts'
+import { withTimeout } from '#core/api/timing.ts'
+import { CLIENTS_KEY } from '#core/drafts.ts'
 import { fetchAfterSwitch } from '#kit/topbar/sessionChanges.ts'
 import { sessionEndStore } from '#kit/topbar/sessionEnd.ts'
+
+/** How long to wait for the server if the clients are also stored. The frame is inert meanwhile. */
+const MAX_WAIT_MS = 5000
+
+/** Fetches the firm's clients. If that fails, returns those that the switching tab has stored. */
+async function fetchClients() {
+  const stored = localStore.getJson(CLIENTS_KEY) as FirmCompany[] | null
+  try {
+    return (await withTimeout(apiClient.estudio, null, stored ? MAX_WAIT_MS : undefined)).empresas
+  } catch (error) {
+    if (stored && isOutage(error)) return stored
+    throw error
+  }
+}
 
 /**
  * Follows a switch to another client that this tab has not made. The session contains only the company's name, which
@@ -15,9 +34,9 @@ export function useClientChange() {
   const [isChecking, setIsChecking] = useState(false)
 
   async function followClientSwitch(formerName: string) {
-    const { empresas } = await fetchAfterSwitch(apiClient.estudio)
-    const from = empresas.find(({ nombre, actual }) => nombre === formerName && !actual)
-    const to = empresas.find(({ actual }) => actual)
+    const clients = await fetchAfterSwitch(fetchClients)
+    const from = clients.find(({ nombre, actual }) => nombre === formerName && !actual)
+    const to = clients.find(({ actual }) => actual)
     if (!isMounted() || !from || !to) return
     const sessionEnd = { of: 'company', from: String(from.org_id), to: String(to.org_id), elsewhere: true } as const
     await runCompanySwitch(async () => sessionEndStore.set(sessionEnd))

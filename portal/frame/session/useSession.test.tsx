@@ -2,9 +2,13 @@ import { useQuery } from '@tanstack/react-query'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { localStore } from '#base/storage.ts'
-import { fakeServer } from '#tests/support/fakeServer.ts'
+import { switchFirmCompany } from '#kit/topbar/sessionChanges.ts'
+import { sessionEndStore } from '#kit/topbar/sessionEnd.ts'
+import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { useSession } from './useSession.ts'
+
+const Session = () => <p>{useSession().state}</p>
 
 test('after a quick switch to another client and back, no data of the other client remains', async () => {
   localStore.set('brivok.con-clientes.ana', '1')
@@ -45,4 +49,29 @@ test('when another tab switches the client for the first time, nothing is refetc
   await cache.refetchQueries({ queryKey: ['me'] })
   await new Promise(requestAnimationFrame)
   expect(fetches).toBe(1)
+})
+
+test('a tab follows the switch to another client even if the server cannot list the clients', async () => {
+  let org = 'Tilos'
+  let firm = (): object => ({
+    empresas: [
+      { org_id: 1, nombre: 'Tilos', actual: true },
+      { org_id: 2, nombre: 'Ribera' },
+    ],
+  })
+  fakeServer({
+    'GET /api/auth/me': () => ({ username: 'ana', org }),
+    'GET /api/estudio': () => firm(),
+    'POST /api/estudio/cambiar': {},
+  })
+  const { cache } = await renderScreen(<Session />)
+  await expect.element(page.getByText('open')).toBeVisible()
+  // This happens in another tab, so this one does not know yet.
+  await switchFirmCompany(cache, 2)
+  sessionEndStore.set(null)
+
+  firm = failing(500)
+  org = 'Ribera'
+  await cache.refetchQueries({ queryKey: ['me'] })
+  await expect.poll(sessionEndStore.get).toEqual({ of: 'company', from: '1', to: '2', elsewhere: true })
 })

@@ -53,6 +53,29 @@ test('if a tab is closed during its company switch, its request may still arrive
   await expect.poll(() => vi.advanceTimersByTimeAsync(1000).then(awakeIn)).toBe('sur')
 })
 
+test('if the server switches the company only after the time limit, all tabs show the new one at once', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  onTestFinished(() => void vi.useRealTimers())
+  let empresa = 'norte'
+  const late = Promise.withResolvers<object>()
+  const requests = fakeServer({
+    'POST /api/auth/company': () => late.promise,
+    'GET /api/auth/me': () => ({ username: 'ana', empresa }),
+  })
+  const messages: unknown[] = []
+  openOtherTab().onmessage = ({ data }) => messages.push(data)
+  const switched = selectCompany(cache, 'sur').catch(() => 'failed')
+  await expect.poll(() => requests.length).toBe(1)
+  await vi.advanceTimersByTimeAsync(30_000)
+  await expect.poll(() => vi.advanceTimersByTimeAsync(100).then(awakeIn)).toBe('norte')
+  expect(await switched).toBe('failed')
+
+  empresa = 'sur'
+  late.resolve({ empresa })
+  await expect.poll(() => vi.advanceTimersByTimeAsync(100).then(awakeIn)).toBe('sur')
+  expect(messages).toEqual(['goes', 'went', 'went'])
+})
+
 test('after two switches in a row, a late response to the first check is ignored', async () => {
   const otherTab = openOtherTab()
   const first = Promise.withResolvers<object>()
