@@ -57,12 +57,12 @@ function MailWorkspace() {
     <>
       <PageCanvas {...HEAD} actions={actions} docked>
         <div ref={page.measure} className="grid grid-cols-1 gap-3.5">
-          <MailTiles onView={page.changeView} />
+          <MailTiles onOpenView={page.changeView} />
           <ErrorBoundary>
             <PersonalInboxPanel />
           </ErrorBoundary>
-          {url.entry && <InboxHookCard id={url.entry} nombre="Entrada de mensajes" />}
-          {url.connection && <ConnectionNotice outcome={url.connection} />}
+          {url.inboxHookId && <InboxHookCard id={url.inboxHookId} nombre="Entrada de mensajes" />}
+          {url.connectionResult && <ConnectionNotice outcome={url.connectionResult} />}
           {accountsOpen && (
             <AccountsPanel
               status={status.data}

@@ -13,12 +13,12 @@ const STATE_TONES = new Map<string, PillTone>([
   ['review', 'warn'],
 ])
 
-export const describeState = (state: string) => ({
+export const stateLabelAndTone = (state: string) => ({
   label: outgoingMailStateLabel(state) ?? state,
   tone: STATE_TONES.get(state) ?? 'neutral',
 })
 
-export const subjectOf = (subject?: string) => subject || '(Sin asunto)'
+export const subjectOrPlaceholder = (subject?: string) => subject || '(Sin asunto)'
 
 export const lastChangedAt = ({ updatedAt, createdAt }: OutgoingMailDraft) => asNumber(updatedAt) ?? asNumber(createdAt)
 
@@ -53,11 +53,13 @@ const contentKey = ({ to, subject, attachments }: OutgoingMailDraft) =>
  * Whether a mail with the same recipients, subject and attachments was already sent. This happens when reminders are
  * prepared twice.
  */
-const wasAlreadySent = (draft: OutgoingMailDraft, others: OutgoingMailDraft[]) =>
+const wasAlreadySent = (draft: OutgoingMailDraft, otherDrafts: OutgoingMailDraft[]) =>
   draft.attachments.length > 0 &&
-  others.some((one) => ['sending', 'sent', 'review'].includes(one.state) && contentKey(one) === contentKey(draft))
+  otherDrafts.some(
+    (other) => ['sending', 'sent', 'review'].includes(other.state) && contentKey(other) === contentKey(draft),
+  )
 
-export function sendSummary(draft: OutgoingMailDraft, from: string, others: OutgoingMailDraft[] = []) {
+export function formatSendSummary(draft: OutgoingMailDraft, from: string, otherDrafts: OutgoingMailDraft[] = []) {
   const { to, cc, subject, attachments } = draft
   return [
     `Desde ${from}`,
@@ -65,7 +67,7 @@ export function sendSummary(draft: OutgoingMailDraft, from: string, others: Outg
     ...(cc.length ? [`Copias: ${cc.join(', ')}`] : []),
     `Asunto: ${subject}`,
     attachments.length ? pluralize(attachments.length, 'adjunto', 'adjuntos') : 'Sin adjuntos',
-    ...(wasAlreadySent(draft, others)
+    ...(wasAlreadySent(draft, otherDrafts)
       ? ['\nFijate si ya lo enviaste: hay otro correo con este asunto y estos adjuntos.']
       : []),
   ].join('\n')

@@ -11,7 +11,7 @@ export const mailProviderName = (provider: string) =>
   USUAL_PROVIDERS.find(({ id }) => id === provider)?.name ?? 'Correo'
 
 /** The address of the mailbox that the user has connected at this provider. */
-export const mailboxOf = (status: Status, provider: string) =>
+export const connectedAddress = (status: Status, provider: string) =>
   status?.accounts.find((account) => account.provider === provider)?.email
 
 export const defaultProvider = (status: Status) =>
@@ -21,10 +21,15 @@ export const defaultProvider = (status: Status) =>
  * Returns the options for the sender. The provider of the current mail is included even if it is no longer available.
  * Otherwise the select would show another one.
  */
-export function senderChoices(status: Status, current: string) {
-  const offered = status?.providers.length ? status.providers : USUAL_PROVIDERS
-  const own = offered.some(({ id }) => id === current) ? [] : [{ id: current, name: mailProviderName(current) }]
+export function senderOptions(status: Status, currentProvider: string) {
+  const providers = status?.providers.length ? status.providers : USUAL_PROVIDERS
+  const missing = providers.some(({ id }) => id === currentProvider)
+    ? []
+    : [{ id: currentProvider, name: mailProviderName(currentProvider) }]
   // Until the accounts are loaded, do not label any of them as unconnected.
   const unconnected = status ? ' · Sin conectar' : ''
-  return [...offered, ...own].map(({ id, name }) => ({ id, label: mailboxOf(status, id) ?? name + unconnected }))
+  return [...providers, ...missing].map(({ id, name }) => ({
+    id,
+    label: connectedAddress(status, id) ?? name + unconnected,
+  }))
 }

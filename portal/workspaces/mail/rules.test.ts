@@ -3,16 +3,16 @@ import { emptyMailForm, filterOutgoingMail, mailDraftToForm } from '#messages/ma
 import { fileKindBadge } from './attachments/files.ts'
 import {
   findSavedDraft,
+  initialMailForm,
   insertTemplate,
   isChanged,
-  openingForm,
-  payloadOf,
+  toDraftPayload,
   withInvoicePdf,
   withSignature,
 } from './composer/composition.ts'
 import { addSuggestedRecipient, suggestRecipients } from './composer/recipients.ts'
 import { INVOICE, REMINDER, SENT } from './mail.fixture.ts'
-import { mailExcerpt, mailTimeLabel, recipientInitials, sendSummary } from './mailLabels.ts'
+import { formatSendSummary, mailExcerpt, mailTimeLabel, recipientInitials } from './mailLabels.ts'
 
 const blank = { key: 'new', form: emptyMailForm('microsoft'), extraAttachments: [] }
 const edited = { ...blank, base: REMINDER, form: mailDraftToForm(REMINDER) }
@@ -46,7 +46,7 @@ test.each([
   ['sent', { ...REMINDER, to: ['otro@hotel.test'] }, false],
   ['sent', { ...REMINDER, attachments: [] }, false],
 ])('the confirmation warns of an identical mail if it was sent (%#: %s)', (state, other, told) => {
-  const summary = sendSummary(REMINDER, 'ana@sur.test', [{ ...other, id: 'other', state }])
+  const summary = formatSendSummary(REMINDER, 'ana@sur.test', [{ ...other, id: 'other', state }])
   expect(summary.includes('Fijate si ya lo enviaste')).toBe(told)
 })
 
@@ -57,9 +57,10 @@ test('a signature is added only once, only to new texts, and automatically only 
     'Hola\n\nAna',
     'Hola\nAna',
   ])
-  expect(openingForm({ mode: 'new' }, 'google', { ...signature, autoAppend: false }).body).toBe('')
-  expect(openingForm({ mode: 'duplicate', draft: SENT }, 'google', signature).body).toBe(SENT.body)
-  const followUp = (subject: string) => openingForm({ mode: 'followUp', draft: { ...SENT, subject } }, 'x', signature)
+  expect(initialMailForm({ mode: 'new' }, 'google', { ...signature, autoAppend: false }).body).toBe('')
+  expect(initialMailForm({ mode: 'duplicate', draft: SENT }, 'google', signature).body).toBe(SENT.body)
+  const followUp = (subject: string) =>
+    initialMailForm({ mode: 'followUp', draft: { ...SENT, subject } }, 'x', signature)
   expect(followUp('Pedido')).toMatchObject({ provider: 'google', subject: 'Re: Pedido', body: '\n\nAna' })
   expect(followUp('RE: Pedido').subject).toBe('RE: Pedido')
 })
@@ -79,21 +80,25 @@ test('a template is inserted below the typed text, and replaces another template
 
 test('attaching an invoice fills only empty fields, adds its PDF only once, and counts as a change', () => {
   const fresh = withInvoicePdf(withInvoicePdf(blank, INVOICE, PDF), INVOICE, PDF)
-  expect(payloadOf(fresh)).toMatchObject({
+  expect(toDraftPayload(fresh)).toMatchObject({
     to: ['pagos@hotel.test'],
     subject: 'Factura A 00003-00000012',
     attachments: ['pdf'],
   })
   const added = withInvoicePdf(edited, INVOICE, PDF)
-  expect(payloadOf(added)).toMatchObject({ to: REMINDER.to, subject: REMINDER.subject, attachments: ['f1', 'pdf'] })
+  expect(toDraftPayload(added)).toMatchObject({
+    to: REMINDER.to,
+    subject: REMINDER.subject,
+    attachments: ['f1', 'pdf'],
+  })
   expect([blank, edited, added].map(isChanged)).toEqual([false, false, true])
-  expect(payloadOf(blank)).not.toHaveProperty('attachments')
+  expect(toDraftPayload(blank)).not.toHaveProperty('attachments')
 })
 
 test('after a lost response, the saved draft is found by its content, and not confused with an older duplicate', () => {
   const twin = { ...REMINDER, attachments: [] }
-  const copy = payloadOf({ ...blank, form: mailDraftToForm(twin) })
-  const stored = (version: number) => findSavedDraft(payloadOf(edited), [REMINDER], [{ ...REMINDER, version }])
+  const copy = toDraftPayload({ ...blank, form: mailDraftToForm(twin) })
+  const stored = (version: number) => findSavedDraft(toDraftPayload(edited), [REMINDER], [{ ...REMINDER, version }])
   expect(findSavedDraft(copy, [twin], [twin])).toBeUndefined()
   expect(findSavedDraft(copy, [twin], [{ ...twin, id: 'd7' }, twin])?.id).toBe('d7')
   expect([stored(3)?.id, stored(4)?.id]).toEqual([undefined, 'd1'])

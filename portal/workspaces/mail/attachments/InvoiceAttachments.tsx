@@ -12,7 +12,7 @@ import { formatCents } from '#locale/formatNumbers.ts'
 import type { ComposeState } from '../composer/composition.ts'
 import { attachableInvoicesQuery } from '../queries.ts'
 
-const describe = ({ label, number, customerName, date, totalCents, currency }: AttachableInvoice) =>
+const formatInvoiceOption = ({ label, number, customerName, date, totalCents, currency }: AttachableInvoice) =>
   `${label} ${number} · ${customerName} (${joinFacts(formatDate(date), formatCents(totalCents, currency, ''))})`
 
 type Props = {
@@ -29,11 +29,11 @@ export function InvoiceAttachments({
 }: Props) {
   const { data: invoices } = useQuery(attachableInvoicesQuery)
   const options = useMemo(
-    () => invoices && optionsOf(invoices.map((invoice) => [invoice.id, describe(invoice)])),
+    () => invoices && optionsOf(invoices.map((invoice) => [invoice.id, formatInvoiceOption(invoice)])),
     [invoices],
   )
 
-  function choose(id: string) {
+  function attachInvoiceById(id: string) {
     const invoice = invoices?.find((one) => one.id === id)
     if (invoice) onAttach(invoice)
   }
@@ -48,7 +48,7 @@ export function InvoiceAttachments({
             icon={<PaperClipIcon className="text-muted" />}
             disabled={Boolean(attaching)}
             value=""
-            onChange={({ target }) => choose(target.value)}
+            onChange={({ target }) => attachInvoiceById(target.value)}
             className="field h-8 max-w-90 rounded-compact text-compact"
           >
             {options}

@@ -9,7 +9,13 @@ import { PdfPreview } from '#kit/pdf/PdfPreview.tsx'
 import { CloseIcon, DownloadIcon, FileIcon } from '#locale/brivokUiIcons.ts'
 import { decodeText } from '#locale/parseCsv.ts'
 import { Picture } from '#messages/previews/ImagePreview.tsx'
-import { downloadLink, IMAGE_FILE_PATTERN, inlineUrl, PDF_FILE_PATTERN, TEXT_FILE_PATTERN } from './files.ts'
+import {
+  downloadLinkProps,
+  IMAGE_FILE_PATTERN,
+  inlineAttachmentUrl,
+  PDF_FILE_PATTERN,
+  TEXT_FILE_PATTERN,
+} from './files.ts'
 
 declare module '#core/cacheKeys.ts' {
   interface CacheNames extends Names<'mail-attachment-text'> {}
@@ -18,18 +24,18 @@ declare module '#core/cacheKeys.ts' {
 const MAX_TEXT_LENGTH = 50_000
 const SHEET = 'w-full max-w-4xl rounded-card bg-surface'
 
-async function readText(address: string, signal: AbortSignal) {
-  const response = await fetch(address, { signal }).catch((cause) => {
+async function fetchTextFile(url: string, signal: AbortSignal) {
+  const response = await fetch(url, { signal }).catch((cause) => {
     throw new NetworkError(cause)
   })
   if (!response.ok) throw new Error('No pudimos cargar la vista previa de este archivo.')
   return decodeText(new Uint8Array(await response.arrayBuffer())).slice(0, MAX_TEXT_LENGTH)
 }
 
-function TextContent({ address }: { address: string }) {
+function TextContent({ url }: { url: string }) {
   const query = useQuery({
-    queryKey: ['mail-attachment-text', address],
-    queryFn: ({ signal }) => readText(address, signal),
+    queryKey: ['mail-attachment-text', url],
+    queryFn: ({ signal }) => fetchTextFile(url, signal),
     gcTime: 0,
     retry: false,
   })
@@ -52,24 +58,24 @@ function TextContent({ address }: { address: string }) {
   )
 }
 
-function Content({ attachment }: { attachment: MailAttachment }) {
+function PreviewContent({ attachment }: { attachment: MailAttachment }) {
   const { name } = attachment
-  const address = inlineUrl(attachment)
+  const url = inlineAttachmentUrl(attachment)
   if (PDF_FILE_PATTERN.test(name))
-    return <PdfPreview flush item="archivo" src={address} title={name} className={`${SHEET} overflow-clip`} />
+    return <PdfPreview flush item="archivo" src={url} title={name} className={`${SHEET} overflow-clip`} />
   if (IMAGE_FILE_PATTERN.test(name))
     return (
       <div className="rounded-compact bg-surface">
-        <Picture address={address} alt={name} className="max-h-[80dvh] rounded-compact bg-white" />
+        <Picture address={url} alt={name} className="max-h-[80dvh] rounded-compact bg-white" />
       </div>
     )
-  if (TEXT_FILE_PATTERN.test(name)) return <TextContent address={address} />
+  if (TEXT_FILE_PATTERN.test(name)) return <TextContent url={url} />
   return (
     <div className="grid max-w-md justify-items-center gap-4 rounded-card bg-surface p-8 text-center">
       <FileIcon strokeWidth={1.2} className="size-14 text-muted" />
       <p>Este formato no tiene vista previa integrada. Podés descargarlo para abrirlo.</p>
       <a
-        {...downloadLink(attachment)}
+        {...downloadLinkProps(attachment)}
         className={buttonVariants({ variant: 'dark', className: 'wrap-anywhere h-auto whitespace-normal py-2' })}
       >
         Descargar {name}
@@ -92,7 +98,7 @@ export function MailAttachmentPreview({ attachment, onClose }: { attachment: Mai
           {attachment.name}
         </DialogTitle>
         <a
-          {...downloadLink(attachment)}
+          {...downloadLinkProps(attachment)}
           className={buttonVariants({ variant: 'ghost', className: 'hover:bg-white/10 focus-visible:outline-white' })}
         >
           <DownloadIcon />
@@ -107,7 +113,7 @@ export function MailAttachmentPreview({ attachment, onClose }: { attachment: Mai
         tabIndex={0}
         className="flex min-h-0 flex-1 overflow-y-auto p-3 text-ink outline-white -outline-offset-2 *:m-auto sm:p-6"
       >
-        <Content attachment={attachment} />
+        <PreviewContent attachment={attachment} />
       </div>
     </Modal>
   )

@@ -5,7 +5,7 @@ import { buttonVariants } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { PdfPreview } from '#kit/pdf/PdfPreview.tsx'
 import { DownloadIcon, EyeIcon, FileIcon, PaperClipIcon } from '#locale/brivokUiIcons.ts'
-import { downloadLink, fileKindBadge, IMAGE_FILE_PATTERN, inlineUrl, PDF_FILE_PATTERN } from './files.ts'
+import { downloadLinkProps, fileKindBadge, IMAGE_FILE_PATTERN, inlineAttachmentUrl, PDF_FILE_PATTERN } from './files.ts'
 import { MailAttachmentPreview } from './MailAttachmentPreview.tsx'
 
 /**
@@ -14,20 +14,26 @@ import { MailAttachmentPreview } from './MailAttachmentPreview.tsx'
  */
 const PREVIEW_DELAY_MS = 400
 
-function FirstPage({ attachment }: { attachment: MailAttachment }) {
+function PdfThumbnail({ attachment }: { attachment: MailAttachment }) {
   const isDelayOver = useHasElapsed(PREVIEW_DELAY_MS)
   return (
     isDelayOver && (
-      <PdfPreview simple item="archivo" src={inlineUrl(attachment)} title={attachment.name} className="h-60" />
+      <PdfPreview
+        simple
+        item="archivo"
+        src={inlineAttachmentUrl(attachment)}
+        title={attachment.name}
+        className="h-60"
+      />
     )
   )
 }
 
 function Thumbnail({ attachment }: { attachment: MailAttachment }) {
   const { name } = attachment
-  if (PDF_FILE_PATTERN.test(name)) return <FirstPage attachment={attachment} />
+  if (PDF_FILE_PATTERN.test(name)) return <PdfThumbnail attachment={attachment} />
   if (IMAGE_FILE_PATTERN.test(name))
-    return <img src={inlineUrl(attachment)} alt="" className="size-full object-cover" />
+    return <img src={inlineAttachmentUrl(attachment)} alt="" className="size-full object-cover" />
   return (
     <div className="grid size-full content-center justify-items-center gap-2 text-muted">
       <FileIcon strokeWidth={1.4} className="size-9" />
@@ -68,7 +74,7 @@ function AttachmentCard({ attachment, onPreview }: { attachment: MailAttachment;
           <span className="truncate">{name}</span>
         </button>
         <a
-          {...downloadLink(attachment)}
+          {...downloadLinkProps(attachment)}
           title={`Descargar ${name}`}
           className={buttonVariants({
             variant: 'ghost',

@@ -8,10 +8,11 @@ export const TEXT_FILE_PATTERN = /\.(txt|csv|tsv|log|md)$/i
 
 export const fileKindBadge = (name: string) => /\.([a-z0-9]{2,6})$/i.exec(name.trim())?.[1]?.toUpperCase() ?? 'ARCHIVO'
 
-export const inlineUrl = ({ id }: MailAttachment) => apiUrl(path`/exports/${id}?inline=1`)
+/** The URL that shows the file in the browser instead of downloading it. */
+export const inlineAttachmentUrl = ({ id }: MailAttachment) => apiUrl(path`/exports/${id}?inline=1`)
 
 /** The props of a link that downloads the file. */
-export const downloadLink = ({ id, name }: MailAttachment) => ({
+export const downloadLinkProps = ({ id, name }: MailAttachment) => ({
   href: apiUrl(path`/exports/${id}`),
   download: name,
   onClick: ignoreDoubleClick,

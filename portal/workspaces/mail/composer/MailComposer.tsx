@@ -10,11 +10,11 @@ import { TextArea, TextInput } from '#kit/fields/TextInput.tsx'
 import { useSaveForRecovery } from '#kit/unsaved/recovery.ts'
 import type { MailForm } from '#messages/mailForm.ts'
 import { InvoiceAttachments } from '../attachments/InvoiceAttachments.tsx'
-import { senderChoices } from '../mailboxes.ts'
-import { isNextStep, NEXT_STEP_HINT } from '../nextStepKeys.ts'
+import { senderOptions } from '../mailboxes.ts'
+import { isNextStepShortcut, NEXT_STEP_HINT } from '../nextStepShortcut.ts'
 import { statusQuery, templatesQuery } from '../queries.ts'
 import { type ComposeState, insertTemplate, isBlank, isChanged, withSignature } from './composition.ts'
-import { HEAD_FIELD, HEAD_LABEL, RecipientFields } from './RecipientFields.tsx'
+import { HEADER_FIELD_CLASS, HEADER_LABEL_CLASS, RecipientFields } from './RecipientFields.tsx'
 import { recoveryIdFor } from './recovery.ts'
 import type { Composer } from './useComposer.ts'
 
@@ -26,18 +26,18 @@ type Props = {
 }
 
 /** Replaces the text of a field through the browser's own editing command, so that the user can undo it. */
-function replaceText(field: HTMLInputElement | HTMLTextAreaElement | null | undefined, text: string) {
+function replaceTextUndoably(field: HTMLInputElement | HTMLTextAreaElement | null | undefined, text: string) {
   if (!field || field.value === text) return
   field.focus()
   field.select()
   document.execCommand('insertText', false, text)
 }
 
-type InsertionsProps = Pick<Props, 'composition' | 'composer'> & {
-  onInsert: (some: Partial<Pick<MailForm, 'subject' | 'body'>>) => void
+type InsertionControlsProps = Pick<Props, 'composition' | 'composer'> & {
+  onInsert: (texts: Partial<Pick<MailForm, 'subject' | 'body'>>) => void
 }
 
-function Insertions({ composition: { form }, composer: { signature }, onInsert }: InsertionsProps) {
+function InsertionControls({ composition: { form }, composer: { signature }, onInsert }: InsertionControlsProps) {
   const { data: templates = [] } = useQuery(templatesQuery)
   function applyTemplate(id: string) {
     const template = templates.find((one) => one.id === id)
@@ -89,10 +89,10 @@ export function MailComposer(props: Props) {
 
   useFocusAfterBusy(saving)
 
-  function insert({ subject, body }: Partial<MailForm>) {
+  function replaceSubjectAndBody({ subject, body }: Partial<MailForm>) {
     if (subject !== undefined)
-      replaceText(formElement.current?.querySelector<HTMLInputElement>('[name=subject]'), subject)
-    if (body !== undefined) replaceText(formElement.current?.querySelector('textarea'), body)
+      replaceTextUndoably(formElement.current?.querySelector<HTMLInputElement>('[name=subject]'), subject)
+    if (body !== undefined) replaceTextUndoably(formElement.current?.querySelector('textarea'), body)
   }
 
   function submit(event: SubmitEvent) {
@@ -108,19 +108,19 @@ export function MailComposer(props: Props) {
             <h2 className="text-heading">{base ? 'Editar borrador' : 'Nuevo correo'}</h2>
             <p className="text-muted text-note">Guardalo para revisar el mensaje completo antes de enviarlo.</p>
           </div>
-          <Insertions composition={composition} composer={composer} onInsert={insert} />
+          <InsertionControls composition={composition} composer={composer} onInsert={replaceSubjectAndBody} />
         </div>
-        <Field label="Desde" className={HEAD_FIELD} labelClassName={HEAD_LABEL}>
+        <Field label="Desde" className={HEADER_FIELD_CLASS} labelClassName={HEADER_LABEL_CLASS}>
           <Select
             aria-label="Cuenta para enviar"
             value={form.provider}
             onChange={({ target }) => edit({ provider: target.value })}
           >
-            {optionsOf(senderChoices(status, form.provider).map(({ id, label }) => [id, label]))}
+            {optionsOf(senderOptions(status, form.provider).map(({ id, label }) => [id, label]))}
           </Select>
         </Field>
         <RecipientFields form={form} onChange={edit} />
-        <Field label="Asunto" className={HEAD_FIELD} labelClassName={HEAD_LABEL}>
+        <Field label="Asunto" className={HEADER_FIELD_CLASS} labelClassName={HEADER_LABEL_CLASS}>
           <TextInput
             name="subject"
             required
@@ -135,7 +135,7 @@ export function MailComposer(props: Props) {
           placeholder="Escribí tu mensaje…"
           value={form.body}
           onChange={(body) => edit({ body })}
-          onKeyDown={({ nativeEvent }) => isNextStep(nativeEvent) && formElement.current?.requestSubmit()}
+          onKeyDown={({ nativeEvent }) => isNextStepShortcut(nativeEvent) && formElement.current?.requestSubmit()}
           className="field-sizing-content mt-1 min-h-56 resize-none px-4 py-3 text-reading"
         />
         <InvoiceAttachments composition={composition} onAttach={composer.attachInvoicePdf} onDetach={composer.detach} />

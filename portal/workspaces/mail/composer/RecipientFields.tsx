@@ -11,8 +11,8 @@ import { contactsQuery } from '../queries.ts'
 import { addSuggestedRecipient, suggestRecipients } from './recipients.ts'
 
 /** In a wide pane, the label is shown to the left of its field. */
-export const HEAD_FIELD = '@md/mail:grid grid-cols-[3.5rem_minmax(0,1fr)] @md/mail:gap-x-3'
-export const HEAD_LABEL = '@md/mail:self-center'
+export const HEADER_FIELD_CLASS = '@md/mail:grid grid-cols-[3.5rem_minmax(0,1fr)] @md/mail:gap-x-3'
+export const HEADER_LABEL_CLASS = '@md/mail:self-center'
 
 const ContactList = memo(function ContactList({ id, contacts }: { id: string; contacts?: MailContact[] }) {
   return (
@@ -25,25 +25,25 @@ const ContactList = memo(function ContactList({ id, contacts }: { id: string; co
 export function RecipientFields({ form, onChange }: { form: MailForm; onChange: (fields: Partial<MailForm>) => void }) {
   const { data: contacts } = useQuery(contactsQuery)
   const listId = useId()
-  const toBox = useRef<HTMLInputElement>(null)
+  const toInput = useRef<HTMLInputElement>(null)
   const suggested = suggestRecipients(form.to, contacts ?? [])
-  const addresses = {
+  const addressInputProps = {
     ...({ list: listId, inputMode: 'email', spellCheck: false, autoCapitalize: 'none' } as const),
     // Hide the browser's own arrow for the list of contacts. Typing opens the list too.
     className: '[&::-webkit-calendar-picker-indicator]:hidden!',
   }
 
-  function choose(email: string) {
+  function addRecipient(email: string) {
     onChange({ to: addSuggestedRecipient(form.to, email, contacts ?? []) })
-    toBox.current?.focus()
+    toInput.current?.focus()
   }
 
   return (
     <>
-      <Field label="Para" className={HEAD_FIELD} labelClassName={HEAD_LABEL}>
+      <Field label="Para" className={HEADER_FIELD_CLASS} labelClassName={HEADER_LABEL_CLASS}>
         <TextInput
-          {...addresses}
-          ref={toBox}
+          {...addressInputProps}
+          ref={toInput}
           name="to"
           required
           placeholder="nombre@empresa.com"
@@ -60,7 +60,7 @@ export function RecipientFields({ form, onChange }: { form: MailForm; onChange: 
               type="button"
               size="sm"
               title={name ? `${name} (${email})` : email}
-              onClick={() => choose(email)}
+              onClick={() => addRecipient(email)}
               className="max-w-full rounded-full"
             >
               <span className="truncate">{name || email}</span>
@@ -68,8 +68,8 @@ export function RecipientFields({ form, onChange }: { form: MailForm; onChange: 
           ))}
         </div>
       )}
-      <Field label="Copias" className={HEAD_FIELD} labelClassName={HEAD_LABEL}>
-        <TextInput {...addresses} placeholder="Opcional" value={form.cc} onChange={(cc) => onChange({ cc })} />
+      <Field label="Copias" className={HEADER_FIELD_CLASS} labelClassName={HEADER_LABEL_CLASS}>
+        <TextInput {...addressInputProps} placeholder="Opcional" value={form.cc} onChange={(cc) => onChange({ cc })} />
       </Field>
       <ContactList id={listId} contacts={contacts} />
     </>

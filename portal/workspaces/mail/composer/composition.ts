@@ -24,7 +24,8 @@ export type ComposeState = {
 }
 
 export type DraftMode = 'edit' | 'duplicate' | 'followUp'
-export type Opening = { mode: 'new'; template?: MailTemplate } | { mode: DraftMode; draft: OutgoingMailDraft }
+/** What the composer is opened for. */
+export type ComposerStart = { mode: 'new'; template?: MailTemplate } | { mode: DraftMode; draft: OutgoingMailDraft }
 
 /** Appends the signature, unless the text already contains it. */
 export function withSignature(body: string, signature: string): string {
@@ -45,23 +46,28 @@ const withTemplate = (form: MailForm, template?: MailTemplate, signature?: MailS
  * Inserts a template below the typed text, and keeps a typed subject. Replaces the text and subject of another template
  * if the user has not changed them.
  */
-export function insertTemplate(form: MailForm, template: MailTemplate, all: MailTemplate[], signature?: MailSignature) {
+export function insertTemplate(
+  form: MailForm,
+  template: MailTemplate,
+  templates: MailTemplate[],
+  signature?: MailSignature,
+) {
   const subject = form.subject.trim()
-  const isOwnSubject = Boolean(subject) && !all.some((one) => one.subject.trim() === subject)
+  const isOwnSubject = Boolean(subject) && !templates.some((other) => other.subject.trim() === subject)
   const text = signature?.text.trim() ?? ''
   const body = form.body.trimEnd()
   const isSigned = Boolean(text) && body.endsWith(text)
   const typed = (isSigned ? body.slice(0, -text.length) : body).trim()
   const next = { ...withTemplate(form, template, signature), ...(isOwnSubject && { subject: form.subject }) }
-  if (!typed || all.some((one) => one.body.trim() === typed)) return next
+  if (!typed || templates.some((other) => other.body.trim() === typed)) return next
   const joined = `${typed}\n\n${template.body}`
   return { ...next, body: isSigned ? withSignature(joined, text) : appendSignature(joined, signature) }
 }
 
-export function openingForm(opening: Opening, provider: string, signature?: MailSignature): MailForm {
-  if (opening.mode === 'new') return withTemplate(emptyMailForm(provider), opening.template, signature)
-  const form = mailDraftToForm(opening.draft)
-  if (opening.mode !== 'followUp') return form
+export function initialMailForm(start: ComposerStart, provider: string, signature?: MailSignature): MailForm {
+  if (start.mode === 'new') return withTemplate(emptyMailForm(provider), start.template, signature)
+  const form = mailDraftToForm(start.draft)
+  if (start.mode !== 'followUp') return form
   const subject = /^re:/i.test(form.subject) ? form.subject : `Re: ${form.subject}`
   return { ...form, subject, body: appendSignature('', signature) }
 }
@@ -113,33 +119,39 @@ export const isOutdated = ({ base }: ComposeState, drafts: OutgoingMailDraft[]) 
   base !== undefined &&
   !drafts.some(({ id, version, state }) => id === base.id && version <= base.version && state === 'draft')
 
-/** Returns the data for saving the mail as a new draft, with all its attachments. */
-export const asNewDraft = ({ draft, version, ...mail }: MailDraftPayload): MailDraftPayload => mail
+/** Returns the data that saves the mail as a new draft instead of changing its old one. The attachments are kept. */
+export const toNewDraftPayload = ({ draft, version, ...mail }: MailDraftPayload): MailDraftPayload => mail
 
-export function payloadOf({ base, form, extraAttachments }: ComposeState): MailDraftPayload {
+export function toDraftPayload({ base, form, extraAttachments }: ComposeState): MailDraftPayload {
   const payload = mailFormToPayload(form, base)
   const attachments = [...new Set([...(payload.attachments ?? []), ...extraAttachments.map(({ id }) => id)])]
   return attachments.length ? { ...payload, attachments } : payload
 }
 
 /** Compares texts without surrounding spaces, because the server may have trimmed them. */
-const hasSameTexts = (a: string[], b: string[]) =>
-  a.length === b.length && a.every((text, at) => text.trim() === b[at]?.trim())
+const haveSameTexts = (a: string[], b: string[]) =>
+  a.length === b.length && a.every((text, index) => text.trim() === b[index]?.trim())
 
-/** Finds the draft that a save has created or changed, if the response to that save was lost. */
-export function findSavedDraft(payload: MailDraftPayload, before: OutgoingMailDraft[], now: OutgoingMailDraft[]) {
+/** Finds the draft that a save has created or changed. Needed if the response to that save was lost. */
+export function findSavedDraft(
+  payload: MailDraftPayload,
+  previousDrafts: OutgoingMailDraft[],
+  currentDrafts: OutgoingMailDraft[],
+) {
   const { draft, version, provider, to, cc, subject, body, attachments = [] } = payload
-  const isNewer = (one: OutgoingMailDraft) =>
-    draft ? one.id === draft && one.version !== version : !before.some(({ id }) => id === one.id)
-  return now.find(
-    (one) =>
-      isNewer(one) &&
-      one.provider === provider &&
-      hasSameTexts([subject, body, ...to], [one.subject, one.body, ...one.to]) &&
-      hasSameTexts(cc, one.cc) &&
-      hasSameTexts(
+  const isNewer = (candidate: OutgoingMailDraft) =>
+    draft
+      ? candidate.id === draft && candidate.version !== version
+      : !previousDrafts.some(({ id }) => id === candidate.id)
+  return currentDrafts.find(
+    (candidate) =>
+      isNewer(candidate) &&
+      candidate.provider === provider &&
+      haveSameTexts([subject, body, ...to], [candidate.subject, candidate.body, ...candidate.to]) &&
+      haveSameTexts(cc, candidate.cc) &&
+      haveSameTexts(
         attachments,
-        one.attachments.map(({ id }) => id),
+        candidate.attachments.map(({ id }) => id),
       ),
   )
 }

@@ -4,14 +4,14 @@ import { splitAddresses } from '#messages/mailForm.ts'
 
 const MAX_SUGGESTIONS = 5
 
-const lastEntry = (text: string) => (text.split(/[;,]/).at(-1) ?? '').trim().toLowerCase()
+const lastTypedAddress = (text: string) => (text.split(/[;,]/).at(-1) ?? '').trim().toLowerCase()
 
 export function suggestRecipients(text: string, contacts: MailContact[]): MailContact[] {
-  const finds = matcherFor(lastEntry(text))
+  const matches = matcherFor(lastTypedAddress(text))
   const taken = new Set(splitAddresses(text.toLowerCase()))
   return contacts
     .filter(({ email }) => !taken.has(email.toLowerCase()))
-    .filter(({ email, name }) => finds(email, name))
+    .filter(({ email, name }) => matches(email, name))
     .slice(0, MAX_SUGGESTIONS)
 }
 
@@ -20,8 +20,8 @@ export function suggestRecipients(text: string, contacts: MailContact[]): MailCo
  * contact, it stays.
  */
 export function addSuggestedRecipient(text: string, address: string, contacts: MailContact[]): string {
-  const word = lastEntry(text)
-  const halfTyped = word && !contacts.some(({ email }) => email.toLowerCase() === word)
-  const kept = splitAddresses(text).slice(0, halfTyped ? -1 : undefined)
+  const lastAddress = lastTypedAddress(text)
+  const isIncomplete = lastAddress && !contacts.some(({ email }) => email.toLowerCase() === lastAddress)
+  const kept = splitAddresses(text).slice(0, isIncomplete ? -1 : undefined)
   return (kept.includes(address) ? kept : [...kept, address]).join(', ')
 }

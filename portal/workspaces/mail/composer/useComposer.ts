@@ -10,20 +10,23 @@ import { defaultProvider } from '../mailboxes.ts'
 import type { MailUrl } from '../page/useMailUrl.ts'
 import { draftsQuery, fetchDrafts, MAIL_KEYS, signatureQuery, statusQuery } from '../queries.ts'
 import {
-  asNewDraft,
+  type ComposerStart,
   type ComposeState,
   findSavedDraft,
+  initialMailForm,
   isOutdated,
-  type Opening,
-  openingForm,
-  payloadOf,
+  toDraftPayload,
+  toNewDraftPayload,
   withInvoicePdf,
   withoutAttachment,
 } from './composition.ts'
 import type { RecoveredMail } from './recovery.ts'
 
-/** Without the list from before the save, the new draft could not be told from an older one with the same text. */
-const rejectUnknownDrafts = () => Promise.reject<never>(new Error('The drafts were not known before the save.'))
+/**
+ * Used if the drafts were not loaded before a save. The new draft could then not be told from an older one with the same
+ * text.
+ */
+const rejectWithoutPreviousDrafts = () => Promise.reject<never>(new Error('The drafts were not known before the save.'))
 
 /**
  * Holds the mail that is being written. `open` and `close` discard unsaved changes without asking: the page runs the
@@ -40,17 +43,17 @@ export function useComposer({ draftId, isNew }: MailUrl) {
   // version is lost.
   const savesAsNew = Boolean(saving.error && composition && drafts && isOutdated(composition, drafts))
 
-  /** Changes the mail of this render. Does nothing if another mail has been opened before a late response. */
+  /** Changes the open mail. Does nothing if a late response calls it after another mail has been opened. */
   function update(change: (state: ComposeState) => ComposeState) {
     const state = stateIfSameMail()
     if (state) store.set(change(state))
   }
   const stateIfSameMail = () => (store.get()?.key === composition?.key ? store.get() : undefined)
 
-  function open(opening: Opening) {
+  function open(start: ComposerStart) {
     resume({
-      base: opening.mode === 'edit' ? opening.draft : undefined,
-      form: openingForm(opening, defaultProvider(status.data), signature.data),
+      base: start.mode === 'edit' ? start.draft : undefined,
+      form: initialMailForm(start, defaultProvider(status.data), signature.data),
       extraAttachments: [],
     })
   }
@@ -94,9 +97,9 @@ export function useComposer({ draftId, isNew }: MailUrl) {
       async () => {
         const state = (await stateIfSameMail()?.attaching) === false ? undefined : stateIfSameMail()
         if (!state) return
-        const payload = savesAsNew ? asNewDraft(payloadOf(state)) : payloadOf(state)
+        const payload = savesAsNew ? toNewDraftPayload(toDraftPayload(state)) : toDraftPayload(state)
         const saved = await apiClient.outgoingMailPrepare(payload, async () =>
-          findSavedDraft(payload, drafts ?? (await rejectUnknownDrafts()), await fetchDrafts()),
+          findSavedDraft(payload, drafts ?? (await rejectWithoutPreviousDrafts()), await fetchDrafts()),
         )
         savedId = saved.id
       },

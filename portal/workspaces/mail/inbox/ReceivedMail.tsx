@@ -8,11 +8,11 @@ import { ActionButton, IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { EmptyState, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { ArrowPathIcon, CloseIcon } from '#locale/brivokUiIcons.ts'
-import { subjectOf } from '../mailLabels.ts'
+import { subjectOrPlaceholder } from '../mailLabels.ts'
 
 const OPENING = 'Abriendo mensaje…'
 
-function Message({ id, onClose }: { id: string; onClose: () => void }) {
+function ReceivedMessage({ id, onClose }: { id: string; onClose: () => void }) {
   const query = useQuery({ queryKey: ['personal-inbox-detail', id], queryFn: () => apiClient.personalMailDetail(id) })
   const { data } = query
   useFocusAfterClose()
@@ -21,7 +21,7 @@ function Message({ id, onClose }: { id: string; onClose: () => void }) {
     <section aria-label="Mensaje recibido" className="min-w-0 rounded-control bg-soft p-4">
       <div className="mb-3 flex items-start gap-3">
         <div className="wrap-anywhere min-w-0 flex-1">
-          <h3 className="font-semibold text-card">{data ? subjectOf(data.asunto) : untitled}</h3>
+          <h3 className="font-semibold text-card">{data ? subjectOrPlaceholder(data.asunto) : untitled}</h3>
           <p className="text-muted text-note">{data?.de}</p>
         </div>
         <IconButton label="Cerrar mensaje" onClick={onClose} className="-mt-1.5 -mr-1.5">
@@ -78,7 +78,7 @@ export function ReceivedMail() {
                     onClick={() => setOpenId(id)}
                     className="grid w-full rounded-control px-2.5 py-2 text-left -outline-offset-2 transition-colors hover:bg-soft aria-[current]:bg-accent-soft"
                   >
-                    <span className="truncate font-semibold text-compact">{subjectOf(asunto)}</span>
+                    <span className="truncate font-semibold text-compact">{subjectOrPlaceholder(asunto)}</span>
                     <span className="truncate text-muted text-note">{de}</span>
                   </button>
                 </li>
@@ -86,7 +86,7 @@ export function ReceivedMail() {
             </ul>
           )}
         </ScreenState>
-        {openId && <Message key={openId} id={openId} onClose={() => setOpenId('')} />}
+        {openId && <ReceivedMessage key={openId} id={openId} onClose={() => setOpenId('')} />}
       </div>
       <div ref={keepFocusNear} className="flex gap-2 px-2.5 empty:hidden">
         {cursor && <ActionButton onClick={() => setCursor('')}>Primeros mensajes</ActionButton>}

@@ -6,12 +6,12 @@ import { PaperClipIcon } from '#locale/brivokUiIcons.ts'
 import { formatDateTime } from '#locale/formatDates.ts'
 import { pluralize } from '../../shared/pluralize.ts'
 import {
-  describeState,
   lastChangedAt,
   mailExcerpt,
   mailTimeLabel,
   recipientInitials,
-  subjectOf,
+  stateLabelAndTone,
+  subjectOrPlaceholder,
 } from '../mailLabels.ts'
 
 const DOTS: Partial<Record<PillTone, string>> = { ok: 'bg-ok', warn: 'bg-warn' }
@@ -31,7 +31,7 @@ function AttachmentsTag({ attachments }: { attachments: MailAttachment[] }) {
 
 export function DraftListItem({ draft, ...button }: ComponentProps<'button'> & { draft: OutgoingMailDraft }) {
   const [recipient = 'Sin destinatario', ...others] = draft.to
-  const { label, tone } = describeState(draft.state)
+  const { label, tone } = stateLabelAndTone(draft.state)
   const changed = lastChangedAt(draft)
   return (
     <button
@@ -57,7 +57,7 @@ export function DraftListItem({ draft, ...button }: ComponentProps<'button'> & {
             </span>
           )}
         </span>
-        <span className="truncate text-compact">{subjectOf(draft.subject)}</span>
+        <span className="truncate text-compact">{subjectOrPlaceholder(draft.subject)}</span>
         <span className="wrap-anywhere mt-0.5 line-clamp-2 font-normal text-muted text-note">
           {mailExcerpt(draft.body)}
         </span>

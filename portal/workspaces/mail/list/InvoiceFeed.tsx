@@ -26,7 +26,7 @@ const FEED_DELIVERY_STATUS_LABELS = new Map([
   ['complained', 'Spam'],
 ])
 
-function toneOf({ state, deliveryStatus }: InvoiceFeedEntry): PillTone {
+function mailStateTone({ state, deliveryStatus }: InvoiceFeedEntry): PillTone {
   if (state === 'failed' || state === 'review') return 'warn'
   if (state !== 'sent') return 'neutral'
   // The mail was sent, but did not reach the inbox of the customer.
@@ -42,7 +42,7 @@ export const FeedRow = memo(function FeedRow({ entry }: { entry: InvoiceFeedEntr
           <span className="font-semibold text-compact">
             {joinFacts(`${entry.voucherLabel} ${entry.voucherNumber}`, entry.customerName)}
           </span>
-          <Pill tone={toneOf(entry)}>
+          <Pill tone={mailStateTone(entry)}>
             {joinFacts(
               INVOICE_MAIL_STATE_LABELS.get(state) ?? state,
               deliveryStatus && (FEED_DELIVERY_STATUS_LABELS.get(deliveryStatus) ?? deliveryStatus),

@@ -7,7 +7,7 @@ import type { MailPage } from '../page/useMailPage.ts'
 import { draftsQuery } from '../queries.ts'
 import { DraftList } from './DraftList.tsx'
 
-function emptyText({ search, view }: MailPage) {
+function emptyListText({ search, view }: MailPage) {
   if (search) return 'No encontramos correos con esa búsqueda.'
   return view === 'all'
     ? 'Los mensajes que prepares acá o con el asistente van a aparecer acá.'
@@ -47,7 +47,7 @@ export function ListPane({ page }: { page: MailPage }) {
         loading={LIST_SKELETON}
         retryLabel="Volver a intentar"
         isEmpty={() => visibleDrafts.length === 0}
-        empty={emptyText(page)}
+        empty={emptyListText(page)}
         emptyAction={search && <ActionButton onClick={() => page.changeSearch('')}>Limpiar búsqueda</ActionButton>}
       >
         {() => (

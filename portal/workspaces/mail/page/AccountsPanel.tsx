@@ -5,12 +5,12 @@ import { ActionButton, Button, buttonVariants } from '#core/ui/Button.tsx'
 import { ChevronDownIcon, DocumentTextIcon, EnvelopeIcon, PaperAirplaneIcon } from '#locale/brivokUiIcons.ts'
 import type { Icon } from '#locale/lineIcon.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
-import { mailboxOf } from '../mailboxes.ts'
+import { connectedAddress } from '../mailboxes.ts'
 import type { MailAccounts } from './useMailAccounts.ts'
 
 const PANEL_ID = 'mail-accounts'
 
-function accountsLabel(status: OutgoingMailStatus | undefined) {
+function accountsButtonLabel(status: OutgoingMailStatus | undefined) {
   if (!status) return 'Cuentas'
   return status.accounts.length > 1
     ? `${status.accounts.length} cuentas`
@@ -25,13 +25,13 @@ export function AccountsButton(props: { status?: OutgoingMailStatus; open: boole
       onClick={props.onToggle}
       className="group min-w-0 shrink"
     >
-      <span className="max-w-64 truncate">{accountsLabel(props.status)}</span>
+      <span className="max-w-64 truncate">{accountsButtonLabel(props.status)}</span>
       <ChevronDownIcon className="text-muted transition-transform group-aria-expanded:rotate-180" />
     </Button>
   )
 }
 
-function Row({
+function AccountRow({
   icon: Icon,
   name,
   detail,
@@ -65,7 +65,11 @@ function ProviderRow({
 }) {
   const { id, name, available } = provider
   return (
-    <Row icon={EnvelopeIcon} name={name} detail={email ?? (available ? 'Sin conectar' : 'Pendiente de habilitación')}>
+    <AccountRow
+      icon={EnvelopeIcon}
+      name={name}
+      detail={email ?? (available ? 'Sin conectar' : 'Pendiente de habilitación')}
+    >
       {email ? (
         <ActionButton
           variant="ghost"
@@ -79,7 +83,7 @@ function ProviderRow({
           Conectar {name}
         </ActionButton>
       )}
-    </Row>
+    </AccountRow>
   )
 }
 
@@ -125,23 +129,23 @@ export function AccountsPanel({ status, loading, openedByUser, accounts }: Props
             <ProviderRow
               key={provider.id}
               provider={provider}
-              email={mailboxOf(status, provider.id)}
+              email={connectedAddress(status, provider.id)}
               accounts={accounts}
             />
           ))}
           {transactional?.configured && (
-            <Row
+            <AccountRow
               icon={PaperAirplaneIcon}
               name={`Correo transaccional (${transactional.provider === 'resend' ? 'Resend' : 'SMTP'})`}
               detail={`${transactional.fromEmail} · ${transactional.active ? 'Activo para Facturación' : 'Pausado'}`}
             >
               <InvoicingSettingsLink>Configurar</InvoicingSettingsLink>
-            </Row>
+            </AccountRow>
           )}
           {invoicingGmail && (
-            <Row icon={DocumentTextIcon} name="Gmail exclusivo de Facturación" detail={invoicingGmail.email}>
+            <AccountRow icon={DocumentTextIcon} name="Gmail exclusivo de Facturación" detail={invoicingGmail.email}>
               <InvoicingSettingsLink>Ver en Facturación</InvoicingSettingsLink>
-            </Row>
+            </AccountRow>
           )}
         </ul>
       </TitledCard>

@@ -33,7 +33,7 @@ function SelectedDraft({ id, page }: { id: string; page: MailPage }) {
   )
 }
 
-function NothingOpen({ onWrite }: { onWrite: () => void }) {
+function NoMailOpen({ onWrite }: { onWrite: () => void }) {
   return (
     <div className="grid justify-items-center gap-2 py-16 text-center">
       <span className="mb-2 grid size-12 place-items-center rounded-card bg-soft text-muted">
@@ -51,7 +51,7 @@ function NothingOpen({ onWrite }: { onWrite: () => void }) {
   )
 }
 
-function Content({ page }: { page: MailPage }) {
+function DetailContent({ page }: { page: MailPage }) {
   const { composer, selectedId, url } = page
   const { composition } = composer
   const { isPending } = useQuery(draftsQuery)
@@ -67,7 +67,7 @@ function Content({ page }: { page: MailPage }) {
   }
   if (selectedId) return <SelectedDraft id={selectedId} page={page} />
   // A mail is about to open automatically.
-  return isPending || url.isNew ? OPENING : <NothingOpen onWrite={() => page.startComposer()} />
+  return isPending || url.isNew ? OPENING : <NoMailOpen onWrite={() => page.startComposer()} />
 }
 
 export function DetailPane({ page, ref }: { page: MailPage; ref: Ref<HTMLElement> }) {
@@ -86,7 +86,7 @@ export function DetailPane({ page, ref }: { page: MailPage; ref: Ref<HTMLElement
         </ActionButton>
       )}
       <ErrorBoundary key={composition?.key ?? page.selectedId}>
-        <Content page={page} />
+        <DetailContent page={page} />
       </ErrorBoundary>
     </section>
   )

@@ -5,11 +5,11 @@ import type { MailView } from '#messages/mailForm.ts'
 import { TileButton } from '../../shared/page/TileButton.tsx'
 import { useMailCounts } from './useMailCounts.ts'
 
-export function MailTiles({ onView }: { onView: (view: MailView) => void }) {
+export function MailTiles({ onOpenView }: { onOpenView: (view: MailView) => void }) {
   const counts = useMailCounts()
   const tileFor = (view: MailView) => ({
     value: counts[view] && formatNumber(counts[view]),
-    onClick: () => onView(view),
+    onClick: () => onOpenView(view),
   })
   return (
     <TileRow className="print:hidden">

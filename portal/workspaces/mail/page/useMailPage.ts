@@ -6,7 +6,7 @@ import type { MailTemplate } from '#core/api/outgoingMailRecords.ts'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { useScreenDescription } from '#kit/sections/sectionContext.ts'
 import { filterOutgoingMail, type MailView } from '#messages/mailForm.ts'
-import { isBlank, isChanged, type Opening } from '../composer/composition.ts'
+import { type ComposerStart, isBlank, isChanged } from '../composer/composition.ts'
 import type { RecoveredMail } from '../composer/recovery.ts'
 import { useComposer } from '../composer/useComposer.ts'
 import { draftsQuery } from '../queries.ts'
@@ -14,7 +14,7 @@ import { useDraftActions } from '../reading/useDraftActions.ts'
 import { useMailUrl } from './useMailUrl.ts'
 
 /**
- * The maximum width of the page, not of the window, for a single pane. In a wider page, a mail is also opened
+ * Up to this width of the page (not of the window), only one pane is shown. In a wider page, a mail is also opened
  * automatically.
  */
 const MAX_SINGLE_PANE_WIDTH = 820
@@ -67,8 +67,8 @@ export function useMailPage() {
   }, [firstId])
 
   /**
-   * Returns the first draft of a view. It is selected together with the view or the search, so that the detail pane is
-   * never empty in between.
+   * Returns the first draft of a view if there are two panes. Select it in the same step as the view or the search, so
+   * that the detail pane is never empty in between.
    */
   const firstDraftIn = (shown: MailView, text: string) =>
     wide ? filterOutgoingMail(drafts ?? [], shown, text)[0]?.id : undefined
@@ -85,18 +85,18 @@ export function useMailPage() {
     return () => clearTimeout(timer)
   }, [typing, search])
 
-  function show(id: string | undefined) {
+  function showDraft(id: string | undefined) {
     setTyping(false)
     composer.close()
     actions.dismiss()
     setDraftInUrl({ draftId: id })
   }
 
-  function compose(opening: Opening) {
+  function openComposer(start: ComposerStart) {
     actions.dismiss()
-    composer.open(opening)
+    composer.open(start)
     if (view === 'invoicing' || view === 'prefs') setView('all')
-    setDraftInUrl(opening.mode === 'edit' ? { draftId: opening.draft.id } : { isNew: true })
+    setDraftInUrl(start.mode === 'edit' ? { draftId: start.draft.id } : { isNew: true })
   }
 
   /**
@@ -125,15 +125,15 @@ export function useMailPage() {
     actions,
     selectedId: draftId ?? firstId,
     confirmLeaveComposer: leave.ask,
-    openDraft: (id?: string) => leave.ask(() => show(id)),
-    startComposer: (opening: Opening = { mode: 'new' }) => leave.ask(() => compose(opening)),
+    openDraft: (id?: string) => leave.ask(() => showDraft(id)),
+    startComposer: (start: ComposerStart = { mode: 'new' }) => leave.ask(() => openComposer(start)),
     resumeMail,
-    applyTemplate: (template: MailTemplate) => leave.ask(() => compose({ mode: 'new', template })),
-    saveComposition: () => composer.save((id) => leave.bypass(() => show(id))),
+    applyTemplate: (template: MailTemplate) => leave.ask(() => openComposer({ mode: 'new', template })),
+    saveComposition: () => composer.save((id) => leave.bypass(() => showDraft(id))),
     changeView: (next: MailView) =>
       leave.ask(() => {
         setView(next)
-        show(firstDraftIn(next, search))
+        showDraft(firstDraftIn(next, search))
       }),
     changeSearch(text: string) {
       setSearch(text)

@@ -44,8 +44,8 @@ export function useMailUrl() {
   return {
     draftId: parameters.get('borrador') || undefined,
     isNew: parameters.has('nuevo'),
-    entry: parameters.get('entrada'),
-    connection: parameters.get('conexion'),
+    inboxHookId: parameters.get('entrada'),
+    connectionResult: parameters.get('conexion'),
     setDraftInUrl,
     deselect,
     clearConnectionResult,

@@ -8,9 +8,9 @@ import { CopyIcon, EditIcon, PaperAirplaneIcon, TrashIcon } from '#locale/brivok
 import { formatDateTime } from '#locale/formatDates.ts'
 import { MailAttachmentsBlock } from '../attachments/MailAttachmentsBlock.tsx'
 import type { DraftMode } from '../composer/composition.ts'
-import { mailboxOf, mailProviderName } from '../mailboxes.ts'
-import { describeState, lastChangedAt, subjectOf } from '../mailLabels.ts'
-import { isNextStep, NEXT_STEP_HINT } from '../nextStepKeys.ts'
+import { connectedAddress, mailProviderName } from '../mailboxes.ts'
+import { lastChangedAt, stateLabelAndTone, subjectOrPlaceholder } from '../mailLabels.ts'
+import { isNextStepShortcut, NEXT_STEP_HINT } from '../nextStepShortcut.ts'
 import type { DraftActions } from './useDraftActions.ts'
 
 type Props = {
@@ -21,8 +21,8 @@ type Props = {
   onCompose: (mode: DraftMode) => void
 }
 
-function Heading({ draft, actions, onCompose }: Props) {
-  const { label, tone } = describeState(draft.state)
+function MailHeading({ draft, actions, onCompose }: Props) {
+  const { label, tone } = stateLabelAndTone(draft.state)
   const changed = lastChangedAt(draft)
   return (
     <header className="grid gap-2">
@@ -62,7 +62,7 @@ function Heading({ draft, actions, onCompose }: Props) {
           )}
         </div>
       </div>
-      <h2 className="wrap-anywhere text-heading">{subjectOf(draft.subject)}</h2>
+      <h2 className="wrap-anywhere text-heading">{subjectOrPlaceholder(draft.subject)}</h2>
     </header>
   )
 }
@@ -74,23 +74,24 @@ const AddressLine = ({ name, children }: { name: string; children: ReactNode }) 
   </>
 )
 
-const chipsOf = (addresses: string[]) =>
+const renderAddressChips = (addresses: string[]) =>
   addresses.map((address, index) => (
     <span key={index} className="rounded-compact bg-soft px-2 py-0.75">
       {address}
     </span>
   ))
 
-function Sending({ draft, status, actions }: Props) {
-  const from = mailboxOf(status, draft.provider)
+function SendButtons({ draft, status, actions }: Props) {
+  const from = connectedAddress(status, draft.provider)
   const provider = mailProviderName(draft.provider)
   const disabled = actions.busy || !from
   const button = useRef<HTMLButtonElement>(null)
   useEffect(() => {
     const pane = button.current?.closest('section')
-    const press = (event: KeyboardEvent) => event.target === pane && isNextStep(event) && button.current?.click()
-    pane?.addEventListener('keydown', press)
-    return () => pane?.removeEventListener('keydown', press)
+    const clickOnShortcut = (event: KeyboardEvent) =>
+      event.target === pane && isNextStepShortcut(event) && button.current?.click()
+    pane?.addEventListener('keydown', clickOnShortcut)
+    return () => pane?.removeEventListener('keydown', clickOnShortcut)
   }, [])
   return (
     <div className="grid gap-2.5 border-t pt-4 print:hidden">
@@ -128,21 +129,21 @@ export function ReadingView(props: Props) {
   }, [actions.busy])
   return (
     <article ref={article} tabIndex={-1} className="grid grid-cols-1 gap-4 outline-none">
-      <Heading {...props} />
+      <MailHeading {...props} />
       <dl className="grid grid-cols-[auto_minmax(0,1fr)] items-baseline gap-x-4 gap-y-1.5 border-b pb-4 text-compact">
         <AddressLine name="Desde">
           <span className="py-0.75">
-            {mailboxOf(status, draft.provider) ?? (status ? `${provider} · Cuenta sin conectar` : provider)}
+            {connectedAddress(status, draft.provider) ?? (status ? `${provider} · Cuenta sin conectar` : provider)}
           </span>
         </AddressLine>
-        <AddressLine name="Para">{draft.to.length ? chipsOf(draft.to) : 'Sin destinatario'}</AddressLine>
-        {draft.cc.length > 0 && <AddressLine name="Copias">{chipsOf(draft.cc)}</AddressLine>}
+        <AddressLine name="Para">{draft.to.length ? renderAddressChips(draft.to) : 'Sin destinatario'}</AddressLine>
+        {draft.cc.length > 0 && <AddressLine name="Copias">{renderAddressChips(draft.cc)}</AddressLine>}
       </dl>
       <p className="wrap-anywhere max-w-[76ch] whitespace-pre-wrap text-reading">{draft.body}</p>
       <MailAttachmentsBlock attachments={draft.attachments} />
       {draft.error && <Warning role="status">{draft.error}</Warning>}
       <ActionLine error={actions.errorOf(draft.id)} />
-      {draft.state === 'draft' && <Sending {...props} />}
+      {draft.state === 'draft' && <SendButtons {...props} />}
     </article>
   )
 }

@@ -37,7 +37,7 @@ export function TemplatesCard({ onUse }: { onUse: (template: MailTemplate) => vo
   })
   const { run, busy, error } = useAction()
   useFocusAfterBusy(busy)
-  const nameBox = useRef<HTMLInputElement>(null)
+  const nameInput = useRef<HTMLInputElement>(null)
 
   function startEditing(id: string | undefined, texts: MailTemplateForm) {
     setEditedId(id)
@@ -47,7 +47,7 @@ export function TemplatesCard({ onUse }: { onUse: (template: MailTemplate) => vo
   const edit = ({ id, name, subject, body, scope }: MailTemplate) =>
     draft.leave.ask(() => {
       startEditing(id, { name, subject: subject ?? '', body, scope: scope === 'org' ? 'org' : 'user' })
-      nameBox.current?.focus()
+      nameInput.current?.focus()
     })
 
   function save(event: SubmitEvent) {
@@ -76,7 +76,7 @@ export function TemplatesCard({ onUse }: { onUse: (template: MailTemplate) => vo
     }
   }
 
-  const row = (template: MailTemplate) => (
+  const renderTemplate = (template: MailTemplate) => (
     <li key={template.id} className="flex items-center gap-1 border-t py-2.5">
       <div className="wrap-anywhere min-w-0 flex-1 pr-2">
         <p className="flex flex-wrap items-center gap-x-2 font-semibold">
@@ -104,7 +104,7 @@ export function TemplatesCard({ onUse }: { onUse: (template: MailTemplate) => vo
         </p>
       </div>
       <ScreenState query={query} loading={<TableSkeleton rows={2} cols={2} compact />} retryLabel="Volver a intentar">
-        {(templates) => templates.length > 0 && <ul className="border-b">{templates.map(row)}</ul>}
+        {(templates) => templates.length > 0 && <ul className="border-b">{templates.map(renderTemplate)}</ul>}
       </ScreenState>
       <form onSubmit={save} className="grid grid-cols-1 gap-3">
         <div className="flex items-center justify-between gap-3">
@@ -113,7 +113,7 @@ export function TemplatesCard({ onUse }: { onUse: (template: MailTemplate) => vo
         </div>
         <Field label="Nombre de la plantilla" required>
           <TextInput
-            ref={nameBox}
+            ref={nameInput}
             readOnly={busy}
             placeholder="Ej. Recordatorio de vencimiento"
             {...draft.field('name')}
