@@ -17,16 +17,16 @@ import { usePageView } from '../shared/page/usePageView.ts'
 import { useWrites } from '../shared/page/useWrites.ts'
 import { pluralize } from '../shared/pluralize.ts'
 import { PAGE_KEYS, salesQuery, shiftsQuery, TILL_KEYS } from './queries.ts'
-import { type CashShift, isOpen, tillName } from './records.ts'
+import { type CashShift, isShiftOpen, tillName } from './records.ts'
 import { SalesTab } from './sales/SalesTab.tsx'
 import { useSaleActions } from './sales/useSaleActions.ts'
 import { Counter } from './selling/Counter.tsx'
 import { TicketGuard, useTicket } from './selling/useTicket.ts'
 import { CashTab } from './shifts/CashTab.tsx'
-import { OpeningCard, useOpeningDraft } from './shifts/OpeningCard.tsx'
+import { OpeningCard, useNewShiftDraft } from './shifts/OpeningCard.tsx'
 import { useOwnShift } from './useOwnShift.ts'
 
-function ShiftStatus({ shift, absence }: { shift?: CashShift; absence: string }) {
+function ShiftStatus({ shift, fallback }: { shift?: CashShift; fallback: string }) {
   return (
     <Pill tone={shift ? 'ok' : 'neutral'} className="figures min-w-0 shrink">
       <span className="size-1.5 shrink-0 rounded-full bg-current" />
@@ -37,7 +37,7 @@ function ShiftStatus({ shift, absence }: { shift?: CashShift; absence: string })
               pluralize(shift.cantidadVentas, 'venta', 'ventas'),
               centsToMoney(shift.totalVendidoCentavos, shift.moneda),
             )
-          : absence}
+          : fallback}
       </span>
     </Pill>
   )
@@ -47,7 +47,7 @@ type TillProps = Omit<ComponentProps<typeof Counter>, 'shift'> & {
   shift?: CashShift
   /** The open shifts that the cashier can join while this till has no open shift of its own. Otherwise empty. */
   joinableShifts: CashShift[]
-  opening: ReturnType<typeof useOpeningDraft>
+  opening: ReturnType<typeof useNewShiftDraft>
   onOpened: (shift: CashShift) => void
   onJoin: (shift: CashShift) => void
 }
@@ -70,7 +70,7 @@ function Till({ shift, joinableShifts, opening, onOpened, onJoin, ...counter }: 
           ))}
         </Warning>
       )}
-      {!(shift && isOpen(shift)) && (
+      {!(shift && isShiftOpen(shift)) && (
         <OpeningCard draft={opening} writes={counter.writes} editable={counter.actions.editable} onOpened={onOpened} />
       )}
       {shift && <Counter {...counter} shift={shift} />}
@@ -88,8 +88,8 @@ export function PosPage() {
 
   const shifts = useQuery({ ...shiftsQuery, enabled })
   const { shift, last, join, enterNewShift } = useOwnShift(shifts.data, ticket)
-  const opening = useOpeningDraft(writes.running === 'open', last?.cajaNombre)
-  const open = shift && isOpen(shift) ? shift : undefined
+  const opening = useNewShiftDraft(writes.running === 'open', last?.cajaNombre)
+  const open = shift && isShiftOpen(shift) ? shift : undefined
   // If refetching the shifts fails, the counter stays usable, but the toolbar shows no outdated shift.
   const currentShifts = dataUnlessFailed(shifts)
   const current = currentShifts && open
@@ -112,7 +112,7 @@ export function PosPage() {
       writes={writes}
       toolbar={
         <>
-          <ShiftStatus shift={current} absence={noShiftLabel} />
+          <ShiftStatus shift={current} fallback={noShiftLabel} />
           <RefreshButton label="Actualizar punto de venta" refreshing={refreshing} onClick={writes.refresh} />
         </>
       }
@@ -131,7 +131,7 @@ export function PosPage() {
                 {(all) => (
                   <Till
                     shift={shift}
-                    joinableShifts={open ? [] : all.filter(isOpen)}
+                    joinableShifts={open ? [] : all.filter(isShiftOpen)}
                     opening={opening}
                     onOpened={enterNewShift}
                     onJoin={join}

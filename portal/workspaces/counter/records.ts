@@ -1,4 +1,4 @@
-// Money is integer cents in the record's `moneda`. A shift and all its sales share one currency.
+// Amounts are integer cents in the record's currency (`moneda`). A shift and all its sales have the same currency.
 import type { Cents } from '#locale/money.ts'
 
 /** The payment methods, in the order in which every list shows them. */
@@ -12,7 +12,7 @@ export const PAYMENT_METHODS = {
 }
 export type PosPaymentMethod = keyof typeof PAYMENT_METHODS
 
-export const methodLabel = (method: PosPaymentMethod) => PAYMENT_METHODS[method] ?? method
+export const paymentMethodLabel = (method: PosPaymentMethod) => PAYMENT_METHODS[method] ?? method
 
 export type CashShift = {
   id: string
@@ -40,7 +40,7 @@ export type CashShift = {
 export const tillName = ({ cajaNombre, depositoNombre }: CashShift) =>
   depositoNombre ? `${cajaNombre} (${depositoNombre})` : cajaNombre
 
-export const isOpen = ({ estado }: CashShift) => estado === 'abierto'
+export const isShiftOpen = ({ estado }: CashShift) => estado === 'abierto'
 
 export type NewShift = { warehouseId?: string; cajaNombre: string; saldoInicialCentavos: Cents }
 export type CashCount = { efectivoContadoCentavos: Cents; notasCierre: string }

@@ -1,21 +1,21 @@
 import { useEffect, useEffectEvent } from 'react'
 
-/** The shortest barcodes have 8 digits. A shorter number may be an amount. */
+/** The shortest barcodes on products (EAN-8) have 8 digits. A shorter number may be an amount. */
 const MIN_BARCODE_LENGTH = 8
 /** A number of 12 or more digits cannot be an amount, so it must be a scanned code. */
 const TOO_LONG_FOR_AMOUNT = /\d{12,}$/
 
-type IsKnown = (code: string) => boolean
+type IsKnownCode = (code: string) => boolean
 type TextField = HTMLInputElement | HTMLTextAreaElement
 
-function codeAtEnd(field: TextField, isKnown?: IsKnown) {
+function findCodeAtEnd(field: TextField, isKnown?: IsKnownCode) {
   const { value, inputMode } = field
-  // The text area is the assistant's. A message may end with a code or consist of an SKU, but nobody types a barcode
-  // and nothing else.
+  // A text area is the assistant's input. A typed message may end with a code or be just an SKU, so treat it as a scan
+  // only if it is nothing but a known barcode.
   if (field instanceof HTMLTextAreaElement) return /^\d{8,}$/.test(value) && isKnown?.(value) ? value : undefined
   const isAmountField = inputMode === 'decimal'
-  for (let at = 0; at < value.length; at += 1) {
-    const code = value.slice(at)
+  for (let start = 0; start < value.length; start += 1) {
+    const code = value.slice(start)
     const isCode = code.length >= MIN_BARCODE_LENGTH || (isAmountField && /[a-z]/i.test(code))
     if (isCode && isKnown?.(code)) return code
   }
@@ -28,9 +28,9 @@ function codeAtEnd(field: TextField, isKnown?: IsKnown) {
  * would be lost. At the scanner's final Enter, this hook removes the code from the field, keeps the form from being
  * submitted, and passes the code to `onCode`.
  */
-export function useMisplacedScans(onCode: (code: string) => void, isKnown?: IsKnown) {
+export function useMisplacedScans(onCode: (code: string) => void, isKnown?: IsKnownCode) {
   const removeCode = useEffectEvent((event: KeyboardEvent, field: TextField, earlier = '') => {
-    const code = codeAtEnd(field, isKnown)
+    const code = findCodeAtEnd(field, isKnown)
     if (!code) return
     event.preventDefault()
     event.stopPropagation()

@@ -3,7 +3,7 @@ import { useEffect, useState } from 'react'
 import { localStore, sessionStore } from '#base/storage.ts'
 import { type Store, useStore } from '#base/store.ts'
 import { shiftsQuery } from './queries.ts'
-import { type CashShift, isOpen, tillName } from './records.ts'
+import { type CashShift, isShiftOpen, tillName } from './records.ts'
 import type { Ticket } from './selling/ticket.ts'
 
 /**
@@ -21,11 +21,11 @@ function useStoredId(key: string) {
 }
 
 /**
- * Whether `one` is the next shift of the same till. Another till may have the same name, but its shift began before
- * ours ended.
+ * Whether `candidate` is the next shift of the same till. Another till may have the same name, but its shift began
+ * before ours ended.
  */
-const isNextShiftOfTill = (last: CashShift | undefined, one: CashShift) =>
-  last && tillName(one) === tillName(last) && Date.parse(one.abiertoAt) >= Date.parse(last.cerradoAt ?? '')
+const isNextShiftOfTill = (last: CashShift | undefined, candidate: CashShift) =>
+  last && tillName(candidate) === tillName(last) && Date.parse(candidate.abiertoAt) >= Date.parse(last.cerradoAt ?? '')
 
 /**
  * Returns the shift in which this till sells. Colleagues may have other shifts open, so after the till's shift is
@@ -37,12 +37,12 @@ export function useOwnShift(shifts: CashShift[] = [], ticket: Store<Ticket>) {
   const cache = useQueryClient()
   const [id, setId] = useStoredId('brivok.pos.turno')
   const [lastId, setLastId] = useStoredId('brivok.pos.caja')
-  const find = (wanted: string | null) => shifts.find((shift) => shift.id === wanted)
-  const current = find(id)
-  const last = find(lastId) ?? current
-  const keepsClosedShift = useStore(ticket, ({ lines }) => Boolean(current && !isOpen(current) && lines.length))
-  const next = shifts.find((one) => isOpen(one) && (!id || isNextShiftOfTill(last, one)))
-  const shift = current && (isOpen(current) || keepsClosedShift) ? current : next
+  const findShift = (wanted: string | null) => shifts.find((shift) => shift.id === wanted)
+  const current = findShift(id)
+  const last = findShift(lastId) ?? current
+  const keepsClosedShift = useStore(ticket, ({ lines }) => Boolean(current && !isShiftOpen(current) && lines.length))
+  const next = shifts.find((candidate) => isShiftOpen(candidate) && (!id || isNextShiftOfTill(last, candidate)))
+  const shift = current && (isShiftOpen(current) || keepsClosedShift) ? current : next
 
   function enterShift(own: CashShift) {
     setId(own.id)
@@ -54,7 +54,7 @@ export function useOwnShift(shifts: CashShift[] = [], ticket: Store<Ticket>) {
     shift,
     /** The last shift of this till itself, even while it sells in a colleague's shift. */
     last,
-    join: (colleagues: CashShift) => setId(colleagues.id),
+    join: (colleaguesShift: CashShift) => setId(colleaguesShift.id),
     /** Enters a shift that was opened here, and adds it to the cached list, which may not contain it yet. */
     enterNewShift(own: CashShift) {
       cache.setQueryData(shiftsQuery.queryKey, (listed = []) =>

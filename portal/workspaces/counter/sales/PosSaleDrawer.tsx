@@ -7,7 +7,7 @@ import { centsToMoney, formatQuantity } from '../../shared/figures.ts'
 import { RecordTable, TwoLineCell } from '../../shared/page/RecordTable.tsx'
 import { useDrawerOutcome } from '../../shared/page/useDrawerOutcome.tsx'
 import { AmountRow } from '../AmountRow.tsx'
-import { isCompleted, methodLabel, type PosSale } from '../records.ts'
+import { isCompleted, type PosSale, paymentMethodLabel } from '../records.ts'
 import { InvoiceAction, SalePill, VoidAction } from './saleControls.tsx'
 import type { SaleActions } from './useSaleActions.ts'
 
@@ -97,7 +97,7 @@ export function PosSaleDrawer({ sale, actions, onClose }: Props) {
         <DetailSection title="Medios de pago">
           <dl className="grid gap-2">
             {sale.pagos.map(({ payNo, medio, montoCentavos }) => (
-              <AmountRow key={payNo} label={methodLabel(medio)}>
+              <AmountRow key={payNo} label={paymentMethodLabel(medio)}>
                 {money(montoCentavos)}
               </AmountRow>
             ))}

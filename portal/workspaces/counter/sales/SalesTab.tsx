@@ -11,7 +11,7 @@ import { FilterChips } from '../../shared/page/FilterChips.tsx'
 import { RecordTable, TwoLineCell } from '../../shared/page/RecordTable.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { salesQuery } from '../queries.ts'
-import { methodLabel, type PosSale } from '../records.ts'
+import { type PosSale, paymentMethodLabel } from '../records.ts'
 import { PosSaleDrawer } from './PosSaleDrawer.tsx'
 import { InvoiceAction, SalePill, VoidAction } from './saleControls.tsx'
 import type { SaleActions } from './useSaleActions.ts'
@@ -22,13 +22,17 @@ const STATES = [
   { value: 'anulada', label: 'Anuladas' },
 ]
 
-const total = (sale: PosSale) => <span className="font-semibold">{centsToMoney(sale.totalCentavos, sale.moneda)}</span>
-const payments = ({ pagos, moneda }: PosSale) =>
-  pagos?.map(({ medio, montoCentavos }) => `${methodLabel(medio)} ${centsToMoney(montoCentavos, moneda)}`).join(' + ')
+const renderTotal = (sale: PosSale) => (
+  <span className="font-semibold">{centsToMoney(sale.totalCentavos, sale.moneda)}</span>
+)
+const formatPayments = ({ pagos, moneda }: PosSale) =>
+  pagos
+    ?.map(({ medio, montoCentavos }) => `${paymentMethodLabel(medio)} ${centsToMoney(montoCentavos, moneda)}`)
+    .join(' + ')
 const searchableTexts = ({ numero, clienteNombre, pagos }: PosSale) => [
   `#${numero}`,
   clienteNombre,
-  ...(pagos ?? []).map(({ medio }) => methodLabel(medio)),
+  ...(pagos ?? []).map(({ medio }) => paymentMethodLabel(medio)),
 ]
 
 /** The sale's number, customer and payments in one cell, for tables that are too narrow for all columns. */
@@ -36,7 +40,7 @@ const COMBINED_SALE_COLUMN: DataTableColumn<PosSale> = {
   key: 'sale',
   header: 'Venta',
   render: (sale) => (
-    <TwoLineCell secondLine={payments(sale)}>
+    <TwoLineCell secondLine={formatPayments(sale)}>
       #{sale.numero} {sale.clienteNombre}
     </TwoLineCell>
   ),
@@ -46,7 +50,7 @@ const SALE_COLUMNS: Columns<PosSale> = [
   { key: 'number', header: '#', tabular: true, render: ({ numero }) => `#${numero}` },
   { key: 'date', header: 'Fecha', tabular: true, render: ({ fecha }) => formatDate(fecha) },
   { key: 'customer', header: 'Cliente', truncate: 220, render: ({ clienteNombre }) => clienteNombre },
-  { key: 'payments', header: 'Medios de pago', render: payments },
+  { key: 'payments', header: 'Medios de pago', render: formatPayments },
 ]
 
 /** In a narrower table, the buttons in the last column would not be visible without scrolling. */
@@ -54,7 +58,7 @@ const MIN_WIDTH_FOR_ALL_COLUMNS = 900
 
 const columnsFor = (actions: SaleActions, width: number): Columns<PosSale> => [
   ...(width > 0 && width < MIN_WIDTH_FOR_ALL_COLUMNS ? [COMBINED_SALE_COLUMN] : SALE_COLUMNS),
-  { key: 'total', header: 'Total', align: 'right', render: total },
+  { key: 'total', header: 'Total', align: 'right', render: renderTotal },
   { key: 'state', header: 'Estado', render: (sale) => <SalePill sale={sale} /> },
   {
     key: 'action',
@@ -76,7 +80,7 @@ const NARROW_COLUMNS: Columns<PosSale> = [
     key: 'total',
     header: 'Total',
     align: 'right',
-    render: (sale) => <TwoLineCell secondLine={<SalePill sale={sale} />}>{total(sale)}</TwoLineCell>,
+    render: (sale) => <TwoLineCell secondLine={<SalePill sale={sale} />}>{renderTotal(sale)}</TwoLineCell>,
   },
 ]
 

@@ -31,7 +31,7 @@ export function Counter({ ticket, shift, sales, writes, actions }: Props) {
   useEffect(() => {
     if (isFocusLost()) focusSearchAfterStep()
   }, [shift.id, focusSearchAfterStep])
-  const { charge, answer } = useCharge(ticket, writes, actions, sales)
+  const { charge, handleAnswer } = useCharge(ticket, writes, actions, sales)
 
   const changeLines = useCallback<ChangeLines>(
     (change) =>
@@ -53,7 +53,7 @@ export function Counter({ ticket, shift, sales, writes, actions }: Props) {
         <SearchCard
           searchInput={searchInput}
           currency={shift.moneda}
-          lastSale={lastSale?.id}
+          lastSaleId={lastSale?.id}
           hasMessageAbove={[writes, actions.writes].some(({ notice, error }) => notice || error)}
           onAdd={add}
           onDone={focusSearchAfterStep}
@@ -66,14 +66,14 @@ export function Counter({ ticket, shift, sales, writes, actions }: Props) {
         currency={shift.moneda}
         writes={writes}
         editable={actions.editable}
-        onChange={(some) => ticket.update((before) => ({ ...before, ...some }))}
-        onLines={changeLines}
+        onChange={(changes) => ticket.update((before) => ({ ...before, ...changes }))}
+        onChangeLines={changeLines}
         onDone={focusSearchAfterStep}
         onCharge={() => {
           focusSearchAfterStep()
           charge(shift)
         }}
-        onAnswer={answer}
+        onAnswer={handleAnswer}
       />
     </div>
   )

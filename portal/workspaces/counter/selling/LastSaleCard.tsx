@@ -18,10 +18,10 @@ export function LastSaleCard({ sale, actions, onDone }: Props) {
   const [printing, setPrinting] = useState<object>()
   useEffect(() => {
     if (!printing) return
-    const finish = () => setPrinting(undefined)
-    window.addEventListener('afterprint', finish)
+    const removeTicket = () => setPrinting(undefined)
+    window.addEventListener('afterprint', removeTicket)
     window.print()
-    return () => window.removeEventListener('afterprint', finish)
+    return () => window.removeEventListener('afterprint', removeTicket)
   }, [printing])
 
   function print() {

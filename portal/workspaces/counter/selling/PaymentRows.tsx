@@ -11,14 +11,21 @@ import type { PaymentRow } from './ticket.ts'
 
 const OPTIONS = optionsOf(PAYMENT_METHODS)
 
-type Props = { rows: PaymentRow[]; restRow?: PaymentRow; rest: Cents; onChange: (rows: PaymentRow[]) => void }
+type Props = {
+  rows: PaymentRow[]
+  /** The row without an amount, which pays the rest. */
+  restRow?: PaymentRow
+  /** What the amounts in the other rows leave to be paid. */
+  rest: Cents
+  onChange: (rows: PaymentRow[]) => void
+}
 
 export function PaymentRows({ rows, restRow, rest, onChange }: Props) {
-  const change = (row: PaymentRow, some: Partial<PaymentRow>) =>
-    onChange(rows.map((other) => (other === row ? { ...row, ...some } : other)))
+  const changeRow = (row: PaymentRow, changes: Partial<PaymentRow>) =>
+    onChange(rows.map((other) => (other === row ? { ...row, ...changes } : other)))
   // With several rows, each has a remove button, which leaves room only for the amount.
   const restPlaceholder = rows.length > 1 ? formatTypedCents(rest) : `Exacto (${formatTypedCents(rest)})`
-  const split = () => onChange([...rows, { key: (rows.at(-1)?.key ?? 0) + 1, medio: 'mercadopago', amount: null }])
+  const addRow = () => onChange([...rows, { key: (rows.at(-1)?.key ?? 0) + 1, medio: 'mercadopago', amount: null }])
 
   return (
     <div className="grid gap-1.5">
@@ -26,7 +33,7 @@ export function PaymentRows({ rows, restRow, rest, onChange }: Props) {
         <h3 className="font-semibold text-compact">
           Medios de pago <kbd className="ml-1 pointer-coarse:hidden font-sans text-caption text-muted">F2</kbd>
         </h3>
-        <ActionButton type="button" variant="ghost" size="sm" onClick={split} className="-mr-2">
+        <ActionButton type="button" variant="ghost" size="sm" onClick={addRow} className="-mr-2">
           <PlusIcon />
           Dividir pago
         </ActionButton>
@@ -45,7 +52,7 @@ export function PaymentRows({ rows, restRow, rest, onChange }: Props) {
             searchable={false}
             className="field gap-1 px-2.5"
             value={row.medio}
-            onChange={({ target }) => change(row, { medio: target.value as PosPaymentMethod })}
+            onChange={({ target }) => changeRow(row, { medio: target.value as PosPaymentMethod })}
           >
             {OPTIONS}
           </Select>
@@ -55,7 +62,7 @@ export function PaymentRows({ rows, restRow, rest, onChange }: Props) {
             placeholder={row === restRow ? restPlaceholder : 'Importe'}
             allowZero
             value={row.amount}
-            onChange={(amount) => change(row, { amount })}
+            onChange={(amount) => changeRow(row, { amount })}
           />
           {rows.length > 1 && (
             <IconButton

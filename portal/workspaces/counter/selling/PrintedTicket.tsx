@@ -5,7 +5,7 @@ import { formatDate } from '#locale/formatDates.ts'
 import type { Cents } from '#locale/money.ts'
 import { centsToMoney, formatQuantity } from '../../shared/figures.ts'
 import { AmountRow } from '../AmountRow.tsx'
-import { isCompleted, methodLabel, type PosSale } from '../records.ts'
+import { isCompleted, type PosSale, paymentMethodLabel } from '../records.ts'
 import './PrintedTicket.css'
 
 /** The receipt of a sale for the printer. While it is mounted, nothing else on the page is printed. */
@@ -45,7 +45,7 @@ export function PrintedTicket({ sale }: { sale: PosSale }) {
           {money(sale.totalCentavos)}
         </AmountRow>
         {sale.pagos?.map(({ payNo, medio, montoCentavos }) => (
-          <AmountRow key={payNo} label={methodLabel(medio)}>
+          <AmountRow key={payNo} label={paymentMethodLabel(medio)}>
             {money(montoCentavos)}
           </AmountRow>
         ))}

@@ -11,7 +11,7 @@ type OnAdd = (product: StockProduct) => unknown
 
 type TileProps = { product: StockProduct; tabIndex: number; onAdd: OnAdd }
 
-const Tile = memo(function Tile({ product, tabIndex, onAdd }: TileProps) {
+const ProductTile = memo(function ProductTile({ product, tabIndex, onAdd }: TileProps) {
   return (
     <button
       type="button"
@@ -53,7 +53,7 @@ export const ProductGrid = memo(function ProductGrid({ productIndex, search, cat
       className="grid @4xl:grid-cols-[repeat(auto-fill,minmax(10rem,1fr))] grid-cols-[repeat(auto-fill,minmax(8rem,1fr))] gap-2"
     >
       {products.map((product, index) => (
-        <Tile key={product.id} product={product} tabIndex={index ? -1 : 0} onAdd={onAdd} />
+        <ProductTile key={product.id} product={product} tabIndex={index ? -1 : 0} onAdd={onAdd} />
       ))}
     </div>
   )

@@ -24,8 +24,8 @@ import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { useMisplacedScans } from '../useMisplacedScans.ts'
 import { ProductGrid } from './ProductGrid.tsx'
 import { createProductIndex } from './productIndex.ts'
+import { useBatchedScannerInput } from './useBatchedScannerInput.ts'
 import { useRejectedCodes } from './useRejectedCodes.ts'
-import { useScannerBurst } from './useScannerBurst.ts'
 
 type ChipsProps = { categories: string[]; value: string; onChange: (category: string) => void }
 
@@ -45,7 +45,7 @@ const CategoryChips = memo(function CategoryChips({ categories, value, onChange 
 type Props = {
   searchInput: RefObject<HTMLInputElement | null>
   currency: string
-  lastSale?: string
+  lastSaleId?: string
   /**
    * Whether a message is shown above. In a single column, the product list shrinks then, so that the ticket does not
    * move.
@@ -58,7 +58,7 @@ type Props = {
 export const SearchCard = memo(function SearchCard({
   searchInput,
   currency,
-  lastSale,
+  lastSaleId,
   hasMessageAbove,
   onAdd,
   onDone,
@@ -67,15 +67,15 @@ export const SearchCard = memo(function SearchCard({
   const productIndex = useMemo(() => createProductIndex(catalogue.data ?? []), [catalogue.data])
   const [search, setSearch] = useState('')
   const [category, setCategory] = useState('')
-  const { rejectedCodes, reject, clearRejected } = useRejectedCodes(lastSale)
+  const { rejectedCodes, reject, clearRejected } = useRejectedCodes(lastSaleId)
   const earlyBarcodes = use(EarlyBarcodes)
   const [waitingCodes, setWaitingCodes] = useState<string[]>([])
   // The delay is longer than the gap between two keys of a scanner, so that the grid does not show results for half a
   // code.
   const debouncedSearch = useDebouncedSearch(search, 80)
-  useScannerBurst(searchInput)
+  useBatchedScannerInput(searchInput)
 
-  const add = useCallback(
+  const addProduct = useCallback(
     (product: StockProduct, scanned?: string) => {
       const fits = product.moneda === currency
       if (fits) {
@@ -91,12 +91,12 @@ export const SearchCard = memo(function SearchCard({
     },
     [currency, onAdd, reject, clearRejected],
   )
-  const pick = useCallback(
+  const addClickedProduct = useCallback(
     (product: StockProduct) => {
-      add(product)
+      addProduct(product)
       onDone()
     },
-    [add, onDone],
+    [addProduct, onDone],
   )
 
   /** Adds the product with this code or name. Returns whether it is on the ticket now. */
@@ -104,7 +104,7 @@ export const SearchCard = memo(function SearchCard({
     const [product, another] = productIndex.findForEnter(text, category)
     if (!product) reject(text, `No se sumó «${text}». Revisá el código o buscá por nombre.`)
     else if (another) reject(text, 'Hay varios productos con ese texto. Elegí uno.')
-    else return add(product, productIndex.hasCode(text) ? text : undefined)
+    else return addProduct(product, productIndex.hasCode(text) ? text : undefined)
     return false
   }
 
@@ -118,7 +118,7 @@ export const SearchCard = memo(function SearchCard({
 
   useEffect(() => {
     const codes = earlyBarcodes.codes.splice(0)
-    setWaitingCodes((others) => [...others, ...codes])
+    setWaitingCodes((waiting) => [...waiting, ...codes])
   }, [earlyBarcodes])
 
   const isReady = Boolean(catalogue.data) && waitingCodes.length > 0
@@ -180,7 +180,7 @@ export const SearchCard = memo(function SearchCard({
         <div
           className={classNames(
             hasMessageAbove ? 'h-33' : 'h-48',
-            lastSale
+            lastSaleId
               ? '@4xl:h-[clamp(12rem,100dvh-40rem,42rem)] @xl:h-[clamp(12rem,100dvh-42rem,36rem)]'
               : '@4xl:h-[clamp(12rem,100dvh-30rem,52rem)] @xl:h-[clamp(12rem,100dvh-32rem,46rem)]',
             'overflow-y-auto',
@@ -188,7 +188,12 @@ export const SearchCard = memo(function SearchCard({
         >
           <ScreenState query={catalogue} empty={NO_PRODUCTS}>
             {() => (
-              <ProductGrid productIndex={productIndex} search={debouncedSearch} category={category} onAdd={pick} />
+              <ProductGrid
+                productIndex={productIndex}
+                search={debouncedSearch}
+                category={category}
+                onAdd={addClickedProduct}
+              />
             )}
           </ScreenState>
         </div>

@@ -10,10 +10,10 @@ import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import type { Writes } from '../../shared/page/useWrites.ts'
 import { AmountRow } from '../AmountRow.tsx'
 import { isCompleted, type PosSale } from '../records.ts'
-import { FoundSale } from './FoundSale.tsx'
+import { ConfirmMatchingSale } from './ConfirmMatchingSale.tsx'
 import { PaymentRows } from './PaymentRows.tsx'
 import { type ChangeLines, TicketLines } from './TicketLines.tsx'
-import { type Ticket, totalsOf } from './ticket.ts'
+import { computeTotals, type Ticket } from './ticket.ts'
 
 type Props = {
   ticket: Ticket
@@ -21,10 +21,10 @@ type Props = {
   currency: string
   writes: Writes
   editable: boolean
-  onChange: (some: Partial<Ticket>) => void
-  onLines: ChangeLines
+  onChange: (changes: Partial<Ticket>) => void
+  onChangeLines: ChangeLines
   onCharge: () => void
-  onAnswer: ComponentProps<typeof FoundSale>['onAnswer']
+  onAnswer: ComponentProps<typeof ConfirmMatchingSale>['onAnswer']
   /** Called when a step is finished and the focus may return to the search box. */
   onDone: () => void
 }
@@ -40,13 +40,13 @@ export function TicketCard({
   writes,
   editable,
   onChange,
-  onLines,
+  onChangeLines,
   onCharge,
   onAnswer,
   onDone,
 }: Props) {
   const { lines, charge } = ticket
-  const { subtotal, total, restRow, rest, change: changeDue } = totalsOf(ticket)
+  const { subtotal, total, restRow, rest, change: changeDue } = computeTotals(ticket)
   // The cashier counts out the change after the charge, so show it until the next customer's first product.
   const lastServedSale = !lines.length && lastSale && isCompleted(lastSale) ? lastSale : undefined
   const change = lines.length ? changeDue : (lastServedSale?.vueltoCentavos ?? 0)
@@ -55,11 +55,11 @@ export function TicketCard({
   const chargeButton = useRef<HTMLButtonElement>(null)
 
   useEffect(() => {
-    function goToPayment({ key }: globalThis.KeyboardEvent) {
+    function focusPayment({ key }: globalThis.KeyboardEvent) {
       if (key === 'F2') form.current?.querySelector<HTMLInputElement>('[name=paid]')?.focus()
     }
-    document.addEventListener('keydown', goToPayment)
-    return () => document.removeEventListener('keydown', goToPayment)
+    document.addEventListener('keydown', focusPayment)
+    return () => document.removeEventListener('keydown', focusPayment)
   }, [])
 
   /** Keeps Enter in a field from charging the ticket, because every scanned code ends with Enter. */
@@ -73,8 +73,8 @@ export function TicketCard({
   // In a narrow column or with twelve digits, a larger font would make the amount overlap its label.
   const tone = `font-bold ${money(total).length > 15 ? 'text-title' : '@4xl:text-display text-title'}`
 
-  function empty() {
-    onLines(() => [])
+  function emptyTicket() {
+    onChangeLines(() => [])
     onDone()
   }
 
@@ -85,7 +85,7 @@ export function TicketCard({
       className="relative"
       action={
         lines.length > 0 && (
-          <ActionButton onClick={empty} className="absolute top-4.5 right-4.5">
+          <ActionButton onClick={emptyTicket} className="absolute top-4.5 right-4.5">
             Vaciar
           </ActionButton>
         )
@@ -135,7 +135,7 @@ export function TicketCard({
           onChange={(payments) => onChange({ payments })}
         />
         {charge?.found ? (
-          <FoundSale charge={charge} sale={charge.found} onAnswer={onAnswer} />
+          <ConfirmMatchingSale charge={charge} sale={charge.found} onAnswer={onAnswer} />
         ) : editable ? (
           <WriteButton
             ref={chargeButton}
@@ -152,7 +152,7 @@ export function TicketCard({
         ) : (
           <p className="text-muted">Necesitás permiso de edición para cobrar.</p>
         )}
-        <TicketLines lines={lines} currency={currency} onChange={onLines} onDone={onDone} />
+        <TicketLines lines={lines} currency={currency} onChange={onChangeLines} onDone={onDone} />
         {/* The fields are only as wide as their labels. This way they fit in one row and stay above the docked
             assistant. */}
         <div className="grid @4xl:grid-cols-[87fr_129fr_162fr] grid-cols-2 gap-x-1.5 gap-y-2.5 @4xl:[&_label]:text-caption">

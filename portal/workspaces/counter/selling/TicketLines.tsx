@@ -11,10 +11,10 @@ const BUTTON_CLASS = 'pointer-coarse:size-11'
 
 export type ChangeLines = (change: (lines: PosCartLine[]) => PosCartLine[]) => void
 
-type Shared = { currency: string; onChange: ChangeLines; onDone: () => void }
+type SharedProps = { currency: string; onChange: ChangeLines; onDone: () => void }
 
 /** Memoized, so that a scan re-renders only its own line, however long the ticket is. */
-const TicketLine = memo(function TicketLine({ line, currency, onChange, onDone }: Shared & { line: PosCartLine }) {
+const TicketLine = memo(function TicketLine({ line, currency, onChange, onDone }: SharedProps & { line: PosCartLine }) {
   const { productId, nombre, cantidad, precioUnitarioCentavos: price } = line
   const row = useRef<HTMLLIElement>(null)
   const [typed, setTyped] = useState('')
@@ -24,7 +24,7 @@ const TicketLine = memo(function TicketLine({ line, currency, onChange, onDone }
   // correct the quantity.
   const warning = (typing || parsedQuantity === cantidad) && quantityWarning(typed, parsedQuantity)
 
-  const onQuantity = (quantity: number) => onChange((lines) => withQuantity(lines, productId, quantity))
+  const changeQuantity = (quantity: number) => onChange((lines) => withQuantity(lines, productId, quantity))
   function remove() {
     onChange((lines) => lines.filter((other) => other.productId !== productId))
     onDone()
@@ -50,7 +50,7 @@ const TicketLine = memo(function TicketLine({ line, currency, onChange, onDone }
         <span className={`figures min-w-0 flex-1 text-caption ${price ? 'text-muted' : 'font-semibold text-warn'}`}>
           {joinFacts(!price && 'Sin precio', `${centsToMoney(price, currency)} c/u`)}
         </span>
-        <IconButton label="Restar cantidad" className={BUTTON_CLASS} onClick={() => onQuantity(cantidad - 1)}>
+        <IconButton label="Restar cantidad" className={BUTTON_CLASS} onClick={() => changeQuantity(cantidad - 1)}>
           <MinusIcon />
         </IconButton>
         <TextInput
@@ -64,12 +64,12 @@ const TicketLine = memo(function TicketLine({ line, currency, onChange, onDone }
           }}
           onFocus={({ target }) => target.select()}
           onBlur={() => {
-            if (typing) onQuantity(parsedQuantity)
+            if (typing) changeQuantity(parsedQuantity)
             setTyping(false)
           }}
           className="h-8 w-14 rounded-compact px-1 text-center"
         />
-        <IconButton label="Sumar cantidad" className={BUTTON_CLASS} onClick={() => onQuantity(cantidad + 1)}>
+        <IconButton label="Sumar cantidad" className={BUTTON_CLASS} onClick={() => changeQuantity(cantidad + 1)}>
           <PlusIcon />
         </IconButton>
         <IconButton label="Quitar ítem" className={BUTTON_CLASS} onClick={remove}>
@@ -88,7 +88,7 @@ const TicketLine = memo(function TicketLine({ line, currency, onChange, onDone }
 /**
  * The products on the ticket. The list has the same height with one line as with fifty, so that nothing below it moves.
  */
-export function TicketLines({ lines, ...shared }: Shared & { lines: PosCartLine[] }) {
+export function TicketLines({ lines, ...shared }: SharedProps & { lines: PosCartLine[] }) {
   return (
     <ul
       aria-label="Productos del ticket"

@@ -47,8 +47,8 @@ export const withQuantity = (lines: PosCartLine[], productId: string, quantity: 
   )
 
 export function withProduct(lines: PosCartLine[], { id, sku, nombre, precioCentavos }: StockProduct) {
-  const held = lines.find(({ productId }) => productId === id)
-  if (held) return withQuantity(lines, id, held.cantidad + 1)
+  const line = lines.find(({ productId }) => productId === id)
+  if (line) return withQuantity(lines, id, line.cantidad + 1)
   return [...lines, { productId: id, sku: sku ?? '', nombre, cantidad: 1, precioUnitarioCentavos: precioCentavos ?? 0 }]
 }
 
@@ -57,22 +57,22 @@ const quantityIn = (lines: PosCartLine[], id: string) => lines.find(({ productId
 /**
  * Returns the next customer's ticket after a charge: everything that was scanned or typed since the charge was sent.
  */
-export function nextTicketAfter(held: Ticket, sent: Ticket): Ticket {
+export function ticketForNextCustomer(current: Ticket, sent: Ticket): Ticket {
   const typedSince = (['customer', 'document', 'discount', 'payments'] as const).filter(
-    (name) => !Object.is(held[name], sent[name]),
+    (name) => !Object.is(current[name], sent[name]),
   )
   // If the ticket was emptied during the charge, nothing on it belongs to the charged sale.
-  const sold = held.charge ? sent.lines : []
+  const sold = current.charge ? sent.lines : []
   return {
     ...BLANK_TICKET,
-    ...Object.fromEntries(typedSince.map((name) => [name, held[name]])),
-    lines: held.lines
+    ...Object.fromEntries(typedSince.map((name) => [name, current[name]])),
+    lines: current.lines
       .map((line) => ({ ...line, cantidad: roundFloatError(line.cantidad - quantityIn(sold, line.productId)) }))
       .filter(({ cantidad }) => cantidad >= 1),
   }
 }
 
-export function totalsOf({ lines, discount, payments }: Ticket) {
+export function computeTotals({ lines, discount, payments }: Ticket) {
   const subtotal = lines.reduce((sum, line) => sum + lineAmount(line), 0)
   const total = Math.max(0, subtotal - centsOrZero(discount))
   const paid = payments.reduce((sum, { amount }) => sum + centsOrZero(amount), 0)
@@ -85,8 +85,8 @@ export function totalsOf({ lines, discount, payments }: Ticket) {
  * Returns the sale to be saved. The first payment row without an amount (`restRow`) pays what the others leave, or
  * everything if no amount was typed.
  */
-export function saleOf(ticket: Ticket, shiftId: string): NewSale {
-  const { restRow, rest } = totalsOf(ticket)
+export function toNewSale(ticket: Ticket, shiftId: string): NewSale {
+  const { restRow, rest } = computeTotals(ticket)
   const paid = ticket.payments.map((row) => ({
     medio: row.medio,
     montoCentavos: row === restRow ? rest : centsOrZero(row.amount),
@@ -102,10 +102,11 @@ export function saleOf(ticket: Ticket, shiftId: string): NewSale {
   }
 }
 
-const hasSameProducts = (some: PosCartLine[], others: PosCartLine[]) =>
-  some.length === others.length && some.every(({ productId, cantidad }) => quantityIn(others, productId) === cantidad)
+const hasSameProducts = (lines: PosCartLine[], otherLines: PosCartLine[]) =>
+  lines.length === otherLines.length &&
+  lines.every(({ productId, cantidad }) => quantityIn(otherLines, productId) === cantidad)
 
-const paymentsOf = ({ pagos }: Pick<NewSale, 'pagos'>) =>
+const paymentsKey = ({ pagos }: Pick<NewSale, 'pagos'>) =>
   (pagos ?? [])
     .map(({ medio, montoCentavos }) => `${medio} ${montoCentavos}`)
     .sort()
@@ -125,11 +126,11 @@ function isSameCustomer({ clienteNombre, clienteDoc = '' }: NewSale, sale: PosSa
  */
 export const findMatchingSale = (sales: PosSale[], { sent, sale, excludedIds }: Charge) =>
   sales.find(
-    (one) =>
-      !excludedIds.has(one.id) &&
-      isCompleted(one) &&
-      one.totalCentavos === totalsOf(sent).total &&
-      hasSameProducts(sale.items, one.items ?? []) &&
-      paymentsOf(sale) === paymentsOf(one) &&
-      isSameCustomer(sale, one),
+    (candidate) =>
+      !excludedIds.has(candidate.id) &&
+      isCompleted(candidate) &&
+      candidate.totalCentavos === computeTotals(sent).total &&
+      hasSameProducts(sale.items, candidate.items ?? []) &&
+      paymentsKey(sale) === paymentsKey(candidate) &&
+      isSameCustomer(sale, candidate),
   )

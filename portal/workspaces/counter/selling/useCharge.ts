@@ -6,9 +6,9 @@ import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { centsToMoney } from '../../shared/figures.ts'
 import type { Writes } from '../../shared/page/useWrites.ts'
 import { posApi } from '../posApi.ts'
-import { type CashShift, isOpen, type PosSale } from '../records.ts'
+import { type CashShift, isShiftOpen, type PosSale } from '../records.ts'
 import type { SaleActions } from '../sales/useSaleActions.ts'
-import { type Charge, findMatchingSale, nextTicketAfter, saleOf, type Ticket } from './ticket.ts'
+import { type Charge, findMatchingSale, type Ticket, ticketForNextCustomer, toNewSale } from './ticket.ts'
 
 const chargedMessage = ({ numero, totalCentavos, moneda }: PosSale) =>
   `Venta #${numero} cobrada por ${centsToMoney(totalCentavos, moneda)}. Stock descontado.`
@@ -22,9 +22,9 @@ const confirmChargeAgain = () =>
   })
 
 /**
- * Charges the ticket. After a lost response, and again before a retry, it looks for a matching sale and asks the
- * cashier whether that is this one. If the program decided this itself, it could take a colleague's sale for this one,
- * and this customer's sale would never be recorded.
+ * Charges the ticket. After a lost response, and again before a retry, it looks for a recorded sale with the same data
+ * and asks the cashier whether it belongs to this ticket. If the program decided this itself, it could mistake a
+ * colleague's sale for this one, and this customer's sale would never be recorded.
  */
 export function useCharge(
   ticket: Store<Ticket>,
@@ -38,13 +38,13 @@ export function useCharge(
 
   function finishCharge(sale: PosSale, sent: Ticket) {
     chargedIds.current.add(sale.id)
-    ticket.update((held) => nextTicketAfter(held, sent))
+    ticket.update((current) => ticketForNextCustomer(current, sent))
     setLastSale(sale)
     return sale
   }
 
-  const replaceCharge = (charge: Charge, now?: Charge) =>
-    ticket.update((held) => (held.charge === charge ? { ...held, charge: now } : held))
+  const replaceCharge = (charge: Charge, replacement?: Charge) =>
+    ticket.update((current) => (current.charge === charge ? { ...current, charge: replacement } : current))
 
   async function lookForSale(charge: Charge) {
     const found = findMatchingSale(await posApi.ventas(charge.sale.shiftId), charge)
@@ -52,20 +52,20 @@ export function useCharge(
     return found
   }
 
-  async function send(shift: CashShift) {
-    if (!isOpen(shift)) throw new Error('Abrí un turno de caja antes de cobrar.')
+  async function sendCharge(shift: CashShift) {
+    if (!isShiftOpen(shift)) throw new Error('Abrí un turno de caja antes de cobrar.')
     const { charge: earlier, ...sent } = ticket.get()
     if (earlier && ((await lookForSale(earlier)) || !(await confirmChargeAgain()))) return
     const charge: Charge = {
       sent,
-      sale: saleOf(sent, shift.id),
+      sale: toNewSale(sent, shift.id),
       excludedIds: new Set([
         ...(sales ?? []).map(({ id }) => id),
         ...chargedIds.current,
         ...(earlier?.excludedIds ?? []),
       ]),
     }
-    ticket.update((held) => ({ ...held, charge }))
+    ticket.update((current) => ({ ...current, charge }))
     try {
       return finishCharge(await posApi.registrarVenta(charge.sale), sent)
     } catch (error) {
@@ -80,7 +80,7 @@ export function useCharge(
       saleWrites.dismiss()
       return writes.run(
         'sale',
-        () => send(shift),
+        () => sendCharge(shift),
         (sale) => (sale ? chargedMessage(sale) : ''),
         undefined,
         // Do not let the next customer wait until the lists are refetched.
@@ -88,7 +88,7 @@ export function useCharge(
       )
     },
     /** Handles the cashier's answer about the matching sale. */
-    answer(charge: Charge, found: PosSale, isThisOne: boolean) {
+    handleAnswer(charge: Charge, found: PosSale, isThisOne: boolean) {
       // The charge button reappears in the same place, where the second click of a double click would hit it.
       ignoreDoubleClick()
       if (isThisOne) writes.showNotice(chargedMessage(finishCharge(found, charge.sent)))

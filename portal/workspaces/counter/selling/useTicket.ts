@@ -21,10 +21,10 @@ export function useTicket() {
   const [ticket] = useState(() => createStore(recoverTicket()))
   useEffect(() => discardRecovery(RECOVERY_ID), [])
   useSaveForRecovery(RECOVERY_ID, () => {
-    const { charge, ...held } = ticket.get()
-    // Save it only at the end of the session: before a reload, the user has already confirmed losing it. A ticket that
-    // may have been charged is not saved, or it could be charged twice.
-    return sessionEndStore.get() && held.lines.length && !charge ? held : undefined
+    const { charge, ...unpaid } = ticket.get()
+    // Save the ticket only at the end of the session. Before a reload, the user has already confirmed that it may be
+    // lost. Do not save a ticket that may have been charged, since it could then be charged twice.
+    return sessionEndStore.get() && unpaid.lines.length && !charge ? unpaid : undefined
   })
   return ticket
 }

@@ -3,12 +3,12 @@ import { DetailDrawer, DetailField, DetailFieldGrid, DetailSection } from '#kit/
 import { formatDateTime } from '#locale/formatDates.ts'
 import type { Cents } from '#locale/money.ts'
 import { centsToMoney } from '../../shared/figures.ts'
-import { type CashShift, isOpen } from '../records.ts'
-import { difference, methodRows, ShiftPill, soldText } from './shiftValues.tsx'
+import { type CashShift, isShiftOpen } from '../records.ts'
+import { formatAmountAndCountSold, renderDifference, renderPaymentMethodRows, ShiftPill } from './shiftValues.tsx'
 
 export function CashShiftDrawer({ shift, onClose }: { shift: CashShift; onClose: () => void }) {
   const money = (cents?: Cents) => centsToMoney(cents, shift.moneda)
-  const methods = methodRows(shift)
+  const methods = renderPaymentMethodRows(shift)
   return (
     <DetailDrawer
       open
@@ -22,13 +22,13 @@ export function CashShiftDrawer({ shift, onClose }: { shift: CashShift; onClose:
       <DetailSection title="Arqueo de caja">
         <DetailFieldGrid>
           <DetailField label="Saldo inicial" value={money(shift.saldoInicialCentavos)} mono />
-          <DetailField label="Total vendido" value={soldText(shift)} mono />
+          <DetailField label="Total vendido" value={formatAmountAndCountSold(shift)} mono />
           <DetailField label="Ingresos de caja" value={money(shift.ingresosCajaCentavos)} mono />
           <DetailField label="Retiros de caja" value={money(shift.retirosCajaCentavos)} mono />
           <DetailField label="Efectivo esperado" value={money(shift.efectivoEsperadoCentavos)} mono />
           <DetailField label="Efectivo contado" value={money(shift.efectivoContadoCentavos)} mono />
-          <DetailField label="Diferencia de arqueo" value={difference(shift)} mono />
-          {!isOpen(shift) && (
+          <DetailField label="Diferencia de arqueo" value={renderDifference(shift)} mono />
+          {!isShiftOpen(shift) && (
             <DetailField label="Cierre" value={joinFacts(formatDateTime(shift.cerradoAt), shift.cerradoPor)} />
           )}
           {shift.notasCierre && <DetailField label="Notas de cierre" value={shift.notasCierre} full />}

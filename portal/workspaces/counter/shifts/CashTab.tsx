@@ -9,12 +9,12 @@ import { RecordTable, TwoLineCell } from '../../shared/page/RecordTable.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import type { Writes } from '../../shared/page/useWrites.ts'
 import { shiftsQuery } from '../queries.ts'
-import { type CashShift, isOpen } from '../records.ts'
+import { type CashShift, isShiftOpen } from '../records.ts'
 import { CashShiftDrawer } from './CashShiftDrawer.tsx'
 import { OpenShift } from './OpenShift.tsx'
-import { difference, ShiftPill, soldText } from './shiftValues.tsx'
+import { formatAmountAndCountSold, renderDifference, ShiftPill } from './shiftValues.tsx'
 
-const TILL = {
+const TILL_COLUMN = {
   key: 'till',
   header: 'Caja / Depósito',
   render: ({ cajaNombre, depositoNombre, abiertoAt }: CashShift) => (
@@ -25,9 +25,9 @@ const TILL = {
 }
 
 const COLUMNS: Columns<CashShift> = [
-  TILL,
+  TILL_COLUMN,
   { key: 'state', header: 'Estado', render: (shift) => <ShiftPill shift={shift} /> },
-  { key: 'sold', header: 'Ventas', align: 'right', render: soldText },
+  { key: 'sold', header: 'Ventas', align: 'right', render: formatAmountAndCountSold },
   {
     key: 'expected',
     header: 'Esperado',
@@ -40,18 +40,18 @@ const COLUMNS: Columns<CashShift> = [
     align: 'right',
     render: (shift) => centsToMoney(shift.efectivoContadoCentavos, shift.moneda),
   },
-  { key: 'difference', header: 'Diferencia', align: 'right', render: difference },
+  { key: 'difference', header: 'Diferencia', align: 'right', render: renderDifference },
 ]
 
 const NARROW_COLUMNS: Columns<CashShift> = [
-  TILL,
+  TILL_COLUMN,
   {
     key: 'sold',
     header: 'Ventas',
     align: 'right',
     render: (shift) => (
-      <TwoLineCell secondLine={isOpen(shift) ? <ShiftPill shift={shift} /> : <>Dif. {difference(shift)}</>}>
-        {soldText(shift)}
+      <TwoLineCell secondLine={isShiftOpen(shift) ? <ShiftPill shift={shift} /> : <>Dif. {renderDifference(shift)}</>}>
+        {formatAmountAndCountSold(shift)}
       </TwoLineCell>
     ),
   },

@@ -17,9 +17,9 @@ import { cashMovementsQuery } from '../queries.ts'
 import type { CashShift } from '../records.ts'
 import { SCANNED_CODE_ERROR, useMisplacedScans } from '../useMisplacedScans.ts'
 import { CashMovementForm, ClosingForm } from './CashForms.tsx'
-import { methodRows } from './shiftValues.tsx'
+import { renderPaymentMethodRows } from './shiftValues.tsx'
 
-const MOVEMENT_LOOKS = {
+const MOVEMENT_STYLES = {
   ingreso: { label: 'Ingreso', pill: 'ok', sign: '+', tone: 'text-ok' },
   retiro: { label: 'Retiro', pill: 'warn', sign: '−', tone: 'text-bad' },
 } as const
@@ -33,7 +33,7 @@ function CashMovements({ shift }: { shift: CashShift }) {
         {(movements) => (
           <LineList>
             {movements.map(({ id, tipo, motivo, actor, montoCentavos }) => {
-              const { label, pill, sign, tone } = MOVEMENT_LOOKS[tipo === 'ingreso' ? tipo : 'retiro']
+              const { label, pill, sign, tone } = MOVEMENT_STYLES[tipo === 'ingreso' ? tipo : 'retiro']
               return (
                 <Line
                   key={id}
@@ -97,7 +97,7 @@ export function OpenShift({ shift, writes, editable }: { shift: CashShift; write
           <dl className="flex flex-1 flex-col gap-3 px-4.5 pt-2 pb-4.5">
             <AmountRow label="Saldo inicial">{initial}</AmountRow>
             <AmountRow label={`Total vendido (${sales})`}>{sold}</AmountRow>
-            {methodRows(shift, 'pl-4 text-compact text-muted')}
+            {renderPaymentMethodRows(shift, 'pl-4 text-compact text-muted')}
             <AmountRow label="Ingresos manuales de caja" tone="text-ok">
               {`+${money(shift.ingresosCajaCentavos)}`}
             </AmountRow>

@@ -16,14 +16,14 @@ const HEADING = {
   description: 'Cada venta descuenta stock del depósito del turno y registra sus cobros por medio de pago.',
 }
 
-export const useOpeningDraft = (busy: boolean, cajaNombre = 'Caja 1') =>
+export const useNewShiftDraft = (busy: boolean, cajaNombre = 'Caja 1') =>
   useDraft(
     { warehouseId: '', cajaNombre, cash: 0 as TypedAmount },
     { name: 'apertura-caja', busy, keptAcrossViews: true },
   )
 
 type Props = {
-  draft: ReturnType<typeof useOpeningDraft>
+  draft: ReturnType<typeof useNewShiftDraft>
   writes: Writes
   editable: boolean
   onOpened: (shift: CashShift) => void

@@ -1,24 +1,24 @@
 import { Pill } from '#core/ui/Pill.tsx'
 import { centsToMoney } from '../../shared/figures.ts'
 import { AmountRow } from '../AmountRow.tsx'
-import { type CashShift, isOpen, methodLabel, PAYMENT_METHODS, type PosPaymentMethod } from '../records.ts'
+import { type CashShift, isShiftOpen, PAYMENT_METHODS, type PosPaymentMethod, paymentMethodLabel } from '../records.ts'
 
 export const ShiftPill = ({ shift, openLabel = 'Abierto' }: { shift: CashShift; openLabel?: string }) =>
-  isOpen(shift) ? <Pill tone="ok">{openLabel}</Pill> : <Pill>Cerrado</Pill>
+  isShiftOpen(shift) ? <Pill tone="ok">{openLabel}</Pill> : <Pill>Cerrado</Pill>
 
-export const soldText = (shift: CashShift) =>
+export const formatAmountAndCountSold = (shift: CashShift) =>
   `${centsToMoney(shift.totalVendidoCentavos, shift.moneda)} (${shift.cantidadVentas})`
 
-export const difference = ({ diferenciaCentavos: cents, moneda }: CashShift) => (
+export const renderDifference = ({ diferenciaCentavos: cents, moneda }: CashShift) => (
   <span className={cents && cents < 0 ? 'text-bad' : undefined}>{centsToMoney(cents, moneda)}</span>
 )
 
 /** A row for each payment method that was used in the shift. */
-export const methodRows = ({ totalesPorMedio: totals, moneda }: CashShift, className?: string) =>
+export const renderPaymentMethodRows = ({ totalesPorMedio: totals, moneda }: CashShift, className?: string) =>
   (Object.keys(PAYMENT_METHODS) as PosPaymentMethod[])
     .filter((method) => (totals?.[method] ?? 0) > 0)
     .map((method) => (
-      <AmountRow key={method} label={methodLabel(method)} className={className}>
+      <AmountRow key={method} label={paymentMethodLabel(method)} className={className}>
         {centsToMoney(totals[method], moneda)}
       </AmountRow>
     ))

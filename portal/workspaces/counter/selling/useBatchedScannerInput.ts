@@ -9,7 +9,7 @@ const BURST_GAP_MS = 25
  * computer, handling each digit separately takes longer than the scanner needs to send them, and its final Enter would
  * have to wait. The search box must be mounted together with this hook.
  */
-export function useScannerBurst(searchInput: RefObject<HTMLInputElement | null>) {
+export function useBatchedScannerInput(searchInput: RefObject<HTMLInputElement | null>) {
   const early = use(EarlyBarcodes)
   useEffect(() => {
     const field = searchInput.current
