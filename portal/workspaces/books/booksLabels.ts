@@ -37,21 +37,21 @@ export const entryKindLabels: Record<EntrySummary['tipo'], string> = {
   reversion: 'Reversión',
 }
 
-export type StateLook = { label: string; tone: PillTone }
+export type StateLabel = { label: string; tone: PillTone }
 
-export const entryStateLabels: Record<EntrySummary['estado'], StateLook> = {
+export const entryStateLabels: Record<EntrySummary['estado'], StateLabel> = {
   borrador: { label: 'Borrador', tone: 'warn' },
   contabilizado: { label: 'Contabilizado', tone: 'ok' },
   anulado: { label: 'Anulado', tone: 'neutral' },
 }
 
-export const periodStateLabels: Record<LedgerPeriod['estado'], StateLook> = {
+export const periodStateLabels: Record<LedgerPeriod['estado'], StateLabel> = {
   abierto: { label: 'Abierto', tone: 'ok' },
   cerrado: { label: 'Cerrado', tone: 'neutral' },
   bloqueado: { label: 'Bloqueado', tone: 'warn' },
 }
 
-export const balanceSide = ({ naturaleza }: Pick<LedgerAccount, 'naturaleza'>) =>
+export const normalBalanceLabel = ({ naturaleza }: Pick<LedgerAccount, 'naturaleza'>) =>
   naturaleza === 'D' ? 'Deudor' : 'Acreedor'
 
 export const maxAmountCents = 100_000_000_000_000

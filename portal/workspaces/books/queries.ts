@@ -16,21 +16,21 @@ export const companiesQuery = queryOptions({
   queryFn: async () => (await ledgerApi.empresas()).sociedades,
 })
 
-export const summaryQuery = (sociedad: string) =>
+export const booksSummaryQuery = (sociedad: string) =>
   queryOptions({
     queryKey: ['libros', sociedad, 'resumen'],
     queryFn: () => ledgerApi.resumen(sociedad),
     staleTime: 15_000,
   })
 
-export const closingsQuery = (sociedad: string) =>
+export const yearEndClosingsQuery = (sociedad: string) =>
   queryOptions({
     queryKey: ['libros', sociedad, 'cierres'],
     queryFn: async () => (await ledgerApi.cierres(sociedad)).cierres,
     staleTime: 15_000,
   })
 
-export const chartQuery = (sociedad: string) =>
+export const chartOfAccountsQuery = (sociedad: string) =>
   queryOptions({
     queryKey: ['libros', sociedad, 'plan'],
     queryFn: async () => (await ledgerApi.plan(sociedad)).cuentas,
@@ -46,29 +46,29 @@ export const entryQuery = (sociedad: string, id: string) =>
 export const fetchLedger = (sociedad: string, cuenta: string, { desde, hasta }: BookPeriod, pagina: number) =>
   ledgerApi.mayor(sociedad, { cuenta, desde, hasta, pagina })
 
-const REPORT = { staleTime: FIGURES_STAY_FRESH_MS, placeholderData: keepPreviousData }
+const REPORT_OPTIONS = { staleTime: FIGURES_STAY_FRESH_MS, placeholderData: keepPreviousData }
 
-/** For this report and the next one, the server chooses the date if it is empty. */
+/** If a date is empty, the server chooses it. The same holds for `financialStatementsQuery`. */
 export const trialBalanceQuery = (sociedad: string, { desde, hasta }: BookPeriod) =>
   queryOptions({
     queryKey: ['libros', sociedad, 'sumas', desde, hasta],
     queryFn: () => ledgerApi.sumasSaldos(sociedad, { desde, hasta }),
-    ...REPORT,
+    ...REPORT_OPTIONS,
   })
 
-export const statementsQuery = (sociedad: string, { desde, hasta }: BookPeriod) =>
+export const financialStatementsQuery = (sociedad: string, { desde, hasta }: BookPeriod) =>
   queryOptions({
     queryKey: ['libros', sociedad, 'estados-contables', desde, hasta],
     queryFn: () => ledgerApi.estadosContables(sociedad, { desde, hasta }),
-    ...REPORT,
+    ...REPORT_OPTIONS,
   })
 
 /**
  * Wraps a request that must succeed before a write. If it fails, the error says that nothing was saved; otherwise the
  * user would be told that the write may have been done.
  */
-export const fetchBeforeWriting = <Data>(reading: Promise<Data>) =>
-  reading.catch((error): never => {
+export const fetchBeforeWriting = <Data>(request: Promise<Data>) =>
+  request.catch((error): never => {
     throw new Error(withReason('Todavía no guardamos nada, porque no pudimos ver los datos actuales.', error))
   })
 
@@ -76,6 +76,6 @@ export const fetchBeforeWriting = <Data>(reading: Promise<Data>) =>
  * Returns the cache keys to refresh after a write: it may change any figure of this company's books, but none of
  * another company's.
  */
-export const bookKeys = (sociedad: string) => [['libros', sociedad]] as const
+export const bookCacheKeys = (sociedad: string) => [['libros', sociedad]] as const
 
-export const useBookWrites = (sociedad: string) => useWrites(useMemo(() => bookKeys(sociedad), [sociedad]))
+export const useBookWrites = (sociedad: string) => useWrites(useMemo(() => bookCacheKeys(sociedad), [sociedad]))

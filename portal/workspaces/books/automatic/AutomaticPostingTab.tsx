@@ -7,7 +7,7 @@ import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { currentMonthRange } from '../booksLabels.ts'
 import { FilterRow, PeriodFields } from '../parts/filters.tsx'
 import { BarNotice } from '../parts/notices.tsx'
-import { bookKeys } from '../queries.ts'
+import { bookCacheKeys } from '../queries.ts'
 import { PostingLists } from './PostingLists.tsx'
 import { postingApi } from './postingApi.ts'
 
@@ -19,7 +19,7 @@ export function AutomaticPostingTab({ sociedad, puedeEditar }: { sociedad: strin
   const [period, setPeriod] = useState(currentMonthRange)
   const confirming = useAction()
   const posting = useAction()
-  const refresh = bookKeys(sociedad)
+  const refresh = bookCacheKeys(sociedad)
 
   function confirmRules() {
     posting.dismiss()

@@ -4,8 +4,8 @@ import { Pill } from '#core/ui/Pill.tsx'
 import { DetailDrawer, DetailField, DetailFieldGrid, DetailSection } from '#kit/dialogs/DetailDrawer.tsx'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import { WriteNotice } from '../../shared/page/Notices.tsx'
-import { accountTypeLabels, balanceSide } from '../booksLabels.ts'
-import { type AccountActions, type AccountEdit, takesSubaccounts, toggleLabel } from './useAccountActions.ts'
+import { accountTypeLabels, normalBalanceLabel } from '../booksLabels.ts'
+import { type AccountActions, type AccountEdit, canHaveSubaccounts, toggleActiveLabel } from './useAccountActions.ts'
 
 const yesOrNo = (yes: boolean) => (yes ? 'Sí' : 'No')
 
@@ -46,9 +46,9 @@ export function AccountDrawer({ account, actions, onClose }: Props) {
               className="mr-auto"
               onClick={() => actions.toggle(account)}
             >
-              {toggleLabel(account)}
+              {toggleActiveLabel(account)}
             </WriteButton>
-            {takesSubaccounts(account) && (
+            {canHaveSubaccounts(account) && (
               <Button onClick={() => openEditor({ padre: account })}>Nueva subcuenta</Button>
             )}
             <Button variant="dark" onClick={() => openEditor({ cuenta: account })}>
@@ -62,7 +62,7 @@ export function AccountDrawer({ account, actions, onClose }: Props) {
         <DetailFieldGrid>
           <DetailField mono label="Código" value={codigo} copyValue={codigo} />
           <DetailField label="Tipo" value={type} />
-          <DetailField label="Saldo normal" value={balanceSide(account)} />
+          <DetailField label="Saldo normal" value={normalBalanceLabel(account)} />
           <DetailField label="Uso" value={imputable ? 'Imputable (recibe movimientos)' : 'Rubro agrupador'} />
           <DetailField label="Partida monetaria" value={yesOrNo(account.monetaria)} />
           <DetailField label="Tiene movimientos" value={yesOrNo(account.conMovimientos)} />

@@ -11,10 +11,10 @@ import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import { WriteNotice } from '../../shared/page/Notices.tsx'
 import { accountTypeLabels } from '../booksLabels.ts'
 import { BooksDialog } from '../parts/BooksDialog.tsx'
-import { chartQuery, fetchBeforeWriting, useBookWrites } from '../queries.ts'
+import { chartOfAccountsQuery, fetchBeforeWriting, useBookWrites } from '../queries.ts'
 import type { AccountEdit } from './useAccountActions.ts'
 
-function startingValues({ cuenta, padre }: AccountEdit) {
+function initialValues({ cuenta, padre }: AccountEdit) {
   const model = cuenta ?? padre
   return {
     codigo: cuenta?.codigo ?? (padre ? `${padre.codigo}.` : ''),
@@ -42,7 +42,7 @@ export function AccountEditor({
   const formId = useId()
   const cache = useQueryClient()
   const writes = useBookWrites(sociedad)
-  const { values, field, choice, leave, mergeWithNewest } = useDraft(startingValues(edicion), {
+  const { values, field, choice, leave, mergeWithNewest } = useDraft(initialValues(edicion), {
     name: `cuenta-${sociedad}-${cuenta?.id ?? `nueva-${padre?.id}`}`,
     busy: writes.busy,
     message: 'Si salís ahora, perdés los cambios de esta cuenta que no guardaste.',
@@ -50,17 +50,17 @@ export function AccountEditor({
   const close = () => leave.ask(onClose)
   const locked = Boolean(cuenta?.conMovimientos)
 
-  async function readAccount() {
+  async function fetchCurrentValues() {
     if (!cuenta) return undefined
-    const accounts = await fetchBeforeWriting(cache.fetchQuery({ ...chartQuery(sociedad), staleTime: 0 }))
+    const accounts = await fetchBeforeWriting(cache.fetchQuery({ ...chartOfAccountsQuery(sociedad), staleTime: 0 }))
     const stored = accounts.find(({ id }) => id === cuenta.id)
-    return stored && startingValues({ cuenta: stored })
+    return stored && initialValues({ cuenta: stored })
   }
 
   async function save(event: SubmitEvent) {
     event.preventDefault()
     async function send() {
-      const account = { id: cuenta?.id, ...(await mergeWithNewest(readAccount)) }
+      const account = { id: cuenta?.id, ...(await mergeWithNewest(fetchCurrentValues)) }
       const { codigo, tipo, naturaleza, imputable, ...free } = account
       return ledgerApi.guardarCuenta(sociedad, locked ? free : account)
     }

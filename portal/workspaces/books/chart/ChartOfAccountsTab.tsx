@@ -9,11 +9,11 @@ import { PlusIcon } from '#locale/brivokUiIcons.ts'
 import { FilterChips } from '../../shared/page/FilterChips.tsx'
 import { WriteNotice } from '../../shared/page/Notices.tsx'
 import { dataUnlessFailed } from '../../shared/page/queryState.ts'
-import { accountSearch } from '../accountSearch.ts'
 import { accountTypeLabels, accountTypeOrder } from '../booksLabels.ts'
+import { createAccountFilter } from '../createAccountFilter.ts'
 import { TableCard } from '../parts/BooksTable.tsx'
 import { BarNotice } from '../parts/notices.tsx'
-import { chartQuery } from '../queries.ts'
+import { chartOfAccountsQuery } from '../queries.ts'
 import { AccountDrawer } from './AccountDrawer.tsx'
 import { AccountEditor } from './AccountEditor.tsx'
 import { ChartTable } from './ChartTable.tsx'
@@ -25,7 +25,7 @@ const TYPE_CHIPS = [
 ]
 
 export function ChartOfAccountsTab({ sociedad, puedeEditar }: { sociedad: string; puedeEditar: boolean }) {
-  const chart = useQuery({ ...chartQuery(sociedad), staleTime: 15_000 })
+  const chart = useQuery({ ...chartOfAccountsQuery(sociedad), staleTime: 15_000 })
   const actions = useAccountActions(sociedad)
   const [search, setSearch] = useState('')
   const [type, setType] = useState('')
@@ -35,7 +35,7 @@ export function ChartOfAccountsTab({ sociedad, puedeEditar }: { sociedad: string
   const all = dataUnlessFailed(chart) ?? []
   const shown = all
     .filter(({ activa, tipo }) => (activa || withInactive) && (!type || tipo === type))
-    .filter(accountSearch(search))
+    .filter(createAccountFilter(search))
   const opened = all.find(({ id }) => id === openId)
   const offered = puedeEditar ? actions : undefined
 

@@ -3,9 +3,9 @@ import type { LedgerAccount } from '#core/api/ledgerRecords.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import type { Columns } from '#kit/table/columns.ts'
 import { DataTable } from '#kit/table/DataTable.tsx'
-import { accountTypeLabels, balanceSide } from '../booksLabels.ts'
+import { accountTypeLabels, normalBalanceLabel } from '../booksLabels.ts'
 import { RowAction, RowActions } from '../parts/RowActions.tsx'
-import { type AccountActions, takesSubaccounts, toggleLabel } from './useAccountActions.ts'
+import { type AccountActions, canHaveSubaccounts, toggleActiveLabel } from './useAccountActions.ts'
 
 const INDENT_PX = 14
 
@@ -40,15 +40,23 @@ const COLUMNS: Columns<LedgerAccount> = [
     header: 'Tipo',
     render: ({ tipo }) => <span className="whitespace-nowrap">{accountTypeLabels[tipo]}</span>,
   },
-  { key: 'naturaleza', header: 'Saldo normal', render: balanceSide },
+  { key: 'naturaleza', header: 'Saldo normal', render: normalBalanceLabel },
 ]
 
 /** The buttons of a row. Buttons that only some rows have come first, so that "Editar" and "Desactivar" are aligned. */
-function Actions({ account, actions, showAll }: { account: LedgerAccount; actions: AccountActions; showAll: boolean }) {
+function AccountButtons({
+  account,
+  actions,
+  showAll,
+}: {
+  account: LedgerAccount
+  actions: AccountActions
+  showAll: boolean
+}) {
   const disabled = actions.writes.disabled
   return (
     <>
-      {showAll && takesSubaccounts(account) && (
+      {showAll && canHaveSubaccounts(account) && (
         <RowAction onClick={() => actions.edit({ padre: account })}>Subcuenta</RowAction>
       )}
       {account.imputable && !account.conMovimientos && (
@@ -60,7 +68,7 @@ function Actions({ account, actions, showAll }: { account: LedgerAccount; action
         <>
           <RowAction onClick={() => actions.edit({ cuenta: account })}>Editar</RowAction>
           <RowAction disabled={disabled} className="w-20" onClick={() => actions.toggle(account)}>
-            {toggleLabel(account)}
+            {toggleActiveLabel(account)}
           </RowAction>
         </>
       )}
@@ -73,7 +81,7 @@ type Props = { accounts: LedgerAccount[]; actions?: AccountActions; onOpen: (id:
 
 export function ChartTable({ accounts, actions, onOpen }: Props) {
   const [box, width] = useElementWidth()
-  const last = {
+  const actionsColumn = {
     key: 'acciones',
     header: <span className="sr-only">Acciones</span>,
     render: (account: LedgerAccount) => (
@@ -82,7 +90,7 @@ export function ChartTable({ accounts, actions, onOpen }: Props) {
           {!account.imputable && <Pill>Agrupa</Pill>}
           {!account.activa && <Pill tone="warn">Desactivada</Pill>}
         </span>
-        {actions && <Actions account={account} actions={actions} showAll={width >= ALL_BUTTONS_PX} />}
+        {actions && <AccountButtons account={account} actions={actions} showAll={width >= ALL_BUTTONS_PX} />}
       </RowActions>
     ),
   }
@@ -93,7 +101,7 @@ export function ChartTable({ accounts, actions, onOpen }: Props) {
         label="Plan de cuentas"
         maxHeight="68vh"
         rows={accounts}
-        columns={[...(width < ALL_COLUMNS_PX ? COLUMNS.slice(0, 2) : COLUMNS), last]}
+        columns={[...(width < ALL_COLUMNS_PX ? COLUMNS.slice(0, 2) : COLUMNS), actionsColumn]}
         rowKey={({ id }) => id}
         rowClassName={({ activa }) => (activa ? undefined : 'text-muted')}
         onRowClick={({ id }) => onOpen(id)}

@@ -10,8 +10,8 @@ import { useBookWrites } from '../queries.ts'
  */
 export type AccountEdit = { cuenta?: LedgerAccount; padre?: LedgerAccount }
 
-export const takesSubaccounts = ({ activa, imputable }: LedgerAccount) => activa && !imputable
-export const toggleLabel = ({ activa }: LedgerAccount) => (activa ? 'Desactivar' : 'Activar')
+export const canHaveSubaccounts = ({ activa, imputable }: LedgerAccount) => activa && !imputable
+export const toggleActiveLabel = ({ activa }: LedgerAccount) => (activa ? 'Desactivar' : 'Activar')
 
 export function useAccountActions(sociedad: string) {
   const writes = useBookWrites(sociedad)
@@ -23,8 +23,8 @@ export function useAccountActions(sociedad: string) {
     toggle: ({ id, activa }: LedgerAccount) =>
       writes.run('toggle', () => ledgerApi.guardarCuenta(sociedad, { id, activa: !activa })),
     async remove({ id, codigo, nombre }: LedgerAccount) {
-      const question = { message: `¿Borrar la cuenta ${codigo} ${nombre}?`, confirm: 'Borrar', danger: true }
-      if (await confirmDialog(question)) await writes.run('remove', () => ledgerApi.borrarCuenta(sociedad, id))
+      const dialog = { message: `¿Borrar la cuenta ${codigo} ${nombre}?`, confirm: 'Borrar', danger: true }
+      if (await confirmDialog(dialog)) await writes.run('remove', () => ledgerApi.borrarCuenta(sociedad, id))
     },
   }
 }

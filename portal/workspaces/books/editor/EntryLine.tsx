@@ -5,13 +5,13 @@ import { TextInput } from '#kit/fields/TextInput.tsx'
 import { CloseIcon } from '#locale/brivokUiIcons.ts'
 import { formatTypedCents } from '#locale/formatNumbers.ts'
 import { AccountPicker } from '../parts/AccountPicker.tsx'
-import { amountInFull, parseLineAmount } from './entryAmounts.ts'
+import { formatGroupedAmount, parseLineAmount } from './entryAmounts.ts'
 import { CREDIT, DEBIT, focusCell } from './lineKeys.ts'
 import type { TypedLine } from './typedEntry.ts'
 
 /**
  * The style of a cell. An invalid amount turns red only after the cell loses focus, since the user may still be typing
- * it. There are no transitions, and placeholders are pale by colour instead of opacity, because both would slow down
+ * it. There are no transitions, and placeholders are pale by color instead of opacity, because both would slow down
  * every frame of a long entry.
  */
 const CELL =
@@ -24,8 +24,11 @@ function AmountCell({ text, name, onChange }: AmountProps) {
   const [shown, show] = useOptimistic(text)
   const { centavos, error } = parseLineAmount(shown)
 
-  /** Passes the text on in a transition. It arrives at the latest when the input loses focus, so before any save. */
-  const type = (typed: string) =>
+  /**
+   * Shows the typed text at once, and passes it on with low priority. `onBlur` passes it on without delay, so that a
+   * save never misses it.
+   */
+  const handleChange = (typed: string) =>
     startTransition(() => {
       show(typed)
       onChange(typed)
@@ -40,9 +43,9 @@ function AmountCell({ text, name, onChange }: AmountProps) {
         inputMode="decimal"
         placeholder={formatTypedCents(0)}
         value={shown}
-        onChange={type}
+        onChange={handleChange}
         // Format the amount in full, to show how it was understood and to align its comma with the other amounts.
-        onBlur={() => onChange(error ? shown : amountInFull(centavos))}
+        onBlur={() => onChange(error ? shown : formatGroupedAmount(centavos))}
         className={CELL}
       />
     </td>

@@ -30,20 +30,20 @@ type Props = Totals & {
 export function EntryLines({ lines, setLines, cuentas, ...totals }: Props) {
   const body = useRef<HTMLTableSectionElement>(null)
 
-  function add() {
+  function addLine() {
     // Create the line outside the updater. React may call the updater twice if a typed digit is still pending, and both
     // calls must return the same line.
     const line = emptyEntryLine()
     flushSync(() => setLines((before) => [...before, line]))
   }
 
-  const change = useCallback(
+  const changeLine = useCallback(
     (key: number, fields: Partial<TypedLine>) =>
       setLines((before) => before.map((line) => (line.key === key ? { ...line, ...fields } : line))),
     [setLines],
   )
 
-  const remove = useCallback(
+  const removeLine = useCallback(
     (key: number) => {
       const row = document.activeElement?.closest('tr')
       focusCell(row?.nextElementSibling ?? row?.previousElementSibling, DETAIL)
@@ -52,7 +52,7 @@ export function EntryLines({ lines, setLines, cuentas, ...totals }: Props) {
     [setLines],
   )
 
-  const total = (label: string, cents: Cents) => (
+  const renderTotal = (label: string, cents: Cents) => (
     <td aria-label={label} data-align="right" className="pr-3.25 tabular-nums">
       {formatBookAmount(cents)}
     </td>
@@ -76,15 +76,15 @@ export function EntryLines({ lines, setLines, cuentas, ...totals }: Props) {
           </th>
         </tr>
       </thead>
-      <tbody ref={body} onKeyDown={(event) => handleLineKeys(event, add)}>
+      <tbody ref={body} onKeyDown={(event) => handleLineKeys(event, addLine)}>
         {lines.map((line, index) => (
           <EntryLine
             key={line.key}
             line={line}
             number={index + 1}
             cuentas={cuentas}
-            onChange={change}
-            onRemove={lines.length > 2 ? remove : undefined}
+            onChange={changeLine}
+            onRemove={lines.length > 2 ? removeLine : undefined}
           />
         ))}
       </tbody>
@@ -93,7 +93,7 @@ export function EntryLines({ lines, setLines, cuentas, ...totals }: Props) {
           <td className="py-1.5 pl-4">
             <RowAction
               onClick={() => {
-                add()
+                addLine()
                 focusCell(body.current?.lastElementChild, ACCOUNT)
               }}
             >
@@ -101,8 +101,8 @@ export function EntryLines({ lines, setLines, cuentas, ...totals }: Props) {
               Agregar una línea
             </RowAction>
           </td>
-          {total('Total del debe', totals.debitCents)}
-          {total('Total del haber', totals.creditCents)}
+          {renderTotal('Total del debe', totals.debitCents)}
+          {renderTotal('Total del haber', totals.creditCents)}
           <td colSpan={2} aria-live="polite">
             <Balance {...totals} />
           </td>

@@ -16,7 +16,7 @@ import { BooksDialog } from '../parts/BooksDialog.tsx'
 import { EntryLines } from './EntryLines.tsx'
 import { ACCOUNT, focusCell } from './lineKeys.ts'
 import { type RecoveredEntry, recoveryIdFor } from './recovery.ts'
-import { checkEntry, hasChanges, resumeEntry, startEntry, type TypedEntry } from './typedEntry.ts'
+import { checkEntry, hasChanges, restoreEntry, type TypedEntry, toTypedEntry } from './typedEntry.ts'
 import { useEntrySave } from './useEntrySave.ts'
 
 type Props = {
@@ -33,8 +33,8 @@ type Props = {
 }
 
 export function JournalEntryEditor({ sociedad, cuentas, asiento, typed: recovered, onClose, onSaved, notice }: Props) {
-  const [start] = useState(() => startEntry(asiento))
-  const [initial] = useState(() => (recovered ? resumeEntry(recovered) : start))
+  const [start] = useState(() => toTypedEntry(asiento))
+  const [initial] = useState(() => (recovered ? restoreEntry(recovered) : start))
   const [fecha, setFecha] = useState(initial.fecha)
   const [glosa, setGlosa] = useState(initial.glosa)
   const [lines, setLines] = useState(initial.lines)

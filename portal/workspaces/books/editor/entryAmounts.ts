@@ -5,35 +5,36 @@ import { maxAmountCents } from '../booksLabels.ts'
 
 /** The books are in Argentine pesos, so "1.234" is more than a thousand in every region. */
 const BOOKS_LOCALE = 'es-AR'
-const BEYOND_COUNTING = /^\d{14}|^\d{1,3}([., ]\d{3}){4}/
+const TOO_MANY_DIGITS = /^\d{14}|^\d{1,3}([., ]\d{3}){4}/
 
-function fail(message: string): never {
+function throwError(message: string): never {
   throw new Error(message)
 }
 
-function textOf(value: unknown): string {
+function normalizeAmountText(value: unknown): string {
   if (typeof value === 'string') return value.trim().replace(/^\$\s*/, '')
   if (typeof value !== 'number') return ''
-  if (!Number.isFinite(value)) fail('El importe no es un número válido.')
-  if (String(value).includes('e')) fail('Escribí el importe sin notación científica.')
+  if (!Number.isFinite(value)) throwError('El importe no es un número válido.')
+  if (String(value).includes('e')) throwError('Escribí el importe sin notación científica.')
   // In a value of type number, the point is always the decimal mark, even before three digits.
   return String(value).replace('.', ',')
 }
 
 /** Parses an amount to cents above zero. Throws an error that tells the user what to type instead. */
 export function parseAmountToCents(value: unknown): number {
-  const text = textOf(value) || fail('Falta el importe.')
+  const text = normalizeAmountText(value) || throwError('Falta el importe.')
   if (text.startsWith('-')) {
-    fail('Los importes de un asiento no son negativos: un reverso se anota del otro lado (debe o haber).')
+    throwError('Los importes de un asiento no son negativos: un reverso se anota del otro lado (debe o haber).')
   }
   const cents = /^\d/.test(text) ? parseAmount(text, BOOKS_LOCALE).cents : undefined
-  if (cents === undefined ? BEYOND_COUNTING.test(text) : cents > maxAmountCents) fail('El importe es demasiado grande.')
+  if (cents === undefined ? TOO_MANY_DIGITS.test(text) : cents > maxAmountCents)
+    throwError('El importe es demasiado grande.')
   if (cents === undefined) {
-    fail(
+    throwError(
       `No pude leer el importe «${value}»: escribilo como 1234,56 (con coma para los centavos y dos decimales como máximo).`,
     )
   }
-  return cents || fail('Cada línea tiene que tener un importe mayor que cero.')
+  return cents || throwError('Cada línea tiene que tener un importe mayor que cero.')
 }
 
 export function parseLineAmount(text: string): { centavos: Cents; error: string } {
@@ -46,11 +47,11 @@ export function parseLineAmount(text: string): { centavos: Cents; error: string 
   }
 }
 
-/** Formats "1234,56". Zero is an empty text. */
-export const amountAsTyped = (cents: Cents) => (cents ? (cents / 100).toFixed(2).replace('.', ',') : '')
+/** Returns "1234,56", without thousands separators. Zero is an empty text. */
+export const formatPlainAmount = (cents: Cents) => (cents ? (cents / 100).toFixed(2).replace('.', ',') : '')
 
 /**
  * Formats the amount with thousands separators like the totals below. Zero is an empty text. With two decimals, the
  * text can be parsed again in any region.
  */
-export const amountInFull = (cents: Cents) => (cents ? formatTypedCents(cents) : '')
+export const formatGroupedAmount = (cents: Cents) => (cents ? formatTypedCents(cents) : '')

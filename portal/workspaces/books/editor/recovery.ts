@@ -6,23 +6,24 @@ import type { RecoveryKind } from '../../shared/forms/RecoveredWork.tsx'
 import { areRows } from '../../shared/validateResponse.ts'
 import type { TypedEntry } from './typedEntry.ts'
 
-const START = 'asiento:'
+const ID_PREFIX = 'asiento:'
 
 /**
  * An unsaved entry that was recovered. `draft` is the draft that the user was editing, or undefined for a new entry.
  */
 export type RecoveredEntry = { sociedad: string; draft?: JournalEntry; typed: TypedEntry }
 
-export const recoveryIdFor = (sociedad: string, draft?: JournalEntry) => `${START}${sociedad}:${draft?.id ?? 'nuevo'}`
+export const recoveryIdFor = (sociedad: string, draft?: JournalEntry) =>
+  `${ID_PREFIX}${sociedad}:${draft?.id ?? 'nuevo'}`
 
-export const recoveredEntries = () =>
-  findRecoveries(START).flatMap(({ id, record }) => {
+export const findRecoveredEntries = () =>
+  findRecoveries(ID_PREFIX).flatMap(({ id, record }) => {
     const work = record as RecoveredEntry
     return work.typed && areRows(work.typed.lines) ? { id, work } : []
   })
 
 export const entryRecovery = (sociedad: string): RecoveryKind<RecoveredEntry> => ({
-  read: () => recoveredEntries().filter(({ work }) => work.sociedad === sociedad),
+  read: () => findRecoveredEntries().filter(({ work }) => work.sociedad === sociedad),
   describe({ typed }) {
     const glosa = asText(typed.glosa).trim()
     // The tab may have been closed during a save, so the entry may already be stored.

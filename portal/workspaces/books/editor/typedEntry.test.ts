@@ -1,6 +1,6 @@
 import { afterEach, describe, expect, test } from 'vitest'
 import { REGIONS, regionByCode, setRegionProvider } from '#locale/regions.ts'
-import { amountInFull, parseAmountToCents } from './entryAmounts.ts'
+import { formatGroupedAmount, parseAmountToCents } from './entryAmounts.ts'
 import { checkEntry, emptyEntryLine } from './typedEntry.ts'
 
 afterEach(() => setRegionProvider())
@@ -42,7 +42,7 @@ describe.each(['AR', 'MX'])('amounts typed in %s', (region) => {
 
 test.each(REGIONS)('a fully formatted amount can be parsed again in $nombre', (region) => {
   setRegionProvider(() => region)
-  for (const cents of [1, 50, 123_400, 123_456_789]) expect(parseAmountToCents(amountInFull(cents))).toBe(cents)
+  for (const cents of [1, 50, 123_400, 123_456_789]) expect(parseAmountToCents(formatGroupedAmount(cents))).toBe(cents)
 })
 
 /** Checks an entry. Each line is written as `account|debit|credit|detail`. */

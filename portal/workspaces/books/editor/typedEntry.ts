@@ -2,7 +2,7 @@ import type { EntryForm } from '#core/api/ledgerApi.ts'
 import type { JournalEntry } from '#core/api/ledgerRecords.ts'
 import { businessToday } from '#locale/calendar.ts'
 import { formatBookAmount } from '../booksLabels.ts'
-import { amountAsTyped, parseLineAmount } from './entryAmounts.ts'
+import { formatPlainAmount, parseLineAmount } from './entryAmounts.ts'
 
 /** A line as typed. Its `key` stays the same when lines above it are removed. */
 export type TypedLine = { key: number; cuentaId: string; debe: string; haber: string; glosa: string }
@@ -12,12 +12,13 @@ type ParsedLine = { line: TypedLine } & Record<'debit' | 'credit', ReturnType<ty
 let lastKey = 0
 export const emptyEntryLine = (): TypedLine => ({ key: ++lastKey, cuentaId: '', debe: '', haber: '', glosa: '' })
 
-export function startEntry(draft?: JournalEntry): TypedEntry {
+/** Converts a draft to the texts that the editor shows. Without a draft, returns an entry with two empty lines. */
+export function toTypedEntry(draft?: JournalEntry): TypedEntry {
   const lines = (draft?.lineas ?? []).map(({ cuentaId, debeCentavos, haberCentavos, glosa }) => ({
     ...emptyEntryLine(),
     cuentaId,
-    debe: amountAsTyped(debeCentavos),
-    haber: amountAsTyped(haberCentavos),
+    debe: formatPlainAmount(debeCentavos),
+    haber: formatPlainAmount(haberCentavos),
     glosa: glosa ?? '',
   }))
   return {
@@ -28,7 +29,7 @@ export function startEntry(draft?: JournalEntry): TypedEntry {
 }
 
 /** Restores a recovered entry. Its lines get new keys, because the old ones may be in use again. */
-export const resumeEntry = ({ lines, ...typed }: TypedEntry): TypedEntry => ({
+export const restoreEntry = ({ lines, ...typed }: TypedEntry): TypedEntry => ({
   ...typed,
   lines: lines.map((line) => ({ ...line, key: emptyEntryLine().key })),
 })
@@ -49,11 +50,11 @@ function parseLine(line: TypedLine): ParsedLine {
   return parsed
 }
 
-const isFilled = ({ cuentaId, debe, haber, glosa }: TypedLine) => cuentaId || debe || haber || glosa
+const isLineFilled = ({ cuentaId, debe, haber, glosa }: TypedLine) => cuentaId || debe || haber || glosa
 
-function isSameLine(one: TypedLine, other?: TypedLine) {
-  if (other?.cuentaId !== one.cuentaId || other.glosa !== one.glosa) return false
-  const [a, b] = [parseLine(one), parseLine(other)]
+function isSameLine(line: TypedLine, other?: TypedLine) {
+  if (other?.cuentaId !== line.cuentaId || other.glosa !== line.glosa) return false
+  const [a, b] = [parseLine(line), parseLine(other)]
   return (['debit', 'credit'] as const).every((side) => a[side].centavos === b[side].centavos && !a[side].error)
 }
 
@@ -61,7 +62,7 @@ function isSameLine(one: TypedLine, other?: TypedLine) {
  * Returns whether the user has changed the entry. Empty lines do not count, nor do amounts that were only reformatted.
  */
 export function hasChanges(now: TypedEntry, start: TypedEntry) {
-  const [lines, before] = [now.lines.filter(isFilled), start.lines.filter(isFilled)]
+  const [lines, before] = [now.lines.filter(isLineFilled), start.lines.filter(isLineFilled)]
   if (now.fecha !== start.fecha || now.glosa !== start.glosa || lines.length !== before.length) return true
   return !lines.every((line, index) => isSameLine(line, before[index]))
 }

@@ -3,9 +3,9 @@ import { type EntryForm, ledgerApi } from '#core/api/ledgerApi.ts'
 import type { JournalEntry } from '#core/api/ledgerRecords.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { fetchBeforeWriting, useBookWrites } from '../queries.ts'
-import { hasChanges, startEntry } from './typedEntry.ts'
+import { hasChanges, toTypedEntry } from './typedEntry.ts'
 
-const REPLACING = {
+const REPLACE_DIALOG = {
   title: 'Este borrador cambió',
   message: 'Alguien guardó otra versión mientras lo editabas. Si seguís, la tuya la reemplaza.',
   confirm: 'Reemplazar',
@@ -19,7 +19,9 @@ async function findMatchingDrafts(sociedad: string, { fecha, glosa, lineas }: En
   for (let pagina = 1, last = 1; pagina <= last; pagina++) {
     const request = ledgerApi.asientos(sociedad, { estado: 'borrador', q: glosa, pagina })
     const { items, paginas } = await fetchBeforeWriting(request)
-    const matching = items.filter((one) => one.fecha === fecha && one.glosa === glosa && one.totalCentavos === total)
+    const matching = items.filter(
+      (entry) => entry.fecha === fecha && entry.glosa === glosa && entry.totalCentavos === total,
+    )
     ids.push(...matching.map(({ id }) => id))
     last = paginas
   }
@@ -34,15 +36,15 @@ export function useEntrySave(sociedad: string, draft?: JournalEntry) {
   const writes = useBookWrites(sociedad)
   const savedId = useRef<string | number>(draft?.id)
 
-  async function create(form: EntryForm) {
+  async function createDraft(form: EntryForm) {
     // If the response is lost, the new draft is searched in the list. Remember older identical drafts, so that none of
     // them is mistaken for the new one and overwritten.
     const older = await findMatchingDrafts(sociedad, form)
-    async function findNew() {
-      const id = (await findMatchingDrafts(sociedad, form)).find((one) => !older.includes(one))
+    async function findNewDraft() {
+      const id = (await findMatchingDrafts(sociedad, form)).find((draftId) => !older.includes(draftId))
       return id ? { id } : undefined
     }
-    return (await ledgerApi.guardarAsiento(sociedad, form, undefined, findNew)).id
+    return (await ledgerApi.guardarAsiento(sociedad, form, undefined, findNewDraft)).id
   }
 
   /**
@@ -53,8 +55,9 @@ export function useEntrySave(sociedad: string, draft?: JournalEntry) {
   async function confirmReplace() {
     if (!openedDraft.current) return
     const now = await fetchBeforeWriting(ledgerApi.asiento(sociedad, openedDraft.current.id))
-    const changed = hasChanges(startEntry(now), startEntry(openedDraft.current))
-    if (changed && !(await confirmDialog(REPLACING))) throw new Error('No guardamos nada: el borrador sigue como está.')
+    const changed = hasChanges(toTypedEntry(now), toTypedEntry(openedDraft.current))
+    if (changed && !(await confirmDialog(REPLACE_DIALOG)))
+      throw new Error('No guardamos nada: el borrador sigue como está.')
     openedDraft.current = undefined
   }
 
@@ -62,7 +65,7 @@ export function useEntrySave(sociedad: string, draft?: JournalEntry) {
     writes.run('save', async () => {
       await confirmReplace()
       if (savedId.current) await ledgerApi.guardarAsiento(sociedad, form, savedId.current)
-      else savedId.current = await create(form)
+      else savedId.current = await createDraft(form)
       if (posting) await ledgerApi.contabilizar(sociedad, savedId.current)
     })
 

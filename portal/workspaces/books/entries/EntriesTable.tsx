@@ -17,10 +17,10 @@ import { canBeVoided, type EntryActions } from './useEntryActions.ts'
  */
 const ALL_COLUMNS_PX = 880
 
-const kindOf = ({ tipo }: EntrySummary) => tipo !== 'manual' && entryKindLabels[tipo]
+const kindLabel = ({ tipo }: EntrySummary) => tipo !== 'manual' && entryKindLabels[tipo]
 
-function Actions({ entry, actions }: { entry: EntrySummary; actions: EntryActions }) {
-  const action = (name: string, run: (entry: EntrySummary) => unknown, danger = false) => (
+function EntryButtons({ entry, actions }: { entry: EntrySummary; actions: EntryActions }) {
+  const renderAction = (name: string, run: (entry: EntrySummary) => unknown, danger = false) => (
     <RowAction danger={danger} disabled={actions.disabled} onClick={() => run(entry)}>
       {name}
     </RowAction>
@@ -29,12 +29,12 @@ function Actions({ entry, actions }: { entry: EntrySummary; actions: EntryAction
     <RowActions>
       {entry.estado === 'borrador' && (
         <>
-          {action('Editar', actions.edit)}
-          {action('Contabilizar', actions.post)}
-          {action('Descartar', actions.discard, true)}
+          {renderAction('Editar', actions.edit)}
+          {renderAction('Contabilizar', actions.post)}
+          {renderAction('Descartar', actions.discard, true)}
         </>
       )}
-      {canBeVoided(entry) && action('Anular', actions.reverse)}
+      {canBeVoided(entry) && renderAction('Anular', actions.reverse)}
     </RowActions>
   )
 }
@@ -47,7 +47,7 @@ const COLUMNS: Columns<EntrySummary> = [
     header: 'Concepto',
     render: (entry) => (
       <span className="wrap-anywhere">
-        {entry.glosa} <span className="ml-1 whitespace-nowrap text-caption text-muted">{kindOf(entry)}</span>
+        {entry.glosa} <span className="ml-1 whitespace-nowrap text-caption text-muted">{kindLabel(entry)}</span>
       </span>
     ),
   },
@@ -60,8 +60,8 @@ type Props = { entries: EntrySummary[]; actions?: EntryActions; onOpen: (id: str
 
 export function EntriesTable({ entries, actions, onOpen }: Props) {
   const [box, width] = useElementWidth()
-  const actionsOf = (entry: EntrySummary) => actions && <Actions entry={entry} actions={actions} />
-  const actionsColumn = { key: 'acciones', header: <span className="sr-only">Acciones</span>, render: actionsOf }
+  const renderActions = (entry: EntrySummary) => actions && <EntryButtons entry={entry} actions={actions} />
+  const actionsColumn = { key: 'acciones', header: <span className="sr-only">Acciones</span>, render: renderActions }
   const narrowColumns: Columns<EntrySummary> = [
     {
       key: 'glosa',
@@ -70,7 +70,7 @@ export function EntriesTable({ entries, actions, onOpen }: Props) {
         <div className="grid grid-cols-[minmax(0,1fr)_auto] gap-x-3 gap-y-1.5">
           <div className="wrap-anywhere">
             <TwoLineCell
-              secondLine={joinFacts(entry.numero && `N.º ${entry.numero}`, formatDate(entry.fecha), kindOf(entry))}
+              secondLine={joinFacts(entry.numero && `N.º ${entry.numero}`, formatDate(entry.fecha), kindLabel(entry))}
             >
               {entry.glosa}
             </TwoLineCell>
@@ -78,7 +78,7 @@ export function EntriesTable({ entries, actions, onOpen }: Props) {
           <span className="figures font-semibold">{formatBookAmount(entry.totalCentavos)}</span>
           <div className="col-span-2 flex flex-wrap items-center gap-2">
             <EntryStateBadge estado={entry.estado} />
-            <div className="-mr-2 ml-auto">{actionsOf(entry)}</div>
+            <div className="-mr-2 ml-auto">{renderActions(entry)}</div>
           </div>
         </div>
       ),

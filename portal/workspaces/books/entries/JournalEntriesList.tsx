@@ -16,7 +16,7 @@ import { JournalEntryEditor } from '../editor/JournalEntryEditor.tsx'
 import { entryRecovery } from '../editor/recovery.ts'
 import { TableCard } from '../parts/BooksTable.tsx'
 import { BarNotice, QueryFailure } from '../parts/notices.tsx'
-import { chartQuery, FIGURES_STAY_FRESH_MS, summaryQuery } from '../queries.ts'
+import { booksSummaryQuery, chartOfAccountsQuery, FIGURES_STAY_FRESH_MS } from '../queries.ts'
 import { EntriesTable } from './EntriesTable.tsx'
 import { JournalEntryDetail } from './JournalEntryDetail.tsx'
 import { useEntryActions } from './useEntryActions.ts'
@@ -37,8 +37,8 @@ export function JournalEntriesList({ sociedad, puedeEditar, hayPlan, onDrafts }:
   const [openId, setOpenId] = useState<string>()
   const actions = useEntryActions(sociedad)
   const { writes, editor } = actions
-  const summary = useQuery(summaryQuery(sociedad))
-  const chart = useQuery({ ...chartQuery(sociedad), enabled: hayPlan })
+  const summary = useQuery(booksSummaryQuery(sociedad))
+  const chart = useQuery({ ...chartOfAccountsQuery(sociedad), enabled: hayPlan })
   const q = search.trim()
   const list = usePagedList({
     queryKey: ['libros', sociedad, 'asientos', estado, q],
@@ -114,7 +114,7 @@ export function JournalEntriesList({ sociedad, puedeEditar, hayPlan, onDrafts }:
           typed={editor.typed}
           notice={<QueryFailure query={chart} lead="No pudimos cargar el plan de cuentas." />}
           onClose={actions.closeEditor}
-          onSaved={actions.saved}
+          onSaved={actions.handleSaved}
         />
       )}
     </>

@@ -21,7 +21,7 @@ export function EntryView({ entry, onAbrirOtro }: { entry: JournalEntry; onAbrir
     ? 'escritos por una persona'
     : 'tomados de su documento de origen'
   const detailed = lineas.some(({ glosa }) => glosa)
-  const link = (id: string, text: string) => (
+  const renderEntryLink = (id: string, text: string) => (
     <button
       type="button"
       onClick={() => onAbrirOtro(id)}
@@ -80,8 +80,8 @@ export function EntryView({ entry, onAbrirOtro }: { entry: JournalEntry; onAbrir
       <p className="text-muted text-note">
         Importes {origin}. {joinFacts(`Cargó ${creadoPor}`, contabilizadoPor && `contabilizó ${contabilizadoPor}`)}.
       </p>
-      {reversadoPor && <p>Este asiento está anulado: {link(reversadoPor, 'ver su reversión')}.</p>}
-      {reversaDe && <p>Es la reversión de otro asiento: {link(reversaDe, 'ver el original')}.</p>}
+      {reversadoPor && <p>Este asiento está anulado: {renderEntryLink(reversadoPor, 'ver su reversión')}.</p>}
+      {reversaDe && <p>Es la reversión de otro asiento: {renderEntryLink(reversaDe, 'ver el original')}.</p>}
     </div>
   )
 }
@@ -98,7 +98,7 @@ type Props = {
 export function JournalEntryDetail({ sociedad, id, onClose, onAbrirOtro, voiding }: Props) {
   const query = useQuery(entryQuery(sociedad, id))
   const entry = dataUnlessFailed(query)
-  // The dialog covers the message of the tab, so it shows the error itself, but only for its own attempt.
+  // This dialog covers the tab's message, so it shows an error itself, but only if the user tried to reverse from here.
   const [tried, setTried] = useState(false)
 
   async function reverse(shown: JournalEntry) {

@@ -5,7 +5,7 @@ import type { LedgerAccount } from '#core/api/ledgerRecords.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { FieldPopup } from '#kit/fields/FieldPopup.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
-import { accountSearch } from '../accountSearch.ts'
+import { createAccountFilter } from '../createAccountFilter.ts'
 
 const MAX_OPTIONS = 12
 const NONE = -1
@@ -33,7 +33,7 @@ export function AccountPicker({ cuentas, value, onChange, etiqueta, soloImputabl
   const options = isOpen
     ? cuentas
         .filter(({ activa, imputable }) => activa && (imputable || !soloImputables))
-        .filter(accountSearch(typed))
+        .filter(createAccountFilter(typed))
         .slice(0, MAX_OPTIONS)
     : []
   const highlighted = isOpen ? options[active] : undefined
@@ -52,7 +52,7 @@ export function AccountPicker({ cuentas, value, onChange, etiqueta, soloImputabl
     onChange(id)
   }
 
-  function steer(event: KeyboardEvent) {
+  function handleKeyDown(event: KeyboardEvent) {
     const meant = active === NONE ? chosen : highlighted
     const step = { ArrowDown: 1, ArrowUp: -1 }[event.key]
     if (step) setActive(isOpen ? clamp(active + step, 0, Math.max(0, options.length - 1)) : 0)
@@ -82,7 +82,7 @@ export function AccountPicker({ cuentas, value, onChange, etiqueta, soloImputabl
         onFocus={() => search('')}
         onClick={() => isOpen || search('')}
         onBlur={close}
-        onKeyDown={steer}
+        onKeyDown={handleKeyDown}
         className={classNames('text-ellipsis tabular-nums', className)}
       />
       {isOpen && (

@@ -1,10 +1,10 @@
 import { Pill } from '#core/ui/Pill.tsx'
-import { entryStateLabels, periodStateLabels, type StateLook } from '../booksLabels.ts'
+import { entryStateLabels, periodStateLabels, type StateLabel } from '../booksLabels.ts'
 
-/** Returns a badge component. An unknown state is shown as the server sent it. */
-const badgeOf =
-  (looks: Partial<Record<string, StateLook>>) =>
-  ({ estado }: { estado: string }) => <Pill tone={looks[estado]?.tone}>{looks[estado]?.label ?? estado}</Pill>
+/** Returns a component that shows the label of a state. An unknown state is shown as the server sent it. */
+const createStateBadge =
+  (labels: Partial<Record<string, StateLabel>>) =>
+  ({ estado }: { estado: string }) => <Pill tone={labels[estado]?.tone}>{labels[estado]?.label ?? estado}</Pill>
 
-export const EntryStateBadge = badgeOf(entryStateLabels)
-export const PeriodStateBadge = badgeOf(periodStateLabels)
+export const EntryStateBadge = createStateBadge(entryStateLabels)
+export const PeriodStateBadge = createStateBadge(periodStateLabels)

@@ -30,7 +30,7 @@ type Props = {
 }
 
 export function PeriodFields({ value, onChange, applied, ordered }: Props) {
-  const field = (bound: keyof BookPeriod, label: string, limit: { min?: string; max?: string }) => (
+  const renderDateField = (bound: keyof BookPeriod, label: string, limit: { min?: string; max?: string }) => (
     <Field label={label} className="w-34 @max-xl:w-30 @max-xl:grow">
       <DateInput
         {...(ordered && limit)}
@@ -41,8 +41,8 @@ export function PeriodFields({ value, onChange, applied, ordered }: Props) {
   )
   return (
     <>
-      {field('desde', 'Desde', { max: value.hasta })}
-      {field('hasta', 'Hasta', { min: value.desde })}
+      {renderDateField('desde', 'Desde', { max: value.hasta })}
+      {renderDateField('hasta', 'Hasta', { min: value.desde })}
     </>
   )
 }

@@ -11,7 +11,7 @@ import { formatBookAmount } from '../booksLabels.ts'
 import { FIGURES_STAY_FRESH_MS, fetchLedger } from '../queries.ts'
 import { useEntryDetail } from './useEntryDetail.tsx'
 
-function Movement({ movement, onOpen }: { movement: LedgerMovement; onOpen: (id: string) => void }) {
+function LedgerMovementRow({ movement, onOpen }: { movement: LedgerMovement; onOpen: (id: string) => void }) {
   const { glosa, fecha, numero, debeCentavos, haberCentavos, saldoCentavos } = movement
   return (
     <button
@@ -77,7 +77,7 @@ export function BalanceDrawer({ sociedad, row, period, onClose }: Props) {
           {({ filas, total }) => (
             <div className="-mx-2">
               {filas.map((movement, index) => (
-                <Movement key={index} movement={movement} onOpen={openEntry} />
+                <LedgerMovementRow key={index} movement={movement} onOpen={openEntry} />
               ))}
               {total > filas.length && (
                 <p className="px-2 pt-3 text-muted text-note">

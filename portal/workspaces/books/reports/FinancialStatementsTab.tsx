@@ -13,10 +13,10 @@ import { formatBookAmount } from '../booksLabels.ts'
 import { TableCard } from '../parts/BooksTable.tsx'
 import { DownloadButton } from '../parts/DownloadButton.tsx'
 import { FilterCard, PeriodFields } from '../parts/filters.tsx'
-import { statementsQuery } from '../queries.ts'
+import { financialStatementsQuery } from '../queries.ts'
 import { StatementsView } from './StatementsView.tsx'
 
-const isBlank = ({ situacionPatrimonial: sheet, resultados }: FinancialStatements) =>
+const isEmptyReport = ({ situacionPatrimonial: sheet, resultados }: FinancialStatements) =>
   [sheet.activo, sheet.pasivo, sheet.patrimonioNeto, resultados.ingresos, resultados.egresos].every(
     ({ length }) => !length,
   )
@@ -24,7 +24,7 @@ const isBlank = ({ situacionPatrimonial: sheet, resultados }: FinancialStatement
 /** Shows the financial statements. `empresa` is the heading of the printed pages. */
 export function FinancialStatementsTab({ sociedad, empresa }: { sociedad: string; empresa?: string }) {
   const [typed, setTyped] = useState({ desde: '', hasta: '' })
-  const query = useQuery(statementsQuery(sociedad, typed))
+  const query = useQuery(financialStatementsQuery(sociedad, typed))
   const report = dataUnlessFailed(query)
   const sheet = report?.situacionPatrimonial
 
@@ -39,7 +39,7 @@ export function FinancialStatementsTab({ sociedad, empresa }: { sociedad: string
                   ? 'Balance cuadrado al centavo'
                   : `Diferencia de ${formatBookAmount(sheet.diferenciaCentavos)}`}
               </Pill>
-              {!isBlank(report) && (
+              {!isEmptyReport(report) && (
                 <>
                   <DownloadButton
                     file={withQuery(path`/ledger/estados-contables`, { sociedad, ...typed, formato: 'xlsx' })}
@@ -69,7 +69,7 @@ export function FinancialStatementsTab({ sociedad, empresa }: { sociedad: string
               <TableSkeleton label="Calculando los estados contables…" />
             </TableCard>
           }
-          isEmpty={isBlank}
+          isEmpty={isEmptyReport}
           empty={`No hay asientos contabilizados entre el ${formatDate(report?.desde)} y el ${formatDate(report?.hasta)}.`}
           className={STANDALONE_CARD}
         >

@@ -16,22 +16,22 @@ import { AccountPicker } from '../parts/AccountPicker.tsx'
 import { TableCard } from '../parts/BooksTable.tsx'
 import { FilterCard, PeriodFields } from '../parts/filters.tsx'
 import { QueryFailure } from '../parts/notices.tsx'
-import { chartQuery, FIGURES_STAY_FRESH_MS, fetchLedger } from '../queries.ts'
+import { chartOfAccountsQuery, FIGURES_STAY_FRESH_MS, fetchLedger } from '../queries.ts'
 import { LedgerView } from './LedgerView.tsx'
 import { useEntryDetail } from './useEntryDetail.tsx'
 
 /** Returns the initial period. Like the other reports, it starts with the current fiscal year. */
-function openingPeriod(years: FiscalYear[] = []): BookPeriod {
+function initialPeriod(years: FiscalYear[] = []): BookPeriod {
   const today = businessToday()
   const year = years.find(({ desde, hasta }) => desde <= today && today <= hasta)
   return { desde: (year ?? currentYearRange()).desde, hasta: '' }
 }
 
 export function GeneralLedgerTab({ sociedad, ejercicios }: { sociedad: string; ejercicios?: FiscalYear[] }) {
-  const chart = useQuery(chartQuery(sociedad))
+  const chart = useQuery(chartOfAccountsQuery(sociedad))
   const [account, setAccount] = useState('')
   const [typed, setPeriod] = useState<BookPeriod>()
-  const period = typed ?? openingPeriod(ejercicios)
+  const period = typed ?? initialPeriod(ejercicios)
   const { desde, hasta } = period
   const { openEntry, entryDetail } = useEntryDetail(sociedad)
   const list = usePagedList({

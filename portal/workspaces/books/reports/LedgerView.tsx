@@ -3,7 +3,7 @@ import type { AccountLedger, LedgerMovement } from '#core/api/ledgerRecords.ts'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { clickableRow } from '#kit/table/clickableRow.ts'
 import { formatDate } from '#locale/formatDates.ts'
-import { balanceSide, formatBookAmount } from '../booksLabels.ts'
+import { formatBookAmount, normalBalanceLabel } from '../booksLabels.ts'
 import { AccountName, AmountCell, AmountHeads, BooksTable } from '../parts/BooksTable.tsx'
 
 type Props = {
@@ -30,7 +30,9 @@ export function LedgerView({ ledger, movements, footer, onOpen }: Props) {
         <div className="wrap-anywhere min-w-0">
           <h2 className="font-semibold text-card">
             <AccountName {...cuenta} />{' '}
-            <span className="ml-1 font-medium text-caption text-muted">saldo {balanceSide(cuenta).toLowerCase()}</span>
+            <span className="ml-1 font-medium text-caption text-muted">
+              saldo {normalBalanceLabel(cuenta).toLowerCase()}
+            </span>
           </h2>
           <p className="text-muted text-note print:hidden">
             Hacé clic en cualquier movimiento para ver el asiento completo.

@@ -46,7 +46,7 @@ function StatementSection({ titulo, filas, total }: { titulo: string; filas: Sta
   )
 }
 
-function BottomLine({ label, cents, className }: { label: string; cents: Cents; className?: string }) {
+function ResultLine({ label, cents, className }: { label: string; cents: Cents; className?: string }) {
   return (
     <div className={classNames('flex justify-between gap-4 py-2.5 not-first:border-t last:font-bold', className)}>
       <dt>{label}</dt>
@@ -55,7 +55,7 @@ function BottomLine({ label, cents, className }: { label: string; cents: Cents; 
   )
 }
 
-const BottomLines = ({ children }: { children: ReactNode }) => (
+const ResultLines = ({ children }: { children: ReactNode }) => (
   <dl className="mt-3 break-inside-avoid bg-soft px-4.5 text-compact">{children}</dl>
 )
 
@@ -63,7 +63,7 @@ export function StatementsView({ report, empresa }: { report: FinancialStatement
   const { situacionPatrimonial: sheet, resultados: income } = report
   const period = `Del ${formatDate(report.desde)} al ${formatDate(report.hasta)}`
   const isLoss = income.resultadoNetoCentavos < 0
-  const headed = (title: string) => (
+  const renderTitle = (title: string) => (
     <>
       <span className="mb-1 hidden text-heading print:block">{empresa}</span>
       {title}
@@ -85,20 +85,20 @@ export function StatementsView({ report, empresa }: { report: FinancialStatement
       </TileRow>
       <div className="grid grid-cols-1 items-start gap-4 @3xl:grid-cols-2 print:block">
         <TitledCard
-          title={headed('Estado de Situación Patrimonial')}
+          title={renderTitle('Estado de Situación Patrimonial')}
           description={`${period} — cuentas patrimoniales con saldo.`}
           className="statement print:block"
         >
           <StatementSection titulo={accountTypeLabels.activo} filas={sheet.activo} total={sheet.totalActivoCentavos} />
           <StatementSection titulo={accountTypeLabels.pasivo} filas={sheet.pasivo} total={sheet.totalPasivoCentavos} />
           <StatementSection titulo={accountTypeLabels.pn} filas={sheet.patrimonioNeto} total={sheet.totalPnCentavos} />
-          <BottomLines>
-            <BottomLine label="Resultado del período" cents={sheet.resultadoDelEjercicioCentavos} />
-            <BottomLine
+          <ResultLines>
+            <ResultLine label="Resultado del período" cents={sheet.resultadoDelEjercicioCentavos} />
+            <ResultLine
               label="Total Pasivo + Patrimonio neto + Resultado"
               cents={sheet.totalPasivoYPatrimonioCentavos}
             />
-          </BottomLines>
+          </ResultLines>
           {!sheet.cuadra && (
             <p className="hidden px-4.5 py-2 text-bad print:block">
               {`Diferencia de ${formatBookAmount(sheet.diferenciaCentavos)}`}
@@ -106,7 +106,7 @@ export function StatementsView({ report, empresa }: { report: FinancialStatement
           )}
         </TitledCard>
         <TitledCard
-          title={headed('Estado de Resultados')}
+          title={renderTitle('Estado de Resultados')}
           description={`${period} — ingresos, costos y gastos contabilizados.`}
           className="statement print:block"
         >
@@ -120,13 +120,13 @@ export function StatementsView({ report, empresa }: { report: FinancialStatement
             filas={income.egresos}
             total={income.totalEgresosCentavos}
           />
-          <BottomLines>
-            <BottomLine
+          <ResultLines>
+            <ResultLine
               label="Resultado neto del período"
               cents={income.resultadoNetoCentavos}
               className={isLoss ? 'text-bad' : 'text-ok'}
             />
-          </BottomLines>
+          </ResultLines>
         </TitledCard>
       </div>
     </>

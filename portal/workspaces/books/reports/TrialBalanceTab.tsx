@@ -11,7 +11,7 @@ import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { PrintOnly } from '#kit/page/PrintOnly.tsx'
 import { formatDate, formatDateRange } from '#locale/formatDates.ts'
 import { dataUnlessFailed } from '../../shared/page/queryState.ts'
-import { accountSearch } from '../accountSearch.ts'
+import { createAccountFilter } from '../createAccountFilter.ts'
 import { TableCard } from '../parts/BooksTable.tsx'
 import { DownloadButton } from '../parts/DownloadButton.tsx'
 import { FilterCard, PeriodFields } from '../parts/filters.tsx'
@@ -26,7 +26,9 @@ export function TrialBalanceTab({ sociedad }: { sociedad: string }) {
   const [openId, setOpenId] = useState<string>()
   const query = useQuery(trialBalanceQuery(sociedad, typed))
   const report = dataUnlessFailed(query)
-  const rows = (report?.filas ?? []).filter(({ imputable }) => imputable || withGroups).filter(accountSearch(search))
+  const rows = (report?.filas ?? [])
+    .filter(({ imputable }) => imputable || withGroups)
+    .filter(createAccountFilter(search))
   const opened = report?.filas.find(({ cuentaId }) => cuentaId === openId)
 
   return (

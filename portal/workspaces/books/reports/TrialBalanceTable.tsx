@@ -12,7 +12,7 @@ const FIRST_ROWS = 60
 
 type OnOpen = (accountId: string) => void
 
-const Row = memo(({ row, onOpen }: { row: TrialBalanceRow; onOpen: OnOpen }) => (
+const AccountRow = memo(({ row, onOpen }: { row: TrialBalanceRow; onOpen: OnOpen }) => (
   <tr className={row.imputable ? undefined : 'font-bold'} {...clickableRow(() => onOpen(row.cuentaId))}>
     <td>
       <div style={{ paddingLeft: (row.nivel - 1) * INDENT_PX }}>
@@ -36,7 +36,7 @@ export function TrialBalanceTable({
   rows: TrialBalanceRow[]
   onOpen: OnOpen
 }) {
-  const drawn = useDeferredValue(rows, rows.slice(0, FIRST_ROWS))
+  const renderedRows = useDeferredValue(rows, rows.slice(0, FIRST_ROWS))
   return (
     <BooksTable
       label="Sumas y saldos"
@@ -61,8 +61,8 @@ export function TrialBalanceTable({
         </tr>
       </thead>
       <tbody>
-        {drawn.map((row) => (
-          <Row key={row.cuentaId} row={row} onOpen={onOpen} />
+        {renderedRows.map((row) => (
+          <AccountRow key={row.cuentaId} row={row} onOpen={onOpen} />
         ))}
       </tbody>
       <tfoot>

@@ -13,12 +13,20 @@ import { dataUnlessFailed } from '../../shared/page/queryState.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import type { Writes } from '../../shared/page/useWrites.ts'
 import { BarNotice, QueryFailure } from '../parts/notices.tsx'
-import { closingsQuery, summaryQuery, useBookWrites } from '../queries.ts'
+import { booksSummaryQuery, useBookWrites, yearEndClosingsQuery } from '../queries.ts'
 import { FiscalYearCard } from './FiscalYearCard.tsx'
 import { NewYearForm } from './NewYearForm.tsx'
 import { PendingClosings } from './PendingClosings.tsx'
 
-function ChartOffer({ sociedad, summary, writes }: { sociedad: string; summary: BooksSummary; writes: Writes }) {
+function ChartOfAccountsOffer({
+  sociedad,
+  summary,
+  writes,
+}: {
+  sociedad: string
+  summary: BooksSummary
+  writes: Writes
+}) {
   return (
     <TitledCard title="Empecemos con el plan de cuentas">
       <div className="grid justify-items-start gap-3 px-4.5 pb-4.5">
@@ -76,8 +84,8 @@ function Counters({
 }
 
 export function BooksSummaryTab({ sociedad, onVerAsientos }: { sociedad: string; onVerAsientos: () => void }) {
-  const query = useQuery(summaryQuery(sociedad))
-  const closings = useQuery(closingsQuery(sociedad))
+  const query = useQuery(booksSummaryQuery(sociedad))
+  const closings = useQuery(yearEndClosingsQuery(sociedad))
   const writes = useBookWrites(sociedad)
   const pending = dataUnlessFailed(closings)?.filter(({ estado }) => estado === 'pendiente')
   const shared = { sociedad, writes }
@@ -92,7 +100,7 @@ export function BooksSummaryTab({ sociedad, onVerAsientos }: { sociedad: string;
           <>
             <QueryFailure query={closings} lead="No pudimos ver si hay cierres pendientes." />
             {pending?.[0] && <PendingClosings {...shared} closings={pending} mayClose={summary.puede.cerrar} />}
-            {!summary.planVersion && <ChartOffer {...shared} summary={summary} />}
+            {!summary.planVersion && <ChartOfAccountsOffer {...shared} summary={summary} />}
             <Counters summary={summary} onVerAsientos={onVerAsientos} />
             {summary.ejercicios.map((year) => (
               <FiscalYearCard
@@ -102,7 +110,7 @@ export function BooksSummaryTab({ sociedad, onVerAsientos }: { sociedad: string;
                 months={summary.periodos.filter(({ ejercicioId }) => ejercicioId === year.id)}
                 mayClose={summary.puede.cerrar}
                 // While the pending closings are unknown, there may already be one for this year.
-                unrequested={pending?.every(({ ejercicioId }) => ejercicioId !== year.id) ?? false}
+                hasNoPendingClosing={pending?.every(({ ejercicioId }) => ejercicioId !== year.id) ?? false}
               />
             ))}
             {!summary.ejercicios.length && (

@@ -11,9 +11,9 @@ import { periodLabel } from '../booksLabels.ts'
 import { PeriodStateBadge } from '../parts/badges.tsx'
 import { RowAction } from '../parts/RowActions.tsx'
 
-type Books = { sociedad: string; writes: Writes; mayClose: boolean }
+type BooksProps = { sociedad: string; writes: Writes; mayClose: boolean }
 
-function Month({ sociedad, writes, mayClose, month }: Books & { month: LedgerPeriod }) {
+function MonthItem({ sociedad, writes, mayClose, month }: BooksProps & { month: LedgerPeriod }) {
   const { id, estado, asientos, borradores } = month
   const name = periodLabel(month.mes, month.anio)
   const [verb, message, write] =
@@ -21,7 +21,7 @@ function Month({ sociedad, writes, mayClose, month }: Books & { month: LedgerPer
       ? (['Cerrar', `¿Cerrar ${name}? Ya no va a admitir asientos.`, ledgerApi.cerrarPeriodo] as const)
       : (['Reabrir', `¿Reabrir ${name}?`, ledgerApi.reabrirPeriodo] as const)
 
-  async function change() {
+  async function toggleMonth() {
     if (await confirmDialog({ message, confirm: `${verb} el mes` }))
       await writes.run(`month ${id}`, () => write(sociedad, id))
   }
@@ -40,7 +40,7 @@ function Month({ sociedad, writes, mayClose, month }: Books & { month: LedgerPer
       <div className="flex h-7 items-center gap-1">
         <PeriodStateBadge estado={estado} />
         {mayClose && estado !== 'bloqueado' && (
-          <RowAction aria-label={`${verb} ${name}`} disabled={writes.disabled} onClick={change}>
+          <RowAction aria-label={`${verb} ${name}`} disabled={writes.disabled} onClick={toggleMonth}>
             {verb}
           </RowAction>
         )}
@@ -49,14 +49,14 @@ function Month({ sociedad, writes, mayClose, month }: Books & { month: LedgerPer
   )
 }
 
-type Props = Books & { year: FiscalYear; months: LedgerPeriod[]; unrequested: boolean }
+type Props = BooksProps & { year: FiscalYear; months: LedgerPeriod[]; hasNoPendingClosing: boolean }
 
-export function FiscalYearCard({ year, months, unrequested, ...books }: Props) {
+export function FiscalYearCard({ year, months, hasNoPendingClosing, ...books }: Props) {
   const { sociedad, writes } = books
   const isOpen = year.estado === 'abierto'
   const mayClose = books.mayClose && isOpen
 
-  async function request() {
+  async function requestClosing() {
     const message = `¿Solicitar el cierre del ejercicio ${year.nombre}? Quedará pendiente hasta que otra persona con permiso de cierre lo apruebe.`
     if (!(await confirmDialog({ message, confirm: 'Solicitar cierre' }))) return
     const done = 'Solicitud de cierre registrada. Otra persona con permiso de cierre debe aprobarla (doble control).'
@@ -75,14 +75,14 @@ export function FiscalYearCard({ year, months, unrequested, ...books }: Props) {
             {formatDate(year.desde)} al {formatDate(year.hasta)}
           </CardDescription>
         </div>
-        {mayClose && unrequested && (
+        {mayClose && hasNoPendingClosing && (
           <WriteButton
             compact
             writes={writes}
             name={`request ${year.id}`}
             variant="ghost"
             className="text-accent"
-            onClick={request}
+            onClick={requestClosing}
           >
             Solicitar cierre
           </WriteButton>
@@ -90,7 +90,7 @@ export function FiscalYearCard({ year, months, unrequested, ...books }: Props) {
       </div>
       <ul className="grid grid-cols-2 @xl:grid-cols-3 @3xl:grid-cols-4 @5xl:grid-cols-6">
         {months.map((month) => (
-          <Month key={month.id} {...books} mayClose={mayClose} month={month} />
+          <MonthItem key={month.id} {...books} mayClose={mayClose} month={month} />
         ))}
       </ul>
     </Card>

@@ -8,12 +8,12 @@ import type { VatBook, VatBookVoucher } from './vatBookApi.ts'
 const voucherLabel = ({ tipoComprobante, puntoVenta, numero }: VatBookVoucher) =>
   `T${tipoComprobante} ${String(puntoVenta).padStart(4, '0')}-${String(numero).padStart(8, '0')}`
 
-const whole = (text: string) => <span className="figures">{text}</span>
+const renderUnbroken = (text: string) => <span className="figures">{text}</span>
 
 const COLUMNS: Columns<VatBookVoucher> = [
-  { key: 'fecha', header: 'Fecha', render: ({ fecha }) => whole(fecha) },
-  { key: 'comprobante', header: 'Comprobante', render: (voucher) => whole(voucherLabel(voucher)) },
-  { key: 'doc', header: 'CUIT / Doc', render: ({ docNro }) => whole(docNro) },
+  { key: 'fecha', header: 'Fecha', render: ({ fecha }) => renderUnbroken(fecha) },
+  { key: 'comprobante', header: 'Comprobante', render: (voucher) => renderUnbroken(voucherLabel(voucher)) },
+  { key: 'doc', header: 'CUIT / Doc', render: ({ docNro }) => renderUnbroken(docNro) },
   { key: 'nombre', header: 'Razón social', truncate: 360, render: ({ razonSocial }) => razonSocial },
   { key: 'neto', header: 'Neto', align: 'right', render: (voucher) => formatArsCents(voucher.netoGravadoCentavos) },
   { key: 'iva', header: 'IVA', align: 'right', render: (voucher) => formatArsCents(voucher.ivaCentavos) },
@@ -34,8 +34,8 @@ export function VatBookView({ book, tipo }: { book: VatBook; tipo: string }) {
     Total: formatArsCents(totales.totalCentavos),
   }
   const { netoGravadoCentavos: net, ivaCentavos: vat, totalCentavos: total } = totales
-  // NaN if one of the three amounts is unknown.
-  const besides = (total ?? Number.NaN) - (net ?? Number.NaN) - (vat ?? Number.NaN)
+  // NaN if one of the three amounts is unknown. The note below is then not shown.
+  const otherAmounts = (total ?? Number.NaN) - (net ?? Number.NaN) - (vat ?? Number.NaN)
   return (
     <>
       <div className="grid gap-3 px-4.5 pb-2">
@@ -47,9 +47,9 @@ export function VatBookView({ book, tipo }: { book: VatBook; tipo: string }) {
             </div>
           ))}
         </dl>
-        {Boolean(besides) && (
+        {Boolean(otherAmounts) && (
           <p className="text-muted text-note">
-            {`El total incluye ${formatArsCents(besides)} que no son neto gravado ni IVA: conceptos exentos, percepciones y otros tributos.`}
+            {`El total incluye ${formatArsCents(otherAmounts)} que no son neto gravado ni IVA: conceptos exentos, percepciones y otros tributos.`}
           </p>
         )}
         {incompletos > 0 && (

@@ -32,5 +32,5 @@ export const fetchVatBook = ({ tipo, desde, hasta }: VatBookRequest, signal?: Ab
     },
   )
 
-export const vatBookFile = ({ tipo, desde, hasta }: VatBookRequest, format: 'cbte' | 'alicuotas' | 'csv') =>
+export const vatBookFilePath = ({ tipo, desde, hasta }: VatBookRequest, format: 'cbte' | 'alicuotas' | 'csv') =>
   path`/ledger/iva-digital?tipo=${tipo}&desde=${desde}&hasta=${hasta}&formato=${format}`

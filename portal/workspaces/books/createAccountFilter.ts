@@ -1,7 +1,7 @@
 import { foldText } from '#base/text.ts'
 
 /** Returns a filter for accounts whose code begins with the text or whose name contains it, ignoring accents. */
-export function accountSearch(text: string) {
+export function createAccountFilter(text: string) {
   const wanted = foldText(text.trim())
   return ({ codigo, nombre }: { codigo: string; nombre: string }) =>
     !wanted || codigo.toLowerCase().startsWith(wanted) || foldText(nombre).includes(wanted)
