@@ -12,11 +12,11 @@ const CURRENCY_NAMES = new Map([
 
 export const currencyLabel = (code: string) => CURRENCY_NAMES.get(code) ?? code
 
-export const countAccounts = (count: number) => pluralize(count, 'cuenta', 'cuentas')
-export const countMovements = (count: number) => pluralize(count, 'movimiento', 'movimientos')
+export const formatAccountCount = (count: number) => pluralize(count, 'cuenta', 'cuentas')
+export const formatMovementCount = (count: number) => pluralize(count, 'movimiento', 'movimientos')
 
-export const periodLabel = ({ desde, hasta }: Partial<BanksData['periodo']>, between = '—') =>
-  `${formatDate(desde)} ${between} ${formatDate(hasta)}`
+export const formatPeriod = ({ desde, hasta }: Partial<BanksData['periodo']>, separator = '—') =>
+  `${formatDate(desde)} ${separator} ${formatDate(hasta)}`
 
 export const formatBalance = (cents: Cents | null | undefined, currency: string, missing = 'Sin saldo informado') =>
   formatCents(cents, currency, missing)
@@ -27,14 +27,14 @@ export function formatSignedBalance(cents: Cents | null | undefined, currency: s
   return (cents ? sign : '') + formatCents(Math.abs(cents), currency)
 }
 
-function instantOf(timestamp: string | null | undefined) {
+function parseTimestamp(timestamp: string | null | undefined) {
   const instant = new Date(timestamp ?? '')
   return Number.isNaN(instant.getTime()) ? undefined : instant
 }
 
 /** Returns "18/06 · 09:40", or only the date if the time is unknown, or an empty text. */
 export function formatUpdatedAt({ actualizadoEn, fechaSaldo }: BalanceStamp) {
-  const instant = instantOf(actualizadoEn)
+  const instant = parseTimestamp(actualizadoEn)
   if (!instant) return formatDateOrEmpty(fechaSaldo)
   const day = instant.toLocaleDateString(currentLocale(), { day: '2-digit', month: '2-digit' })
   // Some regions omit the leading zero of a day without a year, even with `2-digit`.
@@ -42,4 +42,4 @@ export function formatUpdatedAt({ actualizadoEn, fechaSaldo }: BalanceStamp) {
 }
 
 export const formatFullTimestamp = (timestamp: string | null | undefined) =>
-  instantOf(timestamp)?.toLocaleString(currentLocale(), { hourCycle: 'h23' })
+  parseTimestamp(timestamp)?.toLocaleString(currentLocale(), { hourCycle: 'h23' })

@@ -2,8 +2,8 @@ import { expect, test } from 'vitest'
 import { accountShare, sortByBalance, staleDays } from './accounts/accountRules.ts'
 import { formatSignedBalance, formatUpdatedAt } from './bankLabels.ts'
 import { account, match, movement, REPORT } from './banks.fixture.ts'
-import { accountFilters, matchOf } from './movements/movementRules.ts'
-import { bankParameters, bankPeriodRange } from './page/bankFilters.ts'
+import { filtersForSameAccount, findInvoiceMatch } from './movements/movementRules.ts'
+import { bankPeriodRange, combineBankFilters } from './page/bankFilters.ts'
 
 const SECTION = { filtros: { plataforma: 'Macro', desde: '2026-05-10' }, period: REPORT.periodo, company: 'sur' }
 
@@ -11,8 +11,8 @@ test.each([
   [{}, SECTION, { banco: 'Macro', desde: '2026-05-10', hasta: '2026-05-31', sociedad: 'sur' }],
   [{ banco: '', desde: '', hasta: '' }, SECTION, { sociedad: 'sur' }],
   [{ banco: 'BBVA' }, { filtros: { sociedad: '' }, company: 'sur' }, { banco: 'BBVA' }],
-])("the page's filters %j override those of the section and the widget", (own, surroundings, expected) => {
-  expect(bankParameters(own, surroundings)).toEqual(expected)
+])("the page's filters %j override those of the section and the widget", (own, context, expected) => {
+  expect(combineBankFilters(own, context)).toEqual(expected)
 })
 
 test('a quick period includes today', () => {
@@ -64,13 +64,13 @@ test.each([
   ['none for a debit', movement('TRF', -150_000), ['Ciro'], undefined],
 ])('the suggested match of a movement: %s', (_, credit, customers, expected) => {
   const pending = customers.map((name) => match(name))
-  expect(matchOf(credit, pending, REPORT.movimientos)?.id).toBe(expected)
+  expect(findInvoiceMatch(credit, pending, REPORT.movimientos)?.id).toBe(expected)
 })
 
 test("the filters for a movement contain its company's account, or at least its bank", () => {
   const twin = account('9', 0, { cuenta: 'Cuenta 1', empresa: 'Norte' })
   const filtersOf = (more: object) =>
-    accountFilters(movement('', 1, more), { ...REPORT, cuentas: [...REPORT.cuentas, twin] })
+    filtersForSameAccount(movement('', 1, more), { ...REPORT, cuentas: [...REPORT.cuentas, twin] })
   expect(filtersOf({ empresa: 'Norte' })).toEqual({ banco: 'Galicia', cuenta: '9', moneda: 'ARS' })
   expect(filtersOf({ banco: 'Banco Macro' })).toEqual({ banco: 'Macro', cuenta: '', moneda: 'ARS' })
 })

@@ -14,7 +14,12 @@ import { ShareBar } from './ShareBar.tsx'
 
 const COPIED_MS = 1800
 
-type Props = { account: BankAccount; share: number; onOpen?: (account: BankAccount) => void }
+type Props = {
+  account: BankAccount
+  /** The result of `accountShare`, in per cent. */
+  share: number
+  onOpen?: (account: BankAccount) => void
+}
 
 function balanceStatus(account: BankAccount) {
   if (account.saldo == null) return 'Saldo no disponible en la fuente'
@@ -22,7 +27,7 @@ function balanceStatus(account: BankAccount) {
   return stamp ? `Actualizado ${stamp}` : 'Fecha del saldo no informada'
 }
 
-function Holder({ account }: Pick<Props, 'account'>) {
+function AccountHolder({ account }: Pick<Props, 'account'>) {
   const { empresa, cuenta, numeroCuenta, alias, cbu } = account
   const codes = joinFacts(alias && numeroCuenta !== cuenta && numeroCuenta, cbuEnding(cbu))
   return (
@@ -38,7 +43,7 @@ function Holder({ account }: Pick<Props, 'account'>) {
   )
 }
 
-function Balance({ account, share }: Props) {
+function AccountBalance({ account, share }: Props) {
   const balance = formatBalance(account.saldo, account.moneda)
   const age = staleDays(account)
   return (
@@ -61,7 +66,7 @@ function Balance({ account, share }: Props) {
   )
 }
 
-function Footer({ account, onOpen }: Props) {
+function AccountFooter({ account, onOpen }: Props) {
   const { cbu, alias, conectado } = account
   const connection = conectado ? 'Banco conectado' : 'Banco desconectado'
   return (
@@ -100,8 +105,8 @@ export function AccountCard(props: Props) {
         </CardTitle>
         <Pill>{currencyLabel(moneda)}</Pill>
       </div>
-      <Holder {...props} />
-      <Balance {...props} />
+      <AccountHolder {...props} />
+      <AccountBalance {...props} />
       <dl className="grid grid-cols-2 gap-x-3 [&_dd]:whitespace-nowrap [&_dd]:font-semibold [&_dt]:text-caption [&_dt]:text-muted">
         <div>
           <dt>Ingresos</dt>
@@ -112,7 +117,7 @@ export function AccountCard(props: Props) {
           <dd className="figures text-compact">{formatCents(egresos, moneda)}</dd>
         </div>
       </dl>
-      <Footer {...props} />
+      <AccountFooter {...props} />
     </Card>
   )
 }

@@ -1,11 +1,11 @@
 import type { BankAccount } from '#core/api/bankRecords.ts'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
-import { countAccounts } from '../bankLabels.ts'
+import { formatAccountCount } from '../bankLabels.ts'
 import { AccountCard } from './AccountCard.tsx'
 import { accountShare, searchAccounts, sortByBalance } from './accountRules.ts'
 
-const SEARCH_FROM = 7
+const MIN_ACCOUNTS_FOR_SEARCH = 7
 
 type Props = {
   accounts: BankAccount[]
@@ -17,12 +17,12 @@ type Props = {
 export function AccountsTab({ accounts, search, onSearch, onOpen }: Props) {
   if (!accounts.length) return <EmptyState>No hay cuentas para estos filtros.</EmptyState>
   const found = sortByBalance(searchAccounts(accounts, search))
-  const all = countAccounts(accounts.length)
+  const all = formatAccountCount(accounts.length)
   return (
     <div className="flex flex-col gap-4">
       {/* Keep the search box while it contains text. Otherwise the user could not clear it and see all accounts
           again. */}
-      {(accounts.length >= SEARCH_FROM || search) && (
+      {(accounts.length >= MIN_ACCOUNTS_FOR_SEARCH || search) && (
         <div className="flex items-center gap-3 print:hidden">
           <SearchBox
             label="Buscar cuentas"

@@ -4,7 +4,7 @@ const MIN_WIDTH = 4
 
 /**
  * A bar that illustrates the percentage beside it. Without a share it is empty but keeps its space, so that
- * neighbouring cards stay aligned.
+ * neighboring cards stay aligned.
  */
 export function ShareBar({ share, className }: { share: number; className?: string }) {
   return (

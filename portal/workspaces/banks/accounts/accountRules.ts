@@ -2,13 +2,13 @@ import { matcherFor } from '#base/text.ts'
 import type { BalanceStamp, BankAccount } from '#core/api/bankRecords.ts'
 import { DAY_MS } from '#locale/calendar.ts'
 
-const FRESH_DAYS = 7
+const MAX_FRESH_DAYS = 7
 
 /** Sorts accounts by balance, highest first. Accounts without a balance come last. */
 export const sortByBalance = (accounts: readonly BankAccount[]) =>
   accounts.toSorted((a, b) => Number(a.saldo == null) - Number(b.saldo == null) || (b.saldo ?? 0) - (a.saldo ?? 0))
 
-const positiveBalance = ({ saldo }: BankAccount) => Math.max(0, saldo ?? 0)
+const balanceOrZero = ({ saldo }: BankAccount) => Math.max(0, saldo ?? 0)
 
 /**
  * Returns the account's share of all money in its currency, in whole per cent of the visible accounts. Overdrafts count
@@ -16,17 +16,17 @@ const positiveBalance = ({ saldo }: BankAccount) => Math.max(0, saldo ?? 0)
  */
 export function accountShare(account: BankAccount, visibleAccounts: readonly BankAccount[]) {
   const total = visibleAccounts.reduce(
-    (sum, other) => sum + (other.moneda === account.moneda ? positiveBalance(other) : 0),
+    (sum, other) => sum + (other.moneda === account.moneda ? balanceOrZero(other) : 0),
     0,
   )
-  return total && Math.round((100 * positiveBalance(account)) / total)
+  return total && Math.round((100 * balanceOrZero(account)) / total)
 }
 
 /** Returns the age of a balance in days if it is older than a week. */
 export function staleDays({ actualizadoEn, fechaSaldo }: BalanceStamp, now = Date.now()) {
   const reference = actualizadoEn || (fechaSaldo ? `${fechaSaldo}T12:00:00Z` : '')
   const days = Math.floor((now - Date.parse(reference)) / DAY_MS)
-  return days > FRESH_DAYS ? days : undefined
+  return days > MAX_FRESH_DAYS ? days : undefined
 }
 
 export function searchAccounts(accounts: readonly BankAccount[], search: string) {

@@ -5,15 +5,17 @@ import { ActionButton, buttonVariants } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { DetailSection } from '#kit/dialogs/DetailDrawer.tsx'
 import { ArrowUpRightIcon, CheckIcon } from '#locale/brivokUiIcons.ts'
-import { matchOf } from './movementRules.ts'
+import { findInvoiceMatch } from './movementRules.ts'
 import type { InvoiceMatches } from './useInvoiceMatches.ts'
 
-export type MatchProps = { movement: BankMovement; neighbours: readonly BankMovement[]; matches: InvoiceMatches }
+export type MatchProps = { movement: BankMovement; otherMovements: readonly BankMovement[]; matches: InvoiceMatches }
 
-export function InvoiceMatch({ movement, neighbours, matches }: MatchProps) {
+export function InvoiceMatch({ movement, otherMovements, matches }: MatchProps) {
   const { confirming } = matches
   const outcome = matches.wasTried(movement) && !confirming.busy ? confirming : undefined
-  const match = outcome?.notice ? undefined : matchOf(movement, matches.pendingFor(movement), neighbours)
+  const match = outcome?.notice
+    ? undefined
+    : findInvoiceMatch(movement, matches.suggestionsFor(movement), otherMovements)
   return (
     <>
       {match && (

@@ -3,14 +3,14 @@ import { joinFacts } from '#base/text.ts'
 import type { BankMovement } from '#core/api/bankRecords.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatBalance } from '../bankLabels.ts'
-import { MovementAmount, MovementLine, type MovementRows } from './movementParts.tsx'
-import { referenceOf } from './movementRules.ts'
+import { MovementAmount, MovementLine, type MovementRowsProps } from './movementParts.tsx'
+import { referenceLabel } from './movementRules.ts'
 
-const BLOCK_ENTRIES = 10
-const STRETCH_ENTRIES = 250
-const USUAL_HEIGHT = 108
+const INNER_BLOCK_SIZE = 10
+const OUTER_BLOCK_SIZE = 250
+const ESTIMATED_HEIGHT_PX = 108
 
-function Entry({ movement, onOpen }: { movement: BankMovement } & Pick<MovementRows, 'onOpen'>) {
+function MovementItem({ movement, onOpen }: { movement: BankMovement } & Pick<MovementRowsProps, 'onOpen'>) {
   const { banco, cuenta, moneda, empresa, referencia } = movement
   return (
     <MovementLine onOpen={() => onOpen(movement)} className="wrap-anywhere grid gap-0.5">
@@ -21,20 +21,20 @@ function Entry({ movement, onOpen }: { movement: BankMovement } & Pick<MovementR
       <span className="text-caption text-muted *:block">
         <span>{joinFacts(formatDate(movement.fecha), banco, cuenta, moneda)}</span>
         {empresa && <span>{empresa}</span>}
-        {referencia && <span>{referenceOf(movement)}</span>}
+        {referencia && <span>{referenceLabel(movement)}</span>}
         <span>{`Saldo informado: ${formatBalance(movement.saldo, moneda, 'No informado')}`}</span>
       </span>
     </MovementLine>
   )
 }
 
-function split({ movements, onOpen }: MovementRows, size: number) {
+function renderBlocks({ movements, onOpen }: MovementRowsProps, size: number) {
   return Array.from({ length: Math.ceil(movements.length / size) }, (_, index) => (
     <Block key={index} size={size} movements={movements.slice(index * size, (index + 1) * size)} onOpen={onOpen} />
   ))
 }
 
-const hasSameMovements = (one: MovementRows, other: MovementRows) =>
+const areSameMovements = (one: MovementRowsProps, other: MovementRowsProps) =>
   one.onOpen === other.onOpen &&
   one.movements.length === other.movements.length &&
   one.movements.every((movement, index) => movement === other.movements[index])
@@ -44,25 +44,30 @@ const hasSameMovements = (one: MovementRows, other: MovementRows) =>
  * visible.
  */
 const Block = memo(
-  ({ movements, onOpen, size }: MovementRows & { size: number }) => (
-    <div style={{ contentVisibility: 'auto', containIntrinsicBlockSize: `auto ${movements.length * USUAL_HEIGHT}px` }}>
-      {size > BLOCK_ENTRIES
-        ? split({ movements, onOpen }, BLOCK_ENTRIES)
+  ({ movements, onOpen, size }: MovementRowsProps & { size: number }) => (
+    <div
+      style={{
+        contentVisibility: 'auto',
+        containIntrinsicBlockSize: `auto ${movements.length * ESTIMATED_HEIGHT_PX}px`,
+      }}
+    >
+      {size > INNER_BLOCK_SIZE
+        ? renderBlocks({ movements, onOpen }, INNER_BLOCK_SIZE)
         : movements.map((movement, index) => (
             // biome-ignore lint/a11y/useSemanticElements: an `li` must not be inside a block
             <div key={index} role="listitem">
-              <Entry movement={movement} onOpen={onOpen} />
+              <MovementItem movement={movement} onOpen={onOpen} />
             </div>
           ))}
     </div>
   ),
-  hasSameMovements,
+  areSameMovements,
 )
 
 /** The list of movements for screens that are too narrow for the table. */
-export const MovementsList = (props: MovementRows) => (
+export const MovementsList = (props: MovementRowsProps) => (
   // biome-ignore lint/a11y/useSemanticElements: a `ul` must not contain blocks
   <div role="list" aria-label="Movimientos bancarios">
-    {split(props, STRETCH_ENTRIES)}
+    {renderBlocks(props, OUTER_BLOCK_SIZE)}
   </div>
 )

@@ -7,14 +7,14 @@ import { InfiniteScrollFooter } from '#kit/lists/InfiniteScrollFooter.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { formatNumber } from '#locale/formatNumbers.ts'
 import { FilterChips } from '../../shared/page/FilterChips.tsx'
-import { countMovements, periodLabel } from '../bankLabels.ts'
+import { formatMovementCount, formatPeriod } from '../bankLabels.ts'
 import { ReportState } from '../page/ReportState.tsx'
 import type { Banks } from '../page/useBanks.ts'
 import { MovementsList } from './MovementsList.tsx'
 import { MovementsTable } from './MovementsTable.tsx'
 import { type Direction, filterByDirection } from './movementRules.ts'
 
-const TABLE_FROM_WIDTH = 800
+const MIN_TABLE_WIDTH = 800
 
 const DIRECTIONS: Array<{ value: Direction; label: string }> = [
   { value: 'all', label: 'Todos' },
@@ -26,7 +26,7 @@ export function MovementsTab({ banks }: { banks: Banks }) {
   const { report, list, filters, direction } = banks
   // Measure the card, not the window: in a conversation or beside the assistant, it is narrow even in a wide window.
   const [card, width] = useElementWidth()
-  const Rows = width < TABLE_FROM_WIDTH ? MovementsList : MovementsTable
+  const Rows = width < MIN_TABLE_WIDTH ? MovementsList : MovementsTable
   const visibleRows = useMemo(() => filterByDirection(list.rows, direction), [list.rows, direction])
   // Render a new page with low priority, so that scrolling stays smooth, and load the next page only afterwards.
   const deferredRows = useDeferredValue(visibleRows)
@@ -51,9 +51,9 @@ export function MovementsTab({ banks }: { banks: Banks }) {
           {report &&
             joinFacts(
               direction === 'all'
-                ? countMovements(report.cantidad)
+                ? formatMovementCount(report.cantidad)
                 : `${formatNumber(visibleRows.length)} en esta vista${loadedNote}`,
-              periodLabel(report.periodo),
+              formatPeriod(report.periodo),
             )}
         </p>
       </div>

@@ -7,11 +7,11 @@ import { formatDate } from '#locale/formatDates.ts'
 import { formatCents, MISSING } from '#locale/formatNumbers.ts'
 import { TwoLineCell } from '../../shared/page/RecordTable.tsx'
 import { BankLogo } from '../BankLogo.tsx'
-import { MovementAmount, type MovementRows } from './movementParts.tsx'
-import { referenceOf } from './movementRules.ts'
+import { MovementAmount, type MovementRowsProps } from './movementParts.tsx'
+import { referenceLabel } from './movementRules.ts'
 
 /** In a narrow column, the company is truncated, not the account number, which tells two rows apart. */
-function Account({ banco, empresa, cuenta, moneda }: BankMovement) {
+function AccountCell({ banco, empresa, cuenta, moneda }: BankMovement) {
   return (
     <div
       title={joinFacts(banco, empresa, cuenta, moneda)}
@@ -29,13 +29,15 @@ function Account({ banco, empresa, cuenta, moneda }: BankMovement) {
 
 const COLUMNS: Columns<BankMovement> = [
   { key: 'fecha', header: 'Fecha', tabular: true, render: ({ fecha }) => formatDate(fecha) },
-  { key: 'cuenta', header: 'Banco y cuenta', render: (movement) => <Account {...movement} /> },
+  { key: 'cuenta', header: 'Banco y cuenta', render: (movement) => <AccountCell {...movement} /> },
   {
     key: 'movimiento',
     header: 'Movimiento',
     render: (movement) => (
       <div title={movement.descripcion} className="*:cut-line *:first:font-semibold">
-        <TwoLineCell secondLine={joinFacts(referenceOf(movement), movement.importe == null && 'Sin importe informado')}>
+        <TwoLineCell
+          secondLine={joinFacts(referenceLabel(movement), movement.importe == null && 'Sin importe informado')}
+        >
           {movement.descripcion}
         </TwoLineCell>
       </div>
@@ -59,7 +61,7 @@ const COLUMNS: Columns<BankMovement> = [
  * The column widths are fixed, so that they do not change when pages arrive. In print they are flexible, because
  * upright paper is too narrow. The page scrolls the table, so its header sticks below the page's bar.
  */
-const LOOK = [
+const TABLE_CLASS = [
   'overflow-visible not-print:[&_table]:table-fixed not-print:[&_th:first-child]:w-27',
   'not-print:[&_th:nth-child(2)]:w-[33%] not-print:[&_th:nth-child(n+4)]:w-37',
   '[&_th]:top-(--bar-height) in-[[data-widget]:not([data-flat])]:[&_th]:top-0',
@@ -70,17 +72,17 @@ const LOOK = [
  * The number of rows that are rendered at once: the first page. Later pages arrive while the user scrolls, and
  * rendering them at once would make scrolling stutter.
  */
-const WHOLE_ROWS = 50
+const ROWS_RENDERED_AT_ONCE = 50
 
-export const MovementsTable = memo(({ movements, onOpen }: MovementRows) => (
+export const MovementsTable = memo(({ movements, onOpen }: MovementRowsProps) => (
   <DataTable
     sticky
     label="Movimientos bancarios"
     columns={COLUMNS}
     rows={movements}
     rowKey={(_, position) => position}
-    longFrom={WHOLE_ROWS}
+    longFrom={ROWS_RENDERED_AT_ONCE}
     onRowClick={onOpen}
-    className={LOOK}
+    className={TABLE_CLASS}
   />
 ))

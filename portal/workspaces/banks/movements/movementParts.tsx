@@ -3,13 +3,13 @@ import type { BankMovement } from '#core/api/bankRecords.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { formatSignedBalance } from '../bankLabels.ts'
 
-export type MovementRows = { movements: readonly BankMovement[]; onOpen: (movement: BankMovement) => void }
+export type MovementRowsProps = { movements: readonly BankMovement[]; onOpen: (movement: BankMovement) => void }
 
 type AmountProps = { movement: BankMovement; missing?: string; debitClassName?: string }
 
 export function MovementAmount({ movement: { importe, moneda }, missing, debitClassName }: AmountProps) {
-  const look = importe == null ? 'text-muted' : ['font-semibold', importe < 0 ? debitClassName : 'text-ok']
-  return <span className={classNames('figures', look)}>{formatSignedBalance(importe, moneda, missing)}</span>
+  const className = importe == null ? 'text-muted' : ['font-semibold', importe < 0 ? debitClassName : 'text-ok']
+  return <span className={classNames('figures', className)}>{formatSignedBalance(importe, moneda, missing)}</span>
 }
 
 /** A list row that opens its movement. */

@@ -10,13 +10,13 @@ const signOf = ({ importe }: BankMovement) => Math.sign(importe ?? 0)
 export const filterByDirection = (movements: readonly BankMovement[], direction: Direction) =>
   direction === 'all' ? movements : movements.filter((movement) => signOf(movement) === (direction === 'in' ? 1 : -1))
 
-export const referenceOf = ({ referencia }: BankMovement) => referencia && `Ref. ${referencia}`
+export const referenceLabel = ({ referencia }: BankMovement) => referencia && `Ref. ${referencia}`
 
 /**
  * Returns the filters for the account of a movement. A movement contains only the account's name, which two companies
  * may both use, so the company is compared too.
  */
-export function accountFilters(movement: BankMovement, { cuentas, bancos }: BanksData): BankFilters {
+export function filtersForSameAccount(movement: BankMovement, { cuentas, bancos }: BanksData): BankFilters {
   const { moneda } = movement
   const named = cuentas.filter(
     (one) => one.banco === movement.banco && one.cuenta === movement.cuenta && one.moneda === moneda,
@@ -36,12 +36,16 @@ const hasSameDescription = (match: BankMatch, movement: BankMovement) =>
  * Returns the invoice match to suggest for a movement. Two customers may pay the same amount on one day, so a match
  * with the same description is preferred, and a match that describes another movement is never suggested.
  */
-export function matchOf(movement: BankMovement, pending: readonly BankMatch[], neighbours: readonly BankMovement[]) {
+export function findInvoiceMatch(
+  movement: BankMovement,
+  pending: readonly BankMatch[],
+  otherMovements: readonly BankMovement[],
+) {
   if (signOf(movement) <= 0) return undefined
   return (
     pending.find((match) => hasSameDescription(match, movement)) ??
     pending.find(
-      (match) => isPossibleMatch(match, movement) && !neighbours.some((other) => hasSameDescription(match, other)),
+      (match) => isPossibleMatch(match, movement) && !otherMovements.some((other) => hasSameDescription(match, other)),
     )
   )
 }

@@ -28,8 +28,8 @@ export function useInvoiceMatches(wanted: boolean) {
     if (confirming.busy) return
     const { id, voucherLabel, voucherNumber } = match
     setTried({ movement, id })
-    const sending = () => invoicingApi.confirmBankMatch(match, { includeWithholding: false })
-    void confirming.run(sending, {
+    const send = () => invoicingApi.confirmBankMatch(match, { includeWithholding: false })
+    void confirming.run(send, {
       name: id,
       notice: `Cobro imputado en ${voucherLabel} ${voucherNumber}.`,
       fallback: 'No pudimos imputar el cobro detectado.',
@@ -46,7 +46,7 @@ export function useInvoiceMatches(wanted: boolean) {
      * Returns the matches to suggest for a movement. Once the user has tried to confirm one, no other is suggested,
      * since that credit may have been used even if the response was lost.
      */
-    pendingFor: (movement: BankMovement) =>
+    suggestionsFor: (movement: BankMovement) =>
       wasTried(movement) ? pending.filter(({ id }) => id === tried?.id) : pending,
     mayConfirm: can('editar_datos'),
     confirm,

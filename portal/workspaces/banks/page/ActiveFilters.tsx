@@ -1,10 +1,15 @@
 import { DrillChips } from '../../shared/analytics/controls/Drills.tsx'
-import { currencyLabel, periodLabel } from '../bankLabels.ts'
+import { currencyLabel, formatPeriod } from '../bankLabels.ts'
 import { NO_DATES } from './bankFilters.ts'
 import { accountName, bankName } from './bankReport.ts'
 import type { Banks } from './useBanks.ts'
 
-const WITHOUT = { banco: { banco: '', cuenta: '' }, cuenta: { cuenta: '' }, moneda: { moneda: '' }, fechas: NO_DATES }
+const CLEARED_FILTERS = {
+  banco: { banco: '', cuenta: '' },
+  cuenta: { cuenta: '' },
+  moneda: { moneda: '' },
+  fechas: NO_DATES,
+}
 
 export function ActiveFilters({ banks: { filters, lastReport, tab } }: { banks: Banks }) {
   const { banco, cuenta, moneda, desde, hasta, buscar } = filters.own
@@ -15,12 +20,12 @@ export function ActiveFilters({ banks: { filters, lastReport, tab } }: { banks: 
         { id: 'banco', name: banco ? bankName(lastReport, banco) : undefined },
         { id: 'cuenta', name: cuenta ? accountName(lastReport, cuenta) : undefined },
         { id: 'moneda', name: moneda ? currencyLabel(moneda) : undefined },
-        { id: 'fechas', name: desde || hasta ? periodLabel(days) : undefined },
+        { id: 'fechas', name: desde || hasta ? formatPeriod(days) : undefined },
         // On the other tabs the search box is not visible, but the search still filters the latest movements and the
         // export.
         { id: 'buscar', name: buscar && tab !== 'movimientos' ? `“${buscar}”` : undefined },
       ]}
-      onClear={(id) => (id === 'buscar' ? filters.search('') : filters.change(WITHOUT[id]))}
+      onClear={(id) => (id === 'buscar' ? filters.search('') : filters.change(CLEARED_FILTERS[id]))}
     />
   )
 }

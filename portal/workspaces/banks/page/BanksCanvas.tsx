@@ -4,17 +4,21 @@ import type { BanksData } from '#core/api/bankRecords.ts'
 import { useScreenDescription } from '#kit/sections/sectionContext.ts'
 import { BuildingLibraryIcon } from '#locale/brivokUiIcons.ts'
 import { PageCanvas } from '../../shared/page/PageCanvas.tsx'
-import { countAccounts, formatUpdatedAt, periodLabel } from '../bankLabels.ts'
+import { formatAccountCount, formatPeriod, formatUpdatedAt } from '../bankLabels.ts'
 import { accountName, bankName } from './bankReport.ts'
 import { BANKS_TABS, type Banks } from './useBanks.ts'
 
-function subtitleOf({ periodo, cuentas }: BanksData) {
+function formatSubtitle({ periodo, cuentas }: BanksData) {
   const updates = cuentas.flatMap(({ actualizadoEn }) => actualizadoEn || [])
   const latest = formatUpdatedAt({ actualizadoEn: updates.sort().at(-1) })
-  return joinFacts(periodLabel(periodo), countAccounts(cuentas.length), latest && `Última actualización ${latest}`)
+  return joinFacts(
+    formatPeriod(periodo),
+    formatAccountCount(cuentas.length),
+    latest && `Última actualización ${latest}`,
+  )
 }
 
-function descriptionOf({ report, tab, totals }: Banks) {
+function describeForAssistant({ report, tab, totals }: Banks) {
   if (!report) return undefined
   const { banco, cuenta, moneda, buscar } = report.parameters
   return joinFacts(
@@ -22,19 +26,19 @@ function descriptionOf({ report, tab, totals }: Banks) {
     `Moneda: ${totals?.moneda ?? moneda ?? report.cuentas[0]?.moneda ?? 'ARS'}`,
     banco && `Banco: ${bankName(report, banco)}`,
     cuenta && `Cuenta: ${accountName(report, cuenta)}`,
-    `Período: ${periodLabel(report.periodo, 'al')}`,
+    `Período: ${formatPeriod(report.periodo, 'al')}`,
     buscar && `Búsqueda: "${buscar}"`,
   )
 }
 
 /** Adds what only the page has, not the widget: the top bar, the title and the description for the docked assistant. */
 export function BanksCanvas({ banks, children }: { banks?: Banks; children: ReactNode }) {
-  useScreenDescription('bancos', banks && descriptionOf(banks), { Vista: banks && BANKS_TABS[banks.tab] })
+  useScreenDescription('bancos', banks && describeForAssistant(banks), { Vista: banks && BANKS_TABS[banks.tab] })
   return (
     <PageCanvas
       icon={BuildingLibraryIcon}
       title="Bancos"
-      subtitle={banks?.report ? subtitleOf(banks.report) : 'Cuentas, saldos y movimientos de tus bancos.'}
+      subtitle={banks?.report ? formatSubtitle(banks.report) : 'Cuentas, saldos y movimientos de tus bancos.'}
       breadcrumb="Bancos"
       refreshing={Boolean(banks?.report && banks.list.isFetching)}
       docked

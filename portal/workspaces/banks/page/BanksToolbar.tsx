@@ -7,12 +7,12 @@ import { ArrowUpRightIcon, DownloadIcon, FilterIcon, PlusIcon } from '#locale/br
 import { ViewSwitch } from '../../shared/analytics/controls/Switches.tsx'
 import { RefreshButton } from '../../shared/page/RefreshButton.tsx'
 import { currencyLabel } from '../bankLabels.ts'
-import { filterCount } from './bankFilters.ts'
+import { countActiveFilters } from './bankFilters.ts'
 import type { Banks } from './useBanks.ts'
 
 /** On a phone, the buttons show only their icons. */
-const WORDS = '@max-xl:sr-only'
-const SQUARE = '@max-xl:px-2'
+const LABEL_CLASS = '@max-xl:sr-only'
+const BUTTON_CLASS = '@max-xl:px-2'
 
 function ReconcileLink({ live }: { live: boolean }) {
   const section = useWidgetAddress('conciliacion_bancaria', live)
@@ -24,7 +24,7 @@ function ReconcileLink({ live }: { live: boolean }) {
 }
 
 function FiltersButton({ banks: { filters, panelOpen, setPanelOpen, id } }: { banks: Banks }) {
-  const count = filterCount(filters.own)
+  const count = countActiveFilters(filters.own)
   return (
     <ActionButton
       type="button"
@@ -56,7 +56,7 @@ export function BanksToolbar({ banks }: { banks: Banks }) {
             label="Moneda del resumen"
             views={currencies.map((code) => ({ value: code, label: currencyLabel(code) }))}
             value={banks.totals?.moneda}
-            onChange={banks.setPill}
+            onChange={banks.setSummaryCurrency}
           />
         </div>
       )}
@@ -64,20 +64,20 @@ export function BanksToolbar({ banks }: { banks: Banks }) {
       {live && <RefreshButton label="Actualizar bancos" refreshing={list.isFetching} onClick={list.refetch} />}
       <ReconcileLink live={live} />
       {!banks.preview && can('conexiones') && (
-        <ActionButton type="button" className={SQUARE} onClick={() => openSettings('conexiones')}>
+        <ActionButton type="button" className={BUTTON_CLASS} onClick={() => openSettings('conexiones')}>
           <PlusIcon />
-          <span className={WORDS}>Conectar banco</span>
+          <span className={LABEL_CLASS}>Conectar banco</span>
         </ActionButton>
       )}
       {live && banks.lastReport?.puedeExportar && (
         <ActionButton
           type="button"
-          className={SQUARE}
+          className={BUTTON_CLASS}
           disabled={exporting.busy || !report?.cantidad || list.isPlaceholderData}
           onClick={banks.exportMovements}
         >
           <DownloadIcon />
-          <span className={WORDS}>{exporting.busy ? 'Preparando…' : 'Exportar'}</span>
+          <span className={LABEL_CLASS}>{exporting.busy ? 'Preparando…' : 'Exportar'}</span>
         </ActionButton>
       )}
     </>

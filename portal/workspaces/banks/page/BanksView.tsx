@@ -54,7 +54,7 @@ export function BanksView({ banks }: { banks: Banks }) {
 
   return (
     <>
-      <div ref={banks.start} className="scroll-mt-(--section-bar-height)" />
+      <div ref={banks.tabsStart} className="scroll-mt-(--section-bar-height)" />
       <PageTabs<BanksTab>
         tellsBarHeight
         inWidget={!banks.framed}
@@ -88,7 +88,7 @@ export function BanksView({ banks }: { banks: Banks }) {
       {selected && (
         <MovementDrawer
           movement={selected}
-          neighbours={banks.list.rows}
+          otherMovements={banks.list.rows}
           matches={matches}
           onClose={() => banks.select(undefined)}
           onOpenAccount={banks.openMovementsLike}

@@ -7,7 +7,7 @@ import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { FilterChips } from '../../shared/page/FilterChips.tsx'
 import { TextButton } from '../../shared/page/TextButton.tsx'
-import { bankPeriodRange, filterCount, QUICK_PERIODS } from './bankFilters.ts'
+import { bankPeriodRange, countActiveFilters, QUICK_PERIODS } from './bankFilters.ts'
 import type { Banks } from './useBanks.ts'
 
 export function FilterPanel({ banks, choices }: { banks: Banks; choices: BanksData }) {
@@ -31,7 +31,7 @@ export function FilterPanel({ banks, choices }: { banks: Banks; choices: BanksDa
           onChange={(value) => change({ ...bankPeriodRange(value) })}
         />
         <span className="grow" />
-        {filterCount(own) > 0 && <TextButton onClick={clear}>Limpiar filtros</TextButton>}
+        {countActiveFilters(own) > 0 && <TextButton onClick={clear}>Limpiar filtros</TextButton>}
       </div>
       <div className="grid @4xl:grid-cols-[3fr_4fr_2fr_2.5fr_2.5fr] @xl:grid-cols-3 grid-cols-2 gap-3">
         <Field label="Banco" className="@max-xl:col-span-2">

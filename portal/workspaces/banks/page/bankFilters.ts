@@ -20,13 +20,13 @@ export const QUICK_PERIODS = [
 export const bankPeriodRange = (quick: string, today?: string) =>
   periodRange({ periodo: quick === 'month' ? 'mes_actual' : quick }, today)
 
-type Surroundings = { filtros?: SectionFilters; period?: BanksData['periodo']; company: string }
+type FilterContext = { filtros?: SectionFilters; period?: BanksData['periodo']; company: string }
 
 /**
  * Combines the page's filters with those of the section. The section contains only the name of its period, so its dates
  * come from the widget's data.
  */
-export function bankParameters(own: BankFilters, { filtros = {}, period, company }: Surroundings): BankParameters {
+export function combineBankFilters(own: BankFilters, { filtros = {}, period, company }: FilterContext): BankParameters {
   const day = (end: 'desde' | 'hasta') => (own[end] ?? (filtros[end] || period?.[end])) || undefined
   return {
     banco: (own.banco ?? filtros.plataforma) || undefined,
@@ -39,5 +39,5 @@ export function bankParameters(own: BankFilters, { filtros = {}, period, company
   }
 }
 
-export const filterCount = ({ banco, cuenta, moneda, desde, hasta }: BankFilters) =>
+export const countActiveFilters = ({ banco, cuenta, moneda, desde, hasta }: BankFilters) =>
   [banco, cuenta, moneda, desde, hasta].filter(Boolean).length

@@ -48,11 +48,11 @@ export const filteredAccounts = ({ cuentas, parameters: { banco, cuenta, moneda 
  * Returns the currency of the charges, which contain none themselves: that of the filter, or else of the first
  * accounts. The region and the currency chosen for the summary do not matter.
  */
-export const chargesCurrency = ({ totales, parameters }: BankReport) => parameters.moneda ?? totales[0]?.moneda
+export const currencyOfCharges = ({ totales, parameters }: BankReport) => parameters.moneda ?? totales[0]?.moneda
 
 /**
  * Returns the totals in the currency of the filter, or else in the one chosen above the summary, or else the first
  * ones.
  */
-export const summaryTotals = ({ totales, parameters }: BankReport, pill: string | undefined) =>
-  totales.find(({ moneda }) => moneda === (parameters.moneda ?? pill)) ?? totales[0]
+export const summaryTotals = ({ totales, parameters }: BankReport, chosenCurrency: string | undefined) =>
+  totales.find(({ moneda }) => moneda === (parameters.moneda ?? chosenCurrency)) ?? totales[0]

@@ -2,24 +2,24 @@ import { hashKey } from '@tanstack/react-query'
 import { useMemo, useState } from 'react'
 import { usePagedList } from '#kit/lists/usePagedList.ts'
 import { dataUnlessFailed } from '../../shared/page/queryState.ts'
-import { type BankFilters, bankParameters } from './bankFilters.ts'
+import { type BankFilters, combineBankFilters } from './bankFilters.ts'
 import { type BankReport, fetchReport, isCompleteReport } from './bankReport.ts'
 import type { BanksSetting } from './useBanks.ts'
 
 type Source = Pick<BanksSetting, 'preview' | 'filtros' | 'initialData' | 'company'>
 
 export function useBankReport(own: BankFilters, { preview, filtros, initialData, company }: Source) {
-  const given = isCompleteReport(initialData) ? initialData : undefined
-  const surroundings = { filtros, period: given?.periodo, company }
-  const parameters = bankParameters(own, surroundings)
+  const validInitialData = isCompleteReport(initialData) ? initialData : undefined
+  const filterContext = { filtros, period: validInitialData?.periodo, company }
+  const parameters = combineBankFilters(own, filterContext)
   const parametersKey = hashKey(['banks', parameters])
-  const matchesInitialData = parametersKey === hashKey(['banks', bankParameters({}, surroundings)])
+  const matchesInitialData = parametersKey === hashKey(['banks', combineBankFilters({}, filterContext)])
   // `parameters` is a new object in every render, so depend on its key instead.
   const seed = useMemo(
-    () => (given && matchesInitialData ? { ...given, parameters } : undefined),
-    [given, matchesInitialData, parametersKey],
+    () => (validInitialData && matchesInitialData ? { ...validInitialData, parameters } : undefined),
+    [validInitialData, matchesInitialData, parametersKey],
   )
-  const live = !(preview && given)
+  const live = !(preview && validInitialData)
 
   const list = usePagedList({
     queryKey: ['banks', parameters],

@@ -5,7 +5,7 @@ import type { SectionFilters } from '#core/api/boardRecords.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 import { downloadFile } from '#kit/download.ts'
 import { checkDateInputs } from '#kit/fields/checkDateInputs.ts'
-import { accountFilters, type Direction } from '../movements/movementRules.ts'
+import { type Direction, filtersForSameAccount } from '../movements/movementRules.ts'
 import { useInvoiceMatches } from '../movements/useInvoiceMatches.ts'
 import { summaryTotals } from './bankReport.ts'
 import { useBankFilters } from './useBankFilters.ts'
@@ -31,13 +31,13 @@ export function useBanks(setting: BanksSetting) {
   const { framed, preview, tab, setTab } = setting
   // A section may contain this widget twice, so ids must be unique.
   const id = useId()
-  const { start, jumpTo } = useTabJump(id, setTab)
+  const { tabsStart, jumpTo } = useTabJump(id, setTab)
   const exporting = useAction()
   const matches = useInvoiceMatches(!preview)
   const filters = useBankFilters(setting.filtros, dismissNotices)
   const source = useBankReport(filters.own, setting)
   const { report, lastReport } = source
-  const [pill, setPill] = useState<string>()
+  const [summaryCurrency, setSummaryCurrency] = useState<string>()
   const [panelOpen, setPanelOpen] = useState(false)
   const [direction, setDirection] = useState<Direction>('all')
   const [accountSearch, setAccountSearch] = useState('')
@@ -64,7 +64,7 @@ export function useBanks(setting: BanksSetting) {
   }
 
   function openMovementsLike(movement: BankMovement) {
-    if (lastReport) filters.merge(accountFilters(movement, lastReport))
+    if (lastReport) filters.merge(filtersForSameAccount(movement, lastReport))
     select(undefined)
     jumpTo('movimientos')
   }
@@ -72,7 +72,7 @@ export function useBanks(setting: BanksSetting) {
   return {
     ...source,
     id,
-    start,
+    tabsStart,
     framed,
     preview,
     tab,
@@ -82,7 +82,7 @@ export function useBanks(setting: BanksSetting) {
     matches,
     exporting,
     exportMovements,
-    setPill,
+    setSummaryCurrency,
     panelOpen,
     setPanelOpen,
     direction,
@@ -91,7 +91,7 @@ export function useBanks(setting: BanksSetting) {
     setAccountSearch,
     selected,
     select,
-    totals: report && summaryTotals(report, pill),
+    totals: report && summaryTotals(report, summaryCurrency),
     openAccountMovements: source.live ? openAccountMovements : undefined,
     openMovementsLike: source.live ? openMovementsLike : undefined,
   }

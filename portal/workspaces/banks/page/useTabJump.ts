@@ -5,11 +5,11 @@ import { useEffect, useRef, useState } from 'react'
  * moves to the opened one.
  */
 export function useTabJump<Tab extends string>(idBase: string, setTab: (tab: Tab) => void) {
-  const start = useRef<HTMLDivElement>(null)
+  const tabsStart = useRef<HTMLDivElement>(null)
   const [jump, setJump] = useState<{ to: Tab }>()
   useEffect(() => {
     if (!jump) return
-    start.current?.scrollIntoView({ block: 'nearest' })
+    tabsStart.current?.scrollIntoView({ block: 'nearest' })
     document.getElementById(`${idBase}-tab-${jump.to}`)?.focus({ preventScroll: true })
   }, [idBase, jump])
 
@@ -17,5 +17,5 @@ export function useTabJump<Tab extends string>(idBase: string, setTab: (tab: Tab
     setTab(to)
     setJump({ to })
   }
-  return { start, jumpTo }
+  return { tabsStart, jumpTo }
 }

@@ -7,11 +7,17 @@ import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { accountShare, sortByBalance, staleDays } from '../accounts/accountRules.ts'
 import { ShareBar } from '../accounts/ShareBar.tsx'
 import { BankLogo } from '../BankLogo.tsx'
-import { countAccounts, currencyLabel, formatBalance, formatFullTimestamp, formatUpdatedAt } from '../bankLabels.ts'
+import {
+  currencyLabel,
+  formatAccountCount,
+  formatBalance,
+  formatFullTimestamp,
+  formatUpdatedAt,
+} from '../bankLabels.ts'
 
-type Opening = { onOpen?: (account: BankAccount) => void }
+type OpenAccountProps = { onOpen?: (account: BankAccount) => void }
 
-function BalanceRow({ account, share, onOpen }: Opening & { account: BankAccount; share: number }) {
+function BalanceRow({ account, share, onOpen }: OpenAccountProps & { account: BankAccount; share: number }) {
   const { banco, cuenta, cbu, saldo } = account
   const holder = joinFacts(banco, account.empresa)
   return (
@@ -48,14 +54,14 @@ function BalanceRow({ account, share, onOpen }: Opening & { account: BankAccount
   )
 }
 
-type Props = Opening & { accounts: BankAccount[]; currency: string; onShowAll: () => void }
+type Props = OpenAccountProps & { accounts: BankAccount[]; currency: string; onShowAll: () => void }
 
 export function BalancesCard({ accounts, currency, onShowAll, onOpen }: Props) {
   const listed = sortByBalance(accounts.filter(({ moneda }) => moneda === currency))
   return (
     <TitledCard
       title="Saldos por cuenta"
-      description={joinFacts(currencyLabel(currency), countAccounts(listed.length))}
+      description={joinFacts(currencyLabel(currency), formatAccountCount(listed.length))}
       action={<TextButton onClick={onShowAll}>Ver todas</TextButton>}
     >
       <ul className="mb-2 max-h-70.5 overflow-y-auto px-2 print:max-h-none">

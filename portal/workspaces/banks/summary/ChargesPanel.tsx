@@ -4,7 +4,7 @@ import { Pill } from '#core/ui/Pill.tsx'
 import { TaxesIcon } from '#locale/brivokUiIcons.ts'
 import { formatCents } from '#locale/formatNumbers.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
-import { countMovements } from '../bankLabels.ts'
+import { formatMovementCount } from '../bankLabels.ts'
 
 const GROUPS = [
   { group: 'impuesto', sum: 'Impuestos', line: 'Impuesto / retención' },
@@ -42,7 +42,9 @@ export function ChargesPanel({ lines, currency }: { lines: BankChargeLine[]; cur
               <p title={line.nombre} className="line-clamp-2 font-semibold text-compact">
                 {line.nombre}
               </p>
-              <p className="text-caption text-muted">{joinFacts(groupLabel(line), countMovements(line.cantidad))}</p>
+              <p className="text-caption text-muted">
+                {joinFacts(groupLabel(line), formatMovementCount(line.cantidad))}
+              </p>
             </div>
             <p className="figures font-semibold text-compact">{formatCents(line.importe, currency)}</p>
           </li>

@@ -9,7 +9,7 @@ import { Swatch } from '#widgets/charts/ChartTooltip.tsx'
 import { textureOf, toneColors } from '#widgets/charts/colours.ts'
 import { FIRST_VIEW, seriesModel } from '#widgets/charts/seriesModel.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
-import { countAccounts, currencyLabel } from '../bankLabels.ts'
+import { currencyLabel, formatAccountCount } from '../bankLabels.ts'
 
 const SeriesPlot = lazyComponent(() => import('#widgets/charts/SeriesPlot.tsx'), 'SeriesPlot')
 
@@ -18,7 +18,7 @@ const SIDES = [
   { nombre: 'Egresos', field: 'egresos', colour: toneColors.rose },
 ] as const
 
-function plotOf(allDays: BankDayFlow[], currency: string) {
+function createFlowChart(allDays: BankDayFlow[], currency: string) {
   const days = allDays.filter(({ moneda }) => moneda === currency)
   const model = seriesModel(
     {
@@ -41,7 +41,7 @@ export function DailyFlowCard({
   days: BankDayFlow[]
   totals: BankCurrencyTotals
 }) {
-  const plot = useMemo(() => plotOf(days, moneda), [days, moneda])
+  const plot = useMemo(() => createFlowChart(days, moneda), [days, moneda])
   const legend = SIDES.map(({ nombre, colour }, index) => (
     <span key={nombre} className="flex items-center gap-1.5 text-caption text-muted">
       <Swatch colour={colour} texture={textureOf(index)} />
@@ -51,7 +51,7 @@ export function DailyFlowCard({
   return (
     <TitledCard
       title="Flujo diario"
-      description={joinFacts(currencyLabel(moneda), countAccounts(cuentas))}
+      description={joinFacts(currencyLabel(moneda), formatAccountCount(cuentas))}
       action={legend}
     >
       <div className="mt-auto px-4.5 pb-3">

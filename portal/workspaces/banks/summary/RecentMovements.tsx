@@ -6,9 +6,9 @@ import { TextButton } from '../../shared/page/TextButton.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { BankLogo } from '../BankLogo.tsx'
 import { MovementAmount, MovementLine } from '../movements/movementParts.tsx'
-import { referenceOf } from '../movements/movementRules.ts'
+import { referenceLabel } from '../movements/movementRules.ts'
 
-const RECENT = 6
+const MAX_MOVEMENTS = 6
 
 type Props = { report: BanksData; onShowAll: () => void; onOpen: (movement: BankMovement) => void }
 
@@ -25,7 +25,7 @@ export function RecentMovements({ report: { movimientos, cantidad }, onShowAll, 
       }
     >
       <ul>
-        {movimientos.slice(0, RECENT).map((movement, position) => (
+        {movimientos.slice(0, MAX_MOVEMENTS).map((movement, position) => (
           <li key={position}>
             <MovementLine onOpen={() => onOpen(movement)} className="flex items-center gap-3">
               <span className="figures @max-lg:hidden text-muted">{formatDate(movement.fecha)}</span>
@@ -34,7 +34,7 @@ export function RecentMovements({ report: { movimientos, cantidad }, onShowAll, 
                 <span className="font-semibold">{movement.descripcion}</span>
                 <span className="text-caption text-muted">
                   <span className="@lg:hidden">{formatDate(movement.fecha)} · </span>
-                  {joinFacts(movement.banco, movement.cuenta, referenceOf(movement))}
+                  {joinFacts(movement.banco, movement.cuenta, referenceLabel(movement))}
                 </span>
               </span>
               <MovementAmount movement={movement} />

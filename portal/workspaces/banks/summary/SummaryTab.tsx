@@ -1,8 +1,8 @@
 import type { BankAccount, BankCurrencyTotals, BankMovement } from '#core/api/bankRecords.ts'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { InfoCircleIcon } from '#locale/brivokUiIcons.ts'
-import { countMovements } from '../bankLabels.ts'
-import { type BankReport, chargesCurrency, filteredAccounts } from '../page/bankReport.ts'
+import { formatMovementCount } from '../bankLabels.ts'
+import { type BankReport, currencyOfCharges, filteredAccounts } from '../page/bankReport.ts'
 import type { BanksTab } from '../page/useBanks.ts'
 import { BalancesCard } from './BalancesCard.tsx'
 import { ChargesPanel } from './ChargesPanel.tsx'
@@ -26,8 +26,8 @@ export function SummaryTab({ report, totals, jumpTo, select, openAccountMovement
       {totals.sinImporte > 0 && (
         <p className="-my-1 flex gap-1.5 text-muted text-note">
           <InfoCircleIcon className="mt-0.5 size-3.5" />
-          Hay {countMovements(totals.sinImporte)} sin importe informado. Los totales incluyen únicamente los importes
-          disponibles.
+          Hay {formatMovementCount(totals.sinImporte)} sin importe informado. Los totales incluyen únicamente los
+          importes disponibles.
         </p>
       )}
       <div className="grid @4xl:grid-cols-[minmax(0,2fr)_minmax(25rem,1fr)] grid-cols-1 gap-4">
@@ -39,7 +39,7 @@ export function SummaryTab({ report, totals, jumpTo, select, openAccountMovement
           onOpen={openAccountMovements}
         />
       </div>
-      <ChargesPanel lines={report.impuestos ?? []} currency={chargesCurrency(report)} />
+      <ChargesPanel lines={report.impuestos ?? []} currency={currencyOfCharges(report)} />
       <RecentMovements report={report} onShowAll={() => jumpTo('movimientos')} onOpen={select} />
     </div>
   )

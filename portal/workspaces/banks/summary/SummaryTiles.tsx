@@ -4,19 +4,19 @@ import { StatTile } from '#kit/page/StatTile.tsx'
 import { ChartLineIcon, TrendDownIcon, WalletIcon } from '#locale/brivokUiIcons.ts'
 import { formatCents, MISSING } from '#locale/formatNumbers.ts'
 import {
-  countAccounts,
   currencyLabel,
+  formatAccountCount,
   formatBalance,
+  formatPeriod,
   formatSignedBalance,
   formatUpdatedAt,
-  periodLabel,
 } from '../bankLabels.ts'
 
 function BalanceDetail({ totals }: { totals: BankCurrencyTotals }) {
   const { saldo, saldoParcial, cuentasConSaldo, cuentas } = totals
   if (saldo != null) {
     const stamp = formatUpdatedAt(totals)
-    return joinFacts(stamp && `Act. ${stamp}`, countAccounts(cuentasConSaldo ?? cuentas))
+    return joinFacts(stamp && `Act. ${stamp}`, formatAccountCount(cuentasConSaldo ?? cuentas))
   }
   if (saldoParcial == null || cuentasConSaldo == null) return 'Ver saldo en cada cuenta'
   return (
@@ -48,7 +48,7 @@ export function SummaryTiles({ totals, period }: { totals: BankCurrencyTotals; p
         tone="green"
         icon={ChartLineIcon}
         value={formatCents(ingresos, moneda)}
-        detail={joinFacts(currencyLabel(moneda), periodLabel(period, 'a'))}
+        detail={joinFacts(currencyLabel(moneda), formatPeriod(period, 'a'))}
       />
       <StatTile
         label="Egresos del período"
