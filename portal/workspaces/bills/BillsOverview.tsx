@@ -19,14 +19,14 @@ function BillsFigures({ data, changeAndScroll }: Props) {
   const active = activeCurrency(data)
   const summary: Partial<BillCurrencySummary> =
     data.monedas.find(({ moneda }) => moneda === active) ?? data.monedas[0] ?? {}
-  // If there are no figures in the active currency, those of another one are shown, with their own currency.
+  // If the active currency has no figures, show those of the first currency in the list.
   const { moneda: currency = active, pendiente_n: unpaid, facturado_n: billed, pagadas: paid } = summary
   const [overdue, dueSoon] = [summary.vencidas_n ?? 0, summary.por_vencer_7d_n ?? 0]
 
   const money = (amount: Figure | undefined) => formatMoney(amount, currency)
   /** Formats a total. It is 0 if there are no bills, and missing if there are bills with unknown amounts. */
-  const sum = (amount: Figure | undefined, count: number) => money(amount ?? (count ? null : 0))
-  const show = (status: BillStatus) => () => changeAndScroll({ status, view: 'facturas', typed: '' })
+  const formatTotal = (amount: Figure | undefined, count: number) => money(amount ?? (count ? null : 0))
+  const showBillsWith = (status: BillStatus) => () => changeAndScroll({ status, view: 'facturas', typed: '' })
   const lateness = overdue ? 'bad' : 'ok'
 
   return (
@@ -38,25 +38,25 @@ function BillsFigures({ data, changeAndScroll }: Props) {
         value={money(summary.pendiente)}
         side={unpaid != null && t('bills.unpaid_count', { n: formatNumber(unpaid) })}
         hint={t('bills.unpaid_hint', { currency })}
-        onClick={show('impagas')}
+        onClick={showBillsWith('impagas')}
       />
       <FigureCard
         label={t('bills.overdue')}
         icon={AlertsIcon}
         tone={lateness}
-        value={sum(summary.vencidas, overdue)}
+        value={formatTotal(summary.vencidas, overdue)}
         badge={<Pill tone={lateness}>{t('bills.overdue_count', { n: formatNumber(overdue) })}</Pill>}
         hint={t(overdue ? 'bills.overdue_hint' : 'bills.up_to_date')}
-        onClick={show('vencidas')}
+        onClick={showBillsWith('vencidas')}
       />
       <FigureCard
         label={t('bills.due_soon')}
         icon={ClockIcon}
         iconTone="accent"
-        value={sum(summary.por_vencer_7d, dueSoon)}
+        value={formatTotal(summary.por_vencer_7d, dueSoon)}
         badge={<Pill tone="accent">{formatNumber(dueSoon)}</Pill>}
         hint={t('bills.due_soon_hint')}
-        onClick={show('por_vencer')}
+        onClick={showBillsWith('por_vencer')}
       />
       <FigureCard
         label={t('bills.period')}
@@ -69,7 +69,7 @@ function BillsFigures({ data, changeAndScroll }: Props) {
             ? t('bills.period_hint')
             : t('bills.period_paid', { amount: money(paid), n: formatNumber(summary.pagadas_n ?? 0) })
         }
-        onClick={show('pagadas')}
+        onClick={showBillsWith('pagadas')}
       />
     </FigureCards>
   )

@@ -6,7 +6,7 @@ import { CsvButton } from '#workspaces/shared/analytics/record/CsvButton.tsx'
 import { FilterChips } from '#workspaces/shared/page/FilterChips.tsx'
 import type { BillsControls, BillsSource, BillsView } from './billsControls.ts'
 import { type providerLabels, useBillsTexts } from './billsTexts.ts'
-import { billsFile } from './views/billsFile.ts'
+import { createBillsCsv } from './views/createBillsCsv.ts'
 
 /** The filters for the status. Bills without an amount have none; the user reaches them only through their alert. */
 const CHIPS = ['todas', 'impagas', 'vencidas', 'por_vencer', 'vigentes', 'pagadas', 'sin_vencimiento'] as const
@@ -27,7 +27,7 @@ export function BillsToolbar({ source, provider, controls, change, changeView }:
   const views: Array<View<BillsView>> = [
     { value: 'facturas', label: t('bills.list'), icon: DocumentTextIcon },
     { value: 'agenda', label: t('bills.agenda'), icon: CalendarDaysIcon },
-    { value: 'proveedor', label: provider.by, icon: CustomersIcon },
+    { value: 'proveedor', label: provider.viewLabel, icon: CustomersIcon },
     { value: 'sucursal', label: t('bills.by_branch'), icon: StoreIcon },
     { value: 'evolucion', label: t('bills.trend'), icon: ChartLineIcon },
   ]
@@ -39,7 +39,9 @@ export function BillsToolbar({ source, provider, controls, change, changeView }:
   return (
     <>
       <Toolbar lead={<ViewSwitch views={offered} value={view} onChange={(chosen) => changeView({ view: chosen })} />}>
-        {data && <CsvButton label="CSV" disabled={isPreviousData} file={() => billsFile(view, data, fetchAll, t)} />}
+        {data && (
+          <CsvButton label="CSV" disabled={isPreviousData} file={() => createBillsCsv(view, data, fetchAll, t)} />
+        )}
       </Toolbar>
       {view === 'facturas' && (
         <Toolbar

@@ -9,14 +9,14 @@ type Props = {
    * The widget's initial data. After an error, its list of currencies is still needed, so that the user can choose
    * another one.
    */
-  first: InvoicesWorkspaceData | undefined
+  initialData: InvoicesWorkspaceData | undefined
   chosen: string | undefined
   onChange: (currency: string) => void
 }
 
-export function CurrencyBar({ data, first, chosen, onChange }: Props) {
+export function CurrencyBar({ data, initialData, chosen, onChange }: Props) {
   const t = useBillsTexts()
-  const shown = data ?? first
+  const shown = data ?? initialData
   const active = (!data && chosen) || (shown && activeCurrency(shown))
   const codes = shown?.monedas.map(({ moneda }) => moneda) ?? []
   // If a filter hides all bills in the chosen currency, keep that currency in the list; with fewer than two, the user

@@ -15,7 +15,7 @@ import { EmptyWorkspace, ListCard, Overview, Workspace } from '#workspaces/share
 import { BillsOverview } from './BillsOverview.tsx'
 import { BillsToolbar } from './BillsToolbar.tsx'
 import { MarkOutcome, useBillMarks } from './bill/billMarks.tsx'
-import { billsRequest, DRILLS, START } from './billsControls.ts'
+import { buildBillsQuery, DRILLS, INITIAL_CONTROLS } from './billsControls.ts'
 import { providerLabels, useBillsTexts } from './billsTexts.ts'
 import { CurrencyBar } from './CurrencyBar.tsx'
 import { ChosenView } from './views/ChosenView.tsx'
@@ -28,7 +28,7 @@ type Props = WorkspaceProps<InvoicesWorkspaceData> & { clase?: string }
 
 export function InvoicesWorkspace({ d: payload, filtros = {}, preview, clase = payload?.clase ?? 'todas' }: Props) {
   const t = useBillsTexts()
-  const [controls, change] = useControls(START)
+  const [controls, change] = useControls(INITIAL_CONTROLS)
   // The month is kept separately, because it is the only control that is reset when the section changes its month.
   const [month, changeMonth] = useControls({ mes: filtros.mes }, filtros.mes)
   const { changeAndScroll, listCard } = useChangeAndScroll(change)
@@ -40,8 +40,8 @@ export function InvoicesWorkspace({ d: payload, filtros = {}, preview, clase = p
   const source = useWorkspaceData({
     name: 'invoices-workspace',
     fetch: apiClient.invoicesWorkspace,
-    query: billsRequest({ ...setting, ...month }, controls, search),
-    initialQuery: billsRequest(setting, START),
+    query: buildBillsQuery({ ...setting, ...month }, controls, search),
+    initialQuery: buildBillsQuery(setting, INITIAL_CONTROLS),
     paging: PAGING,
     staleTime: FRESH_MS,
     payload,
@@ -52,7 +52,7 @@ export function InvoicesWorkspace({ d: payload, filtros = {}, preview, clase = p
   // result, and the user must be able to undo it or open the calendar and the trend.
   const { data, error, isPreviousData } = source
   const hasNoBills = data && !data.monedas.length && !data.filas.length && !data.evolucion.length
-  if (hasNoBills && controls === START && !isPreviousData && !error) {
+  if (hasNoBills && controls === INITIAL_CONTROLS && !isPreviousData && !error) {
     return (
       <EmptyWorkspace>
         <InboxIcon className="mx-auto mb-2 size-6" />
@@ -63,7 +63,7 @@ export function InvoicesWorkspace({ d: payload, filtros = {}, preview, clase = p
 
   const provider = providerLabels(clase, t)
   const parts = { source, provider, controls, change }
-  const markedIsInSight =
+  const isMarkedBillOpen =
     controls.view === 'facturas' &&
     marks.key === controls.open &&
     source.rows.some((row) => platformRowKey(row) === marks.key)
@@ -71,7 +71,7 @@ export function InvoicesWorkspace({ d: payload, filtros = {}, preview, clase = p
     <Workspace source={source}>
       <CurrencyBar
         data={data}
-        first={payload}
+        initialData={payload}
         chosen={controls.currency}
         onChange={(currency) => change({ currency })}
       />
@@ -87,7 +87,7 @@ export function InvoicesWorkspace({ d: payload, filtros = {}, preview, clase = p
         controls={
           <>
             <BillsToolbar {...parts} changeView={changeView} />
-            {!markedIsInSight && <MarkOutcome marks={marks} />}
+            {!isMarkedBillOpen && <MarkOutcome marks={marks} />}
           </>
         }
       >

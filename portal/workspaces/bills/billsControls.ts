@@ -22,7 +22,7 @@ export type BillsControls = Partial<Record<Drill, NamedGroup>> & {
 
 export type BillsSource = WorkspaceSource<InvoicesWorkspaceData, ReceivedBillRow>
 
-export const START: BillsControls = {
+export const INITIAL_CONTROLS: BillsControls = {
   view: 'facturas',
   status: 'todas',
   sort: { key: 'vencimiento', dir: 'asc' },
@@ -35,13 +35,13 @@ export const activeCurrency = (data: InvoicesWorkspaceData) => data.moneda_activ
  * The defaults before the user changes any control: the section's filters, and the class and currency of the widget's
  * data.
  */
-type Setting = SectionFilters & { clase: string; moneda?: string }
+type BillsDefaults = SectionFilters & { clase: string; moneda?: string }
 
 /**
  * Returns the request for the current controls. A drill overrides the section's filter, and is kept if that filter
  * changes.
  */
-export const billsRequest = (setting: Setting, controls: BillsControls, search = '') => ({
+export const buildBillsQuery = (setting: BillsDefaults, controls: BillsControls, search = '') => ({
   clase: setting.clase,
   moneda: controls.currency ?? setting.moneda,
   mes: setting.mes,

@@ -5,8 +5,8 @@ import { useTexts } from '#locale/translate.ts'
 export const useBillsTexts = () => useTexts(analyticsTexts, billsTexts)
 export type BillsTexts = ReturnType<typeof useBillsTexts>
 
-/** Returns the labels for the providers, which are called "utilities" instead of "vendors" for utility bills. */
+/** Returns what the providers are called: "utilities" for utility bills, otherwise "vendors". */
 export const providerLabels = (billClass: string, t: BillsTexts) =>
   billClass === 'servicio_publico'
-    ? { one: t('bills.utility'), by: t('bills.by_utility') }
-    : { one: t('bills.vendor'), by: t('bills.by_vendor') }
+    ? { singular: t('bills.utility'), viewLabel: t('bills.by_utility') }
+    : { singular: t('bills.vendor'), viewLabel: t('bills.by_vendor') }

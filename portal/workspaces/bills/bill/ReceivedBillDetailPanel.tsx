@@ -24,7 +24,7 @@ type Props = {
   markError?: string
 }
 
-const asText = (bill: ReceivedBillDetail) =>
+const formatForClipboard = (bill: ReceivedBillDetail) =>
   tabSeparated([[bill.plataforma_nombre, bill.numero, bill.fecha, bill.vencimiento, bill.moneda, bill.total]])
 
 function MarkButton({ paid, toggling, onTogglePaid }: Pick<Props, 'toggling' | 'onTogglePaid'> & { paid: boolean }) {
@@ -68,7 +68,7 @@ export function ReceivedBillDetailPanel({ row, sociedad = '', puedeEditarMarca, 
           domicilio,
           from && to && `${formatDate(from)} – ${formatDate(to)}`,
         ]}
-        copy={asText}
+        copy={formatForClipboard}
         copiedMs={COPIED_MS}
         actions={({ pagada }) => puedeEditarMarca && <MarkButton paid={pagada} {...mark} />}
       >

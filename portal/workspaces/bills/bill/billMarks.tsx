@@ -6,7 +6,7 @@ import { useMarkRecord } from '#widgets/useMarkRecord.ts'
 import { platformRowKey } from '#workspaces/shared/analytics/data/createPaging.ts'
 import { useBillsTexts } from '../billsTexts.ts'
 
-const nameOf = (row: ReceivedBillRow) => `${row.plataforma_nombre} ${row.numero}`
+const billName = (row: ReceivedBillRow) => `${row.plataforma_nombre} ${row.numero}`
 
 /**
  * Marks bills as paid or unpaid. Call this in the workspace, not in the row, since the row may close or disappear
@@ -23,7 +23,7 @@ export function useBillMarks() {
     setLast({ row, wasPaid: paid })
     void send(
       { plataforma: row.platform, entidad: 'facturas', ext_id: row.ext_id, estado: paid ? null : 'pagada' },
-      t(paid ? 'bill.unmarked' : 'bill.marked', { name: nameOf(row) }),
+      t(paid ? 'bill.unmarked' : 'bill.marked', { name: billName(row) }),
     )
   }
   return { ...outcome, last, key: last && platformRowKey(last.row), toggle }
@@ -44,5 +44,5 @@ export function MarkOutcome({ marks: { last, toggle, busy, error, notice, dismis
       {!last.wasPaid && !busy && <InlineAction onClick={() => toggle(last.row, true)}>{t('bill.unmark')}</InlineAction>}
     </>
   )
-  return <ActionLine error={error && `${nameOf(last.row)}: ${error}`} notice={done} dismiss={dismiss} />
+  return <ActionLine error={error && `${billName(last.row)}: ${error}`} notice={done} dismiss={dismiss} />
 }

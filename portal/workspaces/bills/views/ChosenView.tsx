@@ -16,7 +16,7 @@ import { BillsTrend } from './BillsTrend.tsx'
 import { billColumns } from './billColumns.tsx'
 import { branchColumns, providerColumns } from './groupColumns.tsx'
 
-const PROVIDERS_FIT_FROM = 780
+const MIN_PROVIDERS_WIDTH = 780
 
 type Props = BillsPartProps & {
   data: InvoicesWorkspaceData
@@ -27,7 +27,7 @@ type Props = BillsPartProps & {
 
 function BillList({ data, source, provider, sociedad, marks, controls, change }: Props) {
   const t = useBillsTexts()
-  const columns = useMemo(() => billColumns(provider.one, t), [provider.one, t])
+  const columns = useMemo(() => billColumns(provider.singular, t), [provider.singular, t])
   return (
     <OpenRowList
       label={t('bills.list')}
@@ -72,18 +72,18 @@ export function ChosenView(props: Props) {
   }
 
   // The server cannot filter by "no branch", so that group shows all bills.
-  const drill = (group: NamedGroup) =>
+  const showBillsOfGroup = (group: NamedGroup) =>
     change({ [view]: group.clave === NOT_REPORTED ? undefined : group, view: 'facturas' })
   const byProvider = view === 'proveedor'
   return (
     <BreakdownTable
       key={view}
-      label={byProvider ? provider.by : t('bills.by_branch')}
-      columns={byProvider ? providerColumns(provider.one, t) : branchColumns(t)}
+      label={byProvider ? provider.viewLabel : t('bills.by_branch')}
+      columns={byProvider ? providerColumns(provider.singular, t) : branchColumns(t)}
       rows={data[`por_${view}`]}
-      onPick={drill}
+      onPick={showBillsOfGroup}
       pickHint={t('an.filter')}
-      fitsFrom={byProvider ? PROVIDERS_FIT_FROM : undefined}
+      fitsFrom={byProvider ? MIN_PROVIDERS_WIDTH : undefined}
       empty={t('bills.no_groups')}
     />
   )

@@ -8,10 +8,10 @@ import type { BillsTexts } from '../billsTexts.ts'
 import { DueBadge } from '../DueBadge.tsx'
 
 /** The list widths in pixels from which there is space for another column. */
-const ROOM = { columns: 640, account: 800, issued: 900 }
+const MIN_WIDTHS = { columns: 640, account: 800, issued: 900 }
 
-const badgeOf = (bill: ReceivedBillRow) => <DueBadge state={bill.estado} days={bill.dias_para_vencer} />
-const amountOf = ({ total, moneda }: ReceivedBillRow) => (
+const renderDueBadge = (bill: ReceivedBillRow) => <DueBadge state={bill.estado} days={bill.dias_para_vencer} />
+const renderAmount = ({ total, moneda }: ReceivedBillRow) => (
   <span className="figures font-semibold">{formatMoney(total, moneda)}</span>
 )
 
@@ -19,11 +19,17 @@ export function billColumns(providerLabel: string, t: BillsTexts): Array<ListCol
   const due = { key: 'vencimiento', header: t('bills.due_date'), firstSort: 'asc', tabular: true } as const
   const amount = { key: 'total', header: t('bills.amount'), firstSort: 'desc', align: 'right' } as const
   return [
-    { key: 'estado', header: t('bills.state'), firstSort: 'desc', shownFrom: ROOM.columns, render: badgeOf },
-    { ...due, shownFrom: ROOM.columns, render: ({ vencimiento }) => formatDate(vencimiento) },
+    {
+      key: 'estado',
+      header: t('bills.state'),
+      firstSort: 'desc',
+      shownFrom: MIN_WIDTHS.columns,
+      render: renderDueBadge,
+    },
+    { ...due, shownFrom: MIN_WIDTHS.columns, render: ({ vencimiento }) => formatDate(vencimiento) },
     {
       ...due,
-      shownBelow: ROOM.columns,
+      shownBelow: MIN_WIDTHS.columns,
       render: (bill) => (
         <div className="wrap-anywhere">
           {bill.plataforma_nombre}
@@ -37,7 +43,7 @@ export function billColumns(providerLabel: string, t: BillsTexts): Array<ListCol
       firstSort: 'desc',
       tabular: true,
       truncate: 260,
-      shownFrom: ROOM.columns,
+      shownFrom: MIN_WIDTHS.columns,
       render: ({ platform, plataforma_nombre, numero }) => (
         <PlatformLines code={platform} name={plataforma_nombre} secondLine={numero} />
       ),
@@ -47,7 +53,7 @@ export function billColumns(providerLabel: string, t: BillsTexts): Array<ListCol
       header: t('bills.account_branch'),
       tabular: true,
       truncate: 200,
-      shownFrom: ROOM.account,
+      shownFrom: MIN_WIDTHS.account,
       render: ({ cliente, comercio }) => <TwoLines secondLine={comercio}>{cliente || MISSING}</TwoLines>,
     },
     {
@@ -55,17 +61,17 @@ export function billColumns(providerLabel: string, t: BillsTexts): Array<ListCol
       header: t('bills.issued'),
       firstSort: 'desc',
       tabular: true,
-      shownFrom: ROOM.issued,
+      shownFrom: MIN_WIDTHS.issued,
       render: ({ fecha }) => formatDate(fecha),
     },
-    { ...amount, shownFrom: ROOM.columns, render: amountOf },
+    { ...amount, shownFrom: MIN_WIDTHS.columns, render: renderAmount },
     {
       ...amount,
-      shownBelow: ROOM.columns,
+      shownBelow: MIN_WIDTHS.columns,
       render: (bill) => (
         <div className="grid justify-items-end gap-0.5">
-          {amountOf(bill)}
-          {badgeOf(bill)}
+          {renderAmount(bill)}
+          {renderDueBadge(bill)}
         </div>
       ),
     },

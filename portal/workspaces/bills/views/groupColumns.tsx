@@ -10,12 +10,12 @@ import type { BillsTexts } from '../billsTexts.ts'
 type Column = BreakdownColumn<BillGroupTotals>
 type Amount = 'facturado' | 'pendiente' | 'vencidas' | 'pagadas'
 
-const amountColumn = (key: Amount, header: string, look?: (group: BillGroupTotals) => string): Column => ({
+const amountColumn = (key: Amount, header: string, classNameOf?: (group: BillGroupTotals) => string): Column => ({
   key,
   header,
   main: key === 'pendiente',
   render: (group) => (
-    <span className={classNames('figures', look?.(group))}>{formatMoney(group[key], group.moneda)}</span>
+    <span className={classNames('figures', classNameOf?.(group))}>{formatMoney(group[key], group.moneda)}</span>
   ),
   total: (groups) =>
     formatMoney(
@@ -31,7 +31,7 @@ const amountColumn = (key: Amount, header: string, look?: (group: BillGroupTotal
 const overdueStyle = ({ vencidas_n, vencidas }: BillGroupTotals) =>
   (vencidas_n ?? vencidas) ? 'font-semibold text-bad' : 'text-muted'
 
-const owedColumns = (t: BillsTexts) => [
+const billedAndPendingColumns = (t: BillsTexts) => [
   amountColumn('facturado', t('bills.billed')),
   amountColumn('pendiente', t('bills.pending'), () => 'font-semibold'),
   amountColumn('vencidas', t('bills.late'), overdueStyle),
@@ -51,7 +51,7 @@ export const providerColumns = (providerLabel: string, t: BillsTexts): Column[] 
     render: ({ clave, nombre }) => <Platform code={clave} name={nombre} size={18} />,
     total: rowCountLabel(t),
   },
-  ...owedColumns(t),
+  ...billedAndPendingColumns(t),
   amountColumn('pagadas', t('bills.paid'), ({ pagadas }) => (pagadas ? 'text-ok' : 'text-muted')),
   countColumn(t),
 ]
@@ -63,6 +63,6 @@ export const branchColumns = (t: BillsTexts): Column[] => [
     render: ({ nombre }) => <span className="truncate">{nombre}</span>,
     total: rowCountLabel(t),
   },
-  ...owedColumns(t),
+  ...billedAndPendingColumns(t),
   countColumn(t),
 ]

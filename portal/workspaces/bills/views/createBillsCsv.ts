@@ -3,7 +3,7 @@ import type { CsvFile } from '#workspaces/shared/analytics/record/exports.ts'
 import { activeCurrency, type BillsView } from '../billsControls.ts'
 import type { BillsTexts } from '../billsTexts.ts'
 
-const providerLines = (groups: BillGroupTotals[], t: BillsTexts) => [
+const providerCsvLines = (groups: BillGroupTotals[], t: BillsTexts) => [
   [
     t('bills.file_provider'),
     t('an.currency'),
@@ -22,7 +22,7 @@ const providerLines = (groups: BillGroupTotals[], t: BillsTexts) => [
   ]),
 ]
 
-const billLines = (bills: ReceivedBillRow[], t: BillsTexts) => [
+const billCsvLines = (bills: ReceivedBillRow[], t: BillsTexts) => [
   [
     t('bills.state'),
     t('bills.due_date'),
@@ -46,7 +46,7 @@ const billLines = (bills: ReceivedBillRow[], t: BillsTexts) => [
 ]
 
 /** Returns the CSV file: the table of providers in that view, otherwise all bills that match the filters. */
-export async function billsFile(
+export async function createBillsCsv(
   view: BillsView,
   data: InvoicesWorkspaceData,
   fetchAll: () => Promise<ReceivedBillRow[]>,
@@ -55,6 +55,6 @@ export async function billsFile(
   return {
     name: `facturas-${activeCurrency(data).toLowerCase()}-${view}.csv`,
     dialect: 'commaPoint',
-    lines: view === 'proveedor' ? providerLines(data.por_proveedor, t) : billLines(await fetchAll(), t),
+    lines: view === 'proveedor' ? providerCsvLines(data.por_proveedor, t) : billCsvLines(await fetchAll(), t),
   }
 }
