@@ -13,7 +13,7 @@ import { type CheckTexts, useCheckTexts } from './checkLabels.ts'
 /** Formats the total of some checks. It is 0 if there are none, and missing if their amounts are unknown. */
 const formatTotal = (amount: Figure, count: number) => formatMoney(amount ?? (count === 0 ? 0 : null))
 
-function Further({ ok, children }: { ok?: boolean; children: string }) {
+function FurtherCount({ ok, children }: { ok?: boolean; children: string }) {
   return (
     <>
       <span>{' · '}</span>
@@ -28,7 +28,7 @@ type Props = { data: ChecksWorkspaceData; onStatus: (status: string) => void }
 export function ChecksOverview({ data: { resumen: sum, alertas }, onStatus }: Props) {
   const t = useCheckTexts()
   const count = (key: Parameters<CheckTexts>[0], n: number) => t(key, { n: formatNumber(n) })
-  const side = (key: 'chk.n_received' | 'chk.n_issued', n: number, amount: Figure | undefined) =>
+  const countAndAmount = (key: 'chk.n_received' | 'chk.n_issued', n: number, amount: Figure | undefined) =>
     amount == null ? count(key, n) : `${count(key, n)} ${shortMoney(amount, currentRegion().moneda)}`
   const directed = sum.recibidos_n + sum.emitidos_n
   const hasBounced = sum.rechazados_n > 0
@@ -46,13 +46,15 @@ export function ChecksOverview({ data: { resumen: sum, alertas }, onStatus }: Pr
               {countsOnlyActive(sum) && (
                 <>
                   {sum.recibidos_n > 0 && (
-                    <Further ok>{side('chk.n_received', sum.recibidos_n, sum.recibidos_importe)}</Further>
+                    <FurtherCount ok>
+                      {countAndAmount('chk.n_received', sum.recibidos_n, sum.recibidos_importe)}
+                    </FurtherCount>
                   )}
                   {sum.emitidos_n > 0 && (
-                    <Further>{side('chk.n_issued', sum.emitidos_n, sum.emitidos_importe)}</Further>
+                    <FurtherCount>{countAndAmount('chk.n_issued', sum.emitidos_n, sum.emitidos_importe)}</FurtherCount>
                   )}
-                  {!directed && sum.cpd_n > 0 && <Further>{`${formatNumber(sum.cpd_n)} CPD`}</Further>}
-                  {!directed && sum.cc_n > 0 && <Further>{`${formatNumber(sum.cc_n)} CC`}</Further>}
+                  {!directed && sum.cpd_n > 0 && <FurtherCount>{`${formatNumber(sum.cpd_n)} CPD`}</FurtherCount>}
+                  {!directed && sum.cc_n > 0 && <FurtherCount>{`${formatNumber(sum.cc_n)} CC`}</FurtherCount>}
                 </>
               )}
             </>
@@ -91,7 +93,7 @@ export function ChecksOverview({ data: { resumen: sum, alertas }, onStatus }: Pr
           hint={
             <>
               <span>{count('chk.n_cases', sum.rechazados_n)}</span>
-              <Further ok>{count('chk.n_paid', sum.pagados_n)}</Further>
+              <FurtherCount ok>{count('chk.n_paid', sum.pagados_n)}</FurtherCount>
             </>
           }
           onClick={() => onStatus(hasBounced ? 'rechazados' : 'pagados')}

@@ -15,7 +15,7 @@ import { DrillChips } from '#workspaces/shared/analytics/controls/Drills.tsx'
 import { Toolbar, ViewSwitch } from '#workspaces/shared/analytics/controls/Switches.tsx'
 import type { WorkspaceSource } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import { CsvButton } from '#workspaces/shared/analytics/record/CsvButton.tsx'
-import { checksListFile } from './check/checkExports.ts'
+import { createCheckListCsv } from './check/checkExports.ts'
 import type { ControlProps } from './checkControls.ts'
 import { useCheckTexts } from './checkLabels.ts'
 import { CheckFilters } from './list/CheckFilters.tsx'
@@ -23,7 +23,7 @@ import { CheckFilters } from './list/CheckFilters.tsx'
 type MonthProps = { month: string; onMonth: (month: string) => void }
 
 /** Buttons to change the month. The calendar has its own, but they disappear if a month fails to load. */
-function MonthSteps({ month, onMonth }: MonthProps) {
+function MonthButtons({ month, onMonth }: MonthProps) {
   const t = useCheckTexts()
   return (
     <>
@@ -74,10 +74,10 @@ export function ChecksToolbar({ source, controls, change, changeView, ...agenda 
           <CsvButton
             label="CSV"
             disabled={source.isPreviousData || !source.rows.length}
-            file={async () => checksListFile(await source.fetchAll(), data?.hoy, t)}
+            file={async () => createCheckListCsv(await source.fetchAll(), data?.hoy, t)}
           />
         )}
-        {view === 'agenda' && <MonthSteps {...agenda} />}
+        {view === 'agenda' && <MonthButtons {...agenda} />}
       </Toolbar>
       <CheckFilters data={data} controls={controls} change={change} />
     </>

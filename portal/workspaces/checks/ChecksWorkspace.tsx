@@ -16,7 +16,7 @@ import { useChartVisibility } from '#workspaces/shared/analytics/figures/useChar
 import { ListCard, Overview, Workspace } from '#workspaces/shared/analytics/Workspace.tsx'
 import { ChecksOverview } from './ChecksOverview.tsx'
 import { ChecksToolbar } from './ChecksToolbar.tsx'
-import { checkKey, checksRequest, listOfStatus, START } from './checkControls.ts'
+import { buildChecksQuery, checkKey, controlsForStatus, INITIAL_CONTROLS } from './checkControls.ts'
 import { CheckList } from './list/CheckList.tsx'
 import { ChecksByBank, ChecksByStatus } from './summaries/groupTables.tsx'
 import { Maturities } from './summaries/Maturities.tsx'
@@ -26,7 +26,7 @@ const PAGING = createPaging<CheckRecord>(checkKey)
 
 export function ChecksWorkspace({ d: payload, filtros = {}, preview }: WorkspaceProps<ChecksWorkspaceData>) {
   const { periodo, desde, hasta, plataforma, sociedad } = filtros
-  const [controls, change] = useControls(START)
+  const [controls, change] = useControls(INITIAL_CONTROLS)
   const { changeAndScroll, listCard } = useChangeAndScroll(change)
   // Unlike other storage keys, this one contains colons. Do not change it, because users have it stored on their
   // computers.
@@ -42,31 +42,31 @@ export function ChecksWorkspace({ d: payload, filtros = {}, preview }: Workspace
   const [agenda, changeAgenda] = useControls<{ month?: string }>({}, filtros.mes)
   const firstMonth = payload?.mes_agenda || monthOf(businessToday())
   const month = agenda.month ?? (filtros.mes || firstMonth)
-  const turnTo = (month: string) => changeAgenda({ month })
+  const showMonth = (month: string) => changeAgenda({ month })
 
   const source = useWorkspaceData({
     name: 'checks-workspace',
     fetch: (query, signal) => apiClient.checksWorkspace({ ...query, limite: PAGE_SIZE }, signal),
-    query: checksRequest(filtros, controls, month),
-    initialQuery: checksRequest(filtros, START, firstMonth),
+    query: buildChecksQuery(filtros, controls, month),
+    initialQuery: buildChecksQuery(filtros, INITIAL_CONTROLS, firstMonth),
     paging: PAGING,
     payload,
     preview,
   })
 
-  const viewsOf = (data: ChecksWorkspaceData) => ({
+  const renderViews = (data: ChecksWorkspaceData) => ({
     cheques: <CheckList source={source} controls={controls} change={change} openRow={openRow} sociedad={sociedad} />,
     banco: <ChecksByBank banks={data.por_banco} onPick={(bank) => change({ view: 'cheques', bank })} />,
     estado: (
       <ChecksByStatus
         statuses={data.por_estado}
-        onPick={(reported) => change({ ...listOfStatus('todos'), reported })}
+        onPick={(reported) => change({ ...controlsForStatus('todos'), reported })}
       />
     ),
     mensual: <Maturities months={data.por_mes} chart={chart} />,
     agenda: (
       <div className="@lg:p-4.5 p-3">
-        <DueDateAgenda d={data.agenda} onMes={turnTo} />
+        <DueDateAgenda d={data.agenda} onMes={showMonth} />
       </div>
     ),
   })
@@ -74,7 +74,7 @@ export function ChecksWorkspace({ d: payload, filtros = {}, preview }: Workspace
   return (
     <Workspace source={source}>
       <Overview source={source}>
-        {(data) => <ChecksOverview data={data} onStatus={(status) => changeAndScroll(listOfStatus(status))} />}
+        {(data) => <ChecksOverview data={data} onStatus={(status) => changeAndScroll(controlsForStatus(status))} />}
       </Overview>
       <ListCard
         ref={listCard}
@@ -86,11 +86,11 @@ export function ChecksWorkspace({ d: payload, filtros = {}, preview }: Workspace
             change={change}
             changeView={changeView}
             month={month}
-            onMonth={turnTo}
+            onMonth={showMonth}
           />
         }
       >
-        {(data) => viewsOf(data)[controls.view]}
+        {(data) => renderViews(data)[controls.view]}
       </ListCard>
     </Workspace>
   )

@@ -1,6 +1,6 @@
 import type { CheckRecord } from '#core/api/checkRecords.ts'
 import { Pill, type PillTone } from '#core/ui/Pill.tsx'
-import { directionName, useCheckTexts } from './checkLabels.ts'
+import { directionLabel, useCheckTexts } from './checkLabels.ts'
 
 const SOON_DAYS = 7
 
@@ -13,11 +13,11 @@ const STATE_TONES = new Map<string, PillTone>([
 
 export const checkStateTone = (group: string) => STATE_TONES.get(group) ?? 'neutral'
 
-/** Shows the status in the bank's own words, which may be long, in the colour of its meaning. */
-export const CheckStatusPill = ({ words, group }: { words: string; group: string }) => (
+/** Shows the status of a check as the bank calls it, which may be a long text. Its color depends on `group`. */
+export const CheckStatusPill = ({ text, group }: { text: string; group: string }) => (
   <Pill tone={checkStateTone(group)} className="min-w-0 max-w-full shrink">
-    <span title={words} className="truncate">
-      {words}
+    <span title={text} className="truncate">
+      {text}
     </span>
   </Pill>
 )
@@ -36,5 +36,5 @@ export function CheckDueBadge({ check: { dias_para_vencer: days, estado_grupo } 
 
 export function CheckDirectionBadge({ direction }: { direction: string | null }) {
   const t = useCheckTexts()
-  return direction && <Pill tone={direction === 'recibido' ? 'ok' : 'accent'}>{directionName(direction, t)}</Pill>
+  return direction && <Pill tone={direction === 'recibido' ? 'ok' : 'accent'}>{directionLabel(direction, t)}</Pill>
 }

@@ -25,7 +25,7 @@ type CheckControls = {
 
 export type ControlProps = { controls: CheckControls; change: Change<CheckControls> }
 
-export const START: CheckControls = {
+export const INITIAL_CONTROLS: CheckControls = {
   view: 'cheques',
   status: 'todos',
   type: 'todos',
@@ -40,10 +40,10 @@ export const checkKey = ({ platform, ext_id }: CheckRecord) => `${platform}|${ex
  * Returns the controls for a list with this status. The bank's own status is cleared, since both filters together could
  * contradict each other.
  */
-export const listOfStatus = (status: string) => ({ view: 'cheques', status, reported: undefined }) as const
+export const controlsForStatus = (status: string) => ({ view: 'cheques', status, reported: undefined }) as const
 
 /** Returns the request for the current controls. A chosen bank overrides the one of the section. */
-export const checksRequest = (filters: SectionFilters, controls: CheckControls, month: string) => ({
+export const buildChecksQuery = (filters: SectionFilters, controls: CheckControls, month: string) => ({
   periodo: filters.periodo,
   desde: filters.desde,
   hasta: filters.hasta,

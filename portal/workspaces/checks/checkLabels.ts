@@ -7,9 +7,9 @@ export const useCheckTexts = () => useTexts(analyticsTexts, checkTexts)
 export type CheckTexts = ReturnType<typeof useCheckTexts>
 
 /** Returns the number of a check, or its id, since some banks report no number. */
-export const numberOf = ({ numero, ext_id }: Pick<CheckRecord, 'numero' | 'ext_id'>) => numero || ext_id
+export const checkNumberOrId = ({ numero, ext_id }: Pick<CheckRecord, 'numero' | 'ext_id'>) => numero || ext_id
 
-export const directionName = (direction: string, t: CheckTexts) =>
+export const directionLabel = (direction: string, t: CheckTexts) =>
   t(direction === 'recibido' ? 'chk.received' : 'chk.issued')
 
 /**

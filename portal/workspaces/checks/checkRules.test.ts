@@ -4,7 +4,7 @@ import { formatCsv } from '#locale/csv.ts'
 import { analyticsTexts } from '#locale/texts/analytics.ts'
 import { checkTexts } from '#locale/texts/checks.ts'
 import { textsIn } from '#locale/translate.ts'
-import { checkAsText, checkFile, checksListFile } from './check/checkExports.ts'
+import { createCheckCsv, createCheckListCsv, formatCheckForClipboard } from './check/checkExports.ts'
 import { counterpartyOf } from './checkLabels.ts'
 import { check, checkDetail } from './checks.fixture.ts'
 
@@ -20,7 +20,7 @@ test.each<[Partial<CheckRecord>, Array<string | null>]>([
 })
 
 test('the CSV file of a check has a safe name, and contains the reason for the payment if there is no description', () => {
-  const { name, lines } = checkFile(checkDetail({ numero: '12/34 5' }))
+  const { name, lines } = createCheckCsv(checkDetail({ numero: '12/34 5' }))
   expect(name).toBe('cheque_12_34_5.csv')
   expect(formatCsv(lines, 'semicolonPoint').split('\r\n')[1]).toBe(
     'Banco Galicia;;12/34 5;CPD;recibido;En custodia;NO;2026-07-18;2026-06-18;30;;1234.50;Insumos;30-1;"Taller Sur, S.A.";30-2;;;;Varios;',
@@ -28,7 +28,7 @@ test('the CSV file of a check has a safe name, and contains the reason for the p
 })
 
 test('the CSV file of the list has a translated header and untranslated values', () => {
-  const { lines } = checksListFile([check(1, { numero: null, importe: null, conciliado: true })], '2026-06-18', en)
+  const { lines } = createCheckListCsv([check(1, { numero: null, importe: null, conciliado: true })], '2026-06-18', en)
   expect(lines.map((cells) => cells.join(';'))).toEqual([
     'Maturity;Issued;Term (days);Entity;Number;Type;Direction;Status;Reconciled;Payee;Payee Tax ID;Issuer;Issuer Tax ID;Concept;Amount',
     '2026-07-18;2026-06-18;30;Banco Galicia;c-1;CPD;recibido;En custodia;SI;Insumos;30-1;Taller Sur;30-2;;',
@@ -44,7 +44,7 @@ test('the clipboard text leaves out empty fields, except type, dates and amount'
     emitido_a: null,
     conciliado: true,
   })
-  expect(checkAsText(bare, es).split('\n')).toEqual([
+  expect(formatCheckForClipboard(bare, es).split('\n')).toEqual([
     'Banco Galicia · 1',
     'Estado: En custodia (Conciliado)',
     'Tipo: —',

@@ -10,16 +10,16 @@ import { platformInitials } from '#locale/platformLogos.ts'
 import { RecordFigure, RecordPanel } from '#workspaces/shared/analytics/record/RecordPanel.tsx'
 import { useRecord } from '#workspaces/shared/analytics/record/useRecord.ts'
 import { CheckDirectionBadge, CheckStatusPill } from '../badges.tsx'
-import { type CheckTexts, numberOf, useCheckTexts } from '../checkLabels.ts'
-import { checkAsText, checkFile } from './checkExports.ts'
+import { type CheckTexts, checkNumberOrId, useCheckTexts } from '../checkLabels.ts'
+import { createCheckCsv, formatCheckForClipboard } from './checkExports.ts'
 
 const COPIED_MS = 1600
 
-function fieldsOf(check: CheckDetailRecord, t: CheckTexts): Array<[label: string, value: string | false | null]> {
+function detailFields(check: CheckDetailRecord, t: CheckTexts): Array<[label: string, value: string | false | null]> {
   const { tipo, plazo_dias: days, emitido_a_doc: document, concepto, motivo_pago: reason } = check
   const issued = formatDateOrEmpty(check.fecha_emision)
   return [
-    [t('chk.check_number'), numberOf(check)],
+    [t('chk.check_number'), checkNumberOrId(check)],
     [t('chk.type'), tipo === 'CPD' || tipo === 'CC' ? t(`chk.type_${tipo}`) : tipo],
     [t('chk.payment_date'), formatDateOrEmpty(check.fecha)],
     [t('chk.issue_date'), issued && joinFacts(issued, days != null && t('chk.n_days', { n: days }))],
@@ -49,16 +49,16 @@ export function CheckDetail({ row: { platform, ext_id }, sociedad = '' }: { row:
     apiClient.checkDetail({ platform, ext_id, sociedad }, signal),
   )
 
-  const titleOf = (check: CheckDetailRecord) => (
+  const renderTitle = (check: CheckDetailRecord) => (
     <>
       <PlatformName
         platform={check.platform}
-        name={joinFacts(check.banco_nombre, numberOf(check))}
+        name={joinFacts(check.banco_nombre, checkNumberOrId(check))}
         size={20}
         fallback={platformInitials(check.banco_nombre)}
       />
       <CheckDirectionBadge direction={check.direccion} />
-      <CheckStatusPill words={check.estado_raw} group={check.estado_grupo} />
+      <CheckStatusPill text={check.estado_raw} group={check.estado_grupo} />
       {check.conciliado && (
         <Pill tone="ok">
           <CheckIcon className="size-3" />
@@ -73,15 +73,15 @@ export function CheckDetail({ row: { platform, ext_id }, sociedad = '' }: { row:
     <RecordPanel
       query={query}
       failed={t('chk.detail_failed')}
-      title={titleOf}
-      copy={(check) => checkAsText(check, t)}
+      title={renderTitle}
+      copy={(check) => formatCheckForClipboard(check, t)}
       copiedMs={COPIED_MS}
-      csv={checkFile}
+      csv={createCheckCsv}
       csvLabel="CSV"
     >
       {(check) => (
         <dl className="grid @3xl:grid-cols-3 @md:grid-cols-2 grid-cols-1 gap-2">
-          {fieldsOf(check, t).map(
+          {detailFields(check, t).map(
             ([label, value]) =>
               value && (
                 <RecordFigure key={label} label={label} className="wrap-anywhere font-medium text-compact">

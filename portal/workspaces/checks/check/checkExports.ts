@@ -6,16 +6,16 @@ import type { CsvCell } from '#locale/csv.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatMoney, MISSING } from '#locale/formatNumbers.ts'
 import { type CsvFile, fixedCell, recordFileName } from '#workspaces/shared/analytics/record/exports.ts'
-import { type CheckTexts, directionName, numberOf } from '../checkLabels.ts'
+import { type CheckTexts, checkNumberOrId, directionLabel } from '../checkLabels.ts'
 
 const yesOrNo = (yes: boolean) => (yes ? 'SI' : 'NO')
 
-export function checkAsText(check: CheckDetailRecord, t: CheckTexts): string {
+export function formatCheckForClipboard(check: CheckDetailRecord, t: CheckTexts): string {
   const line = (label: string, value: string | null, aside?: string | false | null) =>
     value && `${label}: ${value}${aside ? ` (${aside})` : ''}`
   return [
-    joinFacts(check.banco_nombre, numberOf(check)),
-    line(t('chk.direction'), check.direccion && directionName(check.direccion, t)),
+    joinFacts(check.banco_nombre, checkNumberOrId(check)),
+    line(t('chk.direction'), check.direccion && directionLabel(check.direccion, t)),
     line(t('chk.status'), check.estado_raw, check.conciliado && t('chk.reconciled')),
     line(t('chk.type'), check.tipo || MISSING),
     line(t('chk.maturity'), formatDate(check.fecha)),
@@ -30,11 +30,11 @@ export function checkAsText(check: CheckDetailRecord, t: CheckTexts): string {
     .join('\n')
 }
 
-export function checkFile(check: CheckDetailRecord): CsvFile {
+export function createCheckCsv(check: CheckDetailRecord): CsvFile {
   const cells = {
     Banco: check.banco_nombre,
     Banco_Emisor: check.banco_emisor,
-    Numero: numberOf(check),
+    Numero: checkNumberOrId(check),
     Tipo: check.tipo,
     Direccion: check.direccion,
     Estado: check.estado_raw,
@@ -54,16 +54,16 @@ export function checkFile(check: CheckDetailRecord): CsvFile {
     Concepto: check.concepto || check.motivo_pago,
     Observaciones: check.observaciones,
   }
-  return { name: recordFileName('cheque', numberOf(check)), lines: [Object.keys(cells), Object.values(cells)] }
+  return { name: recordFileName('cheque', checkNumberOrId(check)), lines: [Object.keys(cells), Object.values(cells)] }
 }
 
-export function checksListFile(checks: readonly CheckRecord[], today: string | undefined, t: CheckTexts): CsvFile {
+export function createCheckListCsv(checks: readonly CheckRecord[], today: string | undefined, t: CheckTexts): CsvFile {
   const columns: Array<[head: string, cell: (check: CheckRecord) => CsvCell]> = [
     [t('chk.maturity'), (check) => check.fecha],
     [t('chk.issue'), (check) => check.fecha_emision],
     [t('chk.file_term'), (check) => check.plazo_dias],
     [t('chk.entity'), (check) => check.banco_nombre],
-    [t('chk.file_number'), numberOf],
+    [t('chk.file_number'), checkNumberOrId],
     [t('chk.type'), (check) => check.tipo],
     [t('chk.direction'), (check) => check.direccion],
     [t('chk.status'), (check) => check.estado_raw],

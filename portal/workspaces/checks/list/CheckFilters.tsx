@@ -3,7 +3,7 @@ import type { ChecksWorkspaceData } from '#core/api/checkRecords.ts'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { useDebouncedSearch } from '#workspaces/shared/analytics/data/useControls.ts'
 import { FilterChips } from '#workspaces/shared/page/FilterChips.tsx'
-import { type ControlProps, countsOnlyActive, listOfStatus } from '../checkControls.ts'
+import { type ControlProps, controlsForStatus, countsOnlyActive } from '../checkControls.ts'
 import { useCheckTexts } from '../checkLabels.ts'
 
 const SEARCH_DELAY_MS = 220
@@ -56,7 +56,7 @@ export function CheckFilters({ data, controls, change }: ControlProps & { data?:
           label={t('chk.status')}
           chips={[...alerted, ...statuses]}
           value={reported === undefined ? status : undefined}
-          onChange={(chosen) => change(listOfStatus(chosen))}
+          onChange={(chosen) => change(controlsForStatus(chosen))}
         />
       </div>
       <FilterChips

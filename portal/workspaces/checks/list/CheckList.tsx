@@ -5,7 +5,7 @@ import type { WorkspaceSource } from '#workspaces/shared/analytics/data/useWorks
 import { OpenRowList } from '#workspaces/shared/analytics/tables/OpenRowList.tsx'
 import { CheckDetail } from '../check/CheckDetail.tsx'
 import { type ControlProps, checkKey } from '../checkControls.ts'
-import { numberOf, useCheckTexts } from '../checkLabels.ts'
+import { checkNumberOrId, useCheckTexts } from '../checkLabels.ts'
 import { checkColumns } from './checkColumns.tsx'
 
 type Props = ControlProps & {
@@ -24,7 +24,7 @@ export function CheckList({ source, controls, change, openRow, sociedad }: Props
       columns={columns}
       rows={source.rows}
       rowKey={checkKey}
-      nameOf={numberOf}
+      nameOf={checkNumberOrId}
       sort={controls.sort}
       onSort={(sort) => change({ sort })}
       open={useStore(openRow)}

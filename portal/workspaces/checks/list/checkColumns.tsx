@@ -8,32 +8,32 @@ import { formatMoney, MISSING } from '#locale/formatNumbers.ts'
 import { platformInitials } from '#locale/platformLogos.ts'
 import type { ListColumn } from '#workspaces/shared/analytics/tables/OpenRowList.tsx'
 import { CheckDirectionBadge, CheckDueBadge, CheckStatusPill } from '../badges.tsx'
-import { type CheckTexts, counterpartyOf, directionName, numberOf } from '../checkLabels.ts'
+import { type CheckTexts, checkNumberOrId, counterpartyOf, directionLabel } from '../checkLabels.ts'
 
 /** The list widths in pixels from which there is space for another column. */
-const ROOM = { columns: 560, status: 710, check: 900, bank: 1040 }
+const MIN_WIDTHS = { columns: 560, status: 710, check: 900, bank: 1040 }
 const LINE = 'flex items-center gap-1.5'
 
 /** Shows a text that may be truncated, with the whole text as tooltip. */
-const whole = (text: string | null) => text && <span title={text}>{text}</span>
+const withTooltip = (text: string | null) => text && <span title={text}>{text}</span>
 
 export function checkColumns(t: CheckTexts): Array<ListColumn<CheckRecord>> {
   const due = { key: 'fecha', header: t('chk.maturity'), firstSort: 'desc', tabular: true } as const
   const amount = { key: 'importe', header: t('chk.amount'), firstSort: 'desc', align: 'right' } as const
 
-  const termOf = ({ fecha, fecha_emision: issued, plazo_dias: days }: CheckRecord) =>
+  const formatTerm = ({ fecha, fecha_emision: issued, plazo_dias: days }: CheckRecord) =>
     joinFacts(
       issued && issued !== fecha && t('chk.issued_on', { date: formatDate(issued) }),
       days != null && `${days}d`,
     )
 
-  const amountOf = ({ importe }: CheckRecord) => (
+  const renderAmount = ({ importe }: CheckRecord) => (
     <span className="whitespace-nowrap font-semibold">{formatMoney(importe)}</span>
   )
 
-  const statusOf = ({ estado_raw, estado_grupo, conciliado }: CheckRecord) => (
+  const renderStatus = ({ estado_raw, estado_grupo, conciliado }: CheckRecord) => (
     <div className="flex @max-xl:max-w-32 max-w-40 items-center gap-1.5">
-      <CheckStatusPill words={estado_raw} group={estado_grupo} />
+      <CheckStatusPill text={estado_raw} group={estado_grupo} />
       {conciliado && (
         <span role="img" title={t('chk.reconciled')} aria-label={t('chk.reconciled')} className="text-ok">
           <CheckIcon className="size-3.5" />
@@ -42,19 +42,23 @@ export function checkColumns(t: CheckTexts): Array<ListColumn<CheckRecord>> {
     </div>
   )
 
-  function partyOf(check: CheckRecord, withDirection: boolean) {
+  function renderCounterparty(check: CheckRecord, withDirection: boolean) {
     const { name, document, other } = counterpartyOf(check, t)
-    const direction = withDirection && check.direccion && directionName(check.direccion, t)
-    return <TwoLines secondLine={whole(joinFacts(direction, document, other))}>{whole(name) || MISSING}</TwoLines>
+    const direction = withDirection && check.direccion && directionLabel(check.direccion, t)
+    return (
+      <TwoLines secondLine={withTooltip(joinFacts(direction, document, other))}>
+        {withTooltip(name) || MISSING}
+      </TwoLines>
+    )
   }
   const party = { key: 'contraparte', header: t('chk.counterparty'), truncate: 280 }
 
   return [
     {
       ...due,
-      shownFrom: ROOM.columns,
+      shownFrom: MIN_WIDTHS.columns,
       render: (check) => (
-        <TwoLines secondLine={termOf(check)}>
+        <TwoLines secondLine={formatTerm(check)}>
           <span className={LINE}>
             {formatDate(check.fecha)} <CheckDueBadge check={check} />
           </span>
@@ -63,10 +67,10 @@ export function checkColumns(t: CheckTexts): Array<ListColumn<CheckRecord>> {
     },
     {
       ...due,
-      shownBelow: ROOM.columns,
+      shownBelow: MIN_WIDTHS.columns,
       render: (check) => (
         <div className="wrap-anywhere">
-          {counterpartyOf(check, t).name || numberOf(check)}
+          {counterpartyOf(check, t).name || checkNumberOrId(check)}
           <div className="flex flex-wrap items-center gap-x-1.5 gap-y-0.5 text-caption text-muted">
             {formatDate(check.fecha)} <CheckDueBadge check={check} />
             <CheckDirectionBadge direction={check.direccion} />
@@ -78,25 +82,25 @@ export function checkColumns(t: CheckTexts): Array<ListColumn<CheckRecord>> {
       key: 'banco',
       header: t('chk.entity'),
       firstSort: 'asc',
-      shownFrom: ROOM.bank,
+      shownFrom: MIN_WIDTHS.bank,
       truncate: 220,
       render: ({ platform, banco_nombre: name, cuenta, banco_emisor }) => (
         <div className="flex items-center gap-2">
           <PlatformBadge platform={platform} size={22} fallback={platformInitials(name)} />
-          <TwoLines secondLine={whole(joinFacts(cuenta, banco_emisor))}>{name}</TwoLines>
+          <TwoLines secondLine={withTooltip(joinFacts(cuenta, banco_emisor))}>{name}</TwoLines>
         </div>
       ),
     },
     {
       key: 'cheque',
       header: t('chk.check'),
-      shownFrom: ROOM.check,
+      shownFrom: MIN_WIDTHS.check,
       tabular: true,
       render: (check) => (
         <div className="max-w-52">
-          <TwoLines secondLine={whole(check.concepto)}>
+          <TwoLines secondLine={withTooltip(check.concepto)}>
             <span className={LINE}>
-              <span className="truncate">{numberOf(check)}</span>
+              <span className="truncate">{checkNumberOrId(check)}</span>
               {check.tipo && <span className="text-muted text-pill">{check.tipo}</span>}
               <CheckDirectionBadge direction={check.direccion} />
             </span>
@@ -104,17 +108,22 @@ export function checkColumns(t: CheckTexts): Array<ListColumn<CheckRecord>> {
         </div>
       ),
     },
-    { ...party, shownFrom: ROOM.check, render: (check) => partyOf(check, false) },
-    { ...party, shownFrom: ROOM.columns, shownBelow: ROOM.check, render: (check) => partyOf(check, true) },
-    { key: 'estado', header: t('chk.status'), firstSort: 'asc', shownFrom: ROOM.status, render: statusOf },
-    { ...amount, shownFrom: ROOM.status, render: amountOf },
+    { ...party, shownFrom: MIN_WIDTHS.check, render: (check) => renderCounterparty(check, false) },
+    {
+      ...party,
+      shownFrom: MIN_WIDTHS.columns,
+      shownBelow: MIN_WIDTHS.check,
+      render: (check) => renderCounterparty(check, true),
+    },
+    { key: 'estado', header: t('chk.status'), firstSort: 'asc', shownFrom: MIN_WIDTHS.status, render: renderStatus },
+    { ...amount, shownFrom: MIN_WIDTHS.status, render: renderAmount },
     {
       ...amount,
-      shownBelow: ROOM.status,
+      shownBelow: MIN_WIDTHS.status,
       render: (check) => (
         <div className="grid justify-items-end gap-0.5">
-          {amountOf(check)}
-          {statusOf(check)}
+          {renderAmount(check)}
+          {renderStatus(check)}
         </div>
       ),
     },

@@ -13,18 +13,18 @@ const MAX_COLUMNS = 18
 
 /** The parts of a column, from bottom to top. */
 const GROUPS = [
-  { key: 'activos', look: 'text-accent', colour: chartColors.accent },
-  { key: 'pendientes', look: 'text-warn', colour: toneColors.amber },
-  { key: 'pagados', look: 'text-ok', colour: toneColors.green },
-  { key: 'rechazados', look: 'text-bad', colour: toneColors.red },
+  { key: 'activos', className: 'text-accent', colour: chartColors.accent },
+  { key: 'pendientes', className: 'text-warn', colour: toneColors.amber },
+  { key: 'pagados', className: 'text-ok', colour: toneColors.green },
+  { key: 'rechazados', className: 'text-bad', colour: toneColors.red },
 ] as const
 
-const ifAny = (amount: number) => (amount > 0 ? amount : null)
+const positiveOrNull = (amount: number) => (amount > 0 ? amount : null)
 
 export function Maturities({ months, chart }: { months: ChecksOfMonth[]; chart: ChartVisibility }) {
   const t = useCheckTexts()
   const rows = months.map((month) => ({ ...month, clave: month.mes, nombre: monthLabel(month.mes) }))
-  const drawn = rows.slice(-MAX_COLUMNS)
+  const chartRows = rows.slice(-MAX_COLUMNS)
   return (
     <>
       <div className="grid grid-cols-1 gap-2 border-b @lg:px-4.5 p-3">
@@ -34,14 +34,14 @@ export function Maturities({ months, chart }: { months: ChecksOfMonth[]; chart: 
             {t(chart.shown ? 'chk.hide_chart' : 'chk.show_chart')}
           </ActionButton>
         </div>
-        {chart.shown && drawn.length > 0 && (
+        {chart.shown && chartRows.length > 0 && (
           <SeriesChart
             kind="columnas"
             stacked
-            xs={drawn.map(({ nombre }) => nombre)}
+            xs={chartRows.map(({ nombre }) => nombre)}
             series={GROUPS.map(({ key }) => ({
               nombre: t(`chk.${key}`),
-              valores: drawn.map((row) => ifAny(row[key])),
+              valores: chartRows.map((row) => positiveOrNull(row[key])),
             }))}
             palette={GROUPS.map(({ colour }) => colour)}
             fmt={(amount) => formatMoney(amount ?? 0)}
@@ -60,17 +60,17 @@ export function Maturities({ months, chart }: { months: ChecksOfMonth[]; chart: 
             header: t('an.month'),
             render: ({ nombre }) => <span className="whitespace-nowrap capitalize">{nombre}</span>,
           },
-          ...GROUPS.map(({ key, look }) => ({
+          ...GROUPS.map(({ key, className }) => ({
             key,
             header: t(`chk.${key}`),
-            render: (month: ChecksOfMonth) => <Amount value={ifAny(month[key])} look={look} />,
+            render: (month: ChecksOfMonth) => <Amount value={positiveOrNull(month[key])} className={className} />,
           })),
           { key: 'cantidad', header: t('chk.checks'), render: ({ cantidad }) => formatNumber(cantidad) },
           {
             key: 'total',
             header: t('chk.total'),
             main: true,
-            render: ({ total }) => <Amount value={total ?? 0} look="font-semibold" />,
+            render: ({ total }) => <Amount value={total ?? 0} className="font-semibold" />,
           },
         ]}
       />

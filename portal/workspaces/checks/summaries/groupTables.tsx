@@ -20,11 +20,11 @@ const BANK_AMOUNTS = [
   ['rechazados', 'text-bad'],
 ] as const
 
-const shareText = (share: Figure) => (share == null ? MISSING : `${share.toFixed(1)}%`)
+const formatShare = (share: Figure) => (share == null ? MISSING : `${share.toFixed(1)}%`)
 
-/** Shows an amount in a colour. Missing amounts stay grey, since a red dash would look like a problem. */
-export const Amount = ({ value, look }: { value: Figure; look: string }) => (
-  <span className={`whitespace-nowrap ${value == null ? 'text-muted' : look}`}>{formatMoney(value)}</span>
+/** Shows an amount in a color. Missing amounts stay gray, since a red dash would look like a problem. */
+export const Amount = ({ value, className }: { value: Figure; className: string }) => (
+  <span className={`whitespace-nowrap ${value == null ? 'text-muted' : className}`}>{formatMoney(value)}</span>
 )
 
 export function ChecksByBank({ banks, onPick }: { banks: ChecksOfBank[]; onPick: (bank: NamedGroup) => void }) {
@@ -43,10 +43,10 @@ export function ChecksByBank({ banks, onPick }: { banks: ChecksOfBank[]; onPick:
           header: t('chk.bank'),
           render: ({ clave, nombre }) => <Platform code={clave} name={nombre} size={22} />,
         },
-        ...BANK_AMOUNTS.map(([key, look]) => ({
+        ...BANK_AMOUNTS.map(([key, className]) => ({
           key,
           header: t(`chk.${key}`),
-          render: (bank: ChecksOfBank) => <Amount value={bank[key]} look={look} />,
+          render: (bank: ChecksOfBank) => <Amount value={bank[key]} className={className} />,
         })),
         { key: 'cantidad', header: t('chk.checks'), render: ({ cantidad }) => formatNumber(cantidad) },
         {
@@ -54,8 +54,8 @@ export function ChecksByBank({ banks, onPick }: { banks: ChecksOfBank[]; onPick:
           header: t('chk.total'),
           main: true,
           render: ({ total, pct_participacion: share }) => (
-            <TwoLines secondLine={share != null && shareText(share)}>
-              <Amount value={total} look="font-semibold" />
+            <TwoLines secondLine={share != null && formatShare(share)}>
+              <Amount value={total} className="font-semibold" />
             </TwoLines>
           ),
         },
@@ -64,7 +64,7 @@ export function ChecksByBank({ banks, onPick }: { banks: ChecksOfBank[]; onPick:
   )
 }
 
-export function ChecksByStatus({ statuses, onPick }: { statuses: ChecksOfStatus[]; onPick: (words: string) => void }) {
+export function ChecksByStatus({ statuses, onPick }: { statuses: ChecksOfStatus[]; onPick: (status: string) => void }) {
   const t = useCheckTexts()
   return (
     <BreakdownTable
@@ -76,7 +76,7 @@ export function ChecksByStatus({ statuses, onPick }: { statuses: ChecksOfStatus[
         {
           key: 'estado',
           header: t('chk.reported_status'),
-          render: ({ clave, grupo }) => <CheckStatusPill words={clave} group={grupo} />,
+          render: ({ clave, grupo }) => <CheckStatusPill text={clave} group={grupo} />,
         },
         { key: 'cantidad', header: t('chk.count'), render: ({ cantidad }) => formatNumber(cantidad) },
         {
@@ -87,10 +87,10 @@ export function ChecksByStatus({ statuses, onPick }: { statuses: ChecksOfStatus[
               <ProgressBar
                 label={clave}
                 done={clamp(share ?? 0, MIN_BAR, 100)}
-                valueText={shareText(share)}
+                valueText={formatShare(share)}
                 className="w-24"
               />
-              <span className="w-12">{shareText(share)}</span>
+              <span className="w-12">{formatShare(share)}</span>
             </div>
           ),
         },
@@ -98,7 +98,7 @@ export function ChecksByStatus({ statuses, onPick }: { statuses: ChecksOfStatus[
           key: 'importe',
           header: t('chk.amount'),
           main: true,
-          render: ({ importe }) => <Amount value={importe} look="font-semibold" />,
+          render: ({ importe }) => <Amount value={importe} className="font-semibold" />,
         },
       ]}
     />
