@@ -16,9 +16,10 @@ import type { ExpenseClaim, Verdict } from './records.ts'
 import { StatePill } from './StatePill.tsx'
 import { VerdictButtons } from './VerdictButtons.tsx'
 
-const subject = ({ categoria, comprobante }: ExpenseClaim) => joinFacts(EXPENSE_CATEGORIES[categoria], comprobante)
-const amount = ({ montoCentavos, moneda }: ExpenseClaim) => centsToMoney(montoCentavos, moneda)
-const state = ({ estado }: ExpenseClaim) => <StatePill state={EXPENSE_STATES[estado]} />
+const categoryAndReceipt = ({ categoria, comprobante }: ExpenseClaim) =>
+  joinFacts(EXPENSE_CATEGORIES[categoria], comprobante)
+const formatAmount = ({ montoCentavos, moneda }: ExpenseClaim) => centsToMoney(montoCentavos, moneda)
+const renderState = ({ estado }: ExpenseClaim) => <StatePill state={EXPENSE_STATES[estado]} />
 
 function ClaimActions({ claim, writes }: { claim: ExpenseClaim; writes: Writes }) {
   const can = useCan()
@@ -47,7 +48,7 @@ function ClaimActions({ claim, writes }: { claim: ExpenseClaim; writes: Writes }
 
 function ClaimTable({ claims, writes }: { claims: ExpenseClaim[]; writes: Writes }) {
   const can = useCan()
-  const actions = (claim: ExpenseClaim) => <ClaimActions claim={claim} writes={writes} />
+  const renderActions = (claim: ExpenseClaim) => <ClaimActions claim={claim} writes={writes} />
   return (
     <RecordTable
       label="Rendiciones de gastos"
@@ -60,18 +61,18 @@ function ClaimTable({ claims, writes }: { claims: ExpenseClaim[]; writes: Writes
           header: 'Persona',
           render: (row) => <span className="font-semibold">{row.empleadoNombre}</span>,
         },
-        { key: 'subject', header: 'Categoría / Ticket', render: subject },
-        { key: 'amount', header: 'Importe', align: 'right', render: amount },
-        { key: 'state', header: 'Estado', render: state },
-        ...actionColumn(can('aprobar_datos') || can('editar_datos'), actions),
+        { key: 'subject', header: 'Categoría / Ticket', render: categoryAndReceipt },
+        { key: 'amount', header: 'Importe', align: 'right', render: formatAmount },
+        { key: 'state', header: 'Estado', render: renderState },
+        ...actionColumn(can('aprobar_datos') || can('editar_datos'), renderActions),
       ]}
       narrowColumns={[
         {
           key: 'name',
           header: 'Persona',
           render: (row) => (
-            <TwoLineCell secondLine={joinFacts(formatDate(row.fecha), subject(row))}>
-              {row.empleadoNombre} {state(row)}
+            <TwoLineCell secondLine={joinFacts(formatDate(row.fecha), categoryAndReceipt(row))}>
+              {row.empleadoNombre} {renderState(row)}
             </TwoLineCell>
           ),
         },
@@ -79,7 +80,7 @@ function ClaimTable({ claims, writes }: { claims: ExpenseClaim[]; writes: Writes
           key: 'amount',
           header: 'Importe',
           align: 'right',
-          render: (row) => <CellWithActions actions={actions(row)}>{amount(row)}</CellWithActions>,
+          render: (row) => <CellWithActions actions={renderActions(row)}>{formatAmount(row)}</CellWithActions>,
         },
       ]}
     />

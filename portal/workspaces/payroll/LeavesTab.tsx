@@ -15,10 +15,10 @@ import { leavesQuery } from './queries.ts'
 import type { LeaveRequest } from './records.ts'
 import { VerdictButtons } from './VerdictButtons.tsx'
 
-const period = ({ desde, hasta, dias }: LeaveRequest) =>
+const formatPeriod = ({ desde, hasta, dias }: LeaveRequest) =>
   `${formatDate(desde)} → ${formatDate(hasta)} (${formatQuantity(dias)}\u00a0d)`
 
-const state = ({ estado }: LeaveRequest) => (
+const renderState = ({ estado }: LeaveRequest) => (
   <Pill tone={estado === 'aprobada' ? 'ok' : estado === 'rechazada' ? 'bad' : 'warn'}>
     <span className="first-letter:uppercase">{estado}</span>
   </Pill>
@@ -26,7 +26,7 @@ const state = ({ estado }: LeaveRequest) => (
 
 function LeaveTable({ leaves, writes }: { leaves: LeaveRequest[]; writes: Writes }) {
   const can = useCan()
-  const actions = (leave: LeaveRequest) => (
+  const renderActions = (leave: LeaveRequest) => (
     <VerdictButtons
       record={leave}
       writes={writes}
@@ -51,23 +51,25 @@ function LeaveTable({ leaves, writes }: { leaves: LeaveRequest[]; writes: Writes
           render: (row) => <span className="font-semibold">{row.empleadoNombre}</span>,
         },
         { key: 'type', header: 'Tipo', render: ({ tipo }) => LEAVE_TYPES[tipo] },
-        { key: 'period', header: 'Período', tabular: true, render: period },
-        { key: 'state', header: 'Estado', render: state },
-        ...actionColumn(can('aprobar_datos'), actions),
+        { key: 'period', header: 'Período', tabular: true, render: formatPeriod },
+        { key: 'state', header: 'Estado', render: renderState },
+        ...actionColumn(can('aprobar_datos'), renderActions),
       ]}
       narrowColumns={[
         {
           key: 'name',
           header: 'Empleado',
           render: (row) => (
-            <TwoLineCell secondLine={joinFacts(LEAVE_TYPES[row.tipo], period(row))}>{row.empleadoNombre}</TwoLineCell>
+            <TwoLineCell secondLine={joinFacts(LEAVE_TYPES[row.tipo], formatPeriod(row))}>
+              {row.empleadoNombre}
+            </TwoLineCell>
           ),
         },
         {
           key: 'state',
           header: 'Estado',
           align: 'right',
-          render: (row) => <CellWithActions actions={actions(row)}>{state(row)}</CellWithActions>,
+          render: (row) => <CellWithActions actions={renderActions(row)}>{renderState(row)}</CellWithActions>,
         },
       ]}
     />

@@ -6,12 +6,14 @@ import { RecordTable, TwoLineCell } from '../shared/page/RecordTable.tsx'
 import { payrollApi } from './payrollApi.ts'
 import type { PayrollReceipt, PayrollRun } from './records.ts'
 
-const person = ({ legajo, empleadoNombre }: PayrollReceipt) => `${legajo} — ${empleadoNombre}`
+const employeeLabel = ({ legajo, empleadoNombre }: PayrollReceipt) => `${legajo} — ${empleadoNombre}`
 
 export function ReceiptTable({ run }: { run: PayrollRun }) {
   const money = (cents: Cents) => centsToMoney(cents, run.moneda)
-  const net = ({ netoCentavos }: PayrollReceipt) => <span className="font-semibold text-ok">{money(netoCentavos)}</span>
-  const link = ({ id, empleadoNombre }: PayrollReceipt) => (
+  const renderNet = ({ netoCentavos }: PayrollReceipt) => (
+    <span className="font-semibold text-ok">{money(netoCentavos)}</span>
+  )
+  const renderReceiptLink = ({ id, empleadoNombre }: PayrollReceipt) => (
     <a
       href={payrollApi.reciboUrl(run.id, id)}
       target="_blank"
@@ -35,23 +37,23 @@ export function ReceiptTable({ run }: { run: PayrollRun }) {
       label={`Recibos de ${run.periodo} en ${run.moneda}`}
       rows={run.recibos}
       columns={[
-        { key: 'person', header: 'Empleado', render: person },
+        { key: 'person', header: 'Empleado', render: employeeLabel },
         { key: 'gross', header: 'Bruto', align: 'right', render: (row) => money(row.brutoCentavos) },
         { key: 'deductions', header: 'Desc.', align: 'right', render: (row) => money(row.descuentosCentavos) },
-        { key: 'net', header: 'Neto', align: 'right', render: net },
-        { key: 'link', header: <span className="sr-only">Recibo</span>, align: 'right', render: link },
+        { key: 'net', header: 'Neto', align: 'right', render: renderNet },
+        { key: 'link', header: <span className="sr-only">Recibo</span>, align: 'right', render: renderReceiptLink },
       ]}
       narrowColumns={[
         {
           key: 'person',
           header: 'Empleado',
-          render: (row) => <TwoLineCell secondLine={grossAndDeductions(row)}>{person(row)}</TwoLineCell>,
+          render: (row) => <TwoLineCell secondLine={grossAndDeductions(row)}>{employeeLabel(row)}</TwoLineCell>,
         },
         {
           key: 'net',
           header: 'Neto',
           align: 'right',
-          render: (row) => <TwoLineCell secondLine={link(row)}>{net(row)}</TwoLineCell>,
+          render: (row) => <TwoLineCell secondLine={renderReceiptLink(row)}>{renderNet(row)}</TwoLineCell>,
         },
       ]}
     />

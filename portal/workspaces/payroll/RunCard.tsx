@@ -20,7 +20,7 @@ import { StatePill } from './StatePill.tsx'
 
 type Props = { run: PayrollRun; writes: Writes }
 
-const paidQuestion = ({ periodo, cantidadEmpleados, totalNetoCentavos, moneda }: PayrollRun) => ({
+const confirmPaidDialog = ({ periodo, cantidadEmpleados, totalNetoCentavos, moneda }: PayrollRun) => ({
   title: `¿Ya pagaste los sueldos de ${periodo}?`,
   message: `${pluralize(cantidadEmpleados, 'recibo', 'recibos')} por ${centsToMoney(totalNetoCentavos, moneda)}. Después de marcarla como pagada, no se puede deshacer.`,
   confirm: 'Marcar pagada',
@@ -32,7 +32,7 @@ const STEPS = [
     needs: 'aprobar_datos',
     label: 'Aprobar',
     done: 'aprobada',
-    question: undefined,
+    dialog: undefined,
     send: payrollApi.aprobarLiquidacion,
   },
   {
@@ -40,20 +40,20 @@ const STEPS = [
     needs: 'editar_datos',
     label: 'Marcar pagada',
     done: 'marcada como pagada',
-    question: paidQuestion,
+    dialog: confirmPaidDialog,
     send: payrollApi.pagarLiquidacion,
   },
 ] as const
 
-function NextStep({ run, writes }: Props) {
+function NextStepButton({ run, writes }: Props) {
   const can = useCan()
-  const at = STEPS.findIndex(({ from, needs }) => from === run.estado && can(needs))
-  const step = STEPS[at]
+  const stepIndex = STEPS.findIndex(({ from, needs }) => from === run.estado && can(needs))
+  const step = STEPS[stepIndex]
   if (!step) return null
-  const following = STEPS[at + 1]
+  const following = STEPS[stepIndex + 1]
   const name = `${step.label} ${run.id}`
-  async function take({ question, send, done }: (typeof STEPS)[number]) {
-    if (question && !(await confirmDialog(question(run)))) return
+  async function runStep({ dialog, send, done }: (typeof STEPS)[number]) {
+    if (dialog && !(await confirmDialog(dialog(run)))) return
     await writes.run(
       name,
       () => send(run),
@@ -67,7 +67,7 @@ function NextStep({ run, writes }: Props) {
       writes={writes}
       name={name}
       className="text-accent"
-      onClick={() => take(step)}
+      onClick={() => runStep(step)}
     >
       {step.label}
     </WriteButton>
@@ -78,7 +78,7 @@ export function RunCard({ run, writes }: Props) {
   // Use a separate action for downloads. They change nothing, so an error must not make the page refetch its lists or
   // warn about a write.
   const download = useAction()
-  const total = (name: string, cents: Cents) => `${name}\u00a0${centsToMoney(cents, run.moneda)}`
+  const formatTotal = (name: string, cents: Cents) => `${name}\u00a0${centsToMoney(cents, run.moneda)}`
 
   return (
     <section aria-label={`Liquidación ${run.periodo} en ${run.moneda}`} className="min-w-0">
@@ -92,9 +92,9 @@ export function RunCard({ run, writes }: Props) {
           <span className="text-compact text-ink tabular-nums">
             {joinFacts(
               pluralize(run.cantidadEmpleados, 'recibo', 'recibos'),
-              total('Bruto', run.totalBrutoCentavos),
-              total('Neto', run.totalNetoCentavos),
-              total('Cargas patronales', run.totalCargasPatronalesCentavos),
+              formatTotal('Bruto', run.totalBrutoCentavos),
+              formatTotal('Neto', run.totalNetoCentavos),
+              formatTotal('Cargas patronales', run.totalCargasPatronalesCentavos),
             )}
           </span>
         }
@@ -108,7 +108,7 @@ export function RunCard({ run, writes }: Props) {
               <DownloadIcon />
               F.931 / LSD
             </ActionButton>
-            <NextStep run={run} writes={writes} />
+            <NextStepButton run={run} writes={writes} />
           </div>
         }
       >
