@@ -21,15 +21,15 @@ const STATUSES = ['todos', 'con_saldo', 'vencidos', 'al_dia', 'saldados'] as con
 
 type Props = {
   source: WorkspaceSource<CurrentAccountsWorkspaceData, CurrentAccountRow>
-  /** The side that the rows belong to. While another one loads, that is still the previous side. */
+  /** Whether the rows are customers or suppliers. If the user changes the tab, this changes only with the new rows. */
   side: AccountSide
   rowsMatchSearch: boolean
   controls: AccountControls
   change: Change<AccountControls>
-  leaving: RefObject<LeaveForm | null>
+  leaveFormRef: RefObject<LeaveForm | null>
 }
 
-export function AccountList({ source, side, rowsMatchSearch, controls, change, leaving }: Props) {
+export function AccountList({ source, side, rowsMatchSearch, controls, change, leaveFormRef }: Props) {
   const t = useAccountTexts()
   const keys = source.rows.map(accountKey)
   const payments = usePaymentWrites(keys, source.isFetching)
@@ -77,7 +77,9 @@ export function AccountList({ source, side, rowsMatchSearch, controls, change, l
               open={controls.open}
               onOpen={(open) => change({ open })}
               detailAtOnce
-              detail={(row) => <AccountStatementPanel row={row} hoy={hoy} payments={payments} leaving={leaving} />}
+              detail={(row) => (
+                <AccountStatementPanel row={row} hoy={hoy} payments={payments} leaveFormRef={leaveFormRef} />
+              )}
               empty={t('cc.no_match')}
               footer={source.footer}
               noun={t('cc.noun')}

@@ -5,7 +5,7 @@ import type { Units } from '#locale/money.ts'
 import { FigureCard, FigureCards } from '#workspaces/shared/analytics/figures/FigureCards.tsx'
 import { useAccountTexts } from './accountTexts.ts'
 
-/** `side` must be the one that `data` belongs to. While another tab loads, that is still the previous one. */
+/** `side` must match `data`, not the selected tab: while another tab loads, both still belong to the previous one. */
 export function AccountTotals({ data, side }: { data: CurrentAccountsWorkspaceData; side: AccountSide }) {
   const t = useAccountTexts()
   const totals = data.resumen

@@ -19,31 +19,32 @@ import { AgingCard } from './AgingCard.tsx'
 import {
   type AccountControls,
   accountKey,
-  accountsRequest,
+  buildAccountsQuery,
   controlsForAccount,
   controlsForSide,
   FRESH_MS,
   initialControls,
 } from './accountControls.ts'
-import { accountsFile } from './accountsFile.ts'
 import { useAccountTexts } from './accountTexts.ts'
+import { createAccountsCsv } from './createAccountsCsv.ts'
 
 const SEARCH_DELAY_MS = 240
 const PAGING = createPaging(accountKey)
 
 export function CurrentAccountsWorkspace({ d: payload, preview }: WorkspaceProps<CurrentAccountsWorkspaceData>) {
   const t = useAccountTexts()
-  const asked = readAccountLink(useLocation().state)
-  const [controls, set] = useControls(asked ? controlsForAccount(asked) : initialControls(payload))
-  const leaving = useRef<LeaveForm>(null)
+  const linkedAccount = readAccountLink(useLocation().state)
+  const [controls, set] = useControls(linkedAccount ? controlsForAccount(linkedAccount) : initialControls(payload))
+  const leaveFormRef = useRef<LeaveForm>(null)
   // Any change may remove the open account from the list, so its payment form first asks about unsaved input.
-  const change: Change<AccountControls> = (patch) => (leaving.current ? leaving.current(() => set(patch)) : set(patch))
+  const change: Change<AccountControls> = (patch) =>
+    leaveFormRef.current ? leaveFormRef.current(() => set(patch)) : set(patch)
   const search = useDebouncedSearch(controls.typed, SEARCH_DELAY_MS)
   const source = useWorkspaceData({
     name: 'current-accounts-workspace',
     fetch: apiClient.currentAccountsWorkspace,
-    query: accountsRequest(controls, search),
-    initialQuery: accountsRequest(initialControls(payload)),
+    query: buildAccountsQuery(controls, search),
+    initialQuery: buildAccountsQuery(initialControls(payload)),
     paging: PAGING,
     staleTime: FRESH_MS,
     payload,
@@ -90,7 +91,7 @@ export function CurrentAccountsWorkspace({ d: payload, preview }: WorkspaceProps
               <CsvButton
                 label="CSV"
                 disabled={isPreviousData || !source.rows.length}
-                file={async () => accountsFile(await source.fetchAll(), dataQuery.tipo, data.moneda_activa, t)}
+                file={async () => createAccountsCsv(await source.fetchAll(), dataQuery.tipo, data.moneda_activa, t)}
               />
             </div>
           </>
@@ -110,7 +111,7 @@ export function CurrentAccountsWorkspace({ d: payload, preview }: WorkspaceProps
         rowsMatchSearch={!isPreviousData && search === controls.typed.trim()}
         controls={controls}
         change={change}
-        leaving={leaving}
+        leaveFormRef={leaveFormRef}
       />
     </Workspace>
   )

@@ -8,7 +8,7 @@ type Props = {
   request: string
   children: ReactNode
 }
-type Place = { top: number; focused: HTMLElement | null | undefined }
+type OpenRowPosition = { top: number; focused: HTMLElement | null | undefined }
 
 /**
  * A payment may move the open row to another position in the list. The page then scrolls along, so that the new figures
@@ -19,20 +19,20 @@ export class OpenRowAnchor extends Component<Props> {
   box = createRef<HTMLDivElement>()
   openRow = () => this.box.current?.querySelector<HTMLElement>('tr[data-open]')
 
-  override getSnapshotBeforeUpdate({ rows, request }: Props): Place | null {
+  override getSnapshotBeforeUpdate({ rows, request }: Props): OpenRowPosition | null {
     const isRefetched = rows !== this.props.rows && request === this.props.request
     const row = isRefetched && this.openRow()
     const focused = this.box.current?.querySelector<HTMLElement>(':focus')
     return row ? { top: row.getBoundingClientRect().top, focused } : null
   }
 
-  override componentDidUpdate(_: Props, __: object, place: Place | null) {
-    const row = place && this.openRow()
+  override componentDidUpdate(_: Props, __: object, before: OpenRowPosition | null) {
+    const row = before && this.openRow()
     if (!row) return
-    scrollRowTo(row, place.top)
+    scrollRowTo(row, before.top)
     // A row that moves loses focus. If it moves far, its elements are replaced, so focus the statement instead.
-    const next = place.focused?.isConnected ? place.focused : this.box.current?.querySelector('[data-statement]')
-    if (place.focused && isFocusLost() && next instanceof HTMLElement) next.focus({ preventScroll: true })
+    const next = before.focused?.isConnected ? before.focused : this.box.current?.querySelector('[data-statement]')
+    if (before.focused && isFocusLost() && next instanceof HTMLElement) next.focus({ preventScroll: true })
   }
 
   override render() {

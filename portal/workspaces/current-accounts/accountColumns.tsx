@@ -17,7 +17,7 @@ const ROOM_FOR_ALL = 960
 const AMOUNT = { align: 'right', firstSort: 'desc' } as const
 
 export function accountColumns(side: AccountSide, t: AccountTexts): Array<ListColumn<CurrentAccountRow>> {
-  function age({ tramo }: CurrentAccountRow) {
+  function renderAge({ tramo }: CurrentAccountRow) {
     const bucket = AGING_BUCKETS.find(({ key }) => key === tramo)
     return bucket ? (
       <Pill className={bucket.chip}>{t(`cc.${bucket.key}`)}</Pill>
@@ -25,8 +25,8 @@ export function accountColumns(side: AccountSide, t: AccountTexts): Array<ListCo
       <Pill tone="ok">{t('cc.settled')}</Pill>
     )
   }
-  const balance = (row: CurrentAccountRow) => <Balance amount={row.saldo} currency={row.moneda} />
-  const facts = ({ cuit, pendientes, comprobantes }: CurrentAccountRow) =>
+  const renderBalance = (row: CurrentAccountRow) => <Balance amount={row.saldo} currency={row.moneda} />
+  const taxIdAndDocumentCount = ({ cuit, pendientes, comprobantes }: CurrentAccountRow) =>
     joinFacts(asText(cuit) && `CUIT ${cuit}`, t('cc.open_of', { open: pendientes, all: comprobantes }))
 
   return [
@@ -36,7 +36,7 @@ export function accountColumns(side: AccountSide, t: AccountTexts): Array<ListCo
       firstSort: 'desc',
       truncate: 420,
       render: (row) => (
-        <TwoLines secondLine={facts(row)}>
+        <TwoLines secondLine={taxIdAndDocumentCount(row)}>
           <span title={row.nombre} className="font-semibold">
             {row.nombre}
           </span>
@@ -57,13 +57,13 @@ export function accountColumns(side: AccountSide, t: AccountTexts): Array<ListCo
       shownFrom: ROOM_FOR_ALL,
       render: (row) => <span className="text-ok">{formatMoney(row.cobrado, row.moneda)}</span>,
     },
-    { ...AMOUNT, key: 'saldo', header: t('cc.balance'), shownFrom: ROOM_FOR_AGE, render: balance },
+    { ...AMOUNT, key: 'saldo', header: t('cc.balance'), shownFrom: ROOM_FOR_AGE, render: renderBalance },
     {
       ...AMOUNT,
       key: 'saldo',
       header: t('cc.balance'),
       shownBelow: ROOM_FOR_AGE,
-      render: (row) => <TwoLines secondLine={age(row)}>{balance(row)}</TwoLines>,
+      render: (row) => <TwoLines secondLine={renderAge(row)}>{renderBalance(row)}</TwoLines>,
     },
     {
       ...AMOUNT,
@@ -72,7 +72,7 @@ export function accountColumns(side: AccountSide, t: AccountTexts): Array<ListCo
       shownFrom: ROOM_FOR_AGE,
       render: (row) => <AmountOrDash amount={row.vencido} currency={row.moneda} className="text-bad" />,
     },
-    { key: 'tramo', header: t('cc.status'), shownFrom: ROOM_FOR_AGE, render: age },
+    { key: 'tramo', header: t('cc.status'), shownFrom: ROOM_FOR_AGE, render: renderAge },
     {
       ...AMOUNT,
       key: 'ultimo',

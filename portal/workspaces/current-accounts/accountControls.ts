@@ -48,7 +48,7 @@ export const controlsForAccount = ({ id, name, currency }: LinkedAccount): Accou
   open: ['clientes', id, currency].join('|'),
 })
 
-export const accountsRequest = ({ side, currency, status, bucket, sort }: AccountControls, search = '') => ({
+export const buildAccountsQuery = ({ side, currency, status, bucket, sort }: AccountControls, search = '') => ({
   tipo: side,
   moneda: currency,
   estado: status,

@@ -4,7 +4,7 @@ import { analyticsTexts } from '#locale/texts/analytics.ts'
 import { currentAccountTexts } from '#locale/texts/currentAccounts.ts'
 import { textsIn } from '#locale/translate.ts'
 import { account, LATE, statement, UNDATED } from './accounts.fixture.ts'
-import { accountsFile } from './accountsFile.ts'
+import { createAccountsCsv } from './createAccountsCsv.ts'
 import { statementSummary } from './statement/statementSummary.ts'
 
 const texts = (language: 'es' | 'en') => textsIn(language, analyticsTexts, currentAccountTexts)
@@ -29,7 +29,7 @@ test('the summary marks overdue documents and omits missing data', () => {
 
 test('the CSV file has unformatted numbers, and quotes only where necessary', () => {
   const rows = [account('Ríos; "Hnos"', { cuit: null, saldo: -20.75 })]
-  const { lines, dialect = 'comma' } = accountsFile(rows, 'clientes', 'ARS', texts('es'))
+  const { lines, dialect = 'comma' } = createAccountsCsv(rows, 'clientes', 'ARS', texts('es'))
   expect(linesOf(formatCsv(lines, dialect))).toEqual([
     'Nombre,CUIT,Moneda,Facturado,Cobrado/Pagado,Saldo,Vencido,Comprobantes abiertos',
     '"Ríos; ""Hnos""",,ARS,5000,3300,-20.75,1500,2',

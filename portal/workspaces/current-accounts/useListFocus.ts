@@ -23,8 +23,8 @@ export function useListFocus({ open, keys, rowsMatchSearch }: List) {
   const [enterPressed, setEnterPressed] = useState(false)
   const isShown = open !== undefined && keys.includes(open)
 
-  const find = (selector: string) => box.current?.querySelector<HTMLElement>(selector)
-  const toSearch = () => {
+  const findElement = (selector: string) => box.current?.querySelector<HTMLElement>(selector)
+  const focusSearch = () => {
     search.current?.focus()
     search.current?.select()
   }
@@ -35,14 +35,14 @@ export function useListFocus({ open, keys, rowsMatchSearch }: List) {
     clicked.current = undefined
     if (!row?.isConnected) return
     scrollRowTo(row, top)
-    const next = open ? find('[data-statement]') : row.querySelector('button')
+    const next = open ? findElement('[data-statement]') : row.querySelector('button')
     next?.focus({ preventScroll: true })
   }, [open])
 
   // A payment may remove the open row from the list, and the focused element with it.
   const wasShown = useRef(isShown)
   useLayoutEffect(() => {
-    if (wasShown.current && open && !isShown && document.activeElement === document.body) toSearch()
+    if (wasShown.current && open && !isShown && document.activeElement === document.body) focusSearch()
     wasShown.current = isShown
   })
 
@@ -51,7 +51,7 @@ export function useListFocus({ open, keys, rowsMatchSearch }: List) {
     if (!enterPressed || !rowsMatchSearch) return
     setEnterPressed(false)
     if (document.activeElement !== search.current) return
-    const first = find(ROW_BUTTON)
+    const first = findElement(ROW_BUTTON)
     first?.focus()
     if (keys.length === 1 && !isShown) first?.click()
   })
@@ -65,8 +65,8 @@ export function useListFocus({ open, keys, rowsMatchSearch }: List) {
     const target = event.target as Element
     if (target === search.current) return setEnterPressed(event.key === 'Enter')
     if (event.key !== 'Escape' || event.defaultPrevented) return
-    if (target.closest('.table-detail')) find('[data-open]')?.click()
-    else if (target.matches(ROW_BUTTON)) toSearch()
+    if (target.closest('.table-detail')) findElement('[data-open]')?.click()
+    else if (target.matches(ROW_BUTTON)) focusSearch()
     else return
     // Otherwise the same Escape would also clear the search box, or close the panel that contains the widget.
     event.preventDefault()

@@ -20,7 +20,7 @@ import type { PaymentWrites } from './usePaymentWrites.ts'
 
 const COPIED_MS = 1800
 
-const contact = ({ contraparte: { cuit, email, telefono } }: AccountStatement) => (
+const renderContact = ({ contraparte: { cuit, email, telefono } }: AccountStatement) => (
   <>
     {cuit && <Pill className="figures border bg-surface">CUIT {cuit}</Pill>}
     <span className="wrap-anywhere font-normal text-compact text-muted">{joinFacts(email, telefono)}</span>
@@ -31,10 +31,10 @@ type Props = {
   row: CurrentAccountRow
   hoy: string
   payments: PaymentWrites
-  leaving: RefObject<LeaveForm | null>
+  leaveFormRef: RefObject<LeaveForm | null>
 }
 
-export function AccountStatementPanel({ row, hoy, payments, leaving }: Props) {
+export function AccountStatementPanel({ row, hoy, payments, leaveFormRef }: Props) {
   const t = useAccountTexts()
   const query = useRecord(
     ['current-account-statement', row.tipo, row.id, row.moneda],
@@ -56,7 +56,7 @@ export function AccountStatementPanel({ row, hoy, payments, leaving }: Props) {
       if (writes.error || !writes.busy) setFormOpen(false)
     },
   )
-  useImperativeHandle(leaving, () => (step) => {
+  useImperativeHandle(leaveFormRef, () => (step) => {
     if (!formOpen || !draft.changed || isSending) return step()
     // Discard the input. Otherwise the dialog would open again with the next key that the user types in the search box.
     return draft.leave.ask(() => {
@@ -112,7 +112,7 @@ export function AccountStatementPanel({ row, hoy, payments, leaving }: Props) {
       <RecordPanel
         query={query}
         failed={t('cc.statement_failed')}
-        title={contact}
+        title={renderContact}
         copy={(statement) => statementSummary(statement, row.tipo, t)}
         copyLabel={t('cc.copy')}
         copiedMs={COPIED_MS}

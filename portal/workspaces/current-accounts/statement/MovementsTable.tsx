@@ -24,7 +24,7 @@ export const MovementsTable = memo(function MovementsTable({ movements, currency
   const [box, width] = useElementWidth()
   const isNarrow = width > 0 && width < ROOM_FOR_DETAIL
   const isNarrowest = isNarrow && width < ROOM_FOR_AMOUNTS
-  const moved = ({ debe, haber }: AccountMovement) =>
+  const formatDebitOrCredit = ({ debe, haber }: AccountMovement) =>
     haber > 0
       ? `${t('cc.credit')} ${formatMoney(haber, currency)}`
       : debe > 0 && `${t('cc.debit')} ${formatMoney(debe, currency)}`
@@ -79,18 +79,18 @@ export const MovementsTable = memo(function MovementsTable({ movements, currency
       header: t('cc.balance'),
       align: 'right',
       render: (row) => (
-        <TwoLines secondLine={isNarrowest && moved(row)}>
+        <TwoLines secondLine={isNarrowest && formatDebitOrCredit(row)}>
           <Balance amount={row.saldo_acumulado} currency={currency} />
         </TwoLines>
       ),
     },
   ]
-  const folded = isNarrowest ? ['fecha', 'detalle', 'debe', 'haber'] : isNarrow ? ['detalle'] : []
+  const hiddenColumns = isNarrowest ? ['fecha', 'detalle', 'debe', 'haber'] : isNarrow ? ['detalle'] : []
   return (
     <div ref={box}>
       <DataTable
         label={t('cc.movements')}
-        columns={columns.filter(({ key }) => !folded.includes(key))}
+        columns={columns.filter(({ key }) => !hiddenColumns.includes(key))}
         rows={movements}
         rowKey={({ id }) => id}
         density="compacta"

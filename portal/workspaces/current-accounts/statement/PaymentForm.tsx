@@ -54,7 +54,8 @@ export function PaymentForm({ row, documents, draft, payments, onConfirm, onCanc
       onKeyDown={onKeyDown}
       onSubmit={(event) => {
         event.preventDefault()
-        // Keyboard users continue at the amount if the payment fails.
+        // If the form is submitted with the keyboard, move focus to the amount, so that the user can correct it at once if
+        // the payment fails.
         if (document.activeElement?.matches('[type=submit]:focus-visible')) amount.current?.focus()
         onConfirm()
       }}

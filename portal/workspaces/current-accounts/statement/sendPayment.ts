@@ -20,7 +20,7 @@ export type Payment = {
 
 const purchases = createOperationalApi(path`/purchases`)
 
-async function collect({ documentId = '', cents, date, method, reference }: Payment) {
+async function sendCollection({ documentId = '', cents, date, method, reference }: Payment) {
   try {
     await invoicingApi.pay(documentId, {
       amountCents: cents,
@@ -35,7 +35,7 @@ async function collect({ documentId = '', cents, date, method, reference }: Paym
   }
 }
 
-function pay(
+function sendSupplierPayment(
   { id, moneda }: CurrentAccountRow,
   { documentId, cents, date, method, reference, confirmCompany }: Payment,
 ) {
@@ -59,6 +59,6 @@ export async function sendPayment(row: CurrentAccountRow, payment: Payment, snap
   const confirmCompany = await confirmCompanyOnce(!payment.documentId && payment.confirmCompany)
   const { movimientos } = await apiClient.currentAccountStatement(row)
   assertNoNewRows(movimientos, snapshot)
-  await (row.tipo === 'clientes' ? collect(payment) : pay(row, { ...payment, confirmCompany }))
+  await (row.tipo === 'clientes' ? sendCollection(payment) : sendSupplierPayment(row, { ...payment, confirmCompany }))
   rememberOwnRow(movimientos, snapshot)
 }

@@ -26,13 +26,13 @@ export function usePaymentDraft(
   const { documentId, cents } = draft.values
   // The amount is empty during a refetch, but the user may already have seen one.
   useEffect(() => setHasProposal((had) => isVisible && (had || cents !== null)), [isVisible, cents])
-  const find = (id?: string) => open.find((document) => document.id === id)
+  const findDocument = (id?: string) => open.find((document) => document.id === id)
   const fullPayment = (document?: OpenDocument) => ({
     documentId: document?.id,
     cents: document && !isFetching ? Math.round(document.saldo * 100) : null,
   })
 
-  const chosen = find(documentId)
+  const chosen = findDocument(documentId)
   const isSettled = documentId && !chosen
   if (isSettled) onSettled()
   const proposal = fullPayment(chosen ?? open[0])
@@ -43,7 +43,7 @@ export function usePaymentDraft(
   const isOutdated = chosen && !isTyped && !Object.is(draft.base.cents, proposal.cents)
   if (isNew || isOutdated) draft.fill(proposal)
 
-  return { ...draft, choose: (id: string) => draft.fill(id ? fullPayment(find(id)) : { documentId: '' }) }
+  return { ...draft, choose: (id: string) => draft.fill(id ? fullPayment(findDocument(id)) : { documentId: '' }) }
 }
 
 export type PaymentDraft = ReturnType<typeof usePaymentDraft>

@@ -2,7 +2,7 @@ import type { AccountSide, CurrentAccountRow } from '#core/api/currentAccountRec
 import type { CsvFile } from '#workspaces/shared/analytics/record/exports.ts'
 import type { AccountTexts } from './accountTexts.ts'
 
-export const accountsFile = (
+export const createAccountsCsv = (
   rows: CurrentAccountRow[],
   side: AccountSide,
   currency: string,
