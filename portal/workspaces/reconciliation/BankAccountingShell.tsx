@@ -20,7 +20,7 @@ import { useReconciliationTexts } from './useReconciliationTexts.ts'
 
 export type ShellProps = {
   tipo?: ReconciliationType
-  /** The section whose docked assistant is told which run is open. Without it, the assistant is told nothing. */
+  /** The section whose docked assistant receives the id of the open run. Without it, no assistant does. */
   sectionId?: string | null
   widgetId?: string
   /**

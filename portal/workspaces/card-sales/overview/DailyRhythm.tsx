@@ -53,7 +53,7 @@ export function DailyRhythm({ days, average }: { days: SalesDayRow[]; average: F
   const maxAmount = Math.max(1, ...days.map(({ bruto_vendido }) => Math.abs(bruto_vendido ?? 0)))
   const heightOf = (day: SalesDayRow) =>
     Math.max(MIN_HEIGHT, Math.round((Math.abs(day.bruto_vendido ?? 0) / maxAmount) * 100))
-  const colourOf = (day: SalesDayRow) => (day === bestDay ? 'bg-ok' : day === shownDay ? 'bg-accent' : 'bg-accent/30')
+  const colorOf = (day: SalesDayRow) => (day === bestDay ? 'bg-ok' : day === shownDay ? 'bg-accent' : 'bg-accent/30')
 
   return (
     <ChartCard
@@ -92,7 +92,7 @@ export function DailyRhythm({ days, average }: { days: SalesDayRow[]; average: F
                 className={classNames(
                   'absolute inset-x-0 bottom-0 mx-auto max-w-14 rounded-t-sm [print-color-adjust:exact]',
                   days.length <= MAX_WITH_GAPS && 'w-4/5',
-                  colourOf(day),
+                  colorOf(day),
                 )}
               />
             </button>

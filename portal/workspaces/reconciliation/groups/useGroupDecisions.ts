@@ -22,7 +22,7 @@ export function useGroupDecisions({ submitDecision }: Workspace, group: Reconcil
    */
   const heading = joinFacts(groupHeading(group, t), createGroupAmountFormatter(group)(group.importe_banco ?? 0))
   return {
-    /** Releases the whole group, or only `members`. */
+    /** Returns the movements of the whole group, or only `members`, to the pending ones. */
     async unreconcileGroup(members?: Movements) {
       const message = members
         ? t.pair(

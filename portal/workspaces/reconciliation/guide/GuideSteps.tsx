@@ -4,7 +4,7 @@ import type { Side } from '#core/api/bankAccountingRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { ArrowRightIcon, CheckIcon, SparklesIcon } from '#locale/brivokUiIcons.ts'
-import { confirmBatchDecision } from '../rules/useRuleDecisions.ts'
+import { createBatchDecision } from '../rules/useRuleDecisions.ts'
 import { useChatHandOff } from '../run/useChatHandOff.ts'
 import type { InWorkspace } from '../run/useWorkspace.ts'
 import { formatCount, useReconciliationTexts } from '../useReconciliationTexts.ts'
@@ -33,7 +33,7 @@ function Step({ number, title, waiting, headline, text, children }: StepProps) {
 export function MatchesStep({ workspace, waiting }: InWorkspace & { waiting: number }) {
   const t = useReconciliationTexts()
   const { automatica } = workspace.data
-  const batch = confirmBatchDecision(automatica)
+  const batch = createBatchDecision(automatica)
   const mayApproveRules = !batch && automatica?.puede_aprobar === true && !workspace.readOnly
   const texts = waiting
     ? {

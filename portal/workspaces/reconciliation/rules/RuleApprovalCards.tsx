@@ -5,7 +5,7 @@ import { formatNumber } from '#locale/formatNumbers.ts'
 import { Disclosure } from '#widgets/Disclosure.tsx'
 import type { InWorkspace } from '../run/useWorkspace.ts'
 import { type Texts, useReconciliationTexts } from '../useReconciliationTexts.ts'
-import { confirmBatchDecision, useRuleDecisions } from './useRuleDecisions.ts'
+import { createBatchDecision, useRuleDecisions } from './useRuleDecisions.ts'
 
 type State = Partial<RuleApproval>
 
@@ -53,7 +53,7 @@ export function RuleApprovalCards({ workspace }: InWorkspace) {
   const t = useReconciliationTexts()
   const { approve, confirmBatch } = useRuleDecisions(workspace)
   const state: State = workspace.data.automatica ?? {}
-  const batch = confirmBatchDecision(workspace.data.automatica)
+  const batch = createBatchDecision(workspace.data.automatica)
   const button = (label: string, onClick: () => void) => (
     <ActionButton type="button" variant="dark" disabled={workspace.locked} onClick={onClick}>
       {label}

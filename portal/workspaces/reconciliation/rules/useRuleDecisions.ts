@@ -4,7 +4,7 @@ import type { Workspace } from '../run/useWorkspace.ts'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 
 /** Returns the decision that confirms the displayed batch of matches, or undefined if there is none. */
-export function confirmBatchDecision(approval?: RuleApproval | null) {
+export function createBatchDecision(approval?: RuleApproval | null) {
   const { confirmables: cantidad, lote_revision } = approval ?? {}
   return cantidad && lote_revision ? { accion: 'confirmar_aprobadas' as const, cantidad, lote_revision } : undefined
 }
@@ -23,7 +23,7 @@ export function useRuleDecisions({ data: { automatica }, submitDecision }: Works
       }
     },
     async confirmBatch() {
-      const batch = confirmBatchDecision(automatica)
+      const batch = createBatchDecision(automatica)
       const message = t.pair(
         '¿Confirmás todas las coincidencias que cumplen las reglas aprobadas?',
         'Confirm all matches that follow approved rules?',

@@ -16,8 +16,8 @@ const isOnControl = ({ target }: MouseEvent) =>
   target instanceof Element && target.closest('input, button, a, select, textarea, label') !== null
 
 /**
- * Creates handlers that select rows as in a spreadsheet. They read the current state from `table()`, so the same
- * handlers stay valid and rows need not re-render.
+ * Creates handlers that select rows as in a spreadsheet. They read the current state from `getTable()`, so the
+ * same handlers stay valid and rows need not re-render.
  */
 export function createRowGestures(getTable: () => GestureTable) {
   /** The key of the row where a range starts. */

@@ -39,7 +39,7 @@ export function loadWorktablePrefs(key: string): WorktablePrefs {
 
 /**
  * Returns the widths of the table and its columns as CSS lengths. If the table does not fit, the columns that the user
- * has not resized shrink together, so that the amounts stay visible. `tick` is the width of the checkbox column.
+ * has not resized shrink together, so that the amounts stay visible. `tickWidth` is that of the checkboxes.
  */
 export function fittingWidths({ columns, widths }: WorktablePrefs, tickWidth: number) {
   const minWidthOf = (column: WorktableColumn) =>

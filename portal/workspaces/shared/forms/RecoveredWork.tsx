@@ -18,7 +18,7 @@ export type RecoveryKind<Work> = {
 type Props<Work> = {
   kind: RecoveryKind<Work>
   onContinue: (work: Work) => Promise<boolean>
-  /** Deletes what the server has stored for it, before the recovery itself is discarded. */
+  /** Deletes what the server has stored for the work, before the work itself is discarded. */
   onDrop?: (work: Work) => unknown
   /** While true, nothing can be discarded. */
   busy?: boolean

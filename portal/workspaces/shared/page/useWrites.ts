@@ -3,8 +3,8 @@ import { refreshKeys, type StaleKeys } from '#core/cacheKeys.ts'
 import { type RunOptions, useAction } from '#kit/actions/useAction.ts'
 
 /**
- * Runs the writes of a page one at a time, shows one message for the last, and then refetches `keys`, which must be a
- * constant.
+ * Runs the writes of a page one at a time, shows one message for the last, and then refetches `keys`. Always pass the
+ * same array, since the page's assistant re-renders for another one.
  */
 export function useWrites(keys: StaleKeys) {
   const cache = useQueryClient()
