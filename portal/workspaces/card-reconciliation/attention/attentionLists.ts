@@ -11,8 +11,8 @@ import type { Cents, Units } from '#locale/money.ts'
 import type { Texts } from '../texts.ts'
 
 /**
- * A row with the fields that all three lists share. `amount` is in currency units; `searchText` contains everything that
- * the search looks through.
+ * A row with the fields that all three lists share. `amount` is in currency units; `searchText` contains everything
+ * that the search looks through.
  */
 type Item<Kind, Row> = { kind: Kind; row: Row; origin: string; date: string; amount: Units; searchText: string }
 

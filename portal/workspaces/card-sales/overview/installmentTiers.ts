@@ -8,12 +8,12 @@ import type { SalesTexts } from '../salesTexts.ts'
  * The color of sales in installments. It is pale, since the accent color of a theme may be as green as the color of
  * single payments beside it.
  */
-export const FINANCED_COLOUR = 'bg-accent/50'
+export const FINANCED_COLOR = 'bg-accent/50'
 
 /** The groups of installment plans. `groupFilter` is the server's filter value for the whole group, if there is one. */
 const TIERS = [
   { text: 'sales.tier_single', upTo: 1, colour: 'bg-ok', groupFilter: 'contado' },
-  { text: 'sales.tier_short', upTo: 3, colour: FINANCED_COLOUR, groupFilter: null },
+  { text: 'sales.tier_short', upTo: 3, colour: FINANCED_COLOR, groupFilter: null },
   { text: 'sales.tier_medium', upTo: 6, colour: 'bg-ink/60', groupFilter: null },
   { text: 'sales.tier_long', upTo: Number.POSITIVE_INFINITY, colour: 'bg-warn texture-hatched', groupFilter: null },
   { text: 'sales.tier_none', upTo: null, colour: 'bg-ink/20', groupFilter: NOT_REPORTED },

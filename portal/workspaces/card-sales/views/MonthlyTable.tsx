@@ -2,7 +2,7 @@ import type { SalesMonthRow } from '#core/api/cardSaleRecords.ts'
 import { formatMoney, formatNumber, formatPercent } from '#locale/formatNumbers.ts'
 import { SplitBar } from '#workspaces/shared/analytics/figures/SplitBar.tsx'
 import { type MonthColumn, MonthsTable } from '#workspaces/shared/analytics/tables/MonthsTable.tsx'
-import { FINANCED_COLOUR } from '../overview/installmentTiers.ts'
+import { FINANCED_COLOR } from '../overview/installmentTiers.ts'
 import { useSalesTexts } from '../salesTexts.ts'
 import { FITS_FROM } from './groupTables.tsx'
 
@@ -18,7 +18,7 @@ function MonthBar({ month: { bruto, contado, en_cuotas }, best }: { month: Sales
   const financed = (Math.abs(en_cuotas) / (Math.abs(contado) + Math.abs(en_cuotas)) || 0) * length
   const parts = [
     { tip: t('sales.split_single', { amount: formatMoney(contado) }), width: length - financed, colour: 'bg-ok' },
-    { tip: t('sales.split_financed', { amount: formatMoney(en_cuotas) }), width: financed, colour: FINANCED_COLOUR },
+    { tip: t('sales.split_financed', { amount: formatMoney(en_cuotas) }), width: financed, colour: FINANCED_COLOR },
   ]
   return <SplitBar parts={parts} className="@4xl:min-w-72 min-w-36" />
 }

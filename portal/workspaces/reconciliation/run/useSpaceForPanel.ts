@@ -15,8 +15,8 @@ function scrollRowAbovePanel(row: Element | null, panel: Element, table: Element
 /**
  * Keeps the panel at the bottom of the workspace from hiding the last rows: the table gets extra space at its end, as
  * high as the panel. The row with keyboard focus scrolls into view, and on touch screens also the first selected row,
- * since the panel fills half a phone. With a mouse nothing scrolls, because the second click of a double click would hit
- * another row. If a value in `dependencies` changes, the table element may be another one, and gets the space too.
+ * since the panel fills half a phone. With a mouse nothing scrolls, because the second click of a double click would
+ * hit another row. If a value in `dependencies` changes, the table element may be another one, and gets the space too.
  */
 export function useSpaceForPanel(panelRef: RefObject<HTMLElement | null>, ...dependencies: unknown[]) {
   useLayoutEffect(() => {

@@ -10,8 +10,8 @@ type Props = ComponentProps<typeof Button> & {
   /** Smaller, for a table row or a toolbar. */
   compact?: boolean
   /**
-   * The button disappears after its write. So that keyboard focus is not lost, a click first moves it to the button's row,
-   * dialog or section.
+   * The button disappears after its write. So that keyboard focus is not lost, a click first moves it to the button's
+   * row, dialog or section.
    */
   disappears?: boolean
 }

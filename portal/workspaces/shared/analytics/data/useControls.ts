@@ -47,8 +47,8 @@ export function useChangeAndScroll<Controls>(change: Change<Controls>) {
 
 /**
  * Hides the section's period while the chosen view does not use it (`hides`). It stays hidden after a click on a figure
- * of such a view: the list that opens must ignore the period too, or it would not add up to the figure. Use the returned
- * function instead of `change` for the view switch, which shows the period again.
+ * of such a view: the list that opens must ignore the period too, or it would not add up to the figure. Use the
+ * returned function instead of `change` for the view switch, which shows the period again.
  */
 export function useViewsWithoutPeriod<Controls>(hides: boolean, change: Change<Controls>): Change<Controls> {
   const [hidden, setHidden] = useState(hides)

@@ -36,7 +36,7 @@ async function start(initialProps: Props, cache = new QueryClient({ defaultOptio
   return { ...hook, cache, answer, rows: () => hook.result.current.rows }
 }
 
-test("the widget's data is used only for its own request, and stays labelled with its own parameters while another loads", async () => {
+test("the widget's data is used only for its own request, and stays labeled with its own parameters while another loads", async () => {
   const d = dataset('pesos')
   const { result, rerender, answer, rows } = await start({ payload: d, moneda: 'ARS' })
   expect(rows()).toEqual(['pesos'])
