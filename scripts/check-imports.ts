@@ -83,7 +83,7 @@ const WRITES_WITHOUT_USE_ACTION = [
   // They show a change before it is saved, and undo it if that fails.
   ...['useConversationActions', 'useReorder', 'menuModules', 'useAnswerVote', 'AnnouncementsHost'],
   // Each row or file has its own result, and the next one does not wait for it.
-  ...['useQuickActions', 'naming', 'sendFiles', 'useObjectImport', 'RemoveItemMenu'],
+  ...['useQuickActions', 'nameEdits', 'sendFiles', 'useObjectImport', 'RemoveItemMenu'],
   // A message belongs to its conversation, and shows its own error.
   ...['useStartConversation', 'screenMessages', 'follow'],
 ]

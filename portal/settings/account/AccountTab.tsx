@@ -25,7 +25,7 @@ const SystemPane = lazyComponent(() => import('../system/SystemPane.tsx'), 'Syst
 
 type SubTab = { value: string; label: TextKey<typeof accountTexts>; cards: ReactNode }
 
-const ownTab = (user?: CurrentUser): SubTab => ({
+const createOwnSubTab = (user?: CurrentUser): SubTab => ({
   value: 'cuenta',
   label: 'acc.tab_own',
   cards: (
@@ -39,7 +39,7 @@ const ownTab = (user?: CurrentUser): SubTab => ({
   ),
 })
 
-const companyTab = ({ username, org, personal = false }: CurrentUser): SubTab => ({
+const createCompanySubTab = ({ username, org, personal = false }: CurrentUser): SubTab => ({
   value: 'empresa',
   label: personal ? 'acc.tab_personal' : 'acc.tab_company',
   cards: (
@@ -53,7 +53,7 @@ const companyTab = ({ username, org, personal = false }: CurrentUser): SubTab =>
   ),
 })
 
-const aiTab = (admin: boolean): SubTab => ({
+const createAiAppsSubTab = (admin: boolean): SubTab => ({
   value: 'integraciones',
   label: 'acc.tab_ai',
   cards: (
@@ -64,7 +64,7 @@ const aiTab = (admin: boolean): SubTab => ({
   ),
 })
 
-const systemTab: SubTab = {
+const SYSTEM_SUB_TAB: SubTab = {
   value: 'sistema',
   label: 'acc.tab_system',
   cards: (
@@ -96,8 +96,13 @@ export function AccountTab() {
   const user = useCurrentUser()
   const [chosen, setChosen] = useState<string>()
   const admin = user?.role === 'admin'
-  const own = ownTab(user)
-  const tabs = [own, ...(admin ? [companyTab(user)] : []), aiTab(admin), ...(user?.system_admin ? [systemTab] : [])]
+  const own = createOwnSubTab(user)
+  const tabs = [
+    own,
+    ...(admin ? [createCompanySubTab(user)] : []),
+    createAiAppsSubTab(admin),
+    ...(user?.system_admin ? [SYSTEM_SUB_TAB] : []),
+  ]
   const shown = tabs.find(({ value }) => value === chosen) ?? own
 
   return (

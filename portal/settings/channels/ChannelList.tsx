@@ -8,7 +8,7 @@ import { PaneGrid, PaneHeading } from '../parts/PaneCard.tsx'
 import { EmptyText } from '../parts/smallStates.tsx'
 import { useRecordsWithOpenForms } from '../parts/useRecordsWithOpenForms.ts'
 import { ChannelRow } from './ChannelRow.tsx'
-import { kindName, kindOf, OFFERED_KINDS } from './channelKinds.ts'
+import { kindInfoOf, OFFERED_KINDS, translateKind } from './channelKinds.ts'
 import { ChannelEditor } from './editor/ChannelEditor.tsx'
 
 function KindPicker({ onPick }: { onPick: (kind: ChannelKind) => void }) {
@@ -16,7 +16,7 @@ function KindPicker({ onPick }: { onPick: (kind: ChannelKind) => void }) {
   return (
     <fieldset aria-label={t('ch.add')} className="grid min-w-0 @3xl:grid-cols-5 @lg:grid-cols-3 grid-cols-2 gap-2">
       {OFFERED_KINDS.map((kind) => {
-        const Mark = kindOf(kind).icon
+        const Icon = kindInfoOf(kind).icon
         return (
           <button
             key={kind}
@@ -25,9 +25,9 @@ function KindPicker({ onPick }: { onPick: (kind: ChannelKind) => void }) {
             className="flex items-center gap-2 rounded-control border border-line p-2 text-left text-compact transition-colors hover:border-accent/50 hover:bg-soft"
           >
             <span className="grid size-7 shrink-0 place-items-center rounded-compact bg-accent-soft text-accent">
-              <Mark className="size-4" />
+              <Icon className="size-4" />
             </span>
-            {kindName(kind, t)}
+            {translateKind(kind, t)}
           </button>
         )
       })}

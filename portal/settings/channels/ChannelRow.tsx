@@ -12,12 +12,12 @@ import { EditIcon, PaperAirplaneIcon } from '#locale/brivokUiIcons.ts'
 import { formatDateTime } from '#locale/formatDates.ts'
 import { channelTexts } from '#locale/texts/channels.ts'
 import { useTexts } from '#locale/translate.ts'
-import { LastSending } from '../parts/LastSending.tsx'
+import { LastDeliveryResult } from '../parts/LastDeliveryResult.tsx'
 import { PaneCard } from '../parts/PaneCard.tsx'
 import { RowButton } from '../parts/RowButton.tsx'
 import { ChannelChatSetup, WebhookSecretReveal } from './ChannelSetup.tsx'
-import { kindName, kindOf } from './channelKinds.ts'
-import { eventsLine } from './channelLines.ts'
+import { describeEvents } from './channelDescriptions.ts'
+import { kindInfoOf, translateKind } from './channelKinds.ts'
 import { ChannelEditor } from './editor/ChannelEditor.tsx'
 import { PauseAndDelete } from './PauseAndDelete.tsx'
 
@@ -46,15 +46,15 @@ export function ChannelRow({ channel, deleted, overview, onFormToggle }: Props) 
   const t = useTexts(channelTexts)
   const action = useAction()
   const [mode, setMode] = useState<'shown' | 'editing' | 'edited'>('shown')
-  const [tested, setTested] = useState<LastDelivery>()
+  const [testResult, setTested] = useState<LastDelivery>()
   const { id, tipo, nombre, activo, chat } = channel
-  function turnTo(next: 'editing' | 'edited') {
+  function switchMode(next: 'editing' | 'edited') {
     setMode(next)
     onFormToggle(next === 'editing')
   }
   if (mode === 'editing') {
     const form = { kind: tipo, channel, deleted, overview }
-    return <ChannelEditor {...form} onDone={() => turnTo('edited')} />
+    return <ChannelEditor {...form} onDone={() => switchMode('edited')} />
   }
 
   async function update(change: PauseOrDelete) {
@@ -63,25 +63,25 @@ export function ChannelRow({ channel, deleted, overview, onFormToggle }: Props) 
       await action.run(() => apiClient.updateChannel(id, change), { refresh })
   }
 
-  const Mark = kindOf(tipo).icon
-  const last = tested ?? channel.ultimo
+  const Icon = kindInfoOf(tipo).icon
+  const last = testResult ?? channel.ultimo
   return (
     <PaneCard
-      mark={<Mark />}
+      mark={<Icon />}
       title={
         <span className="flex flex-wrap items-center gap-1.5">
-          <span className="mr-0.5">{nombre}</span> <Pill>{kindName(tipo, t)}</Pill>
+          <span className="mr-0.5">{nombre}</span> <Pill>{translateKind(tipo, t)}</Pill>
           {!activo && <Pill tone="warn">{t('ch.paused')}</Pill>}
           {chat && !chat.falta && <Pill tone="accent">{t('ch.chat_on')}</Pill>}
         </span>
       }
-      description={eventsLine(channel, overview.eventos, t)}
+      description={describeEvents(channel, overview.eventos, t)}
       className={classNames('@container gap-3', !activo && 'bg-soft/60 text-muted')}
     >
       {last && (
-        <LastSending ok={last.ok}>
+        <LastDeliveryResult ok={last.ok}>
           {last.ok ? `${t('ch.last_ok')} · ${formatDateTime(last.fecha)}` : `${t('ch.last_fail')} ${last.error ?? ''}`}
-        </LastSending>
+        </LastDeliveryResult>
       )}
       <ChannelChatSetup channel={channel} />
       {tipo === 'webhook' && <WebhookSecretReveal id={id} />}
@@ -93,7 +93,7 @@ export function ChannelRow({ channel, deleted, overview, onFormToggle }: Props) 
           <PaperAirplaneIcon />
           {t(action.running === 'test' ? 'ch.sending' : 'ch.send_test')}
         </RowButton>
-        <RowButton autoFocus={mode === 'edited'} onClick={() => turnTo('editing')}>
+        <RowButton autoFocus={mode === 'edited'} onClick={() => switchMode('editing')}>
           <EditIcon />
           {t('ch.edit')}
         </RowButton>

@@ -9,9 +9,9 @@ import { channelTexts } from '#locale/texts/channels.ts'
 import { useTexts } from '#locale/translate.ts'
 import { CopyField } from '../parts/CopyField.tsx'
 import { RowButton } from '../parts/RowButton.tsx'
-import { kindOf } from './channelKinds.ts'
+import { kindInfoOf } from './channelKinds.ts'
 
-function NamedValue({ name, value }: { name: string; value: string }) {
+function CopyableValue({ name, value }: { name: string; value: string }) {
   const t = useTexts(channelTexts)
   return (
     <fieldset className="min-w-0">
@@ -45,9 +45,9 @@ export function ChannelChatSetup({ channel: { id, tipo, chat, config } }: { chan
       <p className="wrap-anywhere font-semibold text-note">
         {t('ch.chat_with')} {chat.falta && <span className="font-medium text-warn">· {chat.falta}</span>}
       </p>
-      <NamedValue name={kindOf(tipo).endpoint ?? 'Request URL'} value={chat.url} />
+      <CopyableValue name={kindInfoOf(tipo).endpoint ?? 'Request URL'} value={chat.url} />
       {tipo === 'discord' && !chat.falta && <DiscordCommandButton id={id} />}
-      {tipo === 'whatsapp' && config.verify_token && <NamedValue name="Verify token" value={config.verify_token} />}
+      {tipo === 'whatsapp' && config.verify_token && <CopyableValue name="Verify token" value={config.verify_token} />}
     </div>
   )
 }
@@ -57,7 +57,7 @@ export function WebhookSecretReveal({ id }: { id: Id }) {
   const t = useTexts(channelTexts)
   const action = useAction()
   const [secret, setSecret] = useState<string>()
-  if (secret) return <NamedValue name={t('ch.hook_secret')} value={secret} />
+  if (secret) return <CopyableValue name={t('ch.hook_secret')} value={secret} />
 
   async function reveal() {
     const { secreto } = await apiClient.channelSecret(id)

@@ -16,10 +16,10 @@ import { DeliveryHistory } from './DeliveryHistory.tsx'
 import { ScheduledReports } from './ScheduledReports.tsx'
 import { WhatsappLinkCard } from './whatsapp/WhatsappLinkCard.tsx'
 
-const activeOfAll = (list: Array<{ activo: boolean }>) =>
+const formatActiveCount = (list: Array<{ activo: boolean }>) =>
   `${list.filter(({ activo }) => activo).length} / ${list.length}`
 
-function Counters({ overview }: { overview?: ChannelsOverview | null }) {
+function ChannelCounters({ overview }: { overview?: ChannelsOverview | null }) {
   const t = useTexts(channelTexts)
   const failed = overview?.historial.filter(({ ok }) => !ok).length
   return (
@@ -27,9 +27,13 @@ function Counters({ overview }: { overview?: ChannelsOverview | null }) {
       <StatTile
         icon={NotificationsIcon}
         label={t('ch.active_channels')}
-        value={overview && activeOfAll(overview.canales)}
+        value={overview && formatActiveCount(overview.canales)}
       />
-      <StatTile icon={CalendarDaysIcon} label={t('ch.informes')} value={overview && activeOfAll(overview.informes)} />
+      <StatTile
+        icon={CalendarDaysIcon}
+        label={t('ch.informes')}
+        value={overview && formatActiveCount(overview.informes)}
+      />
       <StatTile
         icon={PaperAirplaneIcon}
         label={t('ch.recent')}
@@ -46,7 +50,7 @@ export function ChannelsTab() {
   const channels = useQuery({ ...channelsQuery, enabled: isAdmin })
   return (
     <div className="@container flex flex-col gap-4">
-      {isAdmin && <Counters overview={channels.isError ? null : channels.data} />}
+      {isAdmin && <ChannelCounters overview={channels.isError ? null : channels.data} />}
       <WhatsappLinkCard />
       {isAdmin && (
         <ScreenState query={channels} loading={<TableSkeleton rows={4} cols={2} label={t('ch.loading')} />}>

@@ -18,9 +18,9 @@ export function DeliveryHistory({ deliveries }: { deliveries: ChannelDelivery[] 
         <EmptyText>{t('ch.no_history')}</EmptyText>
       ) : (
         <ScrollList label={t('ch.historial')} className="max-h-90">
-          {deliveries.map(({ titulo, canal, created_at, detalle, ok }, at) => (
+          {deliveries.map(({ titulo, canal, created_at, detalle, ok }, index) => (
             <PaneRow
-              key={at}
+              key={index}
               mark={
                 ok ? (
                   <NotificationsIcon className="size-4 shrink-0 text-muted" />

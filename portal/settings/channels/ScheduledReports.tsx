@@ -9,12 +9,12 @@ import { CalendarDaysIcon, PlayIcon } from '#locale/brivokUiIcons.ts'
 import { formatDateTime } from '#locale/formatDates.ts'
 import { channelTexts } from '#locale/texts/channels.ts'
 import { useTexts } from '#locale/translate.ts'
-import { LastSending } from '../parts/LastSending.tsx'
+import { LastDeliveryResult } from '../parts/LastDeliveryResult.tsx'
 import { PaneCard } from '../parts/PaneCard.tsx'
 import { PaneRows } from '../parts/PaneRows.tsx'
 import { RowButton } from '../parts/RowButton.tsx'
 import { EmptyText } from '../parts/smallStates.tsx'
-import { scheduleLine } from './channelLines.ts'
+import { describeSchedule } from './channelDescriptions.ts'
 import { PauseAndDelete } from './PauseAndDelete.tsx'
 
 const refresh = ['channels'] as const
@@ -41,13 +41,13 @@ function ReportRow({ report, sending, setSending }: RowProps) {
         <p className="flex flex-wrap items-center gap-2 font-semibold text-compact">
           {report.nombre} {!activo && <Pill tone="warn">{t('ch.paused')}</Pill>}
         </p>
-        <p className="text-muted text-note">{scheduleLine(report, t)}</p>
+        <p className="text-muted text-note">{describeSchedule(report, t)}</p>
         {ultimo && (
-          <LastSending ok={ultimo.ok}>
+          <LastDeliveryResult ok={ultimo.ok}>
             {ultimo.ok
               ? `${t('ch.last_send')} ${formatDateTime(ultimo.fecha)}`
               : `${t('ch.last_send_fail')} ${ultimo.error || t('ch.one_failed')}`}
-          </LastSending>
+          </LastDeliveryResult>
         )}
         <div className="mt-1 flex flex-wrap gap-1.5">
           <RowButton aria-disabled={sending || action.busy} onClick={sendNow}>

@@ -15,9 +15,9 @@ export type ChannelTextKey = TextKey<typeof channelTexts>
 export type ChannelTranslator = Translator<typeof channelTexts>
 
 /** `endpoint` is the other platform's name for the URL of our chat. */
-type Kind = { name: string; icon: Icon; help?: ChannelTextKey; endpoint?: string }
+type KindInfo = { name: string; icon: Icon; help?: ChannelTextKey; endpoint?: string }
 
-const CHANNEL_KINDS: Record<ChannelKind, Kind> = {
+const CHANNEL_KINDS: Record<ChannelKind, KindInfo> = {
   whatsapp: { name: 'WhatsApp', icon: ChatBubbleOvalLeftIcon, help: 'ch.ayuda_wa', endpoint: 'Callback URL' },
   slack: { name: 'Slack', icon: HashtagIcon, help: 'ch.ayuda_slack' },
   teams: { name: 'Microsoft Teams', icon: UsersIcon, help: 'ch.ayuda_teams', endpoint: 'Messaging endpoint' },
@@ -31,6 +31,6 @@ export const OFFERED_KINDS: ChannelKind[] = ['slack', 'teams', 'email', 'discord
 export const CHANNEL_EVENTS = ['cobros', 'caja', 'conexiones', 'documentos', 'resumen'] as const
 
 /** Returns the name and icon of a kind. A kind that the portal does not know yet shows its id. */
-export const kindOf = (kind: ChannelKind): Kind => CHANNEL_KINDS[kind] ?? { name: kind, icon: LinkIcon }
-export const kindName = (kind: ChannelKind, t: ChannelTranslator) =>
-  kind === 'email' ? t('ch.correo') : kindOf(kind).name
+export const kindInfoOf = (kind: ChannelKind): KindInfo => CHANNEL_KINDS[kind] ?? { name: kind, icon: LinkIcon }
+export const translateKind = (kind: ChannelKind, t: ChannelTranslator) =>
+  kind === 'email' ? t('ch.correo') : kindInfoOf(kind).name

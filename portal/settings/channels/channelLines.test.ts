@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { Channel, ScheduledReport } from '#core/api/channelRecords.ts'
 import { channelTexts } from '#locale/texts/channels.ts'
 import { textsIn } from '#locale/translate.ts'
-import { eventsLine, scheduleLine } from './channelLines.ts'
+import { describeEvents, describeSchedule } from './channelDescriptions.ts'
 
 const WEEKLY = { frecuencia: 'semanal', dia: 1, hora: 8, periodo: 'semana_anterior', canales: ['Ventas'] }
 
@@ -16,12 +16,12 @@ test.each([
   ],
   ['es', { frecuencia: 'anual', periodo: 'ejercicio', canales: [] }, 'anual a las 08:00 · ejercicio'],
 ] as const)('describes a schedule in %s with %o', (language, change, line) => {
-  expect(scheduleLine({ ...WEEKLY, ...change } as ScheduledReport, textsIn(language, channelTexts))).toBe(line)
+  expect(describeSchedule({ ...WEEKLY, ...change } as ScheduledReport, textsIn(language, channelTexts))).toBe(line)
 })
 
 test('an unknown kind of alert shows the name that the server sends', () => {
   const channel = { eventos: ['stock', 'resumen'], hora_resumen: 7 } as Channel
-  expect(eventsLine(channel, { stock: 'Stock bajo', resumen: 'otro' }, textsIn('es', channelTexts))).toBe(
+  expect(describeEvents(channel, { stock: 'Stock bajo', resumen: 'otro' }, textsIn('es', channelTexts))).toBe(
     'Stock bajo · Resumen diario · resumen a las 07:00',
   )
 })

@@ -40,13 +40,13 @@ function GrantForm({ granted, busy, toggle }: { granted: boolean; busy?: boolean
   )
 }
 
-function Grant({ ocupada, archivos }: ComputerState) {
+function GrantStatus({ ocupada, archivos }: ComputerState) {
   const t = useTexts(computerTexts)
-  const Mark = ocupada ? InfinityLoader : ShieldCheckIcon
+  const Icon = ocupada ? InfinityLoader : ShieldCheckIcon
   return (
     <div className="rounded-card border border-line px-4">
       <p role="status" className="flex items-center gap-2 py-3 text-accent">
-        <Mark className="size-4 shrink-0" />
+        <Icon className="size-4 shrink-0" />
         {t(ocupada ? 'computer.working' : 'computer.enabled')}
       </p>
       {archivos.length > 0 && (
@@ -81,7 +81,7 @@ export function ComputerAccessView({ permitted, state, busy, error, toggle }: Pr
           {t(toggle ? 'computer.needs_permission' : 'computer.needs_app')}
         </p>
       )}
-      {state?.habilitada && <Grant {...state} />}
+      {state?.habilitada && <GrantStatus {...state} />}
       <ActionLine error={error} />
     </section>
   )

@@ -3,7 +3,7 @@ import { ToggleChip } from '#kit/fields/ToggleChip.tsx'
 import { PlusIcon } from '#locale/brivokUiIcons.ts'
 import { connectionTexts } from '#locale/texts/connections.ts'
 import { useTexts } from '#locale/translate.ts'
-import { NEW_ACCOUNT } from './useAccess.ts'
+import { NEW_ACCOUNT } from './usePlatformAccounts.ts'
 
 type Props = { accounts: ConnectionAccount[]; selected?: string; adding: boolean; onSelect: (key: string) => void }
 

@@ -18,7 +18,7 @@ import { SMALL_STATE } from '../parts/smallStates.tsx'
 import { AccountChoice } from './AccountChoice.tsx'
 import { ConnectionSitesEditor } from './ConnectionSitesEditor.tsx'
 import { IfPermitted } from './IfPermitted.tsx'
-import { useAccess, withoutEmpty } from './useAccess.ts'
+import { usePlatformAccounts, withoutEmpty } from './usePlatformAccounts.ts'
 
 type Props = {
   connector: Pick<Platform, 'platform' | 'credentials' | 'conectada'>
@@ -26,10 +26,10 @@ type Props = {
   valores?: Record<string, string>
 }
 
-function AccessForm({ connector: { platform, credentials, conectada }, valores }: Props) {
+function CredentialsForm({ connector: { platform, credentials, conectada }, valores }: Props) {
   const t = useTexts(commonTexts, connectionTexts)
-  const access = useAccess(platform)
-  const { accounts, account, adding, missing, action, values, setValues } = access
+  const platformAccounts = usePlatformAccounts(platform)
+  const { accounts, account, adding, missing, action, values, setValues } = platformAccounts
   const stored = !adding && !missing && (Boolean(account) || conectada)
   const challenges = challengeLabels(credentials)
 
@@ -42,12 +42,12 @@ function AccessForm({ connector: { platform, credentials, conectada }, valores }
 
   const known = startingValues(valores, credentials)
   useLeaveCheck({
-    changed: access.name !== '' || Object.entries(values).some(([key, text]) => text && text !== known[key]),
+    changed: platformAccounts.name !== '' || Object.entries(values).some(([key, text]) => text && text !== known[key]),
   })
 
   function submit(event: FormEvent) {
     event.preventDefault()
-    void access.save()
+    void platformAccounts.save()
   }
 
   return (
@@ -61,7 +61,7 @@ function AccessForm({ connector: { platform, credentials, conectada }, valores }
           accounts={accounts.data ?? []}
           selected={account?.cuenta}
           adding={adding}
-          onSelect={access.select}
+          onSelect={platformAccounts.select}
         />
         {missing && (
           <PaneNote icon={AlertCircleIcon} tone="warn">
@@ -74,8 +74,8 @@ function AccessForm({ connector: { platform, credentials, conectada }, valores }
             hint={adding && t('conn.account_hint')}
           >
             <TextInput
-              value={access.name}
-              onChange={access.setName}
+              value={platformAccounts.name}
+              onChange={platformAccounts.setName}
               required={adding}
               placeholder={adding ? t('conn.account_ph') : account?.nombre}
             />
@@ -101,7 +101,7 @@ function AccessForm({ connector: { platform, credentials, conectada }, valores }
             {t(action.running === 'save' ? 'c.guardando' : adding ? 'conn.add' : 'conn.save')}
           </Button>
           {stored && (
-            <Button variant="danger" aria-disabled={action.busy} onClick={access.remove}>
+            <Button variant="danger" aria-disabled={action.busy} onClick={platformAccounts.remove}>
               {t('conn.remove')}
             </Button>
           )}
@@ -115,6 +115,6 @@ function AccessForm({ connector: { platform, credentials, conectada }, valores }
 
 export const ConnectionForm = (props: Props) => (
   <IfPermitted>
-    <AccessForm {...props} />
+    <CredentialsForm {...props} />
   </IfPermitted>
 )

@@ -7,9 +7,9 @@ import { EmptyState, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { formatUtcDate } from '#locale/formatDates.ts'
 import { siteTexts } from '#locale/texts/sites.ts'
 import { useTexts } from '#locale/translate.ts'
-import { ProgramActions, ProgramCode, runsText, VersionPill } from '../parts/WrittenProgram.tsx'
+import { formatRunCount, ProgramActions, ProgramCode, VersionPill } from '../parts/WrittenProgram.tsx'
 
-function Reader({ reader }: { reader: ScraperRecord }) {
+function ReaderDetails({ reader }: { reader: ScraperRecord }) {
   const t = useTexts(siteTexts)
   const isAdmin = useCurrentUser()?.role === 'admin'
   const { activo, ultima_corrida: last } = reader
@@ -22,7 +22,7 @@ function Reader({ reader }: { reader: ScraperRecord }) {
       <div className="flex flex-wrap gap-1.5">
         <VersionPill version={reader.version} />
         <Pill tone={activo ? 'ok' : 'neutral'}>{t(activo ? 'sites.active' : 'sites.paused')}</Pill>
-        <Pill>{runsText(reader, t('sites.runs_ok'), t('sites.never'))}</Pill>
+        <Pill>{formatRunCount(reader, t('sites.runs_ok'), t('sites.never'))}</Pill>
         {last && (
           <Pill tone={last.ok ? 'ok' : 'bad'}>
             {t('sites.last')} {formatUtcDate(last.fecha)}
@@ -36,7 +36,7 @@ function Reader({ reader }: { reader: ScraperRecord }) {
           labels={{
             pause: t('sites.pause'),
             activate: t('sites.activate'),
-            back: t('sites.back_ver'),
+            previousVersion: t('sites.back_ver'),
             delete: t('sites.delete'),
             deleteQuestion: t('sites.delete_q'),
           }}
@@ -56,7 +56,7 @@ export function ConnectionScriptPanel({ platform }: { platform: string }) {
     <ScreenState query={readers} loading={<EmptyState>{t('sites.loading')}</EmptyState>}>
       {(list) => {
         const reader = list.find(({ plataforma }) => plataforma === platform)
-        return reader ? <Reader reader={reader} /> : <EmptyState>{t('sites.not_built')}</EmptyState>
+        return reader ? <ReaderDetails reader={reader} /> : <EmptyState>{t('sites.not_built')}</EmptyState>
       }}
     </ScreenState>
   )

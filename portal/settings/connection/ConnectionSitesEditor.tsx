@@ -28,7 +28,7 @@ type Props = {
  * Edits the allowed sites. Render it only with a loaded list: a save sends the whole list and would delete unknown
  * sites.
  */
-function Sites({ platform, saved, sitios, confirmados }: ConnectionSiteList & Props) {
+function SiteList({ platform, saved, sitios, confirmados }: ConnectionSiteList & Props) {
   const t = useTexts(siteTexts)
   const action = useAction()
   const { values, field, reset, snapshot } = useDraft({ typed: '' }, { name: `sitio:${platform}`, relatedData: sitios })
@@ -39,13 +39,13 @@ function Sites({ platform, saved, sitios, confirmados }: ConnectionSiteList & Pr
    * Fetches the newest sites. Throws if there are unconfirmed ones that the user has not seen, since a save confirms
    * all.
    */
-  async function readSites() {
+  async function fetchSites() {
     const now = await apiClient.connectionSites(platform)
     if (!now.confirmados) assertUnchangedSinceTyping(now.sitios, snapshot)
     return now.sitios
   }
   const save = (list: string[], notice?: string) =>
-    action.run(async () => apiClient.saveConnectionSites(platform, await mergeWithNewest(sitios, list, readSites)), {
+    action.run(async () => apiClient.saveConnectionSites(platform, await mergeWithNewest(sitios, list, fetchSites)), {
       notice,
       refresh: [['sites', platform]],
     })
@@ -117,7 +117,7 @@ export function ConnectionSitesEditor({ platform, saved }: Props) {
   return (
     <PaneCard mark={<ShieldCheckIcon />} title={t('sites.title')} description={t('sites.hint')} className="gap-3">
       <ScreenState query={sites} loading={<SkeletonBlock className="h-8 w-48" />} className={SMALL_STATE}>
-        {(list) => <Sites platform={platform} saved={saved} {...list} />}
+        {(list) => <SiteList platform={platform} saved={saved} {...list} />}
       </ScreenState>
     </PaneCard>
   )

@@ -18,28 +18,28 @@ import { connectionTexts } from '#locale/texts/connections.ts'
 import { useTexts } from '#locale/translate.ts'
 import { JobProgressCard } from '#messages/jobs/JobProgressCard.tsx'
 import { accountsQuery } from '../connections/queries.ts'
-import { withoutEmpty } from './useAccess.ts'
+import { withoutEmpty } from './usePlatformAccounts.ts'
 
 /** Parameters that the form does not ask for. Like all boolean ones, they come from the schedule. */
-const FROM_SCHEDULE = ['modo', 'dias_futuros']
+const PARAMS_FROM_SCHEDULE = ['modo', 'dias_futuros']
 
 export function RunJobForm({ connector: { platform, params, conectada } }: { connector: Platform }) {
   const t = useTexts(connectionTexts)
   const accounts = useQuery(accountsQuery(platform)).data ?? []
-  const earlier = useQuery(jobsQuery).data
+  const earlierRuns = useQuery(jobsQuery).data
   const action = useAction()
   const { values, change, restart } = useDraft<Record<string, string>>({}, { name: `traer:${platform}` })
   const [jobId, setJobId] = useState<string>()
-  const asked = Object.entries(params ?? {}).filter(
-    ([name, { type }]) => type !== 'boolean' && !FROM_SCHEDULE.includes(name),
+  const shownParams = Object.entries(params ?? {}).filter(
+    ([name, { type }]) => type !== 'boolean' && !PARAMS_FROM_SCHEDULE.includes(name),
   )
-  const set = (name: string, value: string) => change({ [name]: value })
+  const setParam = (name: string, value: string) => change({ [name]: value })
   const labelOf = (name: string) => (name === 'desde' ? t('conn.from') : name === 'hasta' ? t('conn.until') : name)
 
   function start(event: FormEvent) {
     event.preventDefault()
     async function send() {
-      setJobId((await apiClient.runJob(platform, withoutEmpty(values), earlier)).job_id)
+      setJobId((await apiClient.runJob(platform, withoutEmpty(values), earlierRuns)).job_id)
       restart({})
     }
     void action.run(send, { refresh: ['jobs'] })
@@ -51,19 +51,19 @@ export function RunJobForm({ connector: { platform, params, conectada } }: { con
         <p className="text-compact text-muted">{t('conn.run_hint')}</p>
         {accounts.length > 1 && (
           <Field label={t('conn.account')}>
-            <Select value={values.cuenta ?? ''} onChange={({ target }) => set('cuenta', target.value)}>
+            <Select value={values.cuenta ?? ''} onChange={({ target }) => setParam('cuenta', target.value)}>
               <option value="">{t('conn.all_accounts')}</option>
               {optionsOf(accounts.map(({ cuenta, nombre }) => [cuenta, nombre]))}
             </Select>
           </Field>
         )}
         <div className="grid grid-cols-2 gap-3 empty:hidden">
-          {asked.map(([name, { description, required }]) => (
+          {shownParams.map(([name, { description, required }]) => (
             <Field key={name} label={labelOf(name)} required={required}>
               {description?.includes('YYYY-MM-DD') ? (
-                <DateInput value={values[name]} onChange={({ target }) => set(name, target.value)} />
+                <DateInput value={values[name]} onChange={({ target }) => setParam(name, target.value)} />
               ) : (
-                <TextInput value={values[name]} onChange={(text) => set(name, text)} />
+                <TextInput value={values[name]} onChange={(text) => setParam(name, text)} />
               )}
             </Field>
           ))}

@@ -20,10 +20,10 @@ import { schedulesQuery } from '../connections/queries.ts'
 import { PaneCard } from '../parts/PaneCard.tsx'
 import { SMALL_STATE } from '../parts/smallStates.tsx'
 
-const SET_BY_EACH_RUN = ['desde', 'hasta', 'modo', 'cuenta']
+const PARAMS_OF_EACH_RUN = ['desde', 'hasta', 'modo', 'cuenta']
 const NAMED_OPTIONS = ['dias_futuros', 'incluir_modo', 'incluir_futuros'] as const
 
-function Option({
+function OptionField({
   name,
   param,
   value,
@@ -67,12 +67,12 @@ function Option({
   )
 }
 
-const optionsOf = (schedule?: JobSchedule): Fields => asRecord(parseJson(schedule?.params))
+const parseOptions = (schedule?: JobSchedule): Fields => asRecord(parseJson(schedule?.params))
 
-function Options({ schedule, options }: { schedule: JobSchedule; options: [string, PlatformParam][] }) {
+function OptionsForm({ schedule, options }: { schedule: JobSchedule; options: [string, PlatformParam][] }) {
   const t = useTexts(connectionTexts)
   const action = useAction()
-  const { values, changed, field, mergeWithNewest, restart } = useDraft(optionsOf(schedule), {
+  const { values, changed, field, mergeWithNewest, restart } = useDraft(parseOptions(schedule), {
     name: `opciones:${schedule.id}`,
   })
 
@@ -85,8 +85,8 @@ function Options({ schedule, options }: { schedule: JobSchedule; options: [strin
     event.preventDefault()
     if (!changed) return
     async function send() {
-      const read = rowFetcher(schedule.id, apiClient.schedules)
-      const params = await mergeWithNewest(async () => optionsOf(await read()))
+      const fetchSchedule = rowFetcher(schedule.id, apiClient.schedules)
+      const params = await mergeWithNewest(async () => parseOptions(await fetchSchedule()))
       await apiClient.updateSchedule(schedule.id, params)
       restart({})
     }
@@ -97,7 +97,13 @@ function Options({ schedule, options }: { schedule: JobSchedule; options: [strin
     <PaneCard title={t('conn.options')}>
       <form onSubmit={save} className="flex flex-col gap-4">
         {options.map(([name, param]) => (
-          <Option key={name} name={name} param={param} value={values[name]} onChange={(value) => change(name, value)} />
+          <OptionField
+            key={name}
+            name={name}
+            param={param}
+            value={values[name]}
+            onChange={(value) => change(name, value)}
+          />
         ))}
         {/* If the refetched options equal the typed ones, the save worked despite its lost response: no error. */}
         <ActionLine error={changed ? action.error : undefined} notice={action.notice} />
@@ -112,13 +118,13 @@ function Options({ schedule, options }: { schedule: JobSchedule; options: [strin
 export function ScheduleOptionsForm({ connector }: { connector: Platform }) {
   const t = useTexts(connectionTexts)
   const schedules = useQuery(schedulesQuery)
-  const options = Object.entries(connector.params ?? {}).filter(([name]) => !SET_BY_EACH_RUN.includes(name))
+  const options = Object.entries(connector.params ?? {}).filter(([name]) => !PARAMS_OF_EACH_RUN.includes(name))
   if (!options.length) return null
   return (
     <ScreenState query={schedules} loading={null} failed={t('conn.schedules_unread')} className={SMALL_STATE}>
       {(list) => {
         const schedule = list.find(({ platform }) => platform === connector.platform)
-        return schedule && <Options schedule={schedule} options={options} />
+        return schedule && <OptionsForm schedule={schedule} options={options} />
       }}
     </ScreenState>
   )

@@ -12,7 +12,7 @@ import { closeSettings } from '#kit/navStore.ts'
 import { connectionTexts } from '#locale/texts/connections.ts'
 import { settingsTexts } from '#locale/texts/settings.ts'
 import { useTexts } from '#locale/translate.ts'
-import { waitingQuery } from '../connections/queries.ts'
+import { waitingConnectionsQuery } from '../connections/queries.ts'
 import { DetailColumns, DetailHeader, DetailView } from '../parts/DetailView.tsx'
 import { PaneCard } from '../parts/PaneCard.tsx'
 import { SubTabs } from '../parts/SubTabs.tsx'
@@ -24,13 +24,19 @@ import { ConnectionScriptPanel } from './ConnectionScriptPanel.tsx'
 import { RunJobForm } from './RunJobForm.tsx'
 import { ScheduleOptionsForm } from './ScheduleOptionsForm.tsx'
 
-const Header = ({ of: { platform, kind, nombre }, children }: { of: WaitingConnection; children: string }) => (
+const PlatformHeader = ({
+  connection: { platform, kind, nombre },
+  children,
+}: {
+  connection: WaitingConnection
+  children: string
+}) => (
   <DetailHeader tile={<PlatformTile platform={platform} kind={kind} size={64} />} name={nombre}>
     {children}
   </DetailHeader>
 )
 
-function Access({ connector }: { connector: Platform }) {
+function AccountForms({ connector }: { connector: Platform }) {
   const t = useTexts(connectionTexts)
   if (connector.connection === 'correo') return <MailConnections />
   if (connector.connection === 'oauth') {
@@ -55,22 +61,22 @@ function Access({ connector }: { connector: Platform }) {
   )
 }
 
-function Connector({ connector }: { connector: Platform }) {
+function ConnectorDetails({ connector }: { connector: Platform }) {
   const t = useTexts(connectionTexts)
-  const [asked, setTab] = useState('conexion')
+  const [chosenTab, setTab] = useState('conexion')
   const tabs = [
     { value: 'conexion', label: t('conn.tab_conn') },
     { value: 'ejecutar', label: t('conn.tab_run') },
     { value: 'actividad', label: t('conn.tab_activity') },
     ...(connector.creado_por_brivok ? [{ value: 'script', label: 'Script' }] : []),
   ]
-  const tab = tabs.some(({ value }) => value === asked) ? asked : 'conexion'
-  const turnTo = (value: string) => leaveForms('settings', () => setTab(value))
+  const tab = tabs.some(({ value }) => value === chosenTab) ? chosenTab : 'conexion'
+  const switchTab = (value: string) => leaveForms('settings', () => setTab(value))
   return (
     <DetailColumns facts={<ConnectionFacts connector={connector} />}>
-      <Header of={connector}>{connector.description}</Header>
-      <SubTabs label={connector.nombre} items={tabs} value={tab} onChange={turnTo}>
-        {tab === 'conexion' && <Access connector={connector} />}
+      <PlatformHeader connection={connector}>{connector.description}</PlatformHeader>
+      <SubTabs label={connector.nombre} items={tabs} value={tab} onChange={switchTab}>
+        {tab === 'conexion' && <AccountForms connector={connector} />}
         {tab === 'ejecutar' && <ScheduleOptionsForm connector={connector} />}
         {tab === 'ejecutar' && <RunJobForm connector={connector} />}
         {tab === 'actividad' && <ConnectionActivity platform={connector.platform} />}
@@ -80,19 +86,19 @@ function Connector({ connector }: { connector: Platform }) {
   )
 }
 
-function Source({ platform }: { platform: string }) {
+function PlatformDetails({ platform }: { platform: string }) {
   const t = useTexts(connectionTexts)
   const platforms = useQuery(platformsQuery)
-  const waiting = useQuery(waitingQuery)
+  const waiting = useQuery(waitingConnectionsQuery)
   const connector = platforms.data?.find((listed) => listed.platform === platform)
   const access = waiting.data?.find((listed) => listed.platform === platform)
   const failed = [platforms, waiting].find((list) => list.isError)
 
-  if (connector) return <Connector connector={connector} />
+  if (connector) return <ConnectorDetails connector={connector} />
   if (access && !platforms.isPending) {
     return (
       <DetailColumns>
-        <Header of={access}>{t('conn.waiting')}</Header>
+        <PlatformHeader connection={access}>{t('conn.waiting')}</PlatformHeader>
         <ConnectionForm connector={{ ...access, conectada: true }} />
       </DetailColumns>
     )
@@ -105,8 +111,8 @@ function Source({ platform }: { platform: string }) {
 export function WorkerDetailPage({ platform }: { platform: string }) {
   const t = useTexts(settingsTexts)
   return (
-    <DetailView back={t('set.conexiones')}>
-      <Source platform={platform} />
+    <DetailView backLabel={t('set.conexiones')}>
+      <PlatformDetails platform={platform} />
     </DetailView>
   )
 }

@@ -17,34 +17,34 @@ import { sourceTexts } from '#locale/texts/sources.ts'
 import { useTexts } from '#locale/translate.ts'
 import { McpServersPanel } from '../services/McpServersPanel.tsx'
 import { SftpConnectionForm } from '../services/SftpConnectionForm.tsx'
-import { requestsQuery, waitingQuery } from './queries.ts'
+import { requestsQuery, waitingConnectionsQuery } from './queries.ts'
 import { SourceFilterBar } from './SourceFilterBar.tsx'
 import { SourceGrid } from './SourceGrid.tsx'
-import { matchesFilters, NO_FILTERS, sourceCards } from './sourceCards.ts'
+import { createSourceCards, matchesFilters, NO_FILTERS } from './sourceCards.ts'
 import { useServiceCards } from './useServiceCards.tsx'
 
 /** Notices already scrolled to. A notice stays until it is closed, but the pane remounts after every detail page. */
-const seenNotices = new WeakSet<SettingsNotice>()
+const shownNotices = new WeakSet<SettingsNotice>()
 
-const INVOICING = '/facturacion?tab=settings'
+const INVOICING_SETTINGS_PATH = '/facturacion?tab=settings'
 
 function Shortcuts() {
   const t = useTexts(sourceTexts)
   const can = useCan()
   const navigate = useNavigate()
 
-  function toInvoicing(click: MouseEvent) {
+  function openInvoicing(click: MouseEvent) {
     click.preventDefault()
     void leaveForms('settings', () => {
       closeSettings()
-      void navigate(INVOICING)
+      void navigate(INVOICING_SETTINGS_PATH)
     })
   }
 
   return (
     <div className="flex flex-wrap gap-2">
       {can('ver_facturacion') && (
-        <Link to={INVOICING} onClick={toInvoicing} className={buttonVariants()}>
+        <Link to={INVOICING_SETTINGS_PATH} onClick={openInvoicing} className={buttonVariants()}>
           <ReceiptIcon />
           {t('source.invoicing')}
         </Link>
@@ -64,33 +64,40 @@ export function ConnectionsTab() {
   const [filters, setFilters] = useState(() => ({ ...NO_FILTERS, search: connectionFocus() }))
   useEffect(() => focusConnection(''), [])
 
-  const lists = [useQuery(platformsQuery), useQuery(waitingQuery), useQuery(requestsQuery)] as const
+  const lists = [useQuery(platformsQuery), useQuery(waitingConnectionsQuery), useQuery(requestsQuery)] as const
   const [platforms, waiting, requests] = lists
   const loading = lists.some((list) => list.isPending)
   const failed = lists.some((list) => list.isError)
   const runs = useQuery(jobsQuery).data
-  const cards = sourceCards({ platforms: platforms.data, waiting: waiting.data, requests: requests.data, runs }, t)
+  const cards = createSourceCards(
+    { platforms: platforms.data, waiting: waiting.data, requests: requests.data, runs },
+    t,
+  )
   const shown = cards.filter((card) => matchesFilters(card, filters))
   const services = useServiceCards().filter((service) => matchesFilters(service, filters))
   const saved = cards.filter(({ access }) => access).length
-  const counted = failed ? '' : t(saved === 1 ? 'source.count_one' : 'source.count', { n: saved })
+  const savedCountText = failed ? '' : t(saved === 1 ? 'source.count_one' : 'source.count', { n: saved })
   const isFiltered = filters.status !== 'all' || filters.kind !== 'all' || filters.search.trim() !== ''
 
   // After an authorisation, scroll to its result, which is in the service's card far below the sources.
   const pane = useRef<HTMLDivElement>(null)
   const { notice } = useSettingsNav()
   useEffect(() => {
-    if (loading || !notice || seenNotices.has(notice)) return
-    seenNotices.add(notice)
+    if (loading || !notice || shownNotices.has(notice)) return
+    shownNotices.add(notice)
     pane.current?.querySelector('[data-return-notice]')?.scrollIntoView({ block: 'center' })
   }, [loading, notice])
 
   return (
     <div ref={pane} className="@container flex flex-col gap-4">
-      <SourceFilterBar filters={filters} onChange={setFilters} counter={loading ? t('source.checking') : counted} />
+      <SourceFilterBar
+        filters={filters}
+        onChange={setFilters}
+        counter={loading ? t('source.checking') : savedCountText}
+      />
       {failed && <FailedLine lead={t('source.failed')} onRetry={() => lists.map((list) => list.refetch())} />}
       <SourceGrid cards={shown} loading={loading} />
-      {can('conexiones') && <SftpConnectionForm folded={isFiltered} />}
+      {can('conexiones') && <SftpConnectionForm collapsed={isFiltered} />}
       {!loading && !failed && !shown.length && !services.length && (
         <EmptyState
           action={

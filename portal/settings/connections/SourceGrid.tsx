@@ -18,7 +18,7 @@ function SourceButton({
   const t = useTexts(sourceTexts)
   const id = useId()
   const permitted = useCan()('conexiones')
-  const dot = failing ? 'bg-bad' : preparing ? 'bg-warn' : access ? 'bg-ok' : 'bg-muted/50'
+  const dotColor = failing ? 'bg-bad' : preparing ? 'bg-warn' : access ? 'bg-ok' : 'bg-muted/50'
   return (
     <div className="relative flex min-w-0 flex-col gap-2.5 rounded-card border border-line p-3.5 transition-colors hover:bg-soft">
       <div className="flex items-center gap-3">
@@ -32,7 +32,7 @@ function SourceButton({
       <p className="line-clamp-2 text-muted text-note">{description}</p>
       <div className="mt-auto grid gap-1 text-caption">
         <p id={id} className="flex items-center gap-1.5">
-          <span className={classNames('size-1.75 rounded-full', dot)} />
+          <span className={classNames('size-1.75 rounded-full', dotColor)} />
           <span>
             {status} {failing && <span className="font-semibold text-bad">· {t('source.failing')}</span>}
           </span>

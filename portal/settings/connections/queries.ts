@@ -13,7 +13,7 @@ export const mailQuery = queryOptions({
   refetchOnWindowFocus: 'always',
 })
 
-export const waitingQuery = queryOptions({
+export const waitingConnectionsQuery = queryOptions({
   queryKey: ['platforms', 'waiting'],
   queryFn: () => apiClient.waitingConnections(),
 })

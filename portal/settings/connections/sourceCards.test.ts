@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { ConnectionRequest, Platform, SyncJob } from '#core/api/platformRecords.ts'
 import { sourceTexts } from '#locale/texts/sources.ts'
 import { textsIn } from '#locale/translate.ts'
-import { matchesFilters, NO_FILTERS, type SourceFilters, sourceCards } from './sourceCards.ts'
+import { createSourceCards, matchesFilters, NO_FILTERS, type SourceFilters } from './sourceCards.ts'
 
 const platform = (code: string, more?: Partial<Platform>): Platform => ({
   platform: code,
@@ -25,7 +25,7 @@ const request = (code: string, estado: ConnectionRequest['estado'], conexion_car
 
 const run = (code: string, status: SyncJob['status']) => ({ platform: code, status }) as SyncJob
 
-const cards = sourceCards(
+const cards = createSourceCards(
   {
     platforms: [
       platform('Zeta', { conectada: true }),

@@ -28,22 +28,22 @@ type Lists = {
 }
 
 /** Returns one card per platform: for its open request, else for its waiting access, else for the platform itself. */
-export function sourceCards(
+export function createSourceCards(
   { platforms = [], waiting = [], requests = [], runs = [] }: Lists,
   t: Translator<typeof sourceTexts>,
 ) {
-  const open = requests.filter(isOpenRequest)
-  const requested = new Set(open.map(({ plataforma }) => plataforma))
-  const awaited = new Set(waiting.map(({ platform }) => platform))
-  const worker = ({ platform, nombre, kind }: WaitingConnection) =>
+  const openRequests = requests.filter(isOpenRequest)
+  const requested = new Set(openRequests.map(({ plataforma }) => plataforma))
+  const waitingPlatforms = new Set(waiting.map(({ platform }) => platform))
+  const platformFields = ({ platform, nombre, kind }: WaitingConnection) =>
     ({ key: platform, name: nombre, kind, detail: { kind: 'worker', id: platform } }) as const
   const preparing = { access: true, preparing: true, status: t('source.preparing') }
 
   const cards: SourceCard[] = [
     ...platforms
-      .filter(({ platform }) => !requested.has(platform) && !awaited.has(platform))
+      .filter(({ platform }) => !requested.has(platform) && !waitingPlatforms.has(platform))
       .map((platform) => ({
-        ...worker(platform),
+        ...platformFields(platform),
         description: platform.description,
         access: Boolean(platform.conectada),
         preparing: false,
@@ -52,8 +52,8 @@ export function sourceCards(
       })),
     ...waiting
       .filter(({ platform }) => !requested.has(platform))
-      .map((access) => ({ ...worker(access), ...preparing, description: t('source.waiting') })),
-    ...open.map(({ id, plataforma, nombre, tipo, conexion_cargada }) => ({
+      .map((access) => ({ ...platformFields(access), ...preparing, description: t('source.waiting') })),
+    ...openRequests.map(({ id, plataforma, nombre, tipo, conexion_cargada }) => ({
       key: plataforma,
       name: nombre,
       kind: tipo,

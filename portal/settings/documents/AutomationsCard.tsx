@@ -19,7 +19,7 @@ function AutomationRow({ automation, admin }: { automation: DocumentAutomation; 
   const t = useTexts(documentTexts)
   const action = useAction()
   const { id, nombre, destino, documentos, enviados, fallas, activo, ultimo_error } = automation
-  const change = (asked: PauseOrDelete) =>
+  const update = (asked: PauseOrDelete) =>
     action.run(() => apiClient.updateAutomation(id, asked), { refresh: ['documents'] })
 
   // Ask first: automations are created in the chat, so no form can restore one.
@@ -27,7 +27,7 @@ function AutomationRow({ automation, admin }: { automation: DocumentAutomation; 
     const title = t('doc.delete_automation', { name: nombre })
     const message = t('doc.delete_automation_q', { name: nombre })
     if (!action.busy && (await confirmDialog({ title, message, confirm: t('doc.delete'), danger: true })))
-      await change({ borrar: true })
+      await update({ borrar: true })
   }
 
   const counts = joinFacts(
@@ -51,7 +51,7 @@ function AutomationRow({ automation, admin }: { automation: DocumentAutomation; 
       {!activo && <Pill>{t('doc.paused')}</Pill>}
       {admin && (
         <>
-          <RowButton aria-disabled={action.busy} onClick={() => change({ activo: !activo })}>
+          <RowButton aria-disabled={action.busy} onClick={() => update({ activo: !activo })}>
             {t(activo ? 'doc.pause' : 'doc.activate')}
           </RowButton>
           <RowButton

@@ -7,19 +7,19 @@ import { formatMoney } from '#locale/formatNumbers.ts'
 import { documentTexts } from '#locale/texts/documents.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PaneRow, PaneRows } from '../parts/PaneRows.tsx'
-import { CheckPill, dateOf, sendingStatus } from './documentLabels.tsx'
+import { formatDocumentDate, sendingStatus, ValidityPill } from './documentLabels.tsx'
 
 export function DocumentDrawer({ document, onClose }: { document: InboxDocument; onClose: () => void }) {
   const t = useTexts(documentTexts)
   const { emisor, numero, cliente, valido, errores, envios } = document
-  const [date, total] = [dateOf(document), formatMoney(document.total)]
+  const [date, total] = [formatDocumentDate(document), formatMoney(document.total)]
   return (
     <DetailDrawer
       open
       onOpenChange={onClose}
       title={emisor}
       subtitle={joinFacts(numero, date)}
-      badge={<CheckPill valido={valido} />}
+      badge={<ValidityPill valido={valido} />}
       amount={total}
     >
       <DetailSection title="Datos del documento leído">

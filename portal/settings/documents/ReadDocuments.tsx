@@ -11,9 +11,9 @@ import { type Translator, useTexts } from '#locale/translate.ts'
 import { PaneCard } from '../parts/PaneCard.tsx'
 import { EmptyText } from '../parts/smallStates.tsx'
 import { DocumentDrawer } from './DocumentDrawer.tsx'
-import { CheckPill, dateOf, sendingStatus } from './documentLabels.tsx'
+import { formatDocumentDate, sendingStatus, ValidityPill } from './documentLabels.tsx'
 
-function Sendings({ envios }: Pick<InboxDocument, 'envios'>) {
+function SendingResults({ envios }: Pick<InboxDocument, 'envios'>) {
   const t = useTexts(documentTexts)
   if (!envios?.length) return MISSING
   return envios.map((sending) => {
@@ -26,26 +26,26 @@ function Sendings({ envios }: Pick<InboxDocument, 'envios'>) {
   })
 }
 
-const columnsIn = (t: Translator<typeof documentTexts>): Columns<InboxDocument> => [
+const createColumns = (t: Translator<typeof documentTexts>): Columns<InboxDocument> => [
   { key: 'emisor', header: t('doc.th_emisor'), render: ({ emisor }) => <b className="font-semibold">{emisor}</b> },
   { key: 'numero', header: t('doc.th_num'), render: ({ numero }) => <span className="figures">{numero}</span> },
   { key: 'cliente', header: t('doc.th_cliente'), truncate: 220, render: ({ cliente }) => cliente || MISSING },
-  { key: 'fecha', header: t('doc.th_fecha'), tabular: true, render: dateOf },
+  { key: 'fecha', header: t('doc.th_fecha'), tabular: true, render: formatDocumentDate },
   { key: 'total', header: t('doc.th_total'), align: 'right', render: ({ total }) => formatMoney(total) },
-  { key: 'control', header: t('doc.th_control'), render: ({ valido }) => <CheckPill valido={valido} /> },
-  { key: 'envio', header: t('doc.th_envio'), render: ({ envios }) => <Sendings envios={envios} /> },
+  { key: 'control', header: t('doc.th_control'), render: ({ valido }) => <ValidityPill valido={valido} /> },
+  { key: 'envio', header: t('doc.th_envio'), render: ({ envios }) => <SendingResults envios={envios} /> },
 ]
 
 /** Columns for phones, where the total and the check would otherwise be out of view. */
-const fewColumnsIn = (t: Translator<typeof documentTexts>): Columns<InboxDocument> => [
+const createPhoneColumns = (t: Translator<typeof documentTexts>): Columns<InboxDocument> => [
   {
     key: 'emisor',
     header: t('doc.th_emisor'),
     render: (document) => (
       <div className="wrap-anywhere">
         <b className="font-semibold">{document.emisor}</b>
-        <p className="figures text-muted text-note">{joinFacts(document.numero, dateOf(document))}</p>
-        {document.envios?.length > 0 && <Sendings envios={document.envios} />}
+        <p className="figures text-muted text-note">{joinFacts(document.numero, formatDocumentDate(document))}</p>
+        {document.envios?.length > 0 && <SendingResults envios={document.envios} />}
       </div>
     ),
   },
@@ -56,26 +56,26 @@ const fewColumnsIn = (t: Translator<typeof documentTexts>): Columns<InboxDocumen
     render: ({ total, valido }) => (
       <div className="grid justify-items-end gap-1">
         <span>{formatMoney(total)}</span>
-        <CheckPill valido={valido} />
+        <ValidityPill valido={valido} />
       </div>
     ),
   },
 ]
 
-const ROOM_FOR_ALL = 560
+const MIN_WIDTH_FOR_ALL_COLUMNS = 560
 
 export function ReadDocuments({ documents }: { documents: InboxDocument[] }) {
   const t = useTexts(documentTexts)
   const [openId, setOpenId] = useState<Id>()
   const open = documents.find(({ id }) => id === openId)
-  const [box, width] = useElementWidth()
+  const [tableRef, width] = useElementWidth()
   return (
     <PaneCard title={t('doc.read')} description={t('doc.read_hint')} className="col-span-full">
       {documents.length ? (
-        <div ref={box}>
+        <div ref={tableRef}>
           <DataTable
             label={t('doc.read')}
-            columns={width < ROOM_FOR_ALL ? fewColumnsIn(t) : columnsIn(t)}
+            columns={width < MIN_WIDTH_FOR_ALL_COLUMNS ? createPhoneColumns(t) : createColumns(t)}
             rows={documents}
             rowKey={({ id }) => id}
             onRowClick={({ id }) => setOpenId(id)}

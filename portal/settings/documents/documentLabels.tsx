@@ -6,7 +6,8 @@ import { documentTexts } from '#locale/texts/documents.ts'
 import { useTexts } from '#locale/translate.ts'
 
 /** Formats the document's date. Automatic readers may return other text instead, which shows as missing. */
-export const dateOf = ({ fecha }: InboxDocument) => (/^\d{4}-\d\d-\d\d$/.test(fecha) ? formatDate(fecha) : MISSING)
+export const formatDocumentDate = ({ fecha }: InboxDocument) =>
+  /^\d{4}-\d\d-\d\d$/.test(fecha) ? formatDate(fecha) : MISSING
 
 export function sendingStatus({ estado }: DocumentSending) {
   if (estado === 'enviado') return { tone: 'ok', words: 'doc.sent' } as const
@@ -14,10 +15,10 @@ export function sendingStatus({ estado }: DocumentSending) {
   return { tone: 'bad', words: 'doc.fail' } as const
 }
 
-export const failedSendings = ({ envios }: InboxDocument) =>
-  envios?.filter((one) => sendingStatus(one).tone === 'bad') ?? []
+export const findFailedSendings = ({ envios }: InboxDocument) =>
+  envios?.filter((sending) => sendingStatus(sending).tone === 'bad') ?? []
 
-export function CheckPill({ valido }: Pick<InboxDocument, 'valido'>) {
+export function ValidityPill({ valido }: Pick<InboxDocument, 'valido'>) {
   const t = useTexts(documentTexts)
   return <Pill tone={valido ? 'ok' : 'warn'}>{t(valido ? 'doc.ok' : 'doc.review')}</Pill>
 }

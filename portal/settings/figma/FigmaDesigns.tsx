@@ -21,7 +21,7 @@ import { useFigmaQuery } from './useFigmaQuery.ts'
 
 type Props = FigmaActions & { designs: FigmaDesign[] }
 
-function NewDesign({ designs, run, busy }: Props) {
+function NewDesignForm({ designs, run, busy }: Props) {
   const t = useTexts(figmaTexts)
   const { values, field, reset } = useDraft({ link: '' }, { name: 'figma-diseño' })
   const { link } = values
@@ -52,7 +52,7 @@ function NewDesign({ designs, run, busy }: Props) {
   )
 }
 
-function Preview({ design: { id, name }, run, busy }: FigmaActions & { design: FigmaDesign }) {
+function DesignPreview({ design: { id, name }, run, busy }: FigmaActions & { design: FigmaDesign }) {
   const t = useTexts(figmaTexts)
   const can = useCan()
   const [, username, org] = useFigmaQuery().queryKey
@@ -113,7 +113,7 @@ export function FigmaDesigns({ designs, ...actions }: Props) {
 
   return (
     <>
-      {mayChange && <NewDesign designs={designs} {...actions} />}
+      {mayChange && <NewDesignForm designs={designs} {...actions} />}
       <PaneRows>
         {designs.map((design) => {
           const { id, name } = design
@@ -153,7 +153,7 @@ export function FigmaDesigns({ designs, ...actions }: Props) {
                   </IconButton>
                 )}
               </div>
-              {opened === id && <Preview design={design} {...actions} />}
+              {opened === id && <DesignPreview design={design} {...actions} />}
             </li>
           )
         })}

@@ -11,7 +11,7 @@ import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { knowledgeTexts } from '#locale/texts/knowledge.ts'
 import { useTexts } from '#locale/translate.ts'
 import { SkillCard } from './SkillCard.tsx'
-import { findSkills, groupSkills, SKILL_CATEGORIES, type SkillCategory } from './skillGroups.ts'
+import { filterSkills, groupSkills, SKILL_CATEGORIES, type SkillCategory } from './skillGroups.ts'
 
 declare module '#core/cacheKeys.ts' {
   interface CacheNames extends Names<'skills' | 'skill'> {}
@@ -34,7 +34,7 @@ export function KnowledgeTab() {
   const skills = useQuery({ queryKey: ['skills'], queryFn: () => apiClient.skills() })
   const [search, setSearch] = useState('')
   const [category, setCategory] = useState<SkillCategory | null>(null)
-  const found = findSkills(skills.data ?? [], search, category)
+  const found = filterSkills(skills.data ?? [], search, category)
   const groups = groupSkills(found)
 
   return (
@@ -46,9 +46,13 @@ export function KnowledgeTab() {
           <ToggleChip pressed={!category} onClick={() => setCategory(null)}>
             {t('know.all')}
           </ToggleChip>
-          {SKILL_CATEGORIES.map((one) => (
-            <ToggleChip key={one} pressed={one === category} onClick={() => setCategory(one === category ? null : one)}>
-              {t(`know.cat_${one}`)}
+          {SKILL_CATEGORIES.map((option) => (
+            <ToggleChip
+              key={option}
+              pressed={option === category}
+              onClick={() => setCategory(option === category ? null : option)}
+            >
+              {t(`know.cat_${option}`)}
             </ToggleChip>
           ))}
         </fieldset>

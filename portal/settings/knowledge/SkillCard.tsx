@@ -28,7 +28,10 @@ const SKILL_ORIGINS: Record<string, { tone: PillTone; icon: Icon }> = {
 }
 
 const skillPercent = (fraction: number) => formatNumber(Math.round(fraction * 1000) / 10, 1)
-const percents = ({ cobertura, aciertos }: SkillScore) => ({ c: skillPercent(cobertura), a: skillPercent(aciertos) })
+const formatScore = ({ cobertura, aciertos }: SkillScore) => ({
+  c: skillPercent(cobertura),
+  a: skillPercent(aciertos),
+})
 
 function SkillPills({ skill }: { skill: Skill }) {
   const t = useTexts(knowledgeTexts)
@@ -65,7 +68,7 @@ export function SkillCard({ skill, isAdmin }: { skill: Skill; isAdmin: boolean }
   const { nombre, titulo, activa, evidencia } = skill
   const update = (change: SkillChange) =>
     action.run(() => apiClient.updateSkill(nombre, change), { refresh: ['skills'] })
-  const unseen = evidencia?.no_visto ? t('know.evidence_unseen', percents(evidencia.no_visto)) : ''
+  const unseen = evidencia?.no_visto ? t('know.evidence_unseen', formatScore(evidencia.no_visto)) : ''
 
   const controls = isPending(skill) ? (
     <>
@@ -95,7 +98,7 @@ export function SkillCard({ skill, isAdmin }: { skill: Skill; isAdmin: boolean }
       active={activa}
       title={titulo}
       pills={<SkillPills skill={skill} />}
-      lines={[skill.descripcion, evidencia && t('know.evidence', percents(evidencia)) + unseen]}
+      lines={[skill.descripcion, evidencia && t('know.evidence', formatScore(evidencia)) + unseen]}
       controls={isAdmin && controls}
       labels={{ show: t('know.show'), hide: t('know.hide') }}
       footer={<ActionLine error={action.error} />}

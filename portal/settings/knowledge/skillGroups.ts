@@ -6,11 +6,11 @@ export type SkillCategory = (typeof SKILL_CATEGORIES)[number]
 
 export const isPending = (skill: Skill) => skill.estado === 'pendiente'
 
-export function findSkills(skills: Skill[], search: string, category: SkillCategory | null) {
-  const finds = matcherFor(search)
+export function filterSkills(skills: Skill[], search: string, category: SkillCategory | null) {
+  const matches = matcherFor(search)
   return skills.filter(
     ({ categoria, titulo, descripcion, nombre }) =>
-      (!category || categoria === category) && finds(titulo, descripcion, nombre),
+      (!category || categoria === category) && matches(titulo, descripcion, nombre),
   )
 }
 

@@ -15,13 +15,13 @@ export function IdleItemRow({ item, isAdmin }: { item: IdleItem; isAdmin: boolea
   const { tipo, clave, titulo, fijado } = item
   const isArchived = item.estado === 'archivado'
   // The restored item may be a skill, so refetch the knowledge pane too.
-  const restore = (more?: { fijar: true }) =>
-    action.run(() => apiClient.restoreUnused({ tipo, clave, ...more }), { refresh: ['memory', 'skills'] })
+  const restore = (options?: { fijar: true }) =>
+    action.run(() => apiClient.restoreUnused({ tipo, clave, ...options }), { refresh: ['memory', 'skills'] })
 
   return (
     <article aria-label={titulo} className="flex min-w-0 flex-col gap-2 border-line border-t pt-3">
       <div className="flex flex-wrap gap-1.5">
-        <KindPill texts="mem.unused_kind_" kind={tipo} />
+        <KindPill textPrefix="mem.unused_kind_" kind={tipo} />
         <Pill>{t(isArchived ? 'mem.unused_archived' : 'mem.unused_idle')}</Pill>
         {fijado && <Pill tone="ok">{t('mem.kept')}</Pill>}
       </div>

@@ -12,9 +12,9 @@ import { PersonalNotes, RememberedItems, VoiceChoice } from './Notes.tsx'
 import { ReceivedFiles } from './ReceivedFiles.tsx'
 import { ScriptRow } from './ScriptRow.tsx'
 
-const NEXT_SUBJECT = 'flex flex-col gap-3 border-line border-t pt-4'
+const NEXT_TOPIC_CLASS = 'flex flex-col gap-3 border-line border-t pt-4'
 
-function Counters({ memory }: { memory: AssistantMemory }) {
+function MemoryCounters({ memory }: { memory: AssistantMemory }) {
   const t = useTexts(memoryTexts)
   const counts = [
     ['notes', memory.perfil.length + memory.estilo.length],
@@ -39,9 +39,9 @@ type Props = { memory: AssistantMemory; isAdmin: boolean; onOpenFormats: () => v
 export function MemoryView({ memory, isAdmin, onOpenFormats }: Props) {
   const t = useTexts(memoryTexts)
   const [filter, setFilter] = useState('')
-  const finds = matcherFor(filter)
-  const noteFits = ({ texto }: { texto: string }) => finds(texto)
-  const scripts = memory.scripts.filter(({ nombre, descripcion }) => finds(nombre, descripcion))
+  const matches = matcherFor(filter)
+  const matchesNote = ({ texto }: { texto: string }) => matches(texto)
+  const scripts = memory.scripts.filter(({ nombre, descripcion }) => matches(nombre, descripcion))
 
   return (
     <div className="flex flex-col gap-4">
@@ -52,21 +52,21 @@ export function MemoryView({ memory, isAdmin, onOpenFormats }: Props) {
           onChange={setFilter}
           className="h-9 min-w-0 flex-1 basis-72 rounded-control"
         />
-        <Counters memory={memory} />
+        <MemoryCounters memory={memory} />
       </div>
       <PaneGrid className="items-stretch">
         <PaneCard title={t('mem.profile')} description={t('mem.profile_hint')} className="gap-3">
-          <PersonalNotes notes={memory.perfil.filter(noteFits)} empty={t('mem.no_profile')} />
-          <div className={NEXT_SUBJECT}>
+          <PersonalNotes notes={memory.perfil.filter(matchesNote)} empty={t('mem.no_profile')} />
+          <div className={NEXT_TOPIC_CLASS}>
             <PaneHeading title={t('mem.style')} description={t('mem.style_hint')} />
-            <PersonalNotes notes={memory.estilo.filter(noteFits)} empty={t('mem.no_style')} />
+            <PersonalNotes notes={memory.estilo.filter(matchesNote)} empty={t('mem.no_style')} />
           </div>
-          <div className={NEXT_SUBJECT}>
+          <div className={NEXT_TOPIC_CLASS}>
             <VoiceChoice mode={memory.voz} />
           </div>
         </PaneCard>
         <PaneCard title={t('mem.remembers')} description={t('mem.remembers_hint')} className="gap-3">
-          <RememberedItems items={memory.memorias.filter(noteFits)} />
+          <RememberedItems items={memory.memorias.filter(matchesNote)} />
         </PaneCard>
         <PaneCard title={t('mem.scripts')} description={t('mem.scripts_hint')} className="gap-3">
           {scripts.map((script) => (
@@ -80,9 +80,9 @@ export function MemoryView({ memory, isAdmin, onOpenFormats }: Props) {
           ) : (
             <EmptyText>{t('mem.no_formats')}</EmptyText>
           )}
-          <div className={NEXT_SUBJECT}>
+          <div className={NEXT_TOPIC_CLASS}>
             <PaneHeading title={t('mem.files')} description={t('mem.files_hint')} />
-            <ReceivedFiles files={memory.archivos.filter(({ nombre }) => finds(nombre))} scripts={memory.scripts} />
+            <ReceivedFiles files={memory.archivos.filter(({ nombre }) => matches(nombre))} scripts={memory.scripts} />
           </div>
         </PaneCard>
       </PaneGrid>

@@ -22,7 +22,7 @@ function Note({ note, marks, forget }: { note: MemoryNote; marks?: ReactNode; fo
   return (
     <ForgettableNote
       text={note.texto}
-      marks={marks}
+      pills={marks}
       label={t('mem.forget')}
       busy={action.busy}
       onForget={() => action.run(() => forget(note.id), { refresh })}
@@ -44,8 +44,8 @@ export function PersonalNotes({ notes, empty }: { notes: MemoryNote[]; empty: st
 }
 
 /** Shows an item's kind. A kind that the portal does not know yet shows its id. */
-export function KindPill({ texts, kind }: { texts: 'mem.tipo_' | 'mem.unused_kind_'; kind: string }) {
-  const name = translateIfKnown(texts + kind, useTexts(memoryTexts).language)
+export function KindPill({ textPrefix, kind }: { textPrefix: 'mem.tipo_' | 'mem.unused_kind_'; kind: string }) {
+  const name = translateIfKnown(textPrefix + kind, useTexts(memoryTexts).language)
   return <Pill tone={name ? 'accent' : 'neutral'}>{name ?? kind}</Pill>
 }
 
@@ -61,7 +61,7 @@ export function RememberedItems({ items }: { items: MemoryEntry[] }) {
           forget={apiClient.forget}
           marks={
             <>
-              <KindPill texts="mem.tipo_" kind={item.tipo} />
+              <KindPill textPrefix="mem.tipo_" kind={item.tipo} />
               {item.alcance === 'usuario' && <Pill>{t('mem.mine')}</Pill>}
             </>
           }

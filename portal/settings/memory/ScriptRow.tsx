@@ -6,12 +6,12 @@ import { formatUtcDate } from '#locale/formatDates.ts'
 import { memoryTexts } from '#locale/texts/memory.ts'
 import { useTexts } from '#locale/translate.ts'
 import { FoldingCard } from '../parts/FoldingCard.tsx'
-import { ProgramActions, ProgramCode, runsText, VersionPill } from '../parts/WrittenProgram.tsx'
+import { formatRunCount, ProgramActions, ProgramCode, VersionPill } from '../parts/WrittenProgram.tsx'
 
 export function ScriptRow({ script, isAdmin }: { script: ReaderScript; isAdmin: boolean }) {
   const t = useTexts(memoryTexts)
   const { nombre, activo, ultimo_error } = script
-  const runs = runsText(script, t('mem.ok_runs'), t('mem.no_use'))
+  const runs = formatRunCount(script, t('mem.ok_runs'), t('mem.no_use'))
   return (
     <FoldingCard
       icon={CodeIcon}
@@ -36,7 +36,7 @@ export function ScriptRow({ script, isAdmin }: { script: ReaderScript; isAdmin: 
           labels={{
             pause: t('mem.deactivate'),
             activate: t('mem.activate'),
-            back: t('mem.back_ver'),
+            previousVersion: t('mem.back_ver'),
             delete: t('mem.delete'),
           }}
           update={(change) => apiClient.updateScript(script, change)}

@@ -6,49 +6,49 @@ import { TextInput } from '#kit/fields/TextInput.tsx'
 import { CheckIcon } from '#locale/brivokUiIcons.ts'
 import { storeTexts } from '#locale/texts/stores.ts'
 import { useTexts } from '#locale/translate.ts'
-import { type Column, keyOf, type Naming } from './naming.ts'
+import { aliasKey, type Column, type NameEdits } from './nameEdits.ts'
 
-type Props = { alias: StoreAlias; naming: Naming }
+type Props = { alias: StoreAlias; edits: NameEdits }
 
-const STEPS: Record<string, number> = { Enter: 1, ArrowDown: 1, ArrowUp: -1 }
-const WORDS = {
+const ROWS_TO_MOVE: Record<string, number> = { Enter: 1, ArrowDown: 1, ArrowUp: -1 }
+const LABELS = {
   nombre: { label: 'store.name_of', placeholder: 'store.name_ph' },
   grupo: { label: 'store.group_of', placeholder: 'store.group_ph' },
 } as const
 
-const useRow = ({ alias, naming }: Props) => useStore(naming.rows, (rows) => rows[keyOf(alias)])
+const useRowEdits = ({ alias, edits }: Props) => useStore(edits.rows, (rows) => rows[aliasKey(alias)])
 
 /**
  * Makes Escape call `undo` instead of closing the dialog. Listens on the window, which gets the key before the dialog.
  */
-function useEscape(undo?: () => void) {
+function useEscapeToUndo(undo?: () => void) {
   useEffect(() => {
     if (!undo) return
-    function hear(event: globalThis.KeyboardEvent) {
+    function handleKey(event: globalThis.KeyboardEvent) {
       if (event.key !== 'Escape') return
       event.stopPropagation()
       undo?.()
     }
-    addEventListener('keydown', hear, true)
-    return () => removeEventListener('keydown', hear, true)
+    addEventListener('keydown', handleKey, true)
+    return () => removeEventListener('keydown', handleKey, true)
   })
 }
 
-export function NameInput({ column, onEnter, ...props }: Props & { column: Column; onEnter: () => void }) {
+export function NameInput({ column, onFocus, ...props }: Props & { column: Column; onFocus: () => void }) {
   const t = useTexts(storeTexts)
-  const { alias, naming } = props
-  const row = useRow(props)
+  const { alias, edits } = props
+  const row = useRowEdits(props)
   const text = row?.typed[column] ?? alias[column] ?? ''
-  const [before, setBefore] = useState<string>()
-  const isEdited = before !== undefined && before !== text
-  useEscape(isEdited ? () => naming.type(alias, column, before) : undefined)
+  const [textOnFocus, setBefore] = useState<string>()
+  const isEdited = textOnFocus !== undefined && textOnFocus !== text
+  useEscapeToUndo(isEdited ? () => edits.setText(alias, column, textOnFocus) : undefined)
 
-  function move(event: KeyboardEvent<HTMLInputElement>) {
-    const step = STEPS[event.key]
+  function moveToOtherRow(event: KeyboardEvent<HTMLInputElement>) {
+    const step = ROWS_TO_MOVE[event.key]
     if (!step || event.nativeEvent.isComposing) return
     event.preventDefault()
-    const boxes = [...document.querySelectorAll<HTMLInputElement>(`[data-name-column=${column}]`)]
-    const next = boxes[boxes.indexOf(event.currentTarget) + (event.shiftKey ? -step : step)] ?? event.currentTarget
+    const inputs = [...document.querySelectorAll<HTMLInputElement>(`[data-name-column=${column}]`)]
+    const next = inputs[inputs.indexOf(event.currentTarget) + (event.shiftKey ? -step : step)] ?? event.currentTarget
     event.currentTarget.blur()
     next.focus()
     next.select()
@@ -58,7 +58,7 @@ export function NameInput({ column, onEnter, ...props }: Props & { column: Colum
   const showsError = column === (row?.typed.nombre === undefined ? 'grupo' : 'nombre')
   return (
     <Field
-      label={`${t(WORDS[column].label)} ${alias.valor}`}
+      label={`${t(LABELS[column].label)} ${alias.valor}`}
       labelClassName="sr-only"
       error={showsError && row?.save?.state === 'failed' && t('store.not_saved', { reason: row.save.reason })}
       className="-mx-2 gap-1"
@@ -66,16 +66,16 @@ export function NameInput({ column, onEnter, ...props }: Props & { column: Colum
       <TextInput
         data-name-column={column}
         value={text}
-        placeholder={t(WORDS[column].placeholder)}
-        onChange={(typed) => naming.type(alias, column, typed)}
-        onKeyDown={move}
+        placeholder={t(LABELS[column].placeholder)}
+        onChange={(typed) => edits.setText(alias, column, typed)}
+        onKeyDown={moveToOtherRow}
         onFocus={() => {
           setBefore(text)
-          onEnter()
+          onFocus()
         }}
         onBlur={() => {
           setBefore(undefined)
-          naming.save(alias)
+          edits.saveRow(alias)
         }}
         className="h-8 text-ellipsis rounded-compact not-focus:not-hover:not-aria-invalid:border-transparent not-focus:bg-transparent px-2"
       />
@@ -85,7 +85,7 @@ export function NameInput({ column, onEnter, ...props }: Props & { column: Colum
 
 export function SaveStatus(props: Props) {
   const t = useTexts(storeTexts)
-  const save = useRow(props)?.save
+  const save = useRowEdits(props)?.save
   return (
     <span role="status" className="grid w-4 place-items-center">
       {save?.state === 'saving' && (

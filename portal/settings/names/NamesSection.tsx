@@ -11,21 +11,21 @@ import { storeTexts } from '#locale/texts/stores.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PaneCard } from '../parts/PaneCard.tsx'
 import { NameInput, SaveStatus } from './NameCells.tsx'
-import { type Column, keyOf, type Naming } from './naming.ts'
+import { aliasKey, type Column, type NameEdits } from './nameEdits.ts'
 
-const WORDS = {
+const LABELS = {
   comercios: { title: 'store.stores', unit: 'store.records' },
   cuentas: { title: 'store.accounts', unit: 'store.movs' },
   terminales: { title: 'store.terminals', unit: 'store.sales' },
 } as const
-type Unit = (typeof WORDS)[keyof typeof WORDS]['unit']
+type Unit = (typeof LABELS)[keyof typeof LABELS]['unit']
 
 // All three tables use the same column widths, so that they look like one.
 const TABLE = '-mx-3 -my-2 [&_table]:table-fixed [&_th:last-child]:w-10'
-const ALL_COLUMNS = '[&_th:nth-child(1)]:w-[19%] [&_th:nth-child(2)]:w-[27%] [&_th:nth-child(3)]:w-[19%]'
-const ROOM_FOR_ALL = 600
+const COLUMN_WIDTHS = '[&_th:nth-child(1)]:w-[19%] [&_th:nth-child(2)]:w-[27%] [&_th:nth-child(3)]:w-[19%]'
+const MIN_WIDTH_FOR_ALL_COLUMNS = 600
 
-function Facts({ alias, unit }: { alias: StoreAlias; unit: Unit }) {
+function AliasDetails({ alias, unit }: { alias: StoreAlias; unit: Unit }) {
   const t = useTexts(storeTexts)
   const { plataformas, comercio, registros, ultimo } = alias
   return (
@@ -51,35 +51,35 @@ type Props = {
   list: keyof StoreAliases
   aliases: StoreAlias[]
   /** Undefined if the user may not edit names. */
-  naming?: Naming
+  edits?: NameEdits
   /** Called when an input of a row gets the focus. */
-  onEnter: (alias: StoreAlias) => void
+  onFocusRow: (alias: StoreAlias) => void
 }
 
-export function NamesSection({ list, aliases, naming, onEnter }: Props) {
+export function NamesSection({ list, aliases, edits, onFocusRow }: Props) {
   const t = useTexts(storeTexts)
-  const [frame, width] = useElementWidth()
-  const { title, unit } = WORDS[list]
+  const [tableRef, width] = useElementWidth()
+  const { title, unit } = LABELS[list]
   const named = aliases.filter(({ nombre }) => nombre).length
-  const box = (column: Column) => (alias: StoreAlias) =>
-    naming ? (
-      <NameInput alias={alias} naming={naming} column={column} onEnter={() => onEnter(alias)} />
+  const renderNameCell = (column: Column) => (alias: StoreAlias) =>
+    edits ? (
+      <NameInput alias={alias} edits={edits} column={column} onFocus={() => onFocusRow(alias)} />
     ) : (
       <span className="wrap-anywhere">{alias[column]}</span>
     )
-  const number = ({ valor }: StoreAlias) => <span className="wrap-anywhere">{valor}</span>
-  const facts = (alias: StoreAlias) => <Facts alias={alias} unit={unit} />
-  const status = {
+  const renderNumberCell = ({ valor }: StoreAlias) => <span className="wrap-anywhere">{valor}</span>
+  const renderDetailsCell = (alias: StoreAlias) => <AliasDetails alias={alias} unit={unit} />
+  const statusColumn = {
     key: 'estado',
     header: <span className="sr-only">{t('store.status')}</span>,
-    render: (alias: StoreAlias) => naming && <SaveStatus alias={alias} naming={naming} />,
+    render: (alias: StoreAlias) => edits && <SaveStatus alias={alias} edits={edits} />,
   }
   const columns: Columns<StoreAlias> = [
-    { key: 'valor', header: t('store.number'), tabular: true, render: number },
-    { key: 'nombre', header: t('store.name'), render: box('nombre') },
-    { key: 'grupo', header: t('store.group'), render: box('grupo') },
-    { key: 'datos', header: t('store.data'), render: facts },
-    status,
+    { key: 'valor', header: t('store.number'), tabular: true, render: renderNumberCell },
+    { key: 'nombre', header: t('store.name'), render: renderNameCell('nombre') },
+    { key: 'grupo', header: t('store.group'), render: renderNameCell('grupo') },
+    { key: 'datos', header: t('store.data'), render: renderDetailsCell },
+    statusColumn,
   ]
   /** Columns for phones, where the inputs would otherwise be cut off. */
   const fewColumns: Columns<StoreAlias> = [
@@ -89,8 +89,8 @@ export function NamesSection({ list, aliases, naming, onEnter }: Props) {
       tabular: true,
       render: (alias) => (
         <>
-          {number(alias)}
-          {facts(alias)}
+          {renderNumberCell(alias)}
+          {renderDetailsCell(alias)}
         </>
       ),
     },
@@ -99,14 +99,14 @@ export function NamesSection({ list, aliases, naming, onEnter }: Props) {
       header: joinFacts(t('store.name'), t('store.group')),
       render: (alias) => (
         <div className="grid gap-1">
-          {box('nombre')(alias)}
-          {box('grupo')(alias)}
+          {renderNameCell('nombre')(alias)}
+          {renderNameCell('grupo')(alias)}
         </div>
       ),
     },
-    status,
+    statusColumn,
   ]
-  const hasRoom = width >= ROOM_FOR_ALL
+  const hasRoom = width >= MIN_WIDTH_FOR_ALL_COLUMNS
   return (
     <PaneCard
       title={
@@ -119,14 +119,14 @@ export function NamesSection({ list, aliases, naming, onEnter }: Props) {
       }
       description={t(`${title}_hint`)}
     >
-      <div ref={frame}>
+      <div ref={tableRef}>
         <DataTable
           label={t(title)}
           columns={hasRoom ? columns : fewColumns}
           rows={aliases}
-          rowKey={keyOf}
+          rowKey={aliasKey}
           density="compacta"
-          className={classNames(TABLE, hasRoom && ALL_COLUMNS)}
+          className={classNames(TABLE, hasRoom && COLUMN_WIDTHS)}
         />
       </div>
     </PaneCard>

@@ -12,20 +12,20 @@ import { storeTexts } from '#locale/texts/stores.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PaneRowsSkeleton } from '../parts/PaneRows.tsx'
 import { NamesSection } from './NamesSection.tsx'
-import { createNaming, hasUnsaved, keyOf, type Naming } from './naming.ts'
+import { aliasKey, createNameEdits, hasUnsavedRows, type NameEdits } from './nameEdits.ts'
 
 const LISTS = ['comercios', 'cuentas', 'terminales'] as const
 
-function NameLists({ all, naming }: { all: StoreAliases; naming?: Naming }) {
+function NameLists({ all, edits: naming }: { all: StoreAliases; edits?: NameEdits }) {
   const t = useTexts(storeTexts)
   // Keep visited rows in the results: their new name may not match the search, but the group may still have to be
   // typed.
   const [search, setSearch] = useState({ text: '', visited: [] as string[] })
-  const finds = matcherFor(search.text)
+  const matches = matcherFor(search.text)
   const isListed = (alias: StoreAlias) =>
-    search.visited.includes(keyOf(alias)) || finds(alias.valor, alias.nombre, alias.grupo)
-  const visit = (alias: StoreAlias) =>
-    search.text.trim() && setSearch({ ...search, visited: [...search.visited, keyOf(alias)] })
+    search.visited.includes(aliasKey(alias)) || matches(alias.valor, alias.nombre, alias.grupo)
+  const keepListed = (alias: StoreAlias) =>
+    search.text.trim() && setSearch({ ...search, visited: [...search.visited, aliasKey(alias)] })
   const sections = LISTS.map((list) => ({ list, aliases: all[list].filter(isListed) })).filter(
     ({ aliases }) => aliases.length,
   )
@@ -38,7 +38,7 @@ function NameLists({ all, naming }: { all: StoreAliases; naming?: Naming }) {
         className="h-9 rounded-control"
       />
       {sections.map((section) => (
-        <NamesSection key={section.list} {...section} naming={naming} onEnter={visit} />
+        <NamesSection key={section.list} {...section} edits={naming} onFocusRow={keepListed} />
       ))}
       {!sections.length && <EmptyState>{t('store.no_match')}</EmptyState>}
     </>
@@ -50,10 +50,10 @@ export function NamesTab() {
   const cache = useQueryClient()
   const mayName = useCan()('editar_tablero')
   const aliases = useQuery(aliasesQuery)
-  const [naming] = useState(() => createNaming(cache))
+  const [edits] = useState(() => createNameEdits(cache))
   useLeaveCheck({
-    changed: useStore(naming.rows, hasUnsaved),
-    isLost: naming.hasUnsavedNames,
+    changed: useStore(edits.rows, hasUnsavedRows),
+    isLost: edits.hasUnsavedNames,
     title: t('store.unsaved_title'),
     message: t('store.unsaved_message'),
     confirm: t('store.discard'),
@@ -67,7 +67,7 @@ export function NamesTab() {
         empty={t('store.empty')}
         isEmpty={(all) => LISTS.every((list) => !all[list].length)}
       >
-        {(all) => <NameLists all={all} naming={mayName ? naming : undefined} />}
+        {(all) => <NameLists all={all} edits={mayName ? edits : undefined} />}
       </ScreenState>
     </div>
   )

@@ -6,29 +6,29 @@ import { type SettingsDetail, setSettingsDetail, useSettingsNav } from '#kit/nav
 import { ArrowLeftIcon } from '#locale/brivokUiIcons.ts'
 
 /** The detail page that was just closed. The pane remounts afterwards, so its card has to take the focus back. */
-let justLeft: SettingsDetail | null = null
+let lastClosed: SettingsDetail | null = null
 
 export function DetailButton({ detail, ...props }: ComponentProps<'button'> & { detail: SettingsDetail }) {
-  function takeFocusBack(button: HTMLButtonElement | null) {
-    if (!button || justLeft?.kind !== detail.kind || justLeft.id !== detail.id) return
-    justLeft = null
+  function restoreFocus(button: HTMLButtonElement | null) {
+    if (!button || lastClosed?.kind !== detail.kind || lastClosed.id !== detail.id) return
+    lastClosed = null
     button.focus()
   }
   return (
     <button
       type="button"
-      ref={takeFocusBack}
+      ref={restoreFocus}
       onClick={() => leaveForms('settings', () => setSettingsDetail(detail))}
       {...props}
     />
   )
 }
 
-export function DetailView({ back, children }: { back: string; children: ReactNode }) {
+export function DetailView({ backLabel, children }: { backLabel: string; children: ReactNode }) {
   const { detail } = useSettingsNav()
   const leave = () =>
     leaveForms('settings', () => {
-      justLeft = detail
+      lastClosed = detail
       setSettingsDetail(null)
     })
   return (
@@ -41,7 +41,7 @@ export function DetailView({ back, children }: { back: string; children: ReactNo
         className="-mt-2 -ml-3 self-start text-muted"
       >
         <ArrowLeftIcon />
-        {back}
+        {backLabel}
       </ActionButton>
       {children}
     </div>

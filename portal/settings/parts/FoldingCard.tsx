@@ -35,8 +35,8 @@ export function FoldingCard({
 }: Props) {
   const [open, setOpen] = useState(false)
   // In a narrow card, move the controls below the text.
-  const stacks = Boolean(controls)
-  const fold = { 'aria-expanded': open, onClick: () => setOpen(!open) }
+  const controlsBelow = Boolean(controls)
+  const toggleProps = { 'aria-expanded': open, onClick: () => setOpen(!open) }
   return (
     <article
       aria-label={title}
@@ -54,10 +54,10 @@ export function FoldingCard({
         </span>
         <button
           type="button"
-          {...fold}
+          {...toggleProps}
           className={classNames(
             'wrap-anywhere grid grid-cols-1 gap-1 rounded-compact text-left',
-            stacks && '@max-md:col-span-2',
+            controlsBelow && '@max-md:col-span-2',
           )}
         >
           <span className="flex flex-wrap items-center gap-1.5">
@@ -73,9 +73,13 @@ export function FoldingCard({
               ),
           )}
         </button>
-        <div className={classNames('flex items-center justify-end gap-2', stacks && '@max-md:col-span-full')}>
+        <div className={classNames('flex items-center justify-end gap-2', controlsBelow && '@max-md:col-span-full')}>
           {controls}
-          <IconButton {...fold} label={open ? labels.hide : labels.show} title={open ? labels.hide : labels.show}>
+          <IconButton
+            {...toggleProps}
+            label={open ? labels.hide : labels.show}
+            title={open ? labels.hide : labels.show}
+          >
             <ChevronDownIcon className={classNames('transition-transform', open && 'rotate-180')} />
           </IconButton>
         </div>

@@ -5,7 +5,7 @@ import { CloseIcon } from '#locale/brivokUiIcons.ts'
 type Props = {
   text: string
   /** Pills shown before the text. */
-  marks?: ReactNode
+  pills?: ReactNode
   label: string
   title?: string
   busy: boolean
@@ -15,13 +15,13 @@ type Props = {
 }
 
 /** A list item with a note of the assistant, and a button to forget it. */
-export function ForgettableNote({ text, marks, label, title = label, busy, onForget, children }: Props) {
+export function ForgettableNote({ text, pills, label, title = label, busy, onForget, children }: Props) {
   const id = useId()
   return (
     <li className="flex flex-col gap-1.5 py-1.5">
       <div className="flex items-start gap-2">
         <p className="wrap-anywhere min-w-0 flex-1 py-0.75 text-compact leading-5.5">
-          {marks && <span className="mr-2 inline-flex gap-1 align-top">{marks}</span>}
+          {pills && <span className="mr-2 inline-flex gap-1 align-top">{pills}</span>}
           <span id={id}>{text}</span>
         </p>
         <IconButton

@@ -36,7 +36,12 @@ export const AProgramWhoseChangesAreRefused = () => (
     />
     <ProgramActions
       program={{ version: 3, activo: true }}
-      labels={{ pause: 'Pausar', activate: 'Activar', back: 'Volver a la versión anterior', delete: 'Borrar' }}
+      labels={{
+        pause: 'Pausar',
+        activate: 'Activar',
+        previousVersion: 'Volver a la versión anterior',
+        delete: 'Borrar',
+      }}
       update={() => Promise.reject(new Error('No tenés permiso.'))}
       refresh={[]}
     />

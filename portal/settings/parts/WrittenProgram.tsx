@@ -13,8 +13,12 @@ import { ClockIcon, TrashIcon } from '#locale/brivokUiIcons.ts'
 export const VersionPill = ({ version }: { version: number }) => <Pill>v{version}</Pill>
 
 /** Returns "9 / 12" followed by `good`, or `none` if there were no runs. */
-export function runsText({ ejecuciones, fallas }: { ejecuciones: number; fallas: number }, good: string, none: string) {
-  return ejecuciones > 0 ? `${ejecuciones - fallas} / ${ejecuciones} ${good}` : none
+export function formatRunCount(
+  { ejecuciones, fallas }: { ejecuciones: number; fallas: number },
+  successLabel: string,
+  noRunsLabel: string,
+) {
+  return ejecuciones > 0 ? `${ejecuciones - fallas} / ${ejecuciones} ${successLabel}` : noRunsLabel
 }
 
 export function ProgramCode({ label, code, lastError }: { label: string; code: string; lastError?: string | null }) {
@@ -38,36 +42,36 @@ export function ProgramCode({ label, code, lastError }: { label: string; code: s
 type Props = {
   program: { version: number; activo: boolean }
   /** The labels of the buttons. Without `deleteQuestion`, deleting needs no confirmation. */
-  labels: { pause: string; activate: string; back: string; delete: string; deleteQuestion?: string }
+  labels: { pause: string; activate: string; previousVersion: string; delete: string; deleteQuestion?: string }
   update: (change: VersionedChange) => Promise<unknown>
   refresh: StaleKeys
   /** Additional buttons. With `run`, they share the busy state and the error message. */
-  more?: (run: (task: () => Promise<unknown>) => void, busy: boolean) => ReactNode
+  renderMoreButtons?: (run: (task: () => Promise<unknown>) => void, busy: boolean) => ReactNode
 }
 
-export function ProgramActions({ program: { version, activo }, labels, update, refresh, more }: Props) {
+export function ProgramActions({ program: { version, activo }, labels, update, refresh, renderMoreButtons }: Props) {
   const action = useAction()
   const run = (task: () => Promise<unknown>) => action.run(task, { refresh })
-  const change = (asked: VersionedChange) => run(() => update(asked))
+  const send = (asked: VersionedChange) => run(() => update(asked))
   const button = { type: 'button', 'aria-disabled': action.busy } as const
 
   async function remove() {
     if (action.busy) return
     const message = labels.deleteQuestion
-    if (!message || (await confirmDialog({ message, confirm: labels.delete, danger: true }))) change({ borrar: true })
+    if (!message || (await confirmDialog({ message, confirm: labels.delete, danger: true }))) send({ borrar: true })
   }
 
   return (
     <>
       <div className="flex flex-wrap gap-2">
-        <ActionButton {...button} onClick={() => change({ activo: !activo })}>
+        <ActionButton {...button} onClick={() => send({ activo: !activo })}>
           {activo ? labels.pause : labels.activate}
         </ActionButton>
-        {more?.(run, action.busy)}
+        {renderMoreButtons?.(run, action.busy)}
         {version > 1 && (
-          <ActionButton {...button} onClick={() => change({ volver_version_anterior: true })}>
+          <ActionButton {...button} onClick={() => send({ volver_version_anterior: true })}>
             <ClockIcon />
-            {labels.back}
+            {labels.previousVersion}
           </ActionButton>
         )}
         <ActionButton {...button} onClick={remove} className="border-bad/35 text-bad sm:ml-auto">

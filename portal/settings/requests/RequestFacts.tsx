@@ -7,7 +7,7 @@ import { settingsTexts } from '#locale/texts/settings.ts'
 import { useTexts } from '#locale/translate.ts'
 import { FACTS_CLASS } from '../parts/DetailView.tsx'
 
-const WAYS = ['portal', 'api', 'ftp', 'archivo', 'correo'] as const
+const KNOWN_ACCESS_KINDS = ['portal', 'api', 'ftp', 'archivo', 'correo'] as const
 
 function Fact({ title, children }: { title: string; children: ReactNode }) {
   const t = useTexts(settingsTexts)
@@ -21,9 +21,9 @@ function Fact({ title, children }: { title: string; children: ReactNode }) {
   )
 }
 
-function portalLink(written: string) {
-  const address = safeWebUrl(written)
-  if (!address) return written
+function renderPortalLink(text: string) {
+  const address = safeWebUrl(text)
+  if (!address) return text
   return (
     <a href={address} target="_blank" rel="noreferrer" className="text-accent underline">
       {new URL(address).host}
@@ -34,17 +34,19 @@ function portalLink(written: string) {
 export function RequestFacts({ request }: { request: ConnectionRequest }) {
   const t = useTexts(settingsTexts)
   const { acceso, url_portal, correo, conexion_cargada: loaded, programacion, notas } = request
-  const way = WAYS.find((known) => known === acceso)
-  const asked = correo ? t('set.gmail_outlook') : request.credenciales?.join(', ')
+  const accessKind = KNOWN_ACCESS_KINDS.find((known) => known === acceso)
+  const requestedData = correo ? t('set.gmail_outlook') : request.credenciales?.join(', ')
   return (
     <dl className={FACTS_CLASS}>
       <Fact title={t('set.tipo')}>{platformKindLabel(request.tipo, t.language)}</Fact>
-      <Fact title={t('set.via')}>{url_portal ? portalLink(url_portal) : way ? t(`set.via_${way}`) : acceso}</Fact>
+      <Fact title={t('set.via')}>
+        {url_portal ? renderPortalLink(url_portal) : accessKind ? t(`set.via_${accessKind}`) : acceso}
+      </Fact>
       <Fact title={t('set.traer')}>{request.entidades?.join(', ')}</Fact>
       <Fact title={t('set.desde')}>{formatDateOrEmpty(request.desde_historico)}</Fact>
       <Fact title={t('set.prog')}>{programacion && `${t('set.auto_diaria')} ${formatHour(programacion.hora)}`}</Fact>
       <Fact title={t(correo ? 'set.tu_correo' : 'set.tus_datos')}>
-        {asked && `${asked} · `}
+        {requestedData && `${requestedData} · `}
         <span className={loaded ? 'text-ok' : 'text-warn'}>{t(loaded ? 'set.conectado' : 'set.sin_conectar')}</span>
       </Fact>
       {notas && <Fact title={t('set.notas')}>{notas}</Fact>}

@@ -28,7 +28,7 @@ import { isOpenRequest } from './requestStatus.ts'
 
 type Props = { request: ConnectionRequest }
 
-function Missing({ request: { nombre, faltantes, conexion_cargada } }: Props) {
+function MissingItems({ request: { nombre, faltantes, conexion_cargada } }: Props) {
   const t = useTexts(connectionTexts, settingsTexts)
   const navigate = useNavigate()
   if (!faltantes?.length) return null
@@ -60,7 +60,7 @@ function Missing({ request: { nombre, faltantes, conexion_cargada } }: Props) {
   )
 }
 
-function Access({ request }: Props) {
+function CredentialsSection({ request }: Props) {
   const t = useTexts(connectionTexts)
   const { id, nombre, plataforma = '', campos, conexion_cargada = false, sftp_nombre } = request
   if (request.correo) return <MailConnections />
@@ -80,7 +80,7 @@ function Access({ request }: Props) {
   )
 }
 
-function Cancellation({ request }: Props) {
+function CancelRequestButton({ request }: Props) {
   const t = useTexts(settingsTexts)
   const action = useAction()
   const send = () => apiClient.cancelRequest(request.id).then(() => setSettingsDetail(null))
@@ -106,7 +106,7 @@ function RequestView({ request }: Props) {
   const facts = (
     <>
       <RequestFacts request={request} />
-      <Cancellation request={request} />
+      <CancelRequestButton request={request} />
     </>
   )
   return (
@@ -118,7 +118,7 @@ function RequestView({ request }: Props) {
       >
         {t('set.pedido_sub')} {notas_catalogo || (origen === 'nuevo' && t('set.nueva_plataforma'))}
       </DetailHeader>
-      <Missing request={request} />
+      <MissingItems request={request} />
       {estado === 'lista_para_construir' && (
         <PaneNote icon={CheckCircleIcon} tone="accent">
           {t('set.todo_listo')}
@@ -127,7 +127,7 @@ function RequestView({ request }: Props) {
       {estado !== 'cancelada' && (
         <>
           <PaneHeading title={t(request.correo ? 'set.tu_correo' : 'set.tus_datos')} />
-          <Access request={request} />
+          <CredentialsSection request={request} />
         </>
       )}
     </DetailColumns>
@@ -139,7 +139,7 @@ export function RequestPage({ id }: { id: string }) {
   const { tab } = useSettingsNav()
   const request = useQuery({ queryKey: ['request', id], queryFn: () => apiClient.request(id), staleTime: 0 })
   return (
-    <DetailView back={t(tab === 'conexiones' ? 'set.conexiones' : 'set.pedidos')}>
+    <DetailView backLabel={t(tab === 'conexiones' ? 'set.conexiones' : 'set.pedidos')}>
       {isNotFound(request.error) ? (
         <EmptyState>{t('set.no_pedido')}</EmptyState>
       ) : (

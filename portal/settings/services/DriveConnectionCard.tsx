@@ -29,7 +29,7 @@ export function DriveConnectionCard() {
               busy={busy}
               email={email}
               service="Google Drive"
-              disconnect={t('conn.disconnect')}
+              disconnectLabel={t('conn.disconnect')}
               onDisconnect={disconnect}
             />
           ) : (

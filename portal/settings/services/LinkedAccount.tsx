@@ -10,7 +10,7 @@ import { useTexts } from '#locale/translate.ts'
 type Shared = { icon: Icon; busy: boolean }
 
 export function LinkedAccount(
-  props: Shared & { email?: string | null; service: string; disconnect: string; onDisconnect: () => void },
+  props: Shared & { email?: string | null; service: string; disconnectLabel: string; onDisconnect: () => void },
 ) {
   const t = useTexts(connectionTexts)
   return (
@@ -23,8 +23,8 @@ export function LinkedAccount(
         </p>
       </div>
       <IconButton
-        label={props.disconnect}
-        title={props.disconnect}
+        label={props.disconnectLabel}
+        title={props.disconnectLabel}
         aria-disabled={props.busy}
         onClick={props.onDisconnect}
       >

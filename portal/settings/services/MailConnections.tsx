@@ -38,7 +38,7 @@ export function MailConnections() {
                 busy={busy}
                 email={email}
                 service={proveedores.find(({ id }) => id === proveedor)?.nombre ?? proveedor}
-                disconnect={`${t('conn.disconnect')} ${email}`}
+                disconnectLabel={`${t('conn.disconnect')} ${email}`}
                 onDisconnect={() => disconnect(proveedor)}
               />
             ))}

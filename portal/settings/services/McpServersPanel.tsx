@@ -23,21 +23,21 @@ type Props = { action: ReturnType<typeof useAction> }
 
 const refresh = ['mcp', 'plugins'] as const
 const BLANK = { nombre: '', url: '', token: '' }
-const SMALL = { loading: <LoadingText>Cargando…</LoadingText>, className: SMALL_STATE }
-const NAMED_TOOLS = 6
+const SMALL_STATE_PROPS = { loading: <LoadingText>Cargando…</LoadingText>, className: SMALL_STATE }
+const MAX_NAMED_TOOLS = 6
 
-function testOutcome({ servidor, herramientas }: Awaited<ReturnType<typeof apiClient.testMcpServer>>) {
-  const names = herramientas.slice(0, NAMED_TOOLS).map(({ nombre }) => nombre)
+function formatTestResult({ servidor, herramientas }: Awaited<ReturnType<typeof apiClient.testMcpServer>>) {
+  const names = herramientas.slice(0, MAX_NAMED_TOOLS).map(({ nombre }) => nombre)
   return `${servidor}: ${herramientas.length} herramienta(s) disponibles${names.length ? ` (${names.join(', ')})` : ''}.`
 }
 
-function NewServer({ action, known }: Props & { known: McpServer[] }) {
+function NewServerForm({ action, existing }: Props & { existing: McpServer[] }) {
   const { values: typed, field, reset } = useDraft(BLANK, { name: 'mcp' })
 
   function add(event: FormEvent) {
     event.preventDefault()
     // An earlier attempt may have added the server although its response was lost: each tool would exist twice.
-    if (known.some(({ nombre, url }) => nombre === typed.nombre.trim() && url === typed.url.trim()))
+    if (existing.some(({ nombre, url }) => nombre === typed.nombre.trim() && url === typed.url.trim()))
       return action.showError('Ese servidor ya está en la lista.')
     const send = () => apiClient.saveMcpServer({ ...typed, token: typed.token || undefined }).then(reset)
     void action.run(send, {
@@ -68,7 +68,7 @@ function NewServer({ action, known }: Props & { known: McpServer[] }) {
 
 function ToolServers({ action }: Props) {
   const servers = useQuery({ queryKey: ['mcp'], queryFn: () => apiClient.mcpServers() })
-  const test = (id: string) => action.run(() => apiClient.testMcpServer(id), { notice: testOutcome })
+  const test = (id: string) => action.run(() => apiClient.testMcpServer(id), { notice: formatTestResult })
   const remove = (id: string) =>
     action.run(() => apiClient.deleteMcpServer(id), { refresh, notice: 'Servidor eliminado.' })
   return (
@@ -79,7 +79,7 @@ function ToolServers({ action }: Props) {
     >
       <ScreenState
         query={servers}
-        {...SMALL}
+        {...SMALL_STATE_PROPS}
         empty="No hay servidores MCP conectados."
         isEmpty={({ servidores }) => !servidores.length}
       >
@@ -99,7 +99,7 @@ function ToolServers({ action }: Props) {
           </PaneRows>
         )}
       </ScreenState>
-      <NewServer action={action} known={servers.data?.servidores ?? []} />
+      <NewServerForm action={action} existing={servers.data?.servidores ?? []} />
     </PaneCard>
   )
 }
@@ -115,7 +115,7 @@ function Plugins({ action }: Props) {
     >
       <ScreenState
         query={plugins}
-        {...SMALL}
+        {...SMALL_STATE_PROPS}
         empty="Los plugins están apagados en este servidor."
         isEmpty={({ habilitados }) => !habilitados}
       >

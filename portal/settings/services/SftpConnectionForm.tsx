@@ -22,10 +22,10 @@ import { SMALL_STATE } from '../parts/smallStates.tsx'
 const BLANK = { nombre: '', host: '', puerto: '22', usuario: '', clave: '', llave: '', carpeta: '/', huella: '' }
 type Key = keyof typeof BLANK
 
-const savedQuery = queryOptions({ queryKey: ['sftp'], queryFn: () => apiClient.sftpConnections() })
+const sftpServersQuery = queryOptions({ queryKey: ['sftp'], queryFn: () => apiClient.sftpConnections() })
 
 function SavedServers() {
-  const servers = useQuery(savedQuery)
+  const servers = useQuery(sftpServersQuery)
   return (
     <ScreenState query={servers} loading={null} className={SMALL_STATE}>
       {(list) => (
@@ -40,14 +40,18 @@ function SavedServers() {
 }
 
 /** `folded` shows only the heading, so that the form does not come between a search and its results. */
-export function SftpConnectionForm({ folded = false }: { folded?: boolean }) {
+export function SftpConnectionForm({ collapsed = false }: { collapsed?: boolean }) {
   const t = useTexts(commonTexts, connectionTexts, serviceTexts)
   const action = useAction()
-  const { data: saved } = useQuery(savedQuery)
+  const { data: saved } = useQuery(sftpServersQuery)
   const { values: typed, field, reset } = useDraft(BLANK, { name: 'sftp' })
-  const filled = (key: Key) => typed[key].trim() !== ''
+  const isFilled = (key: Key) => typed[key].trim() !== ''
   const complete =
-    filled('nombre') && filled('host') && filled('usuario') && filled('huella') && (filled('clave') || filled('llave'))
+    isFilled('nombre') &&
+    isFilled('host') &&
+    isFilled('usuario') &&
+    isFilled('huella') &&
+    (isFilled('clave') || isFilled('llave'))
 
   async function save(event: FormEvent) {
     event.preventDefault()
@@ -68,7 +72,7 @@ export function SftpConnectionForm({ folded = false }: { folded?: boolean }) {
   }
 
   return (
-    <details open={!folded} className="group rounded-card border border-line">
+    <details open={!collapsed} className="group rounded-card border border-line">
       <summary className="cursor-pointer list-none rounded-card p-4.5">
         <PaneHeading
           mark={<FolderIcon />}

@@ -2,13 +2,13 @@ import type { ComponentProps } from 'react'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { LoadingText, SMALL_STATE } from '../parts/smallStates.tsx'
 
-type Props<Data> = ComponentProps<typeof ScreenState<Data>> & { waiting?: string }
+type Props<Data> = ComponentProps<typeof ScreenState<Data>> & { loadingText?: string }
 
 /** Shows a query's state in the size of a card. Without `waiting` or `loading`, it shows nothing while loading. */
-export function CardQueryState<Data>({ waiting, ...props }: Props<Data>) {
+export function CardQueryState<Data>({ loadingText, ...props }: Props<Data>) {
   return (
     <ScreenState
-      loading={waiting ? <LoadingText>{waiting}</LoadingText> : null}
+      loading={loadingText ? <LoadingText>{loadingText}</LoadingText> : null}
       retryLabel="Volver a intentar"
       className={SMALL_STATE}
       {...props}

@@ -10,7 +10,7 @@ import { useTexts } from '#locale/translate.ts'
 import { CopyField } from '../../parts/CopyField.tsx'
 import { PaneCard } from '../../parts/PaneCard.tsx'
 import { SubTabs } from '../../parts/SubTabs.tsx'
-import { useNewApp } from './useNewApp.ts'
+import { usePollForNewApp } from './useNewApp.ts'
 
 const COPIED_MS = 1800
 const { claudeSettings, chatgptSettings, cursorAuthority } = readAssistantAddresses(import.meta.env)
@@ -49,22 +49,22 @@ function AssistantSteps({ assistant }: { assistant: Assistant }) {
   )
 }
 
-function EditorSteps({ address, guide }: { address: string; guide: string }) {
+function EditorSteps({ connectorUrl, guideUrl }: { connectorUrl: string; guideUrl: string }) {
   const t = useTexts(aiAppsTexts)
-  const installs = editorInstalls(address, cursorAuthority)
+  const installs = editorInstalls(connectorUrl, cursorAuthority)
   return (
     <>
       <div className="flex flex-wrap gap-2">
         {(['cursor', 'vscode'] as const).map((editor) => (
           // The desktop program opens only web URLs. The guide, which opens in the browser, has the same install links.
-          <ExternalLinkButton key={editor} href={desktopBridge() ? `${guide}#dev` : installs[editor]}>
+          <ExternalLinkButton key={editor} href={desktopBridge() ? `${guideUrl}#dev` : installs[editor]}>
             {t(`connectAi.${editor}`)}
           </ExternalLinkButton>
         ))}
       </div>
       <p className="text-compact">{t('connectAi.claudeCode')}</p>
       <CopyField
-        whole
+        wraps
         text={installs.command}
         label={t('connectAi.copyCmd')}
         copiedLabel={t('connectAi.copied')}
@@ -77,9 +77,9 @@ function EditorSteps({ address, guide }: { address: string; guide: string }) {
 export function ConnectYourAiCard() {
   const t = useTexts(aiAppsTexts)
   const [tab, setTab] = useState<Assistant | 'dev'>('claude')
-  const { waiting, newApp, wait } = useNewApp()
-  const address = connectorAddress(publicOrigin())
-  const guide = publicOrigin() + CONNECTOR_GUIDE_PATH
+  const { waiting, newApp, wait } = usePollForNewApp()
+  const connectorUrl = connectorAddress(publicOrigin())
+  const guideUrl = publicOrigin() + CONNECTOR_GUIDE_PATH
   const tabs = [
     { value: 'claude', label: 'Claude' },
     { value: 'chatgpt', label: 'ChatGPT' },
@@ -88,9 +88,18 @@ export function ConnectYourAiCard() {
 
   return (
     <PaneCard mark={<SparklesIcon />} title={t('connectAi.t')} description={t('connectAi.hint')}>
-      <CopyField text={address} label={t('connectAi.copy')} copiedLabel={t('connectAi.copied')} shownMs={COPIED_MS} />
+      <CopyField
+        text={connectorUrl}
+        label={t('connectAi.copy')}
+        copiedLabel={t('connectAi.copied')}
+        shownMs={COPIED_MS}
+      />
       <SubTabs label={t('connectAi.t')} items={tabs} value={tab} onChange={setTab}>
-        {tab === 'dev' ? <EditorSteps address={address} guide={guide} /> : <AssistantSteps assistant={tab} />}
+        {tab === 'dev' ? (
+          <EditorSteps connectorUrl={connectorUrl} guideUrl={guideUrl} />
+        ) : (
+          <AssistantSteps assistant={tab} />
+        )}
       </SubTabs>
       <div className="flex flex-wrap items-center gap-2">
         {tab !== 'dev' && (
@@ -99,7 +108,7 @@ export function ConnectYourAiCard() {
         <ActionButton type="button" variant="dark" aria-disabled={waiting} onClick={wait}>
           {t('connectAi.done')}
         </ActionButton>
-        <a href={guide} target="_blank" rel="noreferrer" className="touch-target text-accent text-note underline">
+        <a href={guideUrl} target="_blank" rel="noreferrer" className="touch-target text-accent text-note underline">
           {t('connectAi.guide')}
         </a>
       </div>

@@ -15,9 +15,9 @@ import { RowButton } from '../../parts/RowButton.tsx'
 import { SMALL_STATE } from '../../parts/smallStates.tsx'
 import { connectedAppsQuery, connectorUsageQuery } from '../accountQueries.ts'
 
-const USES_SHOWN = 15
+const MAX_USES_SHOWN = 15
 
-function AppFacts({ permisos, conectada, ultimo_uso }: ConnectedAiApp) {
+function AppDetails({ permisos, conectada, ultimo_uso }: ConnectedAiApp) {
   const t = useTexts(aiAppsTexts)
   // Show an unknown permission by its id, since the app has it all the same.
   const rights = permisos.map((right) => (right === 'read' || right === 'ask' ? t(`aiApps.${right}`) : right))
@@ -36,7 +36,7 @@ function AppFacts({ permisos, conectada, ultimo_uso }: ConnectedAiApp) {
   )
 }
 
-function Usage() {
+function RecentUses() {
   const t = useTexts(aiAppsTexts)
   const usage = useQuery(connectorUsageQuery)
   if (usage.isSuccess && usage.data.length === 0) return null
@@ -46,7 +46,7 @@ function Usage() {
       <ScreenState query={usage} loading={<PaneRowsSkeleton />} className={SMALL_STATE}>
         {(uses) => (
           <ul className="grid gap-2.5 text-note">
-            {uses.slice(0, USES_SHOWN).map(({ accion, ok, app, persona, cuando }, index) => (
+            {uses.slice(0, MAX_USES_SHOWN).map(({ accion, ok, app, persona, cuando }, index) => (
               <li key={index} className="wrap-anywhere grid grid-cols-[1fr_auto] gap-x-3">
                 <span className="col-span-2">
                   {translateIfKnown(`aiTool.${accion}`) ?? accion}
@@ -84,7 +84,7 @@ export function ConnectedAppsCard({ admin }: { admin: boolean }) {
         {(list) => (
           <PaneRows>
             {list.map((app) => (
-              <PaneRow key={app.id} title={app.nombre} detail={<AppFacts {...app} />}>
+              <PaneRow key={app.id} title={app.nombre} detail={<AppDetails {...app} />}>
                 <RowButton
                   danger
                   aria-label={`${t('aiApps.off')} ${app.nombre}`}
@@ -99,7 +99,7 @@ export function ConnectedAppsCard({ admin }: { admin: boolean }) {
         )}
       </ScreenState>
       <ActionLine error={error} scrollIntoView />
-      {admin && <Usage />}
+      {admin && <RecentUses />}
     </PaneCard>
   )
 }

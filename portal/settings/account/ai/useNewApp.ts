@@ -7,25 +7,25 @@ const POLL_MS = 3000
 const MAX_WAIT_MS = 300_000
 
 /** Polls for an app that the user is connecting in another program. `wait` starts polling. */
-export function useNewApp() {
-  const [waiting, setWaiting] = useState(false)
+export function usePollForNewApp() {
+  const [isPolling, setWaiting] = useState(false)
   const [knownIds, setKnownIds] = useState<string[]>()
-  const { data: apps, refetch } = useQuery({ ...connectedAppsQuery, refetchInterval: waiting && POLL_MS })
+  const { data: apps, refetch } = useQuery({ ...connectedAppsQuery, refetchInterval: isPolling && POLL_MS })
   const listedIds = apps?.map(({ id }) => id)
   const newApp = knownIds && apps?.find(({ id }) => !knownIds.includes(id))
 
   // Wait for the first list: without it, every existing connection would count as new.
-  if (waiting && !knownIds && listedIds) setKnownIds(listedIds)
-  if (waiting && newApp) setWaiting(false)
+  if (isPolling && !knownIds && listedIds) setKnownIds(listedIds)
+  if (isPolling && newApp) setWaiting(false)
 
-  useExpiry(waiting, MAX_WAIT_MS, () => setWaiting(false))
+  useExpiry(isPolling, MAX_WAIT_MS, () => setWaiting(false))
 
-  function wait() {
-    if (waiting) return
+  function startPolling() {
+    if (isPolling) return
     setKnownIds(listedIds)
     setWaiting(true)
     void refetch()
   }
 
-  return { waiting, newApp, wait }
+  return { waiting: isPolling, newApp, wait: startPolling }
 }

@@ -17,28 +17,28 @@ const KINDS = ['personal', 'empresa'] as const
 
 type Workspace = { nombre: string; cuenta: (typeof KINDS)[number] }
 
-const workspaceOf = (org = '', personal = false): Workspace => ({
+const toWorkspace = (org = '', personal = false): Workspace => ({
   nombre: org,
   cuenta: personal ? 'personal' : 'empresa',
 })
 
-const differ = (a: Workspace, b: Workspace) => a.nombre.trim() !== b.nombre.trim() || a.cuenta !== b.cuenta
+const areDifferent = (a: Workspace, b: Workspace) => a.nombre.trim() !== b.nombre.trim() || a.cuenta !== b.cuenta
 
 export function WorkspaceNameCard({ nombre, personal }: { nombre: string; personal: boolean }) {
   const t = useTexts(accountTexts, commonTexts)
   const action = useAction()
   const kindName = useId()
-  const stored = workspaceOf(nombre, personal)
+  const stored = toWorkspace(nombre, personal)
   const { values, field, mergeWithNewest, restart } = useDraft(stored, { name: 'espacio' })
-  const changed = differ(values, stored)
+  const changed = areDifferent(values, stored)
   const canSave = changed && values.nombre.trim() !== '' && !action.busy
 
   async function save() {
-    const read = async () => {
+    const fetchStored = async () => {
       const me = await apiClient.me()
-      return workspaceOf(me.org, me.personal)
+      return toWorkspace(me.org, me.personal)
     }
-    await apiClient.saveEspacio(await mergeWithNewest(read))
+    await apiClient.saveEspacio(await mergeWithNewest(fetchStored))
     restart({})
   }
 

@@ -20,7 +20,7 @@ export function ChangePasswordCard({ username }: { username?: string }) {
   const [typed, setTyped] = useState(EMPTY)
   // Ignore the current password: a password manager fills it in without the user.
   useLeaveCheck({ changed: typed.next + typed.repeated !== '' })
-  const box = (name: keyof typeof EMPTY) => ({
+  const inputProps = (name: keyof typeof EMPTY) => ({
     type: 'password',
     required: true,
     value: typed[name],
@@ -48,13 +48,13 @@ export function ChangePasswordCard({ username }: { username?: string }) {
         {/* Tells a password manager which of its entries to update. */}
         <input hidden readOnly autoComplete="username" value={username ?? ''} />
         <Field label={t('acc.current')}>
-          <TextInput {...box('current')} autoComplete="current-password" />
+          <TextInput {...inputProps('current')} autoComplete="current-password" />
         </Field>
         <Field label={t('acc.new')}>
-          <TextInput {...box('next')} {...NEW_PASSWORD} placeholder={t('acc.min')} />
+          <TextInput {...inputProps('next')} {...NEW_PASSWORD} placeholder={t('acc.min')} />
         </Field>
         <Field label={t('acc.repeat')}>
-          <TextInput {...box('repeated')} {...NEW_PASSWORD} />
+          <TextInput {...inputProps('repeated')} {...NEW_PASSWORD} />
         </Field>
         <ActionLine error={action.error} notice={action.notice} />
         <Button type="submit" variant="dark" aria-disabled={action.busy} className="self-start">

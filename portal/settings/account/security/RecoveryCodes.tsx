@@ -4,7 +4,7 @@ import { CopyButton } from '#kit/actions/CopyButton.tsx'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { securityTexts } from '#locale/texts/security.ts'
 import { useTexts } from '#locale/translate.ts'
-import { takeFocus } from './takeFocus.ts'
+import { focusAndScrollTo } from './focusAndScrollTo.ts'
 
 /** Shows recovery codes. The server sends them only once, so they take the focus, and leaving needs a confirmation. */
 export function RecoveryCodes({ codes, onSaved }: { codes: string[]; onSaved: () => void }) {
@@ -18,7 +18,7 @@ export function RecoveryCodes({ codes, onSaved }: { codes: string[]; onSaved: ()
   })
   return (
     <section
-      ref={takeFocus}
+      ref={focusAndScrollTo}
       tabIndex={-1}
       aria-labelledby={id}
       className="@container flex flex-col gap-3 rounded-control bg-warn-soft p-3.5 outline-none"

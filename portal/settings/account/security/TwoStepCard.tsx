@@ -17,14 +17,14 @@ import { RecoveryCodes } from './RecoveryCodes.tsx'
 import { TwoStepForm } from './TwoStepForm.tsx'
 import { useTwoStep } from './useTwoStep.ts'
 
-function Controls({ status, flow }: { status: TwoStepStatus; flow: ReturnType<typeof useTwoStep> }) {
+function TwoStepControls({ status, flow }: { status: TwoStepStatus; flow: ReturnType<typeof useTwoStep> }) {
   const t = useTexts(securityTexts)
-  const { task, busy, error, turnTo } = flow
+  const { task, busy, error, switchTask } = flow
   const enabled = status.enabled === true
   // Close a form whose work is done: the server may have applied it although the response was lost.
   const isOpen = task && (task.kind === 'setup') !== enabled
   if (isOpen)
-    return <TwoStepForm task={task} busy={busy} error={error} onSubmit={flow.submit} onCancel={() => turnTo()} />
+    return <TwoStepForm task={task} busy={busy} error={error} onSubmit={flow.submit} onCancel={() => switchTask()} />
 
   return (
     <>
@@ -32,8 +32,8 @@ function Controls({ status, flow }: { status: TwoStepStatus; flow: ReturnType<ty
         <>
           <p className="text-compact text-muted">{t('security.codes_left', { n: status.recovery_left })}</p>
           <div className="flex flex-wrap gap-2">
-            <Button onClick={() => turnTo({ kind: 'recovery' })}>{t('security.renew')}</Button>
-            <Button variant="danger" onClick={() => turnTo({ kind: 'disable' })}>
+            <Button onClick={() => switchTask({ kind: 'recovery' })}>{t('security.renew')}</Button>
+            <Button variant="danger" onClick={() => switchTask({ kind: 'disable' })}>
               {t('security.turn_off')}
             </Button>
           </div>
@@ -73,7 +73,7 @@ export function TwoStepCard() {
       {/* Outside `ScreenState`: a failed refetch of the status must not hide codes that are shown only once. */}
       {flow.codes && <RecoveryCodes key={flow.codes.join()} codes={flow.codes} onSaved={flow.forgetCodes} />}
       <ScreenState query={status} loading={<PaneRowsSkeleton rows={1} />} className={SMALL_STATE}>
-        {(data) => <Controls status={data} flow={flow} />}
+        {(data) => <TwoStepControls status={data} flow={flow} />}
       </ScreenState>
     </PaneCard>
   )

@@ -9,15 +9,15 @@ import { accountTexts } from '#locale/texts/account.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { securityTexts } from '#locale/texts/security.ts'
 import { useTexts } from '#locale/translate.ts'
-import { takeFocus } from './takeFocus.ts'
-import type { Proof, TwoStepTask } from './useTwoStep.ts'
+import { focusAndScrollTo } from './focusAndScrollTo.ts'
+import type { TwoStepProof, TwoStepTask } from './useTwoStep.ts'
 
 const SUBMIT = { setup: 'security.confirm', recovery: 'security.renew', disable: 'security.turn_off' } as const
 
 function SetupSteps({ qr, secret }: TwoFactorEnrollment) {
   const t = useTexts(securityTexts)
   return (
-    <div ref={takeFocus} tabIndex={-1} className="flex flex-col gap-3.5 outline-none">
+    <div ref={focusAndScrollTo} tabIndex={-1} className="flex flex-col gap-3.5 outline-none">
       <p>{t('security.scan')}</p>
       {/* QR scanners need dark on white, also in dark themes. */}
       <img
@@ -39,7 +39,7 @@ type Props = {
   task: TwoStepTask
   busy: boolean
   error?: string
-  onSubmit: (proof: Proof) => void
+  onSubmit: (proof: TwoStepProof) => void
   onCancel: () => void
 }
 

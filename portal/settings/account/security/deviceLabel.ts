@@ -7,11 +7,13 @@ import { textsIn } from '#locale/translate.ts'
 const BROWSERS = { 'Edg/': 'Edge', 'OPR/': 'Opera', 'Chrome/': 'Chrome', 'Firefox/': 'Firefox', 'Safari/': 'Safari' }
 const SYSTEMS = { Windows: 'Windows', iPhone: 'iOS', iPad: 'iOS', 'Mac OS': 'Mac', Android: 'Android', Linux: 'Linux' }
 
-const firstNamed = (names: Record<string, string>, agent: string) =>
-  Object.entries(names).find(([sign]) => agent.includes(sign))?.[1]
+const findNameIn = (names: Record<string, string>, userAgent: string) =>
+  Object.entries(names).find(([mark]) => userAgent.includes(mark))?.[1]
 
-export function deviceLabel(agent: string | null | undefined, language: Language = 'es'): string {
+export function deviceLabel(userAgent: string | null | undefined, language: Language = 'es'): string {
   const t = textsIn(language, accountTexts, securityTexts)
-  if (!agent) return t('acc.unknown')
-  return [firstNamed(BROWSERS, agent) ?? t('security.browser'), firstNamed(SYSTEMS, agent)].filter(Boolean).join(' · ')
+  if (!userAgent) return t('acc.unknown')
+  return [findNameIn(BROWSERS, userAgent) ?? t('security.browser'), findNameIn(SYSTEMS, userAgent)]
+    .filter(Boolean)
+    .join(' · ')
 }

@@ -6,10 +6,10 @@ import { securityTexts } from '#locale/texts/security.ts'
 import { useTexts } from '#locale/translate.ts'
 
 export type TwoStepTask = ({ kind: 'setup' } & TwoFactorEnrollment) | { kind: 'recovery' | 'disable' }
-export type Proof = { code: string; password: string }
+export type TwoStepProof = { code: string; password: string }
 
 /** Returns the new recovery codes, or nothing after disabling two-step. */
-async function submitTask({ kind }: TwoStepTask, { code, password }: Proof) {
+async function submitTask({ kind }: TwoStepTask, { code, password }: TwoStepProof) {
   if (kind === 'disable') return void (await apiClient.twoFactorDisable(password, code))
   const write = kind === 'setup' ? apiClient.twoFactorEnable(code) : apiClient.twoFactorRecovery(code)
   return (await write).recovery_codes
@@ -21,13 +21,13 @@ export function useTwoStep() {
   const [task, setTask] = useState<TwoStepTask>()
   const [codes, setCodes] = useState<string[]>()
 
-  function openTask(next?: TwoStepTask) {
+  function switchTask(next?: TwoStepTask) {
     if (busy) return
     dismiss()
     setTask(next)
   }
 
-  async function submit(proof: Proof) {
+  async function submit(proof: TwoStepProof) {
     if (!task) return
     const worked = await run(() => submitTask(task, proof).then(setCodes), {
       refresh: ['two-factor', 'auth-users'],
@@ -38,7 +38,16 @@ export function useTwoStep() {
     if (worked) setTask(undefined)
   }
 
-  const setUp = () =>
+  const startSetup = () =>
     run(async () => setTask({ kind: 'setup', ...(await apiClient.twoFactorSetup()) }), { safeToRepeat: true })
-  return { task, codes, busy, error, turnTo: openTask, setUp, submit, forgetCodes: () => setCodes(undefined) }
+  return {
+    task,
+    codes,
+    busy,
+    error,
+    switchTask: switchTask,
+    setUp: startSetup,
+    submit,
+    forgetCodes: () => setCodes(undefined),
+  }
 }

@@ -15,7 +15,7 @@ import { accountTexts } from '#locale/texts/account.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
 import { accessMetaQuery } from '../accountQueries.ts'
-import { type Grant, grantOf, keepProfileConsistent, offeredGroups } from './accessRules.ts'
+import { type Grant, groupOfferedPermissions, keepProfileConsistent, toGrant } from './accessRules.ts'
 import { LimitChoices } from './LimitChoices.tsx'
 import { PermissionChoices } from './PermissionChoices.tsx'
 import { type DataLimit, useDataLimits } from './useDataLimits.ts'
@@ -28,12 +28,12 @@ function summarizeLimit({ summary, choices }: DataLimit, chosen: string[] | null
 /** Summarizes what is about to be granted, since the form is too long to see at once. */
 function GrantSummary({ grant, meta, limits }: { grant: Grant; meta: AccessMeta; limits: DataLimit[] }) {
   const t = useTexts(accessTexts, accountTexts)
-  const offered = offeredGroups(meta).flatMap((group) => group.permissions)
+  const offered = groupOfferedPermissions(meta).flatMap((group) => group.permissions)
   const n = offered.filter((permission) => grant.permisos.includes(permission)).length
   const entries = [
     { title: t('acc.perms'), text: t('access.count', { n, total: offered.length }), empty: n === 0 },
     ...limits.map((limit) => {
-      const chosen = grant[limit.list]
+      const chosen = grant[limit.grantField]
       return { title: limit.summary.title, text: summarizeLimit(limit, chosen), empty: chosen?.length === 0 }
     }),
   ]
@@ -52,44 +52,45 @@ function GrantSummary({ grant, meta, limits }: { grant: Grant; meta: AccessMeta;
 }
 
 /** Use as a `ref`: scrolls to the member's row, so that the name stays visible above the tall editor. */
-const scrollToRow = (editor: HTMLElement | null) => bringIntoView(editor?.closest('li') ?? null)
+const scrollToMemberRow = (editor: HTMLElement | null) => bringIntoView(editor?.closest('li') ?? null)
 
 type Props = {
   username: string
   acceso: UserAccess
   meta: AccessMeta
-  leaving: RefObject<LeaveForm | null>
+  leaveFormRef: RefObject<LeaveForm | null>
   onDone: () => void
 }
 
-export function AccessEditor({ username, acceso, meta, leaving, onDone }: Props) {
+export function AccessEditor({ username, acceso, meta, leaveFormRef, onDone }: Props) {
   const t = useTexts(accessTexts, accountTexts, commonTexts)
   const action = useAction()
   const limits = useDataLimits()
   useQuery(accessMetaQuery)
-  const draft = useDraft(grantOf(acceso), {
+  const draft = useDraft(toGrant(acceso), {
     name: `permisos:${username}`,
     message: t('access.leave', { username }),
     busy: action.busy,
   })
   const { leave } = draft
-  const chosen = (merged: Grant) => keepProfileConsistent(merged, draft.typed, meta.perfiles)
-  const grant = chosen(draft.values)
-  useImperativeHandle(leaving, () => leave.ask)
+  const withConsistentProfile = (merged: Grant) => keepProfileConsistent(merged, draft.typed, meta.perfiles)
+  const grant = withConsistentProfile(draft.values)
+  useImperativeHandle(leaveFormRef, () => leave.ask)
 
-  async function readGrant() {
+  async function fetchGrant() {
     const member = (await apiClient.accessMeta()).usuarios.find((one) => one.username === username)
-    return member && grantOf(member.acceso)
+    return member && toGrant(member.acceso)
   }
 
   async function save() {
-    const write = async () => apiClient.setAccess(username, await draft.mergeWithNewest(readGrant, chosen))
+    const write = async () =>
+      apiClient.setAccess(username, await draft.mergeWithNewest(fetchGrant, withConsistentProfile))
     if (await action.run(write, { refresh: ['access-meta', 'auth-users'] })) onDone()
   }
 
   return (
     <section
-      ref={scrollToRow}
+      ref={scrollToMemberRow}
       aria-label={t('acc.perm_title')}
       className="@container rounded-control border border-line px-3.5"
     >
@@ -102,10 +103,10 @@ export function AccessEditor({ username, acceso, meta, leaving, onDone }: Props)
         <PermissionChoices meta={meta} grant={grant} onChange={draft.change} />
         {limits.map((limit) => (
           <LimitChoices
-            key={limit.list}
+            key={limit.grantField}
             limit={limit}
-            chosen={grant[limit.list]}
-            onChange={draft.field(limit.list).onChange}
+            chosen={grant[limit.grantField]}
+            onChange={draft.field(limit.grantField).onChange}
           />
         ))}
       </fieldset>

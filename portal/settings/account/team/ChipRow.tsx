@@ -2,7 +2,7 @@ import type { KeyboardEvent, ReactNode } from 'react'
 import { moveFocusByArrowKeys } from '#base/moveFocusByArrowKeys.ts'
 import { classNames } from '#core/ui/classNames.ts'
 
-function moveFocus(event: KeyboardEvent<HTMLElement>) {
+function moveFocusByKey(event: KeyboardEvent<HTMLElement>) {
   if (event.key !== 'Tab') return moveFocusByArrowKeys(event)
   // Focus the outermost chip first: from there, the browser moves Tab to the control beside the row.
   const chips = [...event.currentTarget.querySelectorAll('button')]
@@ -15,7 +15,7 @@ export function ChipRow({ label, className, children }: { label: string; classNa
     <div
       role="toolbar"
       aria-label={label}
-      onKeyDown={moveFocus}
+      onKeyDown={moveFocusByKey}
       className={classNames('flex flex-wrap gap-1.5', className)}
     >
       {children}

@@ -63,18 +63,18 @@ export function InvitesCard() {
   const invites = useQuery(invitesQuery)
   const [creation, revocation] = [useAction(), useAction()]
   // The server does not say which invitation a link belongs to. It is the one whose id is not in `earlier`.
-  const [link, setLink] = useState<{ token: string; earlier?: string[] }>()
+  const [link, setLink] = useState<{ token: string; earlierIds?: string[] }>()
 
   function create(role: Role, companies: string[] | null) {
-    const earlier = invites.data?.map(({ id }) => id)
-    const ask = async () => setLink({ token: (await apiClient.createInvite(role, companies)).token, earlier })
-    void creation.run(ask, { refresh: ['auth-invites'], advice: t('acc.invite_lost'), safeToRepeat: true })
+    const earlierIds = invites.data?.map(({ id }) => id)
+    const createLink = async () => setLink({ token: (await apiClient.createInvite(role, companies)).token, earlierIds })
+    void creation.run(createLink, { refresh: ['auth-invites'], advice: t('acc.invite_lost'), safeToRepeat: true })
   }
 
   async function revoke(id: string) {
     const write = () => apiClient.revokeInvite(id, cache.getQueryData(teamQuery.queryKey)?.length)
     const revoked = await revocation.run(write, { refresh: ['auth-invites', 'auth-users', 'access-meta'] })
-    if (revoked && link?.earlier?.includes(id) === false) setLink((shown) => (shown === link ? undefined : shown))
+    if (revoked && link?.earlierIds?.includes(id) === false) setLink((shown) => (shown === link ? undefined : shown))
   }
 
   return (

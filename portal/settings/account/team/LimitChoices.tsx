@@ -28,7 +28,7 @@ export function LimitChoices({ limit: { choices = [], ...limit }, chosen, onChan
     <AccessSection title={limit.title} hint={limit.hint}>
       <ChipRow label={limit.title} className="-m-1.5 max-h-54 overflow-y-auto p-1.5">
         <ToggleChip tick pressed={chosen === null} onClick={() => onChange(null)}>
-          {limit.all}
+          {limit.allLabel}
         </ToggleChip>
         {[...choices, ...unlisted.map((value) => ({ value, label: value }))].map(({ value, label }) => (
           <ToggleChip
@@ -41,7 +41,7 @@ export function LimitChoices({ limit: { choices = [], ...limit }, chosen, onChan
           </ToggleChip>
         ))}
       </ChipRow>
-      <ScreenState query={limit.source} loading={loading} className={`${SMALL_STATE} text-bad`}>
+      <ScreenState query={limit.query} loading={loading} className={`${SMALL_STATE} text-bad`}>
         {() => null}
       </ScreenState>
       {chosen?.length === 0 && (

@@ -4,7 +4,7 @@ import { ToggleChip } from '#kit/fields/ToggleChip.tsx'
 import { accessTexts } from '#locale/texts/access.ts'
 import { translateIfKnown, useTexts } from '#locale/translate.ts'
 import { AccessSection } from './AccessSection.tsx'
-import { type Grant, offeredGroups, withPermissionToggled, withProfile } from './accessRules.ts'
+import { type Grant, groupOfferedPermissions, withPermissionToggled, withProfile } from './accessRules.ts'
 import { ChipRow } from './ChipRow.tsx'
 
 type Props = { meta: AccessMeta; grant: Grant; onChange: (grant: Grant) => void }
@@ -28,7 +28,7 @@ export function PermissionChoices({ meta, grant, onChange }: Props) {
           ))}
         </ChipRow>
       </AccessSection>
-      {offeredGroups(meta).map(({ id, permissions }) => (
+      {groupOfferedPermissions(meta).map(({ id, permissions }) => (
         <AccessSection key={id} title={t(`permg.${id}`)}>
           <div className="grid @xl:grid-cols-2 gap-x-6 gap-y-3 text-compact">
             {permissions.map((permission) => (

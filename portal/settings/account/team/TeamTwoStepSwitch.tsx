@@ -14,7 +14,7 @@ export function TeamTwoStepSwitch() {
   const status = useQuery(twoStepQuery)
   const { run, busy } = useTeamAction()
 
-  const demand = (required: boolean) => run(() => apiClient.twoFactorOrg(required), ['two-factor'])
+  const setRequired = (required: boolean) => run(() => apiClient.twoFactorOrg(required), ['two-factor'])
 
   return (
     <div aria-busy={busy} className="relative rounded-control bg-soft p-3.5 aria-busy:opacity-65">
@@ -30,7 +30,7 @@ export function TeamTwoStepSwitch() {
             label={<span className="font-semibold after:absolute after:inset-0">{t('security.team')}</span>}
             hint={t('security.team_hint')}
             checked={org_required === true}
-            onChange={demand}
+            onChange={setRequired}
             className="[&_input]:z-1 [&_input+span]:z-1"
           />
         )}

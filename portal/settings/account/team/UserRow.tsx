@@ -37,17 +37,17 @@ export function UserRow({ member, me, meta }: { member: TeamMember; me: string; 
   const [editing, setEditing] = useState(false)
   const [resetToken, setResetToken] = useState<string>()
   const accessButton = useRef<HTMLButtonElement>(null)
-  const leaving = useRef<LeaveForm>(null)
+  const leaveFormRef = useRef<LeaveForm>(null)
   const { username, disabled } = member
   const name = member.name || username
   const admin = member.role === 'admin'
   const grant = admin ? undefined : meta?.usuarios.find((entry) => entry.username === username)?.acceso
   const showsEditor = editing && grant && meta
 
-  const change = (write: () => Promise<unknown>) => run(write, ['auth-users', 'access-meta'])
+  const runAndRefresh = (write: () => Promise<unknown>) => run(write, ['auth-users', 'access-meta'])
   const makeResetLink = () => run(async () => setResetToken((await apiClient.createReset(username)).token))
 
-  async function switchRole() {
+  async function toggleRole() {
     const question = {
       title: t('acc.make_admin'),
       message: t('acc.make_admin_q', { name }),
@@ -55,24 +55,24 @@ export function UserRow({ member, me, meta }: { member: TeamMember; me: string; 
     }
     const role = admin ? 'member' : 'admin'
     if (!busy && (admin || (await confirmDialog(question))))
-      await change(() => apiClient.updateAuthUser(username, { role }))
+      await runAndRefresh(() => apiClient.updateAuthUser(username, { role }))
   }
 
   async function removeTwoStep() {
     const question = { message: t('security.member_question', { name }), confirm: t('security.remove'), danger: true }
-    if (!busy && (await confirmDialog(question))) await change(() => apiClient.twoFactorReset(username))
+    if (!busy && (await confirmDialog(question))) await runAndRefresh(() => apiClient.twoFactorReset(username))
   }
 
-  async function warnAboutMailbox() {
+  async function warnIfMailboxIsTheirs() {
     const { account } = await invoicingApi.mailStatus()
     if (account?.email === username)
       await alertDialog(t('acc.mailbox', { name, email: username }), t('acc.mailbox_title'))
   }
 
   const toggleSuspended = () =>
-    change(async () => {
+    runAndRefresh(async () => {
       await apiClient.updateAuthUser(username, { disabled: !disabled })
-      if (!disabled) void warnAboutMailbox().catch(() => {})
+      if (!disabled) void warnIfMailboxIsTheirs().catch(() => {})
     })
 
   function closeEditor() {
@@ -102,7 +102,13 @@ export function UserRow({ member, me, meta }: { member: TeamMember; me: string; 
               </div>
             )}
             {showsEditor && (
-              <AccessEditor username={username} acceso={grant} meta={meta} leaving={leaving} onDone={closeEditor} />
+              <AccessEditor
+                username={username}
+                acceso={grant}
+                meta={meta}
+                leaveFormRef={leaveFormRef}
+                onDone={closeEditor}
+              />
             )}
           </>
         )
@@ -115,13 +121,13 @@ export function UserRow({ member, me, meta }: { member: TeamMember; me: string; 
               ref={accessButton}
               variant={editing ? 'secondary' : 'outline'}
               aria-expanded={editing}
-              onClick={() => (leaving.current ? leaving.current(closeEditor) : setEditing(!editing))}
+              onClick={() => (leaveFormRef.current ? leaveFormRef.current(closeEditor) : setEditing(!editing))}
             >
               {t('acc.perms')}
             </RowButton>
           )}
           {!member.staff && (
-            <RowButton aria-disabled={busy} onClick={switchRole}>
+            <RowButton aria-disabled={busy} onClick={toggleRole}>
               {t(admin ? 'acc.unadmin' : 'acc.make_admin')}
             </RowButton>
           )}

@@ -11,10 +11,10 @@ import { textsIn, translateIfKnown } from '#locale/translate.ts'
 
 const HAND_PICKED = 'personalizado'
 
-const GROUPS = ['ver', 'trabajar', 'enviar', 'admin'] as const
+const PERMISSION_GROUPS = ['ver', 'trabajar', 'enviar', 'admin'] as const
 
 /** The group of each permission, in the order shown. A permission without a group could not be granted to anyone. */
-const GROUP_OF: Record<Permission, (typeof GROUPS)[number]> = {
+const GROUP_OF: Record<Permission, (typeof PERMISSION_GROUPS)[number]> = {
   ver_conciliacion: 'ver',
   ver_impuestos: 'ver',
   ver_documentos: 'ver',
@@ -39,13 +39,13 @@ const PERMISSIONS = Object.keys(GROUP_OF) as Permission[]
 export type Grant = Required<Omit<UserAccess, 'admin'>>
 export type Choice = { value: string; label: string }
 
-export function grantOf(access: UserAccess): Grant {
+export function toGrant(access: UserAccess): Grant {
   const { perfil = HAND_PICKED, permisos = [], plataformas = null, comercios = null, empresas = null } = access
   return { perfil, permisos, plataformas, comercios, empresas }
 }
 
-export const offeredGroups = ({ permisos }: AccessMeta) =>
-  GROUPS.map((id) => ({
+export const groupOfferedPermissions = ({ permisos }: AccessMeta) =>
+  PERMISSION_GROUPS.map((id) => ({
     id,
     permissions: PERMISSIONS.filter((one) => GROUP_OF[one] === id && one in permisos),
   })).filter(({ permissions }) => permissions.length > 0)
@@ -69,14 +69,14 @@ export function keepProfileConsistent(
   profiles: AccessMeta['perfiles'],
 ): Grant {
   if (perfil) return withProfile(merged, perfil, profiles)
-  const isWhole = !permisos || isDeepEqual(merged.permisos, profiles[merged.perfil]?.permisos)
-  return isWhole ? merged : { ...merged, perfil: HAND_PICKED }
+  const keepsProfile = !permisos || isDeepEqual(merged.permisos, profiles[merged.perfil]?.permisos)
+  return keepsProfile ? merged : { ...merged, perfil: HAND_PICKED }
 }
 
 /**
  * Returns the groups, then the stores. Both are saved in the same list, where a group's name stands for all its stores.
  */
-export function storeChoices(stores: StoreAlias[], groupLabel: string): Choice[] {
+export function listStoreChoices(stores: StoreAlias[], groupLabel: string): Choice[] {
   const groups = new Set(stores.flatMap(({ grupo }) => grupo || []))
   return [
     ...[...groups].map((group) => ({ value: group, label: `${groupLabel} ${group}` })),
@@ -90,7 +90,7 @@ export function accessSummary(
   language: Language = 'es',
 ): string {
   const t = textsIn(language, accessTexts, accountTexts)
-  const { perfil, plataformas, comercios } = grantOf(access)
+  const { perfil, plataformas, comercios } = toGrant(access)
   return joinFacts(
     profiles?.[perfil]?.nombre || translateIfKnown(`perf.${perfil}`, language) || perfil,
     plataformas && `${plataformas.length} ${t(plataformas.length === 1 ? 'acc.n_platform' : 'acc.n_platforms')}`,

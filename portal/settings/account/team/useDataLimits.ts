@@ -5,16 +5,16 @@ import { meQuery } from '#core/session.ts'
 import { accessTexts } from '#locale/texts/access.ts'
 import { accountTexts } from '#locale/texts/account.ts'
 import { useTexts } from '#locale/translate.ts'
-import { type Choice, storeChoices } from './accessRules.ts'
+import { type Choice, listStoreChoices } from './accessRules.ts'
 
 export type DataLimit = {
-  list: 'empresas' | 'plataformas' | 'comercios'
-  source: UseQueryResult
+  grantField: 'empresas' | 'plataformas' | 'comercios'
+  query: UseQueryResult
   choices?: Choice[]
   title: string
   hint?: string
   /** The label of the chip that removes the limit. */
-  all: string
+  allLabel: string
   /** Shown below the chips while none is chosen. */
   warning: string
   /** The labels for the summary beside the buttons. */
@@ -29,31 +29,31 @@ export function useDataLimits(): DataLimit[] {
   const aliases = useQuery(aliasesQuery)
   return [
     {
-      list: 'empresas',
-      source: me,
+      grantField: 'empresas',
+      query: me,
       choices: me.data?.empresas?.map(({ id, nombre }) => ({ value: id, label: nombre })),
       title: 'Empresas que puede usar',
       hint: 'El acceso se aplica también al asistente y a las descargas.',
-      all: 'Todas las empresas',
+      allLabel: 'Todas las empresas',
       warning: t('access.no_company'),
       summary: { title: t('access.companies'), all: t('acc.all'), none: t('access.none') },
     },
     {
-      list: 'plataformas',
-      source: platforms,
+      grantField: 'plataformas',
+      query: platforms,
       choices: platforms.data?.map(({ platform, nombre }) => ({ value: platform, label: nombre })),
       title: t('acc.platforms'),
-      all: t('acc.all'),
+      allLabel: t('acc.all'),
       warning: t('access.no_platform'),
       summary: { title: t('acc.platforms'), all: t('acc.all'), none: t('access.none') },
     },
     {
-      list: 'comercios',
-      source: aliases,
-      choices: aliases.data && storeChoices(aliases.data.comercios, t('acc.group')),
+      grantField: 'comercios',
+      query: aliases,
+      choices: aliases.data && listStoreChoices(aliases.data.comercios, t('acc.group')),
       title: t('acc.stores'),
       hint: t('acc.group_hint'),
-      all: t('acc.all_m'),
+      allLabel: t('acc.all_m'),
       warning: t('access.no_store'),
       summary: { title: t('acc.stores'), all: t('acc.all_m'), none: t('access.none_m') },
     },

@@ -19,11 +19,17 @@ import { settingsTexts } from '#locale/texts/settings.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PaneCard } from '../../parts/PaneCard.tsx'
 import { DeletedRecordNote, PaneNote } from '../../parts/PaneNote.tsx'
-import { kindName, kindOf } from '../channelKinds.ts'
+import { kindInfoOf, translateKind } from '../channelKinds.ts'
 import { ChannelEvents } from './ChannelEvents.tsx'
-import { ChannelInputs, ChatGroup } from './ChannelInputs.tsx'
+import { ChannelInputs, CollapsibleInputs } from './ChannelInputs.tsx'
 import { ChannelPersons } from './ChannelPersons.tsx'
-import { draftOf, type InputName, requestOf, type ValidationErrors, validateChannel } from './channelDraft.ts'
+import {
+  type InputName,
+  toChannelDraft,
+  toChannelRequest,
+  type ValidationErrors,
+  validateChannel,
+} from './channelDraft.ts'
 import { KIND_FIELDS } from './channelFields.ts'
 
 /**
@@ -46,42 +52,43 @@ export function ChannelEditor({ kind, channel, deleted, overview, onDone }: Prop
   const action = useAction()
   // Refetch, since a colleague may have changed the channel after the list was loaded.
   useQuery({ ...channelsQuery, refetchOnMount: 'always' })
-  const draft = useDraft(draftOf(kind, channel), {
+  const draft = useDraft(toChannelDraft(kind, channel), {
     name: `canal:${kind}:${channel?.id ?? ''}`,
     message: t('ch.leave'),
     busy: action.busy,
   })
   const { base, values, change } = draft
   const [errors, setErrors] = useState<ValidationErrors>({})
-  const onType = (name: InputName) => setErrors((current) => ({ ...current, [name]: undefined }))
+  const clearError = (name: InputName) => setErrors((current) => ({ ...current, [name]: undefined }))
 
-  async function readBody() {
+  async function fetchStoredRequest() {
     const stored = (await apiClient.channels()).canales.find(({ id }) => id === channel?.id)
-    return stored && requestOf(draftOf(kind, stored))
+    return stored && toChannelRequest(toChannelDraft(kind, stored))
   }
   async function write() {
     const id = deleted ? undefined : values.id
     // Merge the requests instead of the typed texts, because a request lists each recipient separately.
     await apiClient.saveChannel(
-      await mergeWithNewest(requestOf({ ...base, id }), requestOf({ ...values, id }), readBody),
+      await mergeWithNewest(toChannelRequest({ ...base, id }), toChannelRequest({ ...values, id }), fetchStoredRequest),
     )
   }
 
   async function save(event: FormEvent<HTMLFormElement>) {
     event.preventDefault()
     if (action.busy) return
-    const found = validateChannel(values, overview.canales)
+    const newErrors = validateChannel(values, overview.canales)
     flushSync(() => {
-      setErrors(found)
+      setErrors(newErrors)
       action.dismiss()
     })
-    if (Object.keys(found).length > 0) return event.currentTarget.querySelector<HTMLElement>('[aria-invalid]')?.focus()
+    if (Object.keys(newErrors).length > 0)
+      return event.currentTarget.querySelector<HTMLElement>('[aria-invalid]')?.focus()
     if (await action.run(write, { refresh: ['channels'] })) onDone()
   }
 
-  const { icon: Icon, help } = kindOf(kind)
+  const { icon: Icon, help } = kindInfoOf(kind)
   const { note, inputs = [], chat, shared, persons } = KIND_FIELDS[kind] ?? {}
-  const typed = { draft, stored: deleted ? undefined : channel?.cargado, errors, onType }
+  const inputProps = { draft, stored: deleted ? undefined : channel?.cargado, errors, clearError }
   const oldName = channel && values.nombre !== channel.nombre ? channel.nombre : undefined
   const reports = overview.informes
     .filter(({ canales }) => oldName && canales.includes(oldName))
@@ -91,7 +98,7 @@ export function ChannelEditor({ kind, channel, deleted, overview, onDone }: Prop
   return (
     <PaneCard
       mark={<Icon />}
-      title={channel?.nombre ?? t('ch.new', { kind: kindName(kind, t) })}
+      title={channel?.nombre ?? t('ch.new', { kind: translateKind(kind, t) })}
       description={help && t(help)}
       className="col-span-full border-accent/40"
     >
@@ -107,26 +114,26 @@ export function ChannelEditor({ kind, channel, deleted, overview, onDone }: Prop
             value={values.nombre}
             onChange={(nombre) => {
               change({ nombre })
-              onType('nombre')
+              clearError('nombre')
             }}
           />
         </Field>
         {note && <PaneNote icon={InfoCircleIcon}>{t(note)}</PaneNote>}
-        <ChannelInputs inputs={inputs} {...typed} />
+        <ChannelInputs inputs={inputs} {...inputProps} />
         {chat && (
-          <ChatGroup title={t(chat.title)} hint={t(chat.hint)} open={kind !== 'slack' && Boolean(base.app_id)}>
-            <ChannelInputs inputs={chat.inputs} {...typed} />
-          </ChatGroup>
+          <CollapsibleInputs title={t(chat.title)} hint={t(chat.hint)} open={kind !== 'slack' && Boolean(base.app_id)}>
+            <ChannelInputs inputs={chat.inputs} {...inputProps} />
+          </CollapsibleInputs>
         )}
         {shared && (
           <>
-            <ChannelInputs inputs={shared} {...typed} />
+            <ChannelInputs inputs={shared} {...inputProps} />
             <PaneNote icon={UserGroupIcon} tone="warn">
               {t('ch.shared_note')}
             </PaneNote>
           </>
         )}
-        <ChannelEvents draft={values} names={overview.eventos} onChange={change} />
+        <ChannelEvents draft={values} eventNames={overview.eventos} onChange={change} />
         {persons && (
           <ChannelPersons {...persons} persons={values.persons} onChange={(persons) => change({ persons })} />
         )}

@@ -11,9 +11,13 @@ import type { ChannelDraft } from './channelDraft.ts'
 
 const HOURS = Array.from({ length: 24 }, (_, hour) => hour)
 
-type Props = { draft: ChannelDraft; names: Record<string, string>; onChange: (change: Partial<ChannelDraft>) => void }
+type Props = {
+  draft: ChannelDraft
+  eventNames: Record<string, string>
+  onChange: (change: Partial<ChannelDraft>) => void
+}
 
-export function ChannelEvents({ draft: { eventos, hora_resumen }, names, onChange }: Props) {
+export function ChannelEvents({ draft: { eventos, hora_resumen }, eventNames, onChange }: Props) {
   const t = useTexts(channelTexts)
   return (
     <fieldset className="flex min-w-0 flex-col gap-3">
@@ -23,7 +27,7 @@ export function ChannelEvents({ draft: { eventos, hora_resumen }, names, onChang
           <Checkbox
             key={id}
             // The server sends these names in Spanish only.
-            label={(t.language === 'es' && names[id]) || t(`ch.ev_${id}`)}
+            label={(t.language === 'es' && eventNames[id]) || t(`ch.ev_${id}`)}
             checked={eventos.includes(id)}
             onChange={() => onChange({ eventos: toggled(eventos, id) })}
             className="rounded-card border border-line px-3 py-1.25 text-compact has-checked:border-transparent has-checked:bg-accent-soft has-checked:text-accent"

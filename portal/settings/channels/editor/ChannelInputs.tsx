@@ -17,10 +17,10 @@ type Props = {
   draft: Pick<Draft<ChannelDraft>, 'field'>
   stored?: Channel['cargado']
   errors: ValidationErrors
-  onType: (name: InputName) => void
+  clearError: (name: InputName) => void
 }
 
-export function ChannelInputs({ inputs, draft, stored, errors, onType }: Props) {
+export function ChannelInputs({ inputs, draft, stored, errors, clearError }: Props) {
   const t = useTexts(channelTexts)
   return (
     <div className="grid @lg:grid-cols-4 grid-cols-1 gap-x-4 gap-y-3 empty:hidden">
@@ -28,12 +28,12 @@ export function ChannelInputs({ inputs, draft, stored, errors, onType }: Props) 
         const secret = CHANNEL_SECRET_FIELDS.find((field) => field === name)
         const isStored = secret && stored?.[secret]
         const { value, onChange } = draft.field(name)
-        const box = {
+        const inputProps = {
           value,
           placeholder,
           onChange(text: string, isSecret?: true) {
             onChange(text, isSecret)
-            onType(name)
+            clearError(name)
           },
         }
         return (
@@ -47,9 +47,9 @@ export function ChannelInputs({ inputs, draft, stored, errors, onType }: Props) 
             className={SPANS[span ?? 4]}
           >
             {secret ? (
-              <SecretInput {...box} stored={isStored} />
+              <SecretInput {...inputProps} stored={isStored} />
             ) : (
-              <TextInput {...box} inputMode={numeric ? 'numeric' : undefined} spellCheck={false} />
+              <TextInput {...inputProps} inputMode={numeric ? 'numeric' : undefined} spellCheck={false} />
             )}
           </Field>
         )
@@ -58,7 +58,7 @@ export function ChannelInputs({ inputs, draft, stored, errors, onType }: Props) 
   )
 }
 
-export function ChatGroup({
+export function CollapsibleInputs({
   title,
   hint,
   open,

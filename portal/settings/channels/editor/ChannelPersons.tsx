@@ -29,21 +29,24 @@ export function ChannelPersons({ hint, placeholder, persons, onChange }: Props) 
       <p className="text-caption text-muted">
         {t(hint)} {t('ch.who_end')}
       </p>
-      {persons.map(({ id, usuario }, at) => (
-        <div key={at} className="grid @lg:grid-cols-[1fr_1.4fr_auto] grid-cols-[1fr_auto] items-center gap-2 *:min-w-0">
+      {persons.map(({ id, usuario }, index) => (
+        <div
+          key={index}
+          className="grid @lg:grid-cols-[1fr_1.4fr_auto] grid-cols-[1fr_auto] items-center gap-2 *:min-w-0"
+        >
           <TextInput
-            aria-label={t('ch.person_id', { n: at + 1 })}
+            aria-label={t('ch.person_id', { n: index + 1 })}
             // Focus a new row: only a row that was just added is empty.
             autoFocus={!id && !usuario}
             placeholder={placeholder}
             value={id}
-            onChange={(typed) => onChange(persons.with(at, { id: typed, usuario }))}
+            onChange={(typed) => onChange(persons.with(index, { id: typed, usuario }))}
             className="@max-lg:col-span-full"
           />
           <Select
-            aria-label={t('ch.person_user', { n: at + 1 })}
+            aria-label={t('ch.person_user', { n: index + 1 })}
             value={usuario}
-            onChange={({ target }) => onChange(persons.with(at, { id, usuario: target.value }))}
+            onChange={({ target }) => onChange(persons.with(index, { id, usuario: target.value }))}
           >
             <option value="">{t('ch.brivok_user')}</option>
             {/* Also offer the stored user if the list lacks them, since the row is still saved with that user. */}
@@ -52,7 +55,11 @@ export function ChannelPersons({ hint, placeholder, persons, onChange }: Props) 
             )}
             {optionsOf(users.map(({ username, name }) => [username, name ? `${name} (${username})` : username]))}
           </Select>
-          <IconButton label={t('ch.remove')} title={t('ch.remove')} onClick={() => onChange(persons.toSpliced(at, 1))}>
+          <IconButton
+            label={t('ch.remove')}
+            title={t('ch.remove')}
+            onClick={() => onChange(persons.toSpliced(index, 1))}
+          >
             <TrashIcon />
           </IconButton>
         </div>

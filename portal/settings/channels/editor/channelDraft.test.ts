@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { Channel, ChannelKind } from '#core/api/channelRecords.ts'
-import { type ChannelDraft, draftOf, requestOf, validateChannel } from './channelDraft.ts'
+import { type ChannelDraft, toChannelDraft, toChannelRequest, validateChannel } from './channelDraft.ts'
 
 const SALES: Channel = {
   id: 7,
@@ -19,14 +19,14 @@ const SALES: Channel = {
 }
 
 const typed = (kind: ChannelKind, boxes: Partial<ChannelDraft>, channel?: Channel) => ({
-  ...draftOf(kind, channel),
+  ...toChannelDraft(kind, channel),
   ...boxes,
 })
 
 test('an edit sends only filled fields: no emptied input, no unchanged secret, no incomplete person', () => {
   const draft = typed('whatsapp', { plantilla: '', app_secret: 'new', puerto: '0' }, SALES)
   const persons = [...draft.persons, { id: '550', usuario: '' }]
-  expect(requestOf({ ...draft, persons })).toEqual({
+  expect(toChannelRequest({ ...draft, persons })).toEqual({
     id: 7,
     tipo: 'whatsapp',
     nombre: 'Ventas',
@@ -46,7 +46,7 @@ test.each([
   ],
   ['whatsapp', '5491155550100 5491155550101', ['5491155550100', '5491155550101']],
 ] as const)('splits the recipients of %s typed as "%s"', (kind, para, sent) => {
-  expect(requestOf(typed(kind, { para })).config.para).toEqual(sent)
+  expect(toChannelRequest(typed(kind, { para })).config.para).toEqual(sent)
 })
 
 test.each([

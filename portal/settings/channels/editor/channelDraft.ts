@@ -11,26 +11,26 @@ import {
   type ChannelText,
 } from '#core/api/channelRecords.ts'
 import { safeWebUrl } from '#core/safeUrls.ts'
-import { type ChannelTextKey, kindOf } from '../channelKinds.ts'
+import { type ChannelTextKey, kindInfoOf } from '../channelKinds.ts'
 
 export type InputName = 'nombre' | 'para' | 'puerto' | ChannelText | ChannelSecret
 export type ChannelDraft = Pick<Channel, 'tipo' | 'eventos' | 'hora_resumen'> &
   Partial<Record<InputName, string>> & { id?: Channel['id']; persons: ChannelPerson[] }
 export type ValidationErrors = Partial<Record<InputName, ChannelTextKey>>
 
-const ADDRESSES: ChannelSecret[] = ['webhook', 'url']
+const URL_FIELDS: ChannelSecret[] = ['webhook', 'url']
 
-function filled(names: readonly InputName[], values: Record<string, unknown>): Partial<Record<string, string>> {
+function pickFilled(names: readonly InputName[], values: Record<string, unknown>): Partial<Record<string, string>> {
   return Object.fromEntries(names.flatMap((name) => (values[name] ? [[name, String(values[name])]] : [])))
 }
 
-export function draftOf(tipo: ChannelKind, channel?: Channel): ChannelDraft {
+export function toChannelDraft(tipo: ChannelKind, channel?: Channel): ChannelDraft {
   const config = channel?.config ?? {}
   return {
     id: channel?.id,
     tipo,
-    ...filled(CHANNEL_TEXT_FIELDS, config),
-    nombre: channel?.nombre ?? kindOf(tipo).name,
+    ...pickFilled(CHANNEL_TEXT_FIELDS, config),
+    nombre: channel?.nombre ?? kindInfoOf(tipo).name,
     para: config.para?.join(', '),
     puerto: String(config.puerto ?? 587),
     eventos: channel?.eventos ?? ['cobros', 'conexiones', 'resumen'],
@@ -43,24 +43,24 @@ export function draftOf(tipo: ChannelKind, channel?: Channel): ChannelDraft {
  * Splits the typed recipients. Phone numbers contain spaces, so there a space separates only before "+" or after ten
  * digits.
  */
-function recipients(text: string, kind: ChannelKind) {
+function parseRecipients(text: string, kind: ChannelKind) {
   const pieces = text.split(kind === 'whatsapp' ? /[,;]|\s(?=\+)|(?<=\d{10})\s/ : /[\s,;]/)
   return pieces.map((piece) => piece.replace(/\s/g, '')).filter(Boolean)
 }
 
-export function requestOf(draft: ChannelDraft): ChannelForm {
+export function toChannelRequest(draft: ChannelDraft): ChannelForm {
   const { id, tipo, nombre = '', eventos, hora_resumen, para, puerto, persons } = draft
-  const trimmed = Object.fromEntries(ADDRESSES.map((name) => [name, draft[name]?.trim()]))
+  const trimmed = Object.fromEntries(URL_FIELDS.map((name) => [name, draft[name]?.trim()]))
   return {
     id,
     tipo,
     eventos,
     hora_resumen,
     nombre,
-    ...filled(CHANNEL_SECRET_FIELDS, { ...draft, ...trimmed }),
+    ...pickFilled(CHANNEL_SECRET_FIELDS, { ...draft, ...trimmed }),
     config: {
-      ...filled(CHANNEL_TEXT_FIELDS, draft),
-      para: para ? recipients(para, tipo) : undefined,
+      ...pickFilled(CHANNEL_TEXT_FIELDS, draft),
+      para: para ? parseRecipients(para, tipo) : undefined,
       puerto: Number(puerto) || undefined,
       usuarios: persons.filter(({ id, usuario }) => id && usuario),
     },
@@ -79,6 +79,6 @@ export function validateChannel(draft: ChannelDraft, channels: Channel[]): Valid
   if (!name) errors.nombre = 'ch.name_missing'
   else if (channels.some((other) => other.id !== draft.id && normalizeName(other.nombre) === name))
     errors.nombre = 'ch.name_taken'
-  for (const box of ADDRESSES) if (draft[box] && !safeWebUrl(draft[box].trim())) errors[box] = 'ch.bad_address'
+  for (const field of URL_FIELDS) if (draft[field] && !safeWebUrl(draft[field].trim())) errors[field] = 'ch.bad_address'
   return errors
 }

@@ -28,7 +28,7 @@ export type KindFields = {
   persons?: { hint: ChannelTextKey; placeholder: string }
 }
 
-const SHARED: InputSpec[] = [{ name: 'canal', label: 'ch.shared', hint: 'ch.shared_hint' }]
+const CONVERSATION_INPUT: InputSpec[] = [{ name: 'canal', label: 'ch.shared', hint: 'ch.shared_hint' }]
 
 export const KIND_FIELDS: Partial<Record<ChannelKind, KindFields>> = {
   slack: {
@@ -56,7 +56,7 @@ export const KIND_FIELDS: Partial<Record<ChannelKind, KindFields>> = {
         { name: 'bot_clave', label: 'ch.app_secret' },
       ],
     },
-    shared: SHARED,
+    shared: CONVERSATION_INPUT,
   },
   discord: {
     inputs: [{ name: 'webhook', label: 'ch.discord_hook', hint: 'ch.discord_hook_hint' }],
@@ -69,7 +69,7 @@ export const KIND_FIELDS: Partial<Record<ChannelKind, KindFields>> = {
         { name: 'token', label: 'ch.cmd_token' },
       ],
     },
-    shared: SHARED,
+    shared: CONVERSATION_INPUT,
     persons: { hint: 'ch.who_discord', placeholder: 'U0123ABC' },
   },
   whatsapp: {

@@ -33,7 +33,7 @@ function GroupTraits({ traits, busy, onForget }: { traits: GroupTrait[]; busy: b
   )
 }
 
-const enabledOf = (groups: WhatsappGroup[]) => groups.filter(({ activo }) => activo).map(({ id }) => id)
+const listEnabledIds = (groups: WhatsappGroup[]) => groups.filter(({ activo }) => activo).map(({ id }) => id)
 
 export function WhatsappGroups({ link: { groups, busy, run } }: { link: WhatsappLink }) {
   const t = useTexts(whatsappLinkTexts)
@@ -43,10 +43,10 @@ export function WhatsappGroups({ link: { groups, busy, run } }: { link: Whatsapp
   const isOutdated = busy || groups.isFetching || groups.isError
 
   function save(changed: string, enabled: boolean) {
-    const shown = enabledOf(list)
+    const shown = listEnabledIds(list)
     const chosen = enabled ? [...shown, changed] : shown.filter((id) => id !== changed)
-    const read = async () => enabledOf((await apiClient.whatsappGroups()).grupos)
-    void run(async () => apiClient.whatsappSaveGroups(await mergeWithNewest(shown, chosen, read)))
+    const fetchEnabled = async () => listEnabledIds((await apiClient.whatsappGroups()).grupos)
+    void run(async () => apiClient.whatsappSaveGroups(await mergeWithNewest(shown, chosen, fetchEnabled)))
   }
 
   return (

@@ -22,7 +22,7 @@ const WHATSAPP_LINK_STATES: Record<WhatsappNumberState, PillTone> = {
   relink: 'warn',
 }
 
-function OwnLink({ link: { mine, busy, run } }: { link: WhatsappLink }) {
+function MyPhoneLink({ link: { mine, busy, run } }: { link: WhatsappLink }) {
   const t = useTexts(whatsappLinkTexts)
   if (!mine) return null
   if (mine.vinculado) {
@@ -56,10 +56,10 @@ function OwnLink({ link: { mine, busy, run } }: { link: WhatsappLink }) {
   )
 }
 
-function SharedNumber({ link: { state, operator, busy, run } }: { link: WhatsappLink }) {
+function CompanyNumber({ link: { state, operator, busy, run } }: { link: WhatsappLink }) {
   const t = useTexts(whatsappLinkTexts)
   const code = safeImageSource(operator?.qr)
-  const button = (task: () => Promise<unknown>, allowed: boolean) => ({
+  const buttonProps = (task: () => Promise<unknown>, allowed: boolean) => ({
     'aria-disabled': busy || !allowed,
     onClick: () => allowed && run(task),
   })
@@ -71,10 +71,12 @@ function SharedNumber({ link: { state, operator, busy, run } }: { link: Whatsapp
       </div>
       {code && <img src={code} alt={t('walink.code')} width={240} height={240} className="rounded-control bg-white" />}
       <div className={`flex gap-2 ${code ? 'w-full' : ''}`}>
-        <RowButton {...button(apiClient.whatsappConnect, state === 'offline' || state === 'relink')}>
+        <RowButton {...buttonProps(apiClient.whatsappConnect, state === 'offline' || state === 'relink')}>
           {t('walink.connect')}
         </RowButton>
-        <RowButton {...button(apiClient.whatsappDisconnect, state !== 'offline')}>{t('walink.disconnect')}</RowButton>
+        <RowButton {...buttonProps(apiClient.whatsappDisconnect, state !== 'offline')}>
+          {t('walink.disconnect')}
+        </RowButton>
       </div>
     </div>
   )
@@ -98,8 +100,8 @@ export function WhatsappLinkCard() {
       description={t('walink.description')}
     >
       {link.checking && <LoadingText>{t('walink.checking')}</LoadingText>}
-      <OwnLink link={link} />
-      {link.operator && <SharedNumber link={link} />}
+      <MyPhoneLink link={link} />
+      {link.operator && <CompanyNumber link={link} />}
       <WhatsappGroups link={link} />
       <ActionLine error={link.error ?? (retry && t('walink.failed'))} />
       {retry && (

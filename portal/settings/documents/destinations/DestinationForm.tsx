@@ -16,7 +16,7 @@ import { useTexts } from '#locale/translate.ts'
 import { DeletedRecordNote, PaneNote } from '../../parts/PaneNote.tsx'
 import { DESTINATION_KEYS, documentsQuery } from '../documentsQuery.ts'
 import { AccessFields, ApiFields, type FieldsProps, OracleFields } from './DestinationFields.tsx'
-import { draftOf, kindDefaults, requestOf } from './destinationDraft.ts'
+import { defaultsForKind, toDestinationDraft, toDestinationRequest } from './destinationDraft.ts'
 
 const KINDS = [
   { tipo: 'oracle_ebs', name: 'doc.oracle', about: 'doc.oracle_desc' },
@@ -32,7 +32,7 @@ function KindChoice({ values, change }: FieldsProps) {
           key={tipo}
           type="button"
           aria-pressed={values.tipo === tipo}
-          onClick={() => change(kindDefaults(tipo))}
+          onClick={() => change(defaultsForKind(tipo))}
           className="flex flex-col rounded-control border border-line p-3 text-left transition-colors hover:bg-soft aria-pressed:border-accent aria-pressed:bg-accent-soft"
         >
           <span className="font-semibold text-compact">{t(name)}</span>
@@ -59,12 +59,15 @@ export function DestinationForm({ destination, deleted, takenNames = [], onDone 
   const stored = deleted ? undefined : destination
   // Refetch, since a colleague may have changed the destination after the list was loaded.
   useQuery({ ...documentsQuery, refetchOnMount: 'always' })
-  const draft = useDraft(draftOf(destination), { name: `destino:${destination?.id ?? ''}`, busy: action.busy })
+  const draft = useDraft(toDestinationDraft(destination), {
+    name: `destino:${destination?.id ?? ''}`,
+    busy: action.busy,
+  })
   const { values, field } = draft
 
-  async function readForm() {
+  async function fetchStoredDraft() {
     const newest = stored && (await apiClient.documents()).destinos.find(({ id }) => id === stored.id)
-    return newest && draftOf(newest)
+    return newest && toDestinationDraft(newest)
   }
 
   async function save(event: FormEvent) {
@@ -72,7 +75,10 @@ export function DestinationForm({ destination, deleted, takenNames = [], onDone 
     if (takenNames.includes(values.nombre.trim())) return action.showError(t('doc.name_taken'))
     const write = async () =>
       apiClient.saveDestination(
-        await draft.mergeWithNewest(readForm, (newest) => ({ id: stored?.id, ...requestOf(newest) })),
+        await draft.mergeWithNewest(fetchStoredDraft, (newest) => ({
+          id: stored?.id,
+          ...toDestinationRequest(newest),
+        })),
       )
     if (await action.run(write, { refresh: DESTINATION_KEYS })) onDone()
   }

@@ -17,7 +17,7 @@ export function SendingModePill({ real }: { real: boolean }) {
   )
 }
 
-function addressOf({ tipo, config }: DocumentDestination) {
+function formatAddress({ tipo, config }: DocumentDestination) {
   if (tipo === 'api') return config.url
   return joinFacts(`${config.host}:${config.puerto ?? DEFAULT_PORT}/${config.servicio}`, config.tabla_cabecera)
 }
@@ -27,7 +27,7 @@ export function DestinationHeading({ destination }: { destination: DocumentDesti
   const { nombre, tipo, config, envio_real, mapeo } = destination
   const auth = config.autenticacion && DESTINATION_AUTH_KINDS[config.autenticacion]
   const api = auth && 'product' in auth ? auth.product : 'API'
-  const address = addressOf(destination)
+  const address = formatAddress(destination)
   return (
     <div className="flex items-start gap-3">
       <span className="grid size-10 shrink-0 place-items-center rounded-control bg-accent-soft text-accent">

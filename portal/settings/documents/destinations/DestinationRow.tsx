@@ -7,7 +7,7 @@ import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { EditIcon, PaperAirplaneIcon, TrashIcon } from '#locale/brivokUiIcons.ts'
 import { documentTexts } from '#locale/texts/documents.ts'
 import { useTexts } from '#locale/translate.ts'
-import { LastSending } from '../../parts/LastSending.tsx'
+import { LastDeliveryResult } from '../../parts/LastDeliveryResult.tsx'
 import { RowButton } from '../../parts/RowButton.tsx'
 import { DESTINATION_KEYS } from '../documentsQuery.ts'
 import { DestinationForm } from './DestinationForm.tsx'
@@ -19,53 +19,53 @@ type Props = { destination: DocumentDestination }
 function DestinationActions({ destination, onEdit }: Props & { onEdit: () => void }) {
   const t = useTexts(documentTexts)
   const action = useAction()
-  const [tested, setTested] = useState<DestinationTest>()
+  const [testResult, setTested] = useState<DestinationTest>()
   const { id, nombre, envio_real, mapeo, ultimo_test } = destination
-  const lastTest = tested ?? ultimo_test
-  const waiting = { 'aria-disabled': action.busy }
+  const lastTest = testResult ?? ultimo_test
+  const busyProps = { 'aria-disabled': action.busy }
 
   const test = () =>
     action.run(() => apiClient.testDestination(id).then(setTested), { name: 'test', refresh: ['documents'] })
 
-  async function change(asked: DestinationChange, question?: Parameters<typeof confirmDialog>[0]) {
+  async function update(asked: DestinationChange, question?: Parameters<typeof confirmDialog>[0]) {
     if (action.busy || (question && !(await confirmDialog(question)))) return
     await action.run(() => apiClient.updateDestination(id, asked), { refresh: DESTINATION_KEYS })
   }
   const enable = () =>
-    change(
+    update(
       { envio_real: true },
       { message: `${t('doc.enable_confirm')} ${nombre}. ${t('doc.enable_q')}`, confirm: t('doc.enable') },
     )
   const remove = () =>
-    change({ borrar: true }, { message: `${t('doc.delete_q')} ${nombre}?`, confirm: t('doc.delete'), danger: true })
+    update({ borrar: true }, { message: `${t('doc.delete_q')} ${nombre}?`, confirm: t('doc.delete'), danger: true })
 
   return (
     <>
-      {lastTest && <LastSending ok={lastTest.ok}>{lastTest.detalle}</LastSending>}
+      {lastTest && <LastDeliveryResult ok={lastTest.ok}>{lastTest.detalle}</LastDeliveryResult>}
       <div className="flex flex-wrap gap-2">
-        <RowButton {...waiting} onClick={test}>
+        <RowButton {...busyProps} onClick={test}>
           {t(action.running === 'test' ? 'doc.testing' : 'doc.test')}
         </RowButton>
-        <RowButton {...waiting} onClick={() => action.busy || onEdit()}>
+        <RowButton {...busyProps} onClick={() => action.busy || onEdit()}>
           <EditIcon />
           {t('doc.edit')}
         </RowButton>
         {envio_real ? (
-          <RowButton {...waiting} onClick={() => change({ envio_real: false })}>
+          <RowButton {...busyProps} onClick={() => update({ envio_real: false })}>
             {t('doc.back_sim')}
           </RowButton>
         ) : (
-          <RowButton {...waiting} variant="dark" onClick={enable}>
+          <RowButton {...busyProps} variant="dark" onClick={enable}>
             <PaperAirplaneIcon />
             {t('doc.enable')}
           </RowButton>
         )}
         {mapeo && (
-          <RowButton {...waiting} onClick={() => change({ quitar_mapeo: true })}>
+          <RowButton {...busyProps} onClick={() => update({ quitar_mapeo: true })}>
             {t('doc.use_default')}
           </RowButton>
         )}
-        <RowButton {...waiting} danger onClick={remove}>
+        <RowButton {...busyProps} danger onClick={remove}>
           <TrashIcon />
           {t('doc.delete')}
         </RowButton>
@@ -89,7 +89,7 @@ type RowProps = Props & {
  */
 export function DestinationRow({ destination, deleted, takenNames, onFormToggle }: RowProps) {
   const [editing, setEditing] = useState(false)
-  function turnTo(open: boolean) {
+  function setFormOpen(open: boolean) {
     setEditing(open)
     onFormToggle(open)
   }
@@ -101,10 +101,10 @@ export function DestinationRow({ destination, deleted, takenNames, onFormToggle 
           destination={destination}
           deleted={deleted}
           takenNames={deleted ? takenNames : undefined}
-          onDone={() => turnTo(false)}
+          onDone={() => setFormOpen(false)}
         />
       ) : (
-        <DestinationActions destination={destination} onEdit={() => turnTo(true)} />
+        <DestinationActions destination={destination} onEdit={() => setFormOpen(true)} />
       )}
     </li>
   )

@@ -13,32 +13,32 @@ export const DEFAULT_PORT = 1521
 export const DEFAULT_TABLES = { tabla_cabecera: 'XX_AP_BRIVOK_INV_HEADERS', tabla_lineas: 'XX_AP_BRIVOK_INV_LINES' }
 
 /** A `product` has the same name in every language. */
-type AuthKind = { asks?: 'password' | 'token' } & ({ label: TextKey<typeof documentTexts> } | { product: string })
+type AuthKind = { secret?: 'password' | 'token' } & ({ label: TextKey<typeof documentTexts> } | { product: string })
 
 export const DESTINATION_AUTH_KINDS: Record<DestinationAuth, AuthKind> = {
   ninguna: { label: 'doc.auth_none' },
-  bearer: { label: 'doc.auth_bearer', asks: 'token' },
-  basica: { label: 'doc.auth_basic', asks: 'password' },
-  encabezado: { label: 'doc.auth_header', asks: 'token' },
-  sap_b1: { product: 'SAP Business One (Service Layer)', asks: 'password' },
-  sap_odata: { product: 'SAP S/4HANA (OData)', asks: 'password' },
+  bearer: { label: 'doc.auth_bearer', secret: 'token' },
+  basica: { label: 'doc.auth_basic', secret: 'password' },
+  encabezado: { label: 'doc.auth_header', secret: 'token' },
+  sap_b1: { product: 'SAP Business One (Service Layer)', secret: 'password' },
+  sap_odata: { product: 'SAP S/4HANA (OData)', secret: 'password' },
 }
 
 export const secretAsked = (tipo: DestinationKind, auth: DestinationAuth = 'ninguna') =>
-  tipo === 'oracle_ebs' ? 'password' : DESTINATION_AUTH_KINDS[auth]?.asks
+  tipo === 'oracle_ebs' ? 'password' : DESTINATION_AUTH_KINDS[auth]?.secret
 
 /** Whether a table name is safe in an SQL statement. It may contain accents, a schema and a database link. */
 export const isTableName = (name: string) => /^[\p{L}\w$#]+(\.[\p{L}\w$#]+)?(@[\w$#.]+)?$/u.test(name)
 
-export const kindDefaults = (tipo: DestinationKind) => ({
+export const defaultsForKind = (tipo: DestinationKind) => ({
   tipo,
   adjuntar_pdf: tipo === 'oracle_ebs',
   omitir_negativos: tipo === 'oracle_ebs',
 })
 
-export function draftOf(destination?: DocumentDestination) {
+export function toDestinationDraft(destination?: DocumentDestination) {
   const { nombre = '', tipo = 'oracle_ebs', config = {}, credenciales } = destination ?? {}
-  const usual = kindDefaults(tipo)
+  const defaults = defaultsForKind(tipo)
   return {
     nombre,
     tipo,
@@ -56,38 +56,38 @@ export function draftOf(destination?: DocumentDestination) {
     usuario: credenciales?.usuario ?? '',
     clave: '',
     token: '',
-    adjuntar_pdf: config.adjuntar_pdf ?? usual.adjuntar_pdf,
-    omitir_negativos: config.omitir_negativos ?? usual.omitir_negativos,
+    adjuntar_pdf: config.adjuntar_pdf ?? defaults.adjuntar_pdf,
+    omitir_negativos: config.omitir_negativos ?? defaults.omitir_negativos,
   }
 }
 
-export type Draft = ReturnType<typeof draftOf>
-export type Table = keyof typeof DEFAULT_TABLES
+export type DestinationDraft = ReturnType<typeof toDestinationDraft>
+export type TableKey = keyof typeof DEFAULT_TABLES
 
 /** Returns the typed table name, or the default one if the input is empty. */
-export const tableOf = (draft: Draft, table: Table) => draft[table].trim() || DEFAULT_TABLES[table]
+export const tableNameOf = (draft: DestinationDraft, table: TableKey) => draft[table].trim() || DEFAULT_TABLES[table]
 
-const filled = (text: string) => text.trim() || undefined
+const trimOrUndefined = (text: string) => text.trim() || undefined
 
-const oracleConfig = (draft: Draft): DestinationConfig => ({
+const toOracleConfig = (draft: DestinationDraft): DestinationConfig => ({
   host: draft.host.trim(),
   puerto: Number(draft.puerto) || DEFAULT_PORT,
   servicio: draft.servicio.trim(),
-  empresa: filled(draft.empresa),
-  tabla_cabecera: tableOf(draft, 'tabla_cabecera'),
-  tabla_lineas: tableOf(draft, 'tabla_lineas'),
+  empresa: trimOrUndefined(draft.empresa),
+  tabla_cabecera: tableNameOf(draft, 'tabla_cabecera'),
+  tabla_lineas: tableNameOf(draft, 'tabla_lineas'),
 })
 
-const apiConfig = (draft: Draft): DestinationConfig => ({
+const toApiConfig = (draft: DestinationDraft): DestinationConfig => ({
   url: draft.url.trim(),
   autenticacion: draft.autenticacion,
-  encabezado: filled(draft.encabezado),
-  login_url: filled(draft.login_url),
-  company_db: filled(draft.company_db),
+  encabezado: trimOrUndefined(draft.encabezado),
+  login_url: trimOrUndefined(draft.login_url),
+  company_db: trimOrUndefined(draft.company_db),
 })
 
-export function requestOf(draft: Draft): SavedDestination {
+export function toDestinationRequest(draft: DestinationDraft): SavedDestination {
   const { nombre, tipo, usuario, clave, token, adjuntar_pdf, omitir_negativos } = draft
-  const config = { ...(tipo === 'api' ? apiConfig(draft) : oracleConfig(draft)), adjuntar_pdf, omitir_negativos }
+  const config = { ...(tipo === 'api' ? toApiConfig(draft) : toOracleConfig(draft)), adjuntar_pdf, omitir_negativos }
   return { nombre: nombre.trim(), tipo, config, usuario, clave: clave || undefined, token: token || undefined }
 }

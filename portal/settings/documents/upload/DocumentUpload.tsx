@@ -5,11 +5,11 @@ import { UploadIcon } from '#locale/brivokUiIcons.ts'
 import { documentTexts } from '#locale/texts/documents.ts'
 import { useTexts } from '#locale/translate.ts'
 import { DocumentsToReview } from './DocumentsToReview.tsx'
-import { summaryOf, UploadResults } from './UploadResults.tsx'
+import { summarizeUpload, UploadResults } from './UploadResults.tsx'
 import { useUpload } from './useUpload.ts'
 import '#kit/motion.css'
 
-const ZONE =
+const DROP_ZONE_CLASS =
   'relative flex min-h-40 flex-col items-center justify-center gap-1 overflow-hidden rounded-control border border-quiet border-dashed p-4 text-center transition-colors not-aria-disabled:hover:bg-soft aria-disabled:cursor-progress'
 
 export function DocumentUpload() {
@@ -17,9 +17,9 @@ export function DocumentUpload() {
   const picker = useRef<HTMLInputElement>(null)
   const { progress, results, toReview, upload } = useUpload()
   const { dragging, dropTarget } = useFileDrop(({ files }) => upload([...files]))
-  const working = progress && `${t('doc.processing')} ${progress.done} ${t('doc.of')} ${progress.total}…`
+  const progressText = progress && `${t('doc.processing')} ${progress.done} ${t('doc.of')} ${progress.total}…`
 
-  function takeChosen({ target }: ChangeEvent<HTMLInputElement>) {
+  function uploadChosenFiles({ target }: ChangeEvent<HTMLInputElement>) {
     void upload([...(target.files ?? [])])
     // Clear the input, so that choosing the same file again fires a change event.
     target.value = ''
@@ -31,14 +31,14 @@ export function DocumentUpload() {
         type="button"
         {...dropTarget}
         // Not `disabled`: the button would lose the focus, and a dropped file would replace the page.
-        aria-disabled={Boolean(working)}
-        onClick={() => working || picker.current?.click()}
-        className={classNames(ZONE, dragging && !working && 'border-accent bg-accent-soft')}
+        aria-disabled={Boolean(progressText)}
+        onClick={() => progressText || picker.current?.click()}
+        className={classNames(DROP_ZONE_CLASS, dragging && !progressText && 'border-accent bg-accent-soft')}
       >
         <UploadIcon className="size-6 text-accent" />
-        <span className="font-semibold tabular-nums">{working ?? t('doc.drop')}</span>
+        <span className="font-semibold tabular-nums">{progressText ?? t('doc.drop')}</span>
         <span className="max-w-md text-muted text-note">{t('doc.drop_hint')}</span>
-        {working && (
+        {progressText && (
           <span className="scan-sweep absolute inset-x-3 top-[calc(50%-52px)] h-px bg-accent/60 [--reach:100px] [--turn:1.9s]" />
         )}
       </button>
@@ -48,10 +48,10 @@ export function DocumentUpload() {
         hidden
         multiple
         accept=".pdf,.xml,text/xml,application/xml"
-        onChange={takeChosen}
+        onChange={uploadChosenFiles}
       />
       <p role="status" className="sr-only">
-        {working ?? summaryOf(results, toReview?.length, t)}
+        {progressText ?? summarizeUpload(results, toReview?.length, t)}
       </p>
       {toReview && toReview.length > 0 && <DocumentsToReview documents={toReview} />}
       {results.length > 0 && <UploadResults results={results} nothingToReview={toReview?.length === 0} />}

@@ -5,7 +5,7 @@ import { NoticeIcon } from '#locale/brivokUiIcons.ts'
 import { documentTexts } from '#locale/texts/documents.ts'
 import { useTexts } from '#locale/translate.ts'
 import { DocumentDrawer } from '../DocumentDrawer.tsx'
-import { failedSendings } from '../documentLabels.tsx'
+import { findFailedSendings } from '../documentLabels.tsx'
 
 /** Lists the documents of an upload that need review: those that failed a check or could not be sent. */
 export function DocumentsToReview({ documents }: { documents: InboxDocument[] }) {
@@ -15,7 +15,7 @@ export function DocumentsToReview({ documents }: { documents: InboxDocument[] })
   const reasonsOf = (document: InboxDocument) =>
     joinFacts(
       !document.valido && document.errores?.join(' '),
-      ...failedSendings(document).map(({ destino }) => `${destino}: ${t('doc.fail')}`),
+      ...findFailedSendings(document).map(({ destino }) => `${destino}: ${t('doc.fail')}`),
     )
   return (
     <section aria-label={title} className="rounded-control bg-warn-soft p-1.5 text-note text-warn">

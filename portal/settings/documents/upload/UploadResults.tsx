@@ -18,16 +18,16 @@ function outcomeOf({ error, reconocido }: DocumentUploadResult): Outcome {
 }
 
 /** Returns how many files had each outcome, the worst outcome first. */
-const tally = (results: DocumentUploadResult[], t: Texts) =>
+const countOutcomes = (results: DocumentUploadResult[], t: Texts) =>
   OUTCOMES.flatMap((outcome) => {
     const n = results.filter((result) => outcomeOf(result) === outcome).length
     return n ? { outcome, label: t(`doc.count_${outcome}`, { n }) } : []
   })
 
-export const summaryOf = (results: DocumentUploadResult[], toReview: number | undefined, t: Texts) =>
-  joinFacts(...tally(results, t).map(({ label }) => label), toReview && t('doc.count_review', { n: toReview }))
+export const summarizeUpload = (results: DocumentUploadResult[], toReview: number | undefined, t: Texts) =>
+  joinFacts(...countOutcomes(results, t).map(({ label }) => label), toReview && t('doc.count_review', { n: toReview }))
 
-function lookOf({ error, resultado, reconocido }: DocumentUploadResult, nothingToReview: boolean, t: Texts) {
+function describeResult({ error, resultado, reconocido }: DocumentUploadResult, nothingToReview: boolean, t: Texts) {
   if (error) return { Mark: AlertCircleIcon, colour: 'text-bad', line: error }
   if (resultado && nothingToReview) return { Mark: ConfirmIcon, colour: 'text-ok', line: resultado }
   const line = resultado || (reconocido ? `${t('doc.recognized')} ${reconocido}` : t('doc.no_reader'))
@@ -35,7 +35,7 @@ function lookOf({ error, resultado, reconocido }: DocumentUploadResult, nothingT
 }
 
 function ResultRow({ result, nothingToReview }: { result: DocumentUploadResult; nothingToReview: boolean }) {
-  const { Mark, colour, line } = lookOf(result, nothingToReview, useTexts(documentTexts))
+  const { Mark, colour, line } = describeResult(result, nothingToReview, useTexts(documentTexts))
   return (
     <li className="flex gap-2.5 px-3 py-2">
       <Mark className={`mt-0.5 size-4 shrink-0 ${colour}`} />
@@ -61,17 +61,17 @@ type Props = {
 export function UploadResults({ results, nothingToReview }: Props) {
   const t = useTexts(documentTexts)
   const [chosen, setChosen] = useState<Outcome>()
-  const counts = tally(results, t)
-  const only = counts.find(({ outcome }) => outcome === chosen)?.outcome
+  const counts = countOutcomes(results, t)
+  const shownOutcome = counts.find(({ outcome }) => outcome === chosen)?.outcome
   return (
     <div className="flex flex-col gap-3">
       {results.length > 1 && (
         <fieldset aria-label={t('doc.results')} className="flex flex-wrap gap-2">
-          <ToggleChip pressed={!only} onClick={() => setChosen(undefined)}>
+          <ToggleChip pressed={!shownOutcome} onClick={() => setChosen(undefined)}>
             {t('doc.count_files', { n: results.length })}
           </ToggleChip>
           {counts.map(({ outcome, label }) => (
-            <ToggleChip key={outcome} pressed={outcome === only} onClick={() => setChosen(outcome)}>
+            <ToggleChip key={outcome} pressed={outcome === shownOutcome} onClick={() => setChosen(outcome)}>
               {outcome === 'failed' && <AlertCircleIcon className="size-4 text-bad" />}
               {label}
             </ToggleChip>
@@ -79,16 +79,16 @@ export function UploadResults({ results, nothingToReview }: Props) {
         </fieldset>
       )}
       <ul
-        key={only}
+        key={shownOutcome}
         aria-label={t('doc.results')}
         // biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard must be able to scroll it
         tabIndex={0}
         className="max-h-60 divide-y divide-line overflow-y-auto rounded-control border border-line"
       >
         {results.map(
-          (result, at) =>
-            (!only || outcomeOf(result) === only) && (
-              <ResultRow key={at} result={result} nothingToReview={nothingToReview} />
+          (result, index) =>
+            (!shownOutcome || outcomeOf(result) === shownOutcome) && (
+              <ResultRow key={index} result={result} nothingToReview={nothingToReview} />
             ),
         )}
       </ul>

@@ -12,17 +12,20 @@ import { textsIn } from '#locale/translate.ts'
 
 export const FILES_PER_REQUEST = 5
 
-const texts = () => textsIn(getLanguage(), documentTexts)
+const getTexts = () => textsIn(getLanguage(), documentTexts)
 const isPdf = ({ name }: File) => attachmentKind(name) === 'pdf'
-const failure = ({ name }: { name: string }, error: string): DocumentUploadResult => ({ archivo: name, error })
+const createFailedResult = ({ name }: { name: string }, error: string): DocumentUploadResult => ({
+  archivo: name,
+  error,
+})
 
 /** Returns the `data` of an uploaded PDF: its bytes in Base64. */
 export const pdfUploadData = (file: File) => readBase64(file)
 
-function rejectionReason(file: File) {
+function findRejectionReason(file: File) {
   const limit = attachmentLimit(file.name)
-  if (!isPdf(file) && !/\.xml$/i.test(file.name)) return texts()('doc.wrong_kind')
-  return file.size > limit ? texts()('doc.too_large', { limit: limit / 2 ** 20 }) : undefined
+  if (!isPdf(file) && !/\.xml$/i.test(file.name)) return getTexts()('doc.wrong_kind')
+  return file.size > limit ? getTexts()('doc.too_large', { limit: limit / 2 ** 20 }) : undefined
 }
 
 /** Returns the files that can be uploaded, and for each of the others a result with the reason. */
@@ -30,30 +33,30 @@ export function separateAccepted(files: File[]) {
   const accepted: File[] = []
   const rejected: DocumentUploadResult[] = []
   for (const file of files) {
-    const reason = rejectionReason(file)
-    if (reason) rejected.push(failure(file, reason))
+    const reason = findRejectionReason(file)
+    if (reason) rejected.push(createFailedResult(file, reason))
     else accepted.push(file)
   }
   return { accepted, rejected }
 }
 
-async function prepare(file: File): Promise<DocumentUploadFile> {
+async function readForUpload(file: File): Promise<DocumentUploadFile> {
   const { name } = file
   if (isPdf(file)) return { name, data: await pdfUploadData(file) }
   return { name, text: decodeText(new Uint8Array(await file.arrayBuffer())) }
 }
 
-async function send(files: DocumentUploadFile[], isSameCompany: () => boolean) {
+async function uploadBatch(files: DocumentUploadFile[], isStillSameCompany: () => boolean) {
   try {
-    if (!isSameCompany()) throw new Error(failureText('c.otra_empresa'))
+    if (!isStillSameCompany()) throw new Error(failureText('c.otra_empresa'))
     const { resultados } = await runUserAction(() => apiClient.uploadDocuments(files))
     // The company switched while the upload was still running, so the files may be in either company.
-    if (!isSameCompany()) throw new Error(texts()('doc.in_either'))
+    if (!isStillSameCompany()) throw new Error(getTexts()('doc.in_either'))
     if (resultados.length >= files.length) return resultados
     const unreported = files.filter(({ name }) => !resultados.some(({ archivo }) => archivo === name))
-    return [...resultados, ...unreported.map((file) => failure(file, texts()('doc.unreported')))]
+    return [...resultados, ...unreported.map((file) => createFailedResult(file, getTexts()('doc.unreported')))]
   } catch (error) {
-    return files.map((file) => failure(file, errorMessage(error)))
+    return files.map((file) => createFailedResult(file, errorMessage(error)))
   }
 }
 
@@ -61,8 +64,13 @@ async function send(files: DocumentUploadFile[], isSameCompany: () => boolean) {
 export async function sendFiles(files: File[]): Promise<DocumentUploadResult[]> {
   // The files were chosen for the current company, but a cloud drive may take minutes to deliver them.
   const isSameCompany = trackCompany()
-  const reading = files.map((file) => prepare(file).catch(() => failure(file, texts()('doc.unreadable'))))
+  const reading = files.map((file) =>
+    readForUpload(file).catch(() => createFailedResult(file, getTexts()('doc.unreadable'))),
+  )
   const prepared = await delayCompanySwitch(Promise.all(reading))
   const ready = prepared.filter((one) => 'name' in one)
-  return [...prepared.filter((one) => 'archivo' in one), ...(ready.length ? await send(ready, isSameCompany) : [])]
+  return [
+    ...prepared.filter((one) => 'archivo' in one),
+    ...(ready.length ? await uploadBatch(ready, isSameCompany) : []),
+  ]
 }

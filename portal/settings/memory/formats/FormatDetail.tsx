@@ -25,7 +25,7 @@ export function FormatDetail({
   const [showsCode, setShowsCode] = useState(false)
   const isOwn = format.alcance === 'usuario'
 
-  function askForIt() {
+  function continueInChat() {
     closeSettings()
     void navigate('/', { state: { prompt: t('gal.prompt', { name: format.nombre }) } })
   }
@@ -36,13 +36,13 @@ export function FormatDetail({
         <ChevronLeftIcon />
         {t('gal.back')}
       </ActionButton>
-      <FormatHeading format={format} title={format.descripcion} whole />
+      <FormatHeading format={format} title={format.descripcion} detailed />
       <div className="flex flex-col gap-1.5">
         <p className="text-muted text-note">{t('gal.showing')}</p>
         <LearnedFormatPreview format={format} detailed />
       </div>
       <div className="flex flex-wrap gap-2">
-        <ActionButton variant="dark" onClick={askForIt}>
+        <ActionButton variant="dark" onClick={continueInChat}>
           <ChatBubbleOvalLeftIcon />
           {t('gal.use')}
         </ActionButton>
@@ -59,13 +59,13 @@ export function FormatDetail({
             labels={{
               pause: t('gal.deactivate'),
               activate: t('gal.activate'),
-              back: t('gal.back_ver'),
+              previousVersion: t('gal.back_ver'),
               delete: t('gal.delete'),
               deleteQuestion: `${t('gal.delete_q')} “${format.descripcion}”?`,
             }}
             update={(change) => apiClient.updateFormat(format, change)}
             refresh={['memory']}
-            more={(run, busy) =>
+            renderMoreButtons={(run, busy) =>
               isOwn && (
                 <ActionButton
                   aria-disabled={busy}

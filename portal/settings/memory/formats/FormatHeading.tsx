@@ -10,22 +10,30 @@ import { fileIconFor, fileTileClass } from '#messages/files/fileIcons.ts'
 const FORMAT_LABELS: Record<string, string> = { xlsx: 'Excel', csv: 'CSV', pdf: 'PDF' }
 
 /** `whole` also shows the version, and whether the format is personal or the company's. */
-export function FormatHeading({ format, title, whole }: { format: LearnedFormat; title: ReactNode; whole?: boolean }) {
+export function FormatHeading({
+  format,
+  title,
+  detailed,
+}: {
+  format: LearnedFormat
+  title: ReactNode
+  detailed?: boolean
+}) {
   const t = useTexts(memoryTexts)
   const { formato, ejecuciones } = format
-  const Mark = fileIconFor(`.${formato}`)
+  const Icon = fileIconFor(`.${formato}`)
   const uses = ejecuciones === 1 ? t('gal.use_once') : `${ejecuciones} ${t('gal.uses')}`
   const isShared = format.alcance === 'empresa'
   return (
     <div className="flex min-w-0 flex-1 items-start gap-3">
       <span className={classNames('grid size-10 shrink-0 place-items-center rounded-control', fileTileClass)}>
-        <Mark className="size-5" />
+        <Icon className="size-5" />
       </span>
       <div className="wrap-anywhere min-w-0">
         <h3 className="font-semibold text-card">{title}</h3>
         <p className="flex flex-wrap items-center gap-x-2 gap-y-1 text-muted text-note">
-          {joinFacts(FORMAT_LABELS[formato] ?? formato, whole && `v${format.version}`, uses)}
-          {whole && <Pill tone={isShared ? 'accent' : 'neutral'}>{t(isShared ? 'gal.company' : 'gal.mine')}</Pill>}
+          {joinFacts(FORMAT_LABELS[formato] ?? formato, detailed && `v${format.version}`, uses)}
+          {detailed && <Pill tone={isShared ? 'accent' : 'neutral'}>{t(isShared ? 'gal.company' : 'gal.mine')}</Pill>}
           {!format.activo && <Pill>{t('gal.off')}</Pill>}
         </p>
       </div>

@@ -13,7 +13,7 @@ import { FormatDetail } from './FormatDetail.tsx'
 import { FormatHeading } from './FormatHeading.tsx'
 import { LearnedFormatPreview } from './LearnedFormatPreview.tsx'
 
-const keyOf = ({ alcance, nombre }: LearnedFormat) => `${alcance}/${nombre}`
+const formatKey = ({ alcance, nombre }: LearnedFormat) => `${alcance}/${nombre}`
 
 function FormatCard({ format, focused, onOpen }: { format: LearnedFormat; focused: boolean; onOpen: () => void }) {
   const title = (
@@ -44,10 +44,10 @@ export function FormatsGallery({
   onClose: () => void
 }) {
   const t = useTexts(authTexts, commonTexts, memoryTexts)
-  const [last, setLast] = useState<{ key: string; open: boolean }>()
-  const shown = last?.open ? formats.find((format) => keyOf(format) === last.key) : undefined
+  const [lastOpened, setLast] = useState<{ key: string; open: boolean }>()
+  const shown = lastOpened?.open ? formats.find((format) => formatKey(format) === lastOpened.key) : undefined
   // The open format was deleted, or it was shared and has another key now.
-  if (last?.open && !shown) setLast(undefined)
+  if (lastOpened?.open && !shown) setLast(undefined)
 
   return (
     <Dialog
@@ -66,16 +66,16 @@ export function FormatsGallery({
       }
     >
       {shown && (
-        <FormatDetail format={shown} isAdmin={isAdmin} onBack={() => setLast({ key: keyOf(shown), open: false })} />
+        <FormatDetail format={shown} isAdmin={isAdmin} onBack={() => setLast({ key: formatKey(shown), open: false })} />
       )}
       {!shown && (
         <ul className="grid grid-cols-1 gap-3 sm:grid-cols-2">
           {formats.map((format) => (
             <FormatCard
-              key={keyOf(format)}
+              key={formatKey(format)}
               format={format}
-              focused={keyOf(format) === last?.key}
-              onOpen={() => setLast({ key: keyOf(format), open: true })}
+              focused={formatKey(format) === lastOpened?.key}
+              onOpen={() => setLast({ key: formatKey(format), open: true })}
             />
           ))}
         </ul>

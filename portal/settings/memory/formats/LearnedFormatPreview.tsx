@@ -17,7 +17,7 @@ const BOX = 'grid min-h-29.5 place-items-center rounded-control bg-soft text-mut
 const DECIMALS = { minimumFractionDigits: 2, maximumFractionDigits: 6 }
 
 /** Formats amounts only in columns with decimals, because whole numbers may be years or voucher numbers. */
-function describeColumn(title: string, values: unknown[]) {
+function createPreviewColumn(title: string, values: unknown[]) {
   const hasFractions = values.some((value) => typeof value === 'number' && !Number.isInteger(value))
   const formatValue = (value: unknown) =>
     hasFractions && typeof value === 'number'
@@ -29,18 +29,18 @@ function describeColumn(title: string, values: unknown[]) {
 function PreviewTable({ preview, detailed }: { preview: FormatPreview; detailed?: boolean }) {
   const rows = preview.filas.slice(0, detailed ? 8 : 5)
   const titles = detailed ? preview.columnas : preview.columnas.slice(0, 5)
-  const columns = titles.map((title, at) =>
-    describeColumn(
+  const columns = titles.map((title, index) =>
+    createPreviewColumn(
       title,
-      preview.filas.map((row) => row[at]),
+      preview.filas.map((row) => row[index]),
     ),
   )
-  const cells = (Cell: 'th' | 'td', row?: unknown[]) =>
-    columns.map(({ title, formatValue, isFigure }, at) => {
-      const text = row ? formatValue(row[at]) : title
+  const renderCells = (Cell: 'th' | 'td', row?: unknown[]) =>
+    columns.map(({ title, formatValue, isFigure }, index) => {
+      const text = row ? formatValue(row[index]) : title
       return (
         <Cell
-          key={at}
+          key={index}
           title={text}
           className={classNames('max-w-32.5 truncate px-2 py-1', isFigure ? 'figures text-right' : 'text-left')}
         >
@@ -51,11 +51,11 @@ function PreviewTable({ preview, detailed }: { preview: FormatPreview; detailed?
   return (
     <table className="w-full text-caption">
       <thead className="bg-soft text-muted [&_th]:font-semibold">
-        <tr>{cells('th')}</tr>
+        <tr>{renderCells('th')}</tr>
       </thead>
       <tbody className="divide-y divide-line">
-        {rows.map((row, at) => (
-          <tr key={at}>{cells('td', row)}</tr>
+        {rows.map((row, index) => (
+          <tr key={index}>{renderCells('td', row)}</tr>
         ))}
       </tbody>
     </table>

@@ -26,7 +26,7 @@ export function AnnouncementEditor() {
   // `busy` blocks opening another announcement while saving, because that one would get the id of the saved one.
   const draft = useDraft<EditedAnnouncement>(ANNOUNCEMENT_DRAFTS[0], { busy: action.busy })
   const form = draft.values
-  const [openings, setOpenings] = useState(0)
+  const [formVersion, setFormVersion] = useState(0)
   const [previewing, setPreviewing] = useState(false)
   const known = list.data ?? []
   // Also offer an announcement that was just saved but is not in the list yet. Otherwise it would look like a new one.
@@ -35,7 +35,7 @@ export function AnnouncementEditor() {
   const open = (announcement: EditedAnnouncement) =>
     draft.leave.ask(() => {
       draft.fill(announcement)
-      setOpenings(openings + 1)
+      setFormVersion(formVersion + 1)
       action.dismiss()
     })
 
@@ -46,16 +46,16 @@ export function AnnouncementEditor() {
   }
 
   /** Fetches the stored announcement. If the list fails to load, saving still works. */
-  const readStored = async () =>
+  const fetchStored = async () =>
     rowFetcher(form.id, async () => (await apiClient.systemAnnouncements()).announcements)().catch(() => undefined)
 
   function save(event: FormEvent) {
     event.preventDefault()
     async function send() {
-      const stored = await apiClient.saveAnnouncement(await draft.mergeWithNewest(readStored))
+      const stored = await apiClient.saveAnnouncement(await draft.mergeWithNewest(fetchStored))
       draft.restart(stored)
       // A colleague changed the dates, so remount the fields that show them.
-      if (stored.starts !== form.starts || stored.ends !== form.ends) setOpenings(openings + 1)
+      if (stored.starts !== form.starts || stored.ends !== form.ends) setFormVersion(formVersion + 1)
     }
     const notice = form.published ? 'Anuncio publicado' : 'Borrador guardado'
     void action.run(send, { notice, refresh: ['system-announcements'] })
@@ -86,7 +86,7 @@ export function AnnouncementEditor() {
         {() => null}
       </CardQueryState>
       <form onSubmit={save} className="grid grid-cols-1 gap-3 border-line border-t pt-4">
-        <AnnouncementFields key={openings} form={form} change={draft.change} />
+        <AnnouncementFields key={formVersion} form={form} change={draft.change} />
         <div className="flex flex-wrap gap-2 pt-1">
           <Button onClick={() => setPreviewing(true)}>Vista previa</Button>
           <Button type="submit" variant="dark" aria-disabled={action.busy}>

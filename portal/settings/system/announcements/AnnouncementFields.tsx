@@ -6,11 +6,11 @@ import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextArea, TextInput } from '#kit/fields/TextInput.tsx'
 import { organizationsQuery } from '../systemQueries.ts'
-import { MomentField } from './MomentField.tsx'
+import { DateTimeField } from './DateTimeField.tsx'
 
 type Props = { form: EditedAnnouncement; change: (fields: Partial<EditedAnnouncement>) => void }
 
-function Audience({ form: { org }, change }: Props) {
+function AudienceField({ form: { org }, change }: Props) {
   const { data: known = [], isError } = useQuery(organizationsQuery)
   // Add the chosen company if the list lacks it. Otherwise the select would show "Todas las empresas".
   const isListed = org == null || known.some(({ id }) => String(id) === String(org))
@@ -53,9 +53,14 @@ export function AnnouncementFields({ form, change }: Props) {
             <option value="/conexiones/">Conexiones</option>
           </Select>
         </Field>
-        <Audience form={form} change={change} />
-        <MomentField name="Desde" usualTime="00:00" initial={form.starts} onChange={(starts) => change({ starts })} />
-        <MomentField name="Hasta" usualTime="23:59" initial={form.ends} onChange={(ends) => change({ ends })} />
+        <AudienceField form={form} change={change} />
+        <DateTimeField
+          name="Desde"
+          defaultTime="00:00"
+          initial={form.starts}
+          onChange={(starts) => change({ starts })}
+        />
+        <DateTimeField name="Hasta" defaultTime="23:59" initial={form.ends} onChange={(ends) => change({ ends })} />
       </div>
       <Checkbox
         label="Publicado · mostrar a la audiencia elegida"

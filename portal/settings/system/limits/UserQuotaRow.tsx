@@ -13,7 +13,7 @@ import { formatNumber } from '#locale/formatNumbers.ts'
 import { PaneRow } from '../../parts/PaneRows.tsx'
 import { RowButton } from '../../parts/RowButton.tsx'
 
-function Standing({ system_admin, staff, role }: OrganizationUser) {
+function RolePill({ system_admin, staff, role }: OrganizationUser) {
   if (system_admin) return <Pill tone="accent">Administrador global</Pill>
   if (staff) return <Pill tone="accent">Administrador BRIVOK</Pill>
   return role === 'admin' ? <Pill tone="accent">Administrador</Pill> : <Pill>Miembro</Pill>
@@ -35,7 +35,7 @@ export function UserQuotaRow({ org, user }: { org: Id; user: OrganizationUser })
     write(() => apiClient.saveLimits(org, { username, limit: quota ?? null }), 'Cupo guardado')
   }
 
-  const switchRole = () =>
+  const toggleRole = () =>
     write(
       () => apiClient.systemUpdateUser(org, username, { role: admin ? 'member' : 'admin' }),
       admin ? 'Ahora es miembro' : 'Ahora es administrador',
@@ -47,7 +47,7 @@ export function UserQuotaRow({ org, user }: { org: Id; user: OrganizationUser })
         <span className="flex flex-wrap items-center gap-x-1.5 gap-y-1">
           {name}
           {user.disabled && <Pill tone="bad">Suspendido</Pill>}
-          <Standing {...user} />
+          <RolePill {...user} />
         </span>
       }
       detail={`${username} · ${formatNumber(user.used)} consultas este mes`}
@@ -55,7 +55,7 @@ export function UserQuotaRow({ org, user }: { org: Id; user: OrganizationUser })
     >
       <form aria-label={name} onSubmit={saveQuota} className="flex flex-wrap items-end gap-2">
         {!user.system_admin && !user.staff && (
-          <RowButton size="default" aria-disabled={action.busy} onClick={switchRole} className="@max-2xl:order-last">
+          <RowButton size="default" aria-disabled={action.busy} onClick={toggleRole} className="@max-2xl:order-last">
             {admin ? 'Hacer miembro' : 'Hacer administrador'}
           </RowButton>
         )}

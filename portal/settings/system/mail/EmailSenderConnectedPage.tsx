@@ -21,7 +21,7 @@ export function EmailSenderConnectedPage() {
   const forInboxes = query.get('bandejas') === '1'
   const inboxes = useQuery({ ...inboxGoogleQuery, retry: false, enabled: forInboxes })
   const sender = useQuery({ ...senderGoogleQuery, retry: false, enabled: !forInboxes })
-  const [google, words] = forInboxes ? [inboxes, INBOXES] : [sender, SENDER]
+  const [google, texts] = forInboxes ? [inboxes, INBOXES] : [sender, SENDER]
   const account = query.get('result') === 'ok' && google.data?.email
   const outcome = account
     ? `Google confirmó ${account}.`
@@ -31,10 +31,10 @@ export function EmailSenderConnectedPage() {
     <ReturnCard
       to="/"
       back="Volver a BRIVOK AI"
-      title={account ? words.confirmed : words.unconfirmed}
+      title={account ? texts.confirmed : texts.unconfirmed}
       description={google.isPending ? 'Comprobando tu conexión…' : outcome}
     >
-      <SmallPrint>{words.next}</SmallPrint>
+      <SmallPrint>{texts.next}</SmallPrint>
     </ReturnCard>
   )
 }

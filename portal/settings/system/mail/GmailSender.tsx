@@ -16,7 +16,7 @@ export function GmailSender({ mail, settings }: ServiceEmailProps) {
       <div className="grid gap-1">
         <CardQueryState
           query={google}
-          waiting="Consultando la conexión…"
+          loadingText="Consultando la conexión…"
           failed="No pudimos comprobar Google. Volvé a consultar la conexión."
         >
           {({ email }) => (

@@ -30,7 +30,7 @@ export function SharedInboxesCard() {
       title="Direcciones propias para los usuarios"
       description="Google Workspace crea un grupo de tu dominio para quien pida su bandeja en BRIVOK."
     >
-      <CardQueryState query={google} waiting="Consultando la conexión…" failed="No pudimos consultar la conexión.">
+      <CardQueryState query={google} loadingText="Consultando la conexión…" failed="No pudimos consultar la conexión.">
         {({ ready, email }) => (
           <PaneNote icon={ready ? CheckCircleIcon : InfoCircleIcon}>
             {ready

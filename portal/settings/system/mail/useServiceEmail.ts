@@ -10,7 +10,7 @@ import { senderGoogleQuery, serviceEmailQuery } from '../systemQueries.ts'
 const GOOGLE_ORIGIN = import.meta.env.BRIVOK_GOOGLE_AUTH_ORIGIN?.trim() || 'https://accounts.google.com'
 
 /** Returns the form's values. Before the settings have loaded the form is hidden, so an empty object will do. */
-const formOf = (settings = {} as ServiceEmailSettings) => ({ ...settings, apiKey: '' })
+const toFormValues = (settings = {} as ServiceEmailSettings) => ({ ...settings, apiKey: '' })
 
 /** Returns the stored settings with the user's changes, and the actions to save, authorise, test and disconnect. */
 export function useServiceEmail() {
@@ -18,27 +18,27 @@ export function useServiceEmail() {
   const stored = useQuery(serviceEmailQuery)
   const google = useQuery(senderGoogleQuery)
   const action = useAction()
-  const draft = useDraft(formOf(stored.data), { name: 'remitente-del-servicio' })
+  const draft = useDraft(toFormValues(stored.data), { name: 'remitente-del-servicio' })
   const edited = stored.data && draft.values
 
-  async function store(more: Partial<ServiceEmail> = {}) {
+  async function saveMerged(changes: Partial<ServiceEmail> = {}) {
     const sent = await draft.mergeWithNewest(
-      async () => formOf(await apiClient.serviceEmail()),
+      async () => toFormValues(await apiClient.serviceEmail()),
       ({ apiKey, ...settings }) => ({
         ...settings,
         ...(settings.provider === 'resend' && apiKey && { apiKey }),
-        ...more,
+        ...changes,
       }),
     )
     await apiClient.saveServiceEmail(sent)
     const { apiKey, ...settings } = sent
     // Update the cache, since the form would show the old settings until the refetch.
     cache.setQueryData(serviceEmailQuery.queryKey, settings)
-    draft.restart({ ...more, apiKey: '' })
+    draft.restart({ ...changes, apiKey: '' })
   }
 
   const save = () =>
-    action.run(() => store(), {
+    action.run(() => saveMerged(), {
       name: 'save',
       notice: 'Guardamos la configuración. Se aplicará a los próximos envíos.',
       refresh: ['service-email'],
@@ -48,9 +48,9 @@ export function useServiceEmail() {
    * Starts Google's authorisation. Turns the welcome mails off, until somebody has checked the account and enables
    * them.
    */
-  function authoriseGmail(settings: ServiceEmailSettings) {
+  function authorizeGmail(settings: ServiceEmailSettings) {
     async function start() {
-      await store({ onboardingEnabled: false })
+      await saveMerged({ onboardingEnabled: false })
       return apiClient.connectServiceEmailGoogle(settings.senderEmail)
     }
     const way = { start, origin: GOOGLE_ORIGIN, refused: 'No pudimos abrir Google.' }
@@ -68,7 +68,7 @@ export function useServiceEmail() {
       refresh: ['service-email-google', 'service-email'],
     })
 
-  return { stored, google, action, edited, draft, save, authoriseGmail, sendTest, disconnect }
+  return { stored, google, action, edited, draft, save, authoriseGmail: authorizeGmail, sendTest, disconnect }
 }
 
 export type ServiceEmailProps = { mail: ReturnType<typeof useServiceEmail>; settings: ServiceEmailSettings }

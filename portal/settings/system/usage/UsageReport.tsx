@@ -9,16 +9,16 @@ import { formatNumber } from '#locale/formatNumbers.ts'
 import { PaneNote } from '../../parts/PaneNote.tsx'
 import {
   ACTOR_COLUMNS,
+  formatMilliseconds,
   KIND_COLUMNS,
   MODEL_COLUMNS,
-  milliseconds,
   ROUTE_COLUMNS,
   TOOL_COLUMNS,
 } from './usageColumns.tsx'
 
-const MOST_USED = 15
+const MAX_TOOLS_SHOWN = 15
 
-function Subject({ title, children }: { title: string; children: ReactNode }) {
+function ReportSection({ title, children }: { title: string; children: ReactNode }) {
   return (
     <div className="grid grid-cols-1 gap-1.5">
       <h4 className="font-semibold text-compact">{title}</h4>
@@ -27,32 +27,32 @@ function Subject({ title, children }: { title: string; children: ReactNode }) {
   )
 }
 
-const Quiet = ({ children }: { children: ReactNode }) => (
+const MutedText = ({ children }: { children: ReactNode }) => (
   <p className="wrap-anywhere text-muted text-note">{children}</p>
 )
 
 type TableProps<Row> = { title: string; columns: Columns<Row>; rows: Row[]; empty?: string }
 
-function Figures<Row>({ title, empty = 'Sin datos en el período.', ...table }: TableProps<Row>) {
+function ReportTable<Row>({ title, empty = 'Sin datos en el período.', ...table }: TableProps<Row>) {
   return (
-    <Subject title={title}>
+    <ReportSection title={title}>
       {table.rows.length ? (
         <DataTable {...table} label={title} rowKey={(_, index) => index} density="compacta" className="-mx-3" />
       ) : (
-        <Quiet>{empty}</Quiet>
+        <MutedText>{empty}</MutedText>
       )}
-    </Subject>
+    </ReportSection>
   )
 }
 
-function MainThread({ calculo_aparte: apart, episodios_recientes: stops, ...delays }: MainThreadDelays) {
+function MainThreadSection({ calculo_aparte: apart, episodios_recientes: stops, ...delays }: MainThreadDelays) {
   return (
-    <Subject title="¿Algo traba al servidor? (hilo principal)">
-      <Quiet>
-        Atraso típico {milliseconds(delays.atraso_p50_ms)} · p99 {milliseconds(delays.atraso_p99_ms)} · peor{' '}
-        {milliseconds(delays.atraso_max_ms)}. Cálculo en hilos aparte: {apart.ocupados}/{apart.hilos} ocupados,{' '}
+    <ReportSection title="¿Algo traba al servidor? (hilo principal)">
+      <MutedText>
+        Atraso típico {formatMilliseconds(delays.atraso_p50_ms)} · p99 {formatMilliseconds(delays.atraso_p99_ms)} · peor{' '}
+        {formatMilliseconds(delays.atraso_max_ms)}. Cálculo en hilos aparte: {apart.ocupados}/{apart.hilos} ocupados,{' '}
         {apart.enEspera} en espera, {apart.vencidos} cortados por tiempo.
-      </Quiet>
+      </MutedText>
       {stops.length ? (
         <PaneNote icon={AlertCircleIcon} tone="warn">
           <ul className="grid gap-1 tabular-nums">
@@ -60,7 +60,7 @@ function MainThread({ calculo_aparte: apart, episodios_recientes: stops, ...dela
               <li key={en}>
                 {joinFacts(
                   formatDateTime(en),
-                  milliseconds(ms),
+                  formatMilliseconds(ms),
                   herramientas.length && `en curso: ${herramientas.join(', ')}`,
                 )}
               </li>
@@ -68,9 +68,9 @@ function MainThread({ calculo_aparte: apart, episodios_recientes: stops, ...dela
           </ul>
         </PaneNote>
       ) : (
-        <Quiet>Sin bloqueos largos desde el último reinicio.</Quiet>
+        <MutedText>Sin bloqueos largos desde el último reinicio.</MutedText>
       )}
-    </Subject>
+    </ReportSection>
   )
 }
 
@@ -82,18 +82,18 @@ export function UsageReport({ stats }: { stats: InferenceStats }) {
         {formatNumber(stats.total_llamadas)} llamadas a herramientas de {formatNumber(stats.empresas_con_uso)} empresas
         · {stats.visibles} herramientas a la vista en cada pedido.
       </p>
-      <Figures title="Las más usadas" columns={TOOL_COLUMNS} rows={stats.herramientas.slice(0, MOST_USED)} />
+      <ReportTable title="Las más usadas" columns={TOOL_COLUMNS} rows={stats.herramientas.slice(0, MAX_TOOLS_SHOWN)} />
       {stats.con_fallas.length > 0 && (
-        <Subject title="Fallan seguido (20 % o más)">
+        <ReportSection title="Fallan seguido (20 % o más)">
           <PaneNote icon={AlertCircleIcon} tone="warn">
             {stats.con_fallas
               .map((tool) => `${tool.nombre} (${formatNumber(tool.fallas_pct, 1)} % de ${formatNumber(tool.llamadas)})`)
               .join(' · ')}
           </PaneNote>
-        </Subject>
+        </ReportSection>
       )}
       {reasons.length > 0 && (
-        <Subject title="Por qué fallan (mensajes del sistema, sin direcciones ni textos de personas)">
+        <ReportSection title="Por qué fallan (mensajes del sistema, sin direcciones ni textos de personas)">
           <ul className="wrap-anywhere grid gap-1 text-muted text-note">
             {reasons.map(([tool, found]) => (
               <li key={tool}>
@@ -102,25 +102,25 @@ export function UsageReport({ stats }: { stats: InferenceStats }) {
               </li>
             ))}
           </ul>
-        </Subject>
+        </ReportSection>
       )}
-      <MainThread {...stats.bloqueo_del_hilo} />
-      <Figures
+      <MainThreadSection {...stats.bloqueo_del_hilo} />
+      <ReportTable
         title="Rutas más lentas desde el último reinicio (p95)"
         columns={ROUTE_COLUMNS}
         rows={stats.rutas_lentas}
         empty="Todavía no hay suficientes pedidos."
       />
-      <Subject title="Sin ningún uso en el período">
-        <Quiet>{stats.sin_uso.join(' · ') || 'Todas se usaron.'}</Quiet>
-      </Subject>
-      <Figures title="Dónde va el modelo" columns={ACTOR_COLUMNS} rows={stats.costo_por_actor} />
-      <Figures
+      <ReportSection title="Sin ningún uso en el período">
+        <MutedText>{stats.sin_uso.join(' · ') || 'Todas se usaron.'}</MutedText>
+      </ReportSection>
+      <ReportTable title="Dónde va el modelo" columns={ACTOR_COLUMNS} rows={stats.costo_por_actor} />
+      <ReportTable
         title="Qué modelo respondió y cuándo hubo que usar el de respaldo"
         columns={MODEL_COLUMNS}
         rows={stats.modelos}
       />
-      <Figures title="Por tipo de pedido" columns={KIND_COLUMNS} rows={stats.costo_por_tipo} />
+      <ReportTable title="Por tipo de pedido" columns={KIND_COLUMNS} rows={stats.costo_por_tipo} />
     </div>
   )
 }

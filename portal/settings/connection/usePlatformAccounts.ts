@@ -19,7 +19,7 @@ export const withoutEmpty = (values: FormValues) =>
   Object.fromEntries(Object.entries(values).filter(([, text]) => text))
 
 /** Manages a platform's saved accounts: the selected one, its typed values, and saving or removing it. */
-export function useAccess(platform: string) {
+export function usePlatformAccounts(platform: string) {
   const t = useTexts(connectionTexts)
   const accounts = useQuery(accountsQuery(platform))
   const action = useAction()
@@ -30,16 +30,16 @@ export function useAccess(platform: string) {
   const [name, setName] = useState('')
   const [values, setValues] = useState<FormValues>({})
   const list = accounts.data ?? []
-  const nameIn = (rows: ConnectionAccount[]) => rows.find(({ cuenta }) => cuenta === selected)?.nombre ?? ''
-  if (selectedName === undefined && accounts.isSuccess && !action.busy) setSelectedName(nameIn(list))
-  const isSameAccount = selectedName === undefined || selectedName === nameIn(list)
+  const findSelectedName = (rows: ConnectionAccount[]) => rows.find(({ cuenta }) => cuenta === selected)?.nombre ?? ''
+  if (selectedName === undefined && accounts.isSuccess && !action.busy) setSelectedName(findSelectedName(list))
+  const isSameAccount = selectedName === undefined || selectedName === findSelectedName(list)
   const account = isSameAccount ? list.find(({ cuenta }) => cuenta === selected) : undefined
   const adding = selected === NEW_ACCOUNT || (!list.length && selected !== MAIN_ACCOUNT)
   // The account was removed or renamed, by a colleague or by a removal whose response was lost. Do not select another
   // one instead, since a retry would change or remove that one.
   const missing = accounts.isSuccess && !accounts.isFetching && !isSameAccount && list.length > 0
 
-  function resetTo(key: string) {
+  function selectAndClear(key: string) {
     setSelected(key)
     setSelectedName(undefined)
     setName('')
@@ -48,14 +48,14 @@ export function useAccess(platform: string) {
 
   function select(key: string) {
     if (action.busy) return
-    resetTo(key)
+    selectAndClear(key)
     action.dismiss()
   }
 
   /** Fetches the accounts. Throws if the selected one is no longer the one shown. */
-  async function fetchAccounts() {
+  async function fetchUnchangedAccounts() {
     const now = await apiClient.accounts(platform)
-    assertUnchanged(nameIn(now), account?.nombre ?? '')
+    assertUnchanged(findSelectedName(now), account?.nombre ?? '')
     return now
   }
 
@@ -64,9 +64,9 @@ export function useAccess(platform: string) {
     if (adding && list.some(({ nombre }) => nombre === name.trim())) return action.showError(t('conn.name_taken'))
     const cuenta = adding ? NEW_ACCOUNT : list.length ? selected : undefined
     const send = async () => {
-      await fetchAccounts()
-      const reply = await apiClient.saveConnection(platform, withoutEmpty(values), { cuenta, nombre: name })
-      resetTo(reply.cuenta ?? MAIN_ACCOUNT)
+      await fetchUnchangedAccounts()
+      const response = await apiClient.saveConnection(platform, withoutEmpty(values), { cuenta, nombre: name })
+      selectAndClear(response.cuenta ?? MAIN_ACCOUNT)
     }
     return action.run(send, { name: 'save', notice: t('conn.saved'), refresh: CONNECTION_KEYS })
   }
@@ -76,9 +76,9 @@ export function useAccess(platform: string) {
     const message = `${t('conn.remove')} ${account?.nombre ?? t('conn.this_account')}? ${t('conn.kept')}`
     if (!(await confirmDialog({ message, confirm: t('conn.remove'), danger: true }))) return
     const send = async () => {
-      const { length } = await fetchAccounts()
+      const { length } = await fetchUnchangedAccounts()
       await apiClient.deleteConnection(platform, selected === MAIN_ACCOUNT ? undefined : selected, length)
-      resetTo(MAIN_ACCOUNT)
+      selectAndClear(MAIN_ACCOUNT)
     }
     await action.run(send, { refresh: CONNECTION_KEYS })
   }

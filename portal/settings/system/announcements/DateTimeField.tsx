@@ -4,7 +4,7 @@ import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { localDay } from '#locale/calendar.ts'
 
-function localParts(instant: number | null) {
+function splitLocalDateTime(instant: number | null) {
   if (instant == null) return { day: '', time: '' }
   const moment = new Date(instant)
   return { day: localDay(moment), time: moment.toTimeString().slice(0, 5) }
@@ -13,7 +13,7 @@ function localParts(instant: number | null) {
 type Props = {
   name: string
   /** The time to use when a date is chosen. */
-  usualTime: string
+  defaultTime: string
   initial: number | null
   onChange: (instant: number | null) => void
 }
@@ -22,18 +22,18 @@ type Props = {
  * An optional date and time in the device's time zone. The date has its own input, because the browser's combined input
  * may put the month first.
  */
-export function MomentField({ name, usualTime, initial, onChange }: Props) {
-  const [{ day, time }, setParts] = useState(localParts(initial))
+export function DateTimeField({ name, defaultTime, initial, onChange }: Props) {
+  const [{ day, time }, setParts] = useState(splitLocalDateTime(initial))
 
   function change(day: string, time: string) {
     setParts({ day, time })
-    onChange(day ? new Date(`${day}T${time || usualTime}`).getTime() : null)
+    onChange(day ? new Date(`${day}T${time || defaultTime}`).getTime() : null)
   }
 
   return (
     <div className="grid grid-cols-[minmax(0,1fr)_auto] items-end gap-2">
       <Field label={`${name} (opcional)`}>
-        <DateInput value={day} onChange={({ target }) => change(target.value, target.value && (time || usualTime))} />
+        <DateInput value={day} onChange={({ target }) => change(target.value, target.value && (time || defaultTime))} />
       </Field>
       <TextInput
         type="time"

@@ -19,27 +19,31 @@ const REPORT_PERIODS: Record<string, ChannelTextKey> = {
   ultimos_30: 'ch.per_last30',
 }
 
-export function eventsLine({ eventos, hora_resumen }: Channel, names: Record<string, string>, t: ChannelTranslator) {
+export function describeEvents(
+  { eventos, hora_resumen }: Channel,
+  eventNames: Record<string, string>,
+  t: ChannelTranslator,
+) {
   if (eventos.length === 0) return t('ch.no_alerts')
   return joinFacts(
-    ...eventos.map((id) => translateIfKnown(`ch.ev_${id}`, t.language) ?? names[id] ?? id),
+    ...eventos.map((id) => translateIfKnown(`ch.ev_${id}`, t.language) ?? eventNames[id] ?? id),
     eventos.includes('resumen') && t('ch.summary_at', { hour: formatHour(hora_resumen) }),
   )
 }
 
-export function scheduleLine(
+export function describeSchedule(
   { frecuencia, dia, hora, periodo, canales, drive }: ScheduledReport,
   t: ChannelTranslator,
 ) {
-  const named = (table: Record<string, ChannelTextKey>, id: string) => (table[id] ? t(table[id]) : id)
+  const translateId = (table: Record<string, ChannelTextKey>, id: string) => (table[id] ? t(table[id]) : id)
   const day =
     frecuencia === 'semanal'
       ? translateIfKnown(`ch.weekday_${dia}`, t.language)
       : frecuencia === 'mensual' && dia && `${t('ch.day_n')} ${dia}`
   const names = [...canales, ...(drive ? [`Drive (${drive})`] : [])].join(', ')
   return joinFacts(
-    `${named(REPORT_FREQUENCIES, frecuencia)}${day ? ` (${day})` : ''} ${t('ch.at')} ${formatHour(hora)}`,
-    named(REPORT_PERIODS, periodo),
+    `${translateId(REPORT_FREQUENCIES, frecuencia)}${day ? ` (${day})` : ''} ${t('ch.at')} ${formatHour(hora)}`,
+    translateId(REPORT_PERIODS, periodo),
     names && t('ch.sent_to', { names }),
   )
 }
