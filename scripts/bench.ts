@@ -2,12 +2,12 @@
 // and never fails.
 import { readdirSync } from 'node:fs'
 import { buildIfChanged } from './build.ts'
-import { provideChromium } from './chromium.ts'
+import { ensureChromium } from './chromium.ts'
 
 const BENCHES = new URL('../tests/bench/', import.meta.url)
 const wanted = process.argv[2] ?? ''
 
-provideChromium()
+ensureChromium()
 await buildIfChanged()
 for (const file of readdirSync(BENCHES).filter((name) => name.endsWith('.bench.ts') && name.includes(wanted))) {
   console.log(`\n${file.replace('.bench.ts', '')}`)

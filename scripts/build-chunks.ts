@@ -15,8 +15,8 @@ const PUBLIC_PORTAL = /[\\/]PublicPortalPage\.tsx$/
 /**
  * A module that imports one member of these sets seems to import all. So the members that both sides use are listed.
  */
-const FROM_A_SET = /node_modules|brivokUiIcons/
-const SHARED_MEMBERS =
+const LIBRARY_OR_ICON_SET = /node_modules|brivokUiIcons/
+const MEMBERS_IN_BASICS =
   /@radix-ui[\\/]react-popover[\\/]|\?icon=(Alerts|ArrowUpRight|Check|Chevron(Down|Right|Up|UpDown)|CreditCard|DocumentText|Search)Icon$/
 
 /** Returns the imports of the icon set, and each icon's declaration by its name. */
@@ -46,15 +46,16 @@ export function separateIcons(): Plugin {
 type ModuleGraph = { getModuleInfo(id: string): { importers: string[] } | null }
 
 function isImportedBy(screen: RegExp, id: string, graph: ModuleGraph) {
-  const above = new Set([id])
-  for (const module of above) for (const importer of graph.getModuleInfo(module)?.importers ?? []) above.add(importer)
-  return [...above].some((module) => screen.test(module))
+  const importers = new Set([id])
+  for (const module of importers)
+    for (const importer of graph.getModuleInfo(module)?.importers ?? []) importers.add(importer)
+  return [...importers].some((module) => screen.test(module))
 }
 
 /** Groups what the public client portal shares with the frame. Otherwise its visitors would load all of the frame. */
-function basics(id: string, graph: ModuleGraph) {
-  if (SHARED_MEMBERS.test(id)) return 'basics'
-  if (FROM_A_SET.test(id)) return null
+function chooseBasicsChunk(id: string, graph: ModuleGraph) {
+  if (MEMBERS_IN_BASICS.test(id)) return 'basics'
+  if (LIBRARY_OR_ICON_SET.test(id)) return null
   return [PUBLIC_PORTAL, FIRST_SCREEN].every((screen) => isImportedBy(screen, id, graph)) ? 'basics' : null
 }
 
@@ -63,7 +64,7 @@ export const CHUNK_GROUPS: Rolldown.CodeSplittingGroup[] = [
   // Two files are compiled at the same time, and the browser can keep React's file in its cache after a new build.
   { name: 'react', test: REACT },
   { name: 'start', tags: ['$initial'], test: (id) => !ENTRY.test(id) },
-  { name: basics, debugName: 'basics' },
+  { name: chooseBasicsChunk, debugName: 'basics' },
   { name: 'frame', test: FIRST_SCREEN },
   { name: 'icons', test: ONE_ICON, minShareCount: 2 },
 ]

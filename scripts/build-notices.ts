@@ -13,15 +13,15 @@ const OTHER_NOTICES = {
   'Province outlines': 'portal/public/province-outlines.LICENSE.txt',
 }
 
-const read = (path: string) => readFileSync(join(ROOT, path), 'utf8').trim()
+const readProjectFile = (path: string) => readFileSync(join(ROOT, path), 'utf8').trim()
 
 /**
  * Writes the licences of all libraries into one file, since bundling removes them. Each bundle has left its own list.
  */
 export function writeNotices() {
   const lists = globSync('dist/**/*.notices.json', { cwd: ROOT })
-  const libraries: Notice[] = lists.flatMap((list) => JSON.parse(read(list)))
-  const others = Object.entries(OTHER_NOTICES).map(([name, path]): Notice => ({ name, text: read(path) }))
+  const libraries: Notice[] = lists.flatMap((list) => JSON.parse(readProjectFile(list)))
+  const others = Object.entries(OTHER_NOTICES).map(([name, path]): Notice => ({ name, text: readProjectFile(path) }))
   const notices = [...libraries, ...others].map(({ name, version = '', identifier, text = identifier }) =>
     [`${name} ${version}`.trim(), text].join('\n\n'),
   )

@@ -14,10 +14,10 @@ const STYLES = [
   'portal/site/connector/connector.css',
 ]
 
-const read = (file: string) => readFileSync(join(ROOT, file))
+const readProjectFile = (file: string) => readFileSync(join(ROOT, file))
 
 /** Builds a script that contains everything it needs, so that any page can include it. */
-export async function plainScript(entry: string, define?: Record<string, string>): Promise<string> {
+export async function bundleStandaloneScript(entry: string, define?: Record<string, string>): Promise<string> {
   const result = await build({
     root: ROOT,
     configFile: false,
@@ -30,16 +30,16 @@ export async function plainScript(entry: string, define?: Record<string, string>
   return result.output[0].code
 }
 
-const bundle = (entry: string, { siteDomain }: SiteSettings) =>
-  plainScript(`portal/site/${entry}`, { SITE_DOMAIN: JSON.stringify(siteDomain) })
+const bundleSiteScript = (entry: string, { siteDomain }: SiteSettings) =>
+  bundleStandaloneScript(`portal/site/${entry}`, { SITE_DOMAIN: JSON.stringify(siteDomain) })
 
 const FILES = new Map<string, (settings: SiteSettings) => string | Buffer | Promise<string>>([
   ['arrepentimiento/index.html', (settings) => String(revocationPage(settings))],
-  ['arrepentimiento/script.js', (settings) => bundle('revocation/script.ts', settings)],
+  ['arrepentimiento/script.js', (settings) => bundleSiteScript('revocation/script.ts', settings)],
   ['conectores/chatgpt-claude/index.html', (settings) => String(connectorPage(settings))],
-  ['conectores/chatgpt-claude/script.js', (settings) => bundle('connector/script.ts', settings)],
-  ['gallimantra-metrics.js', (settings) => bundle('metrics/script.ts', settings)],
-  ['site/site.css', () => STYLES.map(read).join('\n')],
+  ['conectores/chatgpt-claude/script.js', (settings) => bundleSiteScript('connector/script.ts', settings)],
+  ['gallimantra-metrics.js', (settings) => bundleSiteScript('metrics/script.ts', settings)],
+  ['site/site.css', () => STYLES.map(readProjectFile).join('\n')],
   ['site/manrope.woff2', () => readFileSync(FONT_FILE)],
 ])
 
@@ -49,15 +49,16 @@ export function sitePages(): Plugin {
   return {
     name: 'site-pages',
     async generateBundle() {
-      for (const [fileName, make] of FILES) this.emitFile({ type: 'asset', fileName, source: await make(settings) })
+      for (const [fileName, createContent] of FILES)
+        this.emitFile({ type: 'asset', fileName, source: await createContent(settings) })
     },
     configureServer(server) {
       server.middlewares.use(async (request, response, next) => {
         const file = request.url?.replace(/\?.*/, '').replace(/\/$/, '/index.html').slice(1) ?? ''
-        const make = FILES.get(file)
-        if (!make) return next()
+        const createContent = FILES.get(file)
+        if (!createContent) return next()
         try {
-          response.setHeader('content-type', getMimeType(extname(file)) ?? '').end(await make(settings))
+          response.setHeader('content-type', getMimeType(extname(file)) ?? '').end(await createContent(settings))
         } catch (error) {
           next(error)
         }

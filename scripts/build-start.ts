@@ -1,13 +1,13 @@
 // Decides what the entry page loads in advance, so that the first screen need not wait until the entry script has run.
 import type { HtmlTagDescriptor, Plugin, Rolldown } from 'vite'
-import { plainScript } from './build-site.ts'
+import { bundleStandaloneScript } from './build-site.ts'
 
 const INTERFACE_FONT = /manrope-latin-wght-normal-[\w-]+\.woff2$/
 const FRAME_CHUNKS = ['basics', 'frame']
 const START_CHUNKS = ['react', 'start', ...FRAME_CHUNKS]
 
-const chunksOf = (bundle: Rolldown.OutputBundle) => Object.values(bundle).filter((file) => file.type === 'chunk')
-const isFrame = ({ name }: Rolldown.OutputChunk) => FRAME_CHUNKS.includes(name)
+const listChunks = (bundle: Rolldown.OutputBundle) => Object.values(bundle).filter((file) => file.type === 'chunk')
+const isFrameChunk = ({ name }: Rolldown.OutputChunk) => FRAME_CHUNKS.includes(name)
 
 /**
  * By default Chromium compiles a function when it is first called, on the page's main thread. A comment in the first
@@ -21,7 +21,7 @@ export function compileAhead(): Plugin {
       // The comment works only before all code, and the bundler would put its list of preloads before a banner.
       order: 'post',
       handler(_, bundle) {
-        for (const file of chunksOf(bundle)) {
+        for (const file of listChunks(bundle)) {
           if (START_CHUNKS.includes(file.name)) file.code = `//# allFunctionsCalledOnLoad\n${file.code}`
         }
       },
@@ -35,13 +35,13 @@ export function headStart(): Plugin {
     name: 'head-start',
     apply: 'build',
     async renderStart() {
-      const source = await plainScript('portal/headStart.ts')
+      const source = await bundleStandaloneScript('portal/headStart.ts')
       script = this.getFileName(this.emitFile({ type: 'asset', name: 'headStart.js', source }))
     },
     transformIndexHtml(_, { bundle = {} }) {
       const fonts = Object.keys(bundle).filter((name) => INTERFACE_FONT.test(name))
-      const frame = chunksOf(bundle)
-        .filter(isFrame)
+      const frame = listChunks(bundle)
+        .filter(isFrameChunk)
         .flatMap(({ fileName, viteMetadata }) => [fileName, ...(viteMetadata?.importedCss ?? [])])
       const tags: HtmlTagDescriptor[] = [
         {

@@ -11,7 +11,7 @@ const CHILDREN = new RegExp(
  * element of the page. Only if the class is in front does it first check whether any parent has the class, and
  * otherwise skip the rule.
  */
-export const classesInFront = (css: string) =>
+export const moveClassesToFront = (css: string) =>
   css.replace(CHILDREN, (_, kind, parent, combinator, child) =>
     kind === 'is' ? parent + combinator + child : `:where(${parent})${combinator}:where(${child})`,
   )
@@ -21,6 +21,6 @@ export function fastSelectors(): Plugin {
     name: 'quick-selectors',
     apply: 'build',
     enforce: 'pre',
-    transform: { filter: { id: /\.css$/ }, handler: (code) => ({ code: classesInFront(code), map: null }) },
+    transform: { filter: { id: /\.css$/ }, handler: (code) => ({ code: moveClassesToFront(code), map: null }) },
   }
 }

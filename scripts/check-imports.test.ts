@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { importProblems } from './check-imports.ts'
+import { findImportProblems } from './check-imports.ts'
 
 test.each([
   ['a kit component that uses the core', { 'portal/kit/A.tsx': "import { b } from '#core/b.ts'" }, []],
@@ -43,5 +43,5 @@ test.each([
   ],
   ['an import cycle', { 'src/a.ts': "import './b.ts'", 'src/b.ts': "import { a } from './a.ts'" }, ['cycle']],
 ])('%s', (_, sources, problems) => {
-  expect(importProblems(sources)).toEqual(problems.map((words) => expect.stringContaining(words)))
+  expect(findImportProblems(sources)).toEqual(problems.map((words) => expect.stringContaining(words)))
 })

@@ -24,7 +24,7 @@ const SHARED_BY_AREAS = 'portal/workspaces/shared/'
 const STATIC_IMPORT = /^(?:import|export)\s+(type\s)?(?:[^'";=()]*?\sfrom\s+)?'([.#][^']*)'/gm
 const NOT_SHIPPED = /\.(test|gallery|fixture)\.tsx?$/
 
-type Import = { target: string; typeOnly: boolean }
+type Import = { target: string; isTypeOnly: boolean }
 
 const layerOf = (file: string) => FOLDERS.find(({ folder }) => file.startsWith(folder))
 
@@ -36,7 +36,7 @@ function resolve(from: string, specifier: string): string {
   return posix.join(posix.dirname(from), specifier)
 }
 
-function upwardImports(graph: Map<string, Import[]>): string[] {
+function findUpwardImports(graph: Map<string, Import[]>): string[] {
   return [...graph].flatMap(([file, imports]) =>
     imports.flatMap(({ target }) => {
       const [own, other] = [layerOf(file), layerOf(target)]
@@ -49,7 +49,7 @@ function upwardImports(graph: Map<string, Import[]>): string[] {
 /** Returns the business area or the settings folder of a file. `workspaces/shared/` serves every area. */
 const areaOf = (file: string) => file.match(/^portal\/(?:workspaces\/[^/]+|settings)\//)?.[0]
 
-function sidewaysImports(graph: Map<string, Import[]>): string[] {
+function findSidewaysImports(graph: Map<string, Import[]>): string[] {
   return [...graph].flatMap(([file, imports]) =>
     imports.flatMap(({ target }) => {
       const [own, other] = [areaOf(file), areaOf(target)]
@@ -60,7 +60,7 @@ function sidewaysImports(graph: Map<string, Import[]>): string[] {
   )
 }
 
-function cycles(graph: Map<string, Import[]>): string[] {
+function findCycles(graph: Map<string, Import[]>): string[] {
   const found: string[] = []
   const finished = new Set<string>()
   function visit(file: string, trail: string[]) {
@@ -70,7 +70,7 @@ function cycles(graph: Map<string, Import[]>): string[] {
       found.push(`Import cycle: ${circle}. Move what they share into a module of its own.`)
       return
     }
-    for (const { target, typeOnly } of graph.get(file) ?? []) if (!typeOnly) visit(target, [...trail, file])
+    for (const { target, isTypeOnly } of graph.get(file) ?? []) if (!isTypeOnly) visit(target, [...trail, file])
     finished.add(file)
   }
   for (const file of graph.keys()) visit(file, [])
@@ -111,30 +111,30 @@ const FORBIDDEN_CODE: Array<{ code: RegExp; advice: string; except?: RegExp }> =
   },
 ]
 
-const forbiddenCode = (file: string, source: string) =>
+const findForbiddenCode = (file: string, source: string) =>
   FORBIDDEN_CODE.filter(({ code, except }) => code.test(source) && !except?.test(file)).map(
     ({ advice }) => `${file} has ${advice}.`,
   )
 
 /** Returns all problems. `sources` has the text of each file by its path from the project's root. */
-export function importProblems(sources: Record<string, string>): string[] {
+export function findImportProblems(sources: Record<string, string>): string[] {
   const graph = new Map<string, Import[]>()
   const forbidden: string[] = []
   for (const [file, source] of Object.entries(sources)) {
     if (NOT_SHIPPED.test(file)) continue
-    forbidden.push(...forbiddenCode(file, source))
+    forbidden.push(...findForbiddenCode(file, source))
     const matches = [...source.matchAll(STATIC_IMPORT)]
     graph.set(
       file,
-      matches.map(([, type, specifier = '']) => ({ target: resolve(file, specifier), typeOnly: Boolean(type) })),
+      matches.map(([, type, specifier = '']) => ({ target: resolve(file, specifier), isTypeOnly: Boolean(type) })),
     )
   }
-  return [...forbidden, ...upwardImports(graph), ...sidewaysImports(graph), ...cycles(graph)]
+  return [...forbidden, ...findUpwardImports(graph), ...findSidewaysImports(graph), ...findCycles(graph)]
 }
 
 if (import.meta.main) {
   const files = globSync('{portal,src,window-chrome,demo}/**/*.{ts,tsx}', { cwd: ROOT })
-  const problems = importProblems(
+  const problems = findImportProblems(
     Object.fromEntries(files.map((file) => [file.replaceAll('\\', '/'), readFileSync(join(ROOT, file), 'utf8')])),
   )
   for (const problem of problems) console.error(problem)

@@ -37,7 +37,7 @@ function findChromium(): string | undefined {
 }
 
 /** Returns the path of a Chromium. If there is none, installs a system package, or else Playwright's own browser. */
-export function provideChromium(): string | undefined {
+export function ensureChromium(): string | undefined {
   const mayInstallPackages = process.getuid?.() === 0 && findOnPath(['apt-get'])
   const packages = mayInstallPackages ? ['chromium-headless-shell', 'chromium'] : []
   const installers = [

@@ -7,24 +7,24 @@ import { ROOT } from './folders.ts'
 const PACKAGE = join(ROOT, 'node_modules', 'electron')
 const PROBE_LIMIT_MS = 3000
 
-function installedBinary(): string | undefined {
+function findInstalledBinary(): string | undefined {
   const note = join(PACKAGE, 'path.txt')
   const binary = existsSync(note) ? join(PACKAGE, 'dist', readFileSync(note, 'utf8')) : undefined
   return binary && existsSync(binary) ? binary : undefined
 }
 
 /** Checks whether Electron can be downloaded. If a firewall drops connections, its installer would wait for minutes. */
-function downloadHostAnswers(): Promise<boolean> {
+function isDownloadHostReachable(): Promise<boolean> {
   const host = process.env.ELECTRON_MIRROR ?? process.env.npm_config_electron_mirror ?? 'https://github.com'
   return fetch(host, { method: 'HEAD', signal: AbortSignal.timeout(PROBE_LIMIT_MS) }).then(Boolean, () => false)
 }
 
-async function provideBinary(): Promise<string | undefined> {
-  if (!installedBinary() && (await downloadHostAnswers())) {
+async function ensureBinary(): Promise<string | undefined> {
+  if (!findInstalledBinary() && (await isDownloadHostReachable())) {
     console.log('Downloading Electron, this once. On a slow line it takes a while…')
     await once(spawn(process.execPath, [join(PACKAGE, 'install.js')], { stdio: 'inherit' }), 'exit')
   }
-  return installedBinary()
+  return findInstalledBinary()
 }
 
 /** Runs the desktop program until the user quits it. Resolves to the reason if it cannot run here. */
@@ -33,7 +33,7 @@ export async function runDesktopProgram(serverUrl: string): Promise<string | und
   const { ELECTRON_RUN_AS_NODE: _, ...env } = process.env
   if (process.platform === 'linux' && !env.DISPLAY && !env.WAYLAND_DISPLAY)
     return 'There is no screen for the desktop program'
-  const binary = await provideBinary()
+  const binary = await ensureBinary()
   if (!binary) return 'Electron cannot be downloaded here'
   const program = spawn(binary, [ROOT], { stdio: 'inherit', env: { ...env, BRIVOK_SERVER_URL: serverUrl } })
   const [exitCode] = await once(program, 'exit').catch(() => [])

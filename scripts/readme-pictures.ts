@@ -4,34 +4,38 @@ import type { Page } from 'playwright'
 import { chatOn } from '#tests/support/chat.ts'
 import { openPortal } from '#tests/support/portal.ts'
 import { buildIfChanged } from './build.ts'
-import { provideChromium } from './chromium.ts'
+import { ensureChromium } from './chromium.ts'
 import { ROOT } from './folders.ts'
 
-type Picture = { path: string; dark?: boolean; ready: (page: Page) => Promise<unknown> }
+type Picture = { path: string; dark?: boolean; waitUntilReady: (page: Page) => Promise<unknown> }
 
 const PICTURES: Record<string, Picture> = {
   chat: {
     path: '/',
-    async ready(page) {
+    async waitUntilReady(page) {
       const chat = chatOn(page)
       await chat.send('¿Quiénes nos deben facturas vencidas?')
       await chat.transcript.getByRole('table').waitFor()
       await chat.button('Detener').waitFor({ state: 'detached' })
     },
   },
-  section: { path: '/s/ventas', ready: (page) => page.locator('.recharts-surface').first().waitFor() },
-  invoicing: { path: '/facturacion', ready: (page) => page.getByText(/^Mostrando \d+ de/).waitFor() },
-  treasury: { path: '/s/tesoreria', dark: true, ready: (page) => page.locator('.recharts-surface').first().waitFor() },
+  section: { path: '/s/ventas', waitUntilReady: (page) => page.locator('.recharts-surface').first().waitFor() },
+  invoicing: { path: '/facturacion', waitUntilReady: (page) => page.getByText(/^Mostrando \d+ de/).waitFor() },
+  treasury: {
+    path: '/s/tesoreria',
+    dark: true,
+    waitUntilReady: (page) => page.locator('.recharts-surface').first().waitFor(),
+  },
 }
 
 /** Longer than the animation of the charts. */
 const SETTLE_MS = 2500
 
-provideChromium()
+ensureChromium()
 await buildIfChanged()
-for (const [name, { path, dark, ready }] of Object.entries(PICTURES)) {
+for (const [name, { path, dark, waitUntilReady }] of Object.entries(PICTURES)) {
   await using portal = await openPortal({ as: 'admin', today: '2026-06-18', pace: 1, path, dark })
-  await ready(portal.page)
+  await waitUntilReady(portal.page)
   await portal.page.mouse.move(0, 0)
   await portal.page.waitForTimeout(SETTLE_MS)
   await portal.page.screenshot({ path: join(ROOT, 'docs', `${name}.png`) })

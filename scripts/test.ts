@@ -1,20 +1,20 @@
 import { spawnSync } from 'node:child_process'
 import { existsSync, readFileSync, rmSync } from 'node:fs'
 import { join, relative } from 'node:path'
-import { provideChromium } from './chromium.ts'
+import { ensureChromium } from './chromium.ts'
 import { ROOT } from './folders.ts'
 
 const REPORT = '.cache/test-report.json'
 const total = { passed: 0, failed: 0, skipped: 0 }
 const failures: string[] = []
 
-function run(title: string, command: string): boolean {
+function runCommand(title: string, command: string): boolean {
   console.log(`\n▶ ${title}`)
   return spawnSync(command, { cwd: ROOT, shell: true, stdio: 'inherit' }).status === 0
 }
 
-function check(title: string, command: string) {
-  if (!run(title, command)) total.failed += 1
+function runCheck(title: string, command: string) {
+  if (!runCommand(title, command)) total.failed += 1
 }
 
 /** Runs one project after the other: at the same time, their browsers would slow each other down. */
@@ -22,7 +22,7 @@ function runTests(project: string) {
   const file = join(ROOT, REPORT)
   rmSync(file, { force: true })
   const reporters = `--reporter=default --reporter=json --outputFile.json=${REPORT}`
-  const ok = run(`Tests: ${project}`, `vitest run --project ${project} --passWithNoTests ${reporters}`)
+  const ok = runCommand(`Tests: ${project}`, `vitest run --project ${project} --passWithNoTests ${reporters}`)
   const report = existsSync(file) ? JSON.parse(readFileSync(file, 'utf8')) : {}
   total.passed += report.numPassedTests ?? 0
   total.skipped += report.numPendingTests ?? 0
@@ -39,10 +39,10 @@ function runTests(project: string) {
   }
 }
 
-check('Lint', 'npm run -s lint')
-check('Types', 'tsc')
+runCheck('Lint', 'npm run -s lint')
+runCheck('Types', 'tsc')
 runTests('logic')
-if (provideChromium()) {
+if (ensureChromium()) {
   runTests('browser')
   runTests('e2e')
   runTests('lean')

@@ -39,8 +39,8 @@ function runStep<Result>(flow: AbortSignal, failure: string, work: () => Promise
 /** Signs the user in through the system browser (RFC 7636). The page sees neither the proof key nor the cookie. */
 export function createBrowserAuth({ serverUrl, fetchRemote, openBrowser, onSuccess }: Options) {
   const redirect_uri = `${serverUrl}/auth/callback`
-  let pending: AbortController | undefined
-  let opening: AbortSignal | undefined
+  let currentFlow: AbortController | undefined
+  let openingFlow: AbortSignal | undefined
 
   /** Resolves to undefined if the request times out, and rejects on any other failure. */
   async function fetchJson(flow: AbortSignal, path: string, request?: RemoteRequest) {
@@ -48,10 +48,13 @@ export function createBrowserAuth({ serverUrl, fetchRemote, openBrowser, onSucce
     const limit = new AbortController()
     const timer = setTimeout(() => limit.abort(), REQUEST_LIMIT_MS)
     try {
-      const answer = await fetchRemote(serverUrl + path, { ...request, signal: AbortSignal.any([flow, limit.signal]) })
-      const body = asRecord(await answer.json())
-      if (!answer.ok) throw new Error(`HTTP ${answer.status}`)
-      return { status: answer.status, body }
+      const response = await fetchRemote(serverUrl + path, {
+        ...request,
+        signal: AbortSignal.any([flow, limit.signal]),
+      })
+      const body = asRecord(await response.json())
+      if (!response.ok) throw new Error(`HTTP ${response.status}`)
+      return { status: response.status, body }
     } catch (error) {
       if (limit.signal.aborted) return undefined
       throw error
@@ -62,8 +65,8 @@ export function createBrowserAuth({ serverUrl, fetchRemote, openBrowser, onSucce
 
   async function fetchUntilConfirmed(flow: AbortSignal, path: string, request?: RemoteRequest) {
     for (;;) {
-      const answer = await fetchJson(flow, path, request)
-      if (answer && answer.status !== NOT_CONFIRMED_YET) return answer.body
+      const response = await fetchJson(flow, path, request)
+      if (response && response.status !== NOT_CONFIRMED_YET) return response.body
       await pause(POLL_PAUSE_MS)
     }
   }
@@ -83,29 +86,29 @@ export function createBrowserAuth({ serverUrl, fetchRemote, openBrowser, onSucce
   }
 
   /** The server accepts a verifier for one minute only. So after its `ok`, only the session check is repeated. */
-  async function awaitSession(flow: AbortSignal, code_verifier: string) {
+  async function waitForSession(flow: AbortSignal, code_verifier: string) {
     await pause(FIRST_POLL_MS)
     const poll = jsonPost(serverUrl, { code_verifier, redirect_uri })
     if ((await fetchUntilConfirmed(flow, '/api/auth/desktop/poll', poll)).ok !== true) throw new Error(NOT_COMPLETED)
     if (!(await fetchUntilConfirmed(flow, '/api/auth/status')).user) throw new Error(NOT_COMPLETED)
   }
 
-  const cancel = () => pending?.abort(new Error(CANCELLED))
+  const cancel = () => currentFlow?.abort(new Error(CANCELLED))
 
   /** Resolves when the whole sign-in is finished. Cancels an earlier one that still waits for the user. */
   async function begin(showCode: (code: string) => void): Promise<void> {
-    if (opening && !opening.aborted) throw new Error(ALREADY_OPENING)
+    if (openingFlow && !openingFlow.aborted) throw new Error(ALREADY_OPENING)
     cancel()
     const flow = new AbortController()
     const { signal } = flow
-    pending = flow
-    opening = signal
+    currentFlow = flow
+    openingFlow = signal
     const expiry = setTimeout(() => flow.abort(new Error(EXPIRED)), FLOW_LIMIT_MS).unref()
     try {
       const verifier = randomSecret()
       await openLoginPage(signal, verifier, showCode)
-      if (opening === signal) opening = undefined
-      await runStep(signal, NOT_COMPLETED, () => awaitSession(signal, verifier))
+      if (openingFlow === signal) openingFlow = undefined
+      await runStep(signal, NOT_COMPLETED, () => waitForSession(signal, verifier))
       await runStep(signal, NOT_COMPLETED, onSuccess)
     } finally {
       clearTimeout(expiry)

@@ -19,7 +19,7 @@ type Options = {
 export function installBrowserFlows({ serverUrl, session, fetchRemote, mainWindow }: Options) {
   const tools = { serverUrl, fetchRemote, openBrowser: (url: string) => shell.openExternal(url) }
 
-  async function enterSignedIn() {
+  async function reloadPortalSignedIn() {
     // The previous user may have signed in to Google in this window, and there is no way to sign out of it here.
     await session.clearData({ dataTypes: ['cookies'], excludeOrigins: [serverUrl] }).catch(() => {})
     await session.cookies.flushStore()
@@ -29,7 +29,7 @@ export function installBrowserFlows({ serverUrl, session, fetchRemote, mainWindo
     bringToFront(mainWindow())
   }
 
-  const auth = createBrowserAuth({ ...tools, onSuccess: enterSignedIn })
+  const auth = createBrowserAuth({ ...tools, onSuccess: reloadPortalSignedIn })
   handlePortalRequest('desktop:sign-in', ({ sender }) =>
     auth.begin((code) => sendToPortal(sender, 'desktop:sign-in-code', code)),
   )

@@ -2,10 +2,10 @@ import { type IpcMainInvokeEvent, ipcMain, type WebContents } from 'electron'
 import type { PortalEvents, PortalRequests } from './bridge-contract.ts'
 import { ACCESS_DENIED, showsPortal, trustedSender } from './policy.ts'
 
-type Handler<Answer> = (
+type Handler<Result> = (
   message: IpcMainInvokeEvent,
   argument: unknown,
-) => [Answer] extends [undefined] ? void | Promise<void> : Answer | Promise<Answer>
+) => [Result] extends [undefined] ? void | Promise<void> : Result | Promise<Result>
 
 /** Registers the handler of a portal request. Requests from any other page are rejected. */
 export function handlePortalRequest<Channel extends keyof PortalRequests>(

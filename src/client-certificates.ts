@@ -7,12 +7,12 @@ import { sameOrigin } from './policy.ts'
  * would be enough.
  */
 export function guardClientCertificates(serverUrl: string, portalSession: Session) {
-  app.on('select-client-certificate', (event, page, host, _offered, goOnWith) => {
+  app.on('select-client-certificate', (event, page, host, _offered, sendCertificate) => {
     // According to Electron's documentation this is a URL, but in fact it is `name:port`.
     const isServer = sameOrigin(host.includes('://') ? host : `https://${host}`, serverUrl)
     // There is no page if the program itself makes the request, as `relay.ts` does.
     if (isServer && (!page || page.session === portalSession)) return
     event.preventDefault()
-    goOnWith()
+    sendCertificate()
   })
 }

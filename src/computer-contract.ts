@@ -51,7 +51,7 @@ export type ComputerAction =
 
 type Fields = Record<string, unknown>
 
-function optionalText(value: unknown, limit: number) {
+function parseOptionalText(value: unknown, limit: number) {
   if (value === undefined) return undefined
   if (typeof value !== 'string' || value.length > limit || value.includes('\0')) {
     throw new Error('El texto no es válido.')
@@ -59,36 +59,36 @@ function optionalText(value: unknown, limit: number) {
   return value
 }
 
-function requiredText(value: unknown, limit: number) {
-  const text = optionalText(value, limit)
+function parseRequiredText(value: unknown, limit: number) {
+  const text = parseOptionalText(value, limit)
   if (!text) throw new Error('Falta información para esta acción.')
   return text
 }
 
 /** Returns the host of an `https:` address without credentials and with the standard port, otherwise undefined. */
-export function httpsHost(address: string) {
+export function getHttpsHost(address: string) {
   const url = URL.parse(address)
   return url?.protocol === 'https:' && !url.username && !url.password && !url.port ? url.hostname : undefined
 }
 
-function siteAddress(fields: Fields) {
-  const url = requiredText(fields.url, 2000)
-  if (!httpsHost(url)) throw new Error('Usá un sitio HTTPS aprobado.')
+function parseSiteUrl(fields: Fields) {
+  const url = parseRequiredText(fields.url, 2000)
+  if (!getHttpsHost(url)) throw new Error('Usá un sitio HTTPS aprobado.')
   return url
 }
 
-function key(fields: Fields) {
-  const name = requiredText(fields.tecla, 20)
+function parseKey(fields: Fields) {
+  const name = parseRequiredText(fields.tecla, 20)
   const known = KEYS.find((allowed) => allowed === name)
   if (!known) throw new Error('Elegí una tecla disponible.')
   return known
 }
 
-function fileFields(fields: Fields): FileFields {
-  const archivo = requiredText(fields.archivo, 80)
+function parseFileFields(fields: Fields): FileFields {
+  const archivo = parseRequiredText(fields.archivo, 80)
   if (!/^[\w-]+$/.test(archivo)) throw new Error('Elegí un archivo habilitado.')
-  const hoja = optionalText(fields.hoja, 120)
-  const rango = optionalText(fields.rango, 30)
+  const hoja = parseOptionalText(fields.hoja, 120)
+  const rango = parseOptionalText(fields.rango, 30)
   if (rango !== undefined && !CELL_RANGE.test(rango)) throw new Error('El rango de celdas no es válido.')
   return { archivo, ...(hoja !== undefined && { hoja }), ...(rango !== undefined && { rango }) }
 }
@@ -100,9 +100,9 @@ function parseFontFormat({ tamano, negrita }: Fields): FontFormat {
   return { tamano, ...(typeof negrita === 'boolean' && { negrita }) }
 }
 
-function replacement(fields: Fields) {
-  const buscar = requiredText(fields.buscar, 2000)
-  const texto = requiredText(fields.texto, 2000)
+function parseReplacement(fields: Fields) {
+  const buscar = parseRequiredText(fields.buscar, 2000)
+  const texto = parseRequiredText(fields.texto, 2000)
   if (/[\d$€%]/.test(buscar + texto)) {
     throw new Error('Los importes y cantidades se modifican desde una fuente verificada, no reemplazando texto.')
   }
@@ -121,19 +121,23 @@ export function command(raw: unknown): ComputerAction {
     case 'cerrar_navegador':
       return { accion }
     case 'navegar':
-      return { accion, url: siteAddress(fields) }
+      return { accion, url: parseSiteUrl(fields) }
     case 'clic':
-      return { accion, selector: requiredText(fields.selector, 400) }
+      return { accion, selector: parseRequiredText(fields.selector, 400) }
     case 'escribir':
-      return { accion, selector: requiredText(fields.selector, 400), texto: requiredText(fields.texto, 10_000) }
+      return {
+        accion,
+        selector: parseRequiredText(fields.selector, 400),
+        texto: parseRequiredText(fields.texto, 10_000),
+      }
     case 'tecla':
-      return { accion, tecla: key(fields) }
+      return { accion, tecla: parseKey(fields) }
     case 'leer_office':
     case 'abrir_archivo':
-      return { accion, ...fileFields(fields) }
+      return { accion, ...parseFileFields(fields) }
     case 'formato_office':
-      return { accion, ...fileFields(fields), ...parseFontFormat(fields) }
+      return { accion, ...parseFileFields(fields), ...parseFontFormat(fields) }
     case 'reemplazar_texto':
-      return { accion, ...fileFields(fields), ...replacement(fields) }
+      return { accion, ...parseFileFields(fields), ...parseReplacement(fields) }
   }
 }

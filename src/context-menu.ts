@@ -13,7 +13,10 @@ type Entry = MenuItemConstructorOptions
 
 const SEPARATOR: Entry = { type: 'separator' }
 
-function spellingEntries(page: WebContents, { misspelledWord, dictionarySuggestions }: ContextMenuParams): Entry[] {
+function createSpellingEntries(
+  page: WebContents,
+  { misspelledWord, dictionarySuggestions }: ContextMenuParams,
+): Entry[] {
   if (!misspelledWord) return []
   const learn = () => void page.session.addWordToSpellCheckerDictionary(misspelledWord)
   return [
@@ -22,7 +25,7 @@ function spellingEntries(page: WebContents, { misspelledWord, dictionarySuggesti
   ]
 }
 
-function targetEntries(page: WebContents, { linkURL, hasImageContents, x, y }: ContextMenuParams): Entry[] {
+function createLinkAndImageEntries(page: WebContents, { linkURL, hasImageContents, x, y }: ContextMenuParams): Entry[] {
   const entries: Entry[] = []
   // Addresses of the portal do not work outside the program.
   if (/^https?:/.test(linkURL)) entries.push({ label: 'Copiar enlace', click: () => void clipboard.writeText(linkURL) })
@@ -30,7 +33,7 @@ function targetEntries(page: WebContents, { linkURL, hasImageContents, x, y }: C
   return entries
 }
 
-function editingEntries({ isEditable, selectionText, editFlags }: ContextMenuParams): Entry[] {
+function createEditingEntries({ isEditable, selectionText, editFlags }: ContextMenuParams): Entry[] {
   const copy: Entry = { label: 'Copiar', role: 'copy', enabled: editFlags.canCopy }
   if (!isEditable) return selectionText.trim() ? [copy] : []
   return [
@@ -47,9 +50,9 @@ export function installContextMenu(window: BrowserWindow, page: WebContents) {
     const { x, y, menuSourceType } = target
     const inspect: Entry = { label: 'Inspeccionar', click: () => page.inspectElement(x, y) }
     const groups = [
-      spellingEntries(page, target),
-      targetEntries(page, target),
-      editingEntries(target),
+      createSpellingEntries(page, target),
+      createLinkAndImageEntries(page, target),
+      createEditingEntries(target),
       app.isPackaged ? [] : [inspect],
     ].filter((group) => group.length > 0)
     if (groups.length === 0) return

@@ -26,7 +26,7 @@ function safeFileName(suggested: string): string {
   return suggested.replace(/^.*[\\/]/s, '').replace(/[<>:"|?*\u0000-\u001f]/g, '_')
 }
 
-function announceSaved(path: string, { createNotification, showInFolder }: Options) {
+function notifySaved(path: string, { createNotification, showInFolder }: Options) {
   const notification = createNotification({ title: PRODUCT_NAME, body: `Listo: ${basename(path)}` })
   awaitingClick.add(notification)
   notification.once('click', () => {
@@ -55,7 +55,7 @@ export function trackDownload(item: DownloadItem, options: Options) {
   })
   item.once('done', (_event, state) => {
     showProgress(NO_PROGRESS)
-    if (state === 'completed' && item.getSavePath()) announceSaved(item.getSavePath(), options)
+    if (state === 'completed' && item.getSavePath()) notifySaved(item.getSavePath(), options)
     // The page does not learn of the failure, and the program has no list of downloads.
     if (state === 'interrupted') {
       const body = `No pudimos descargar ${name}. Volvé a intentar.`

@@ -11,7 +11,7 @@ const FILES_UNREADABLE =
 const FOLDER_UNREADABLE = 'No pudimos leer la carpeta. Revisá que tenga documentos válidos.'
 
 /** Rejects if another page has replaced the portal while the user was choosing files or they were read. */
-async function unlessPageChanged<Result>(message: IpcMainInvokeEvent, work: Promise<Result>): Promise<Result> {
+async function rejectIfPageChanged<Result>(message: IpcMainInvokeEvent, work: Promise<Result>): Promise<Result> {
   const result = await work
   if (!trustedSender(message)) throw new Error(ACCESS_DENIED)
   return result
@@ -25,8 +25,8 @@ async function pickFiles(message: IpcMainInvokeEvent): Promise<DesktopFile[]> {
     properties: ['openFile', 'multiSelections'],
     filters: [{ name: 'Documentos', extensions: FILE_EXTENSIONS.map((extension) => extension.slice(1)) }],
   })
-  const { canceled, filePaths } = await unlessPageChanged(message, choice)
-  return canceled ? [] : unlessPageChanged(message, readSelectedFiles(filePaths))
+  const { canceled, filePaths } = await rejectIfPageChanged(message, choice)
+  return canceled ? [] : rejectIfPageChanged(message, readSelectedFiles(filePaths))
 }
 
 /** Lets the user choose files and drop folders. The portal receives their contents, but never knows a path. */
@@ -52,7 +52,7 @@ export function installFileIntake() {
 
   handlePortalRequest('desktop:read-dropped-folders', async (message) => {
     try {
-      return await unlessPageChanged(message, readFolders(drops.take(message.sender.id)))
+      return await rejectIfPageChanged(message, readFolders(drops.take(message.sender.id)))
     } catch (error) {
       throw new Error(error instanceof LimitError ? error.message : FOLDER_UNREADABLE)
     }

@@ -26,7 +26,7 @@ function isInside(root: string, path: string): boolean {
 }
 
 /** Finds the documents in a folder. Skips links, and junctions and mounts, whose real path is outside the folder. */
-async function* documentsIn(folder: string, realRoot: string, depth: number): AsyncGenerator<string> {
+async function* findDocuments(folder: string, realRoot: string, depth: number): AsyncGenerator<string> {
   const entries = await readdir(folder, { withFileTypes: true })
   for (const entry of entries.sort((a, b) => a.name.localeCompare(b.name, 'es'))) {
     const path = join(folder, entry.name)
@@ -35,7 +35,7 @@ async function* documentsIn(folder: string, realRoot: string, depth: number): As
     const kind = entry.isSymbolicLink() ? await lstat(path) : entry
     if (kind.isFile() && isAccepted(path)) yield path
     if (kind.isDirectory() && depth < MAX_DEPTH && isInside(realRoot, await realpath(path))) {
-      yield* documentsIn(path, realRoot, depth + 1)
+      yield* findDocuments(path, realRoot, depth + 1)
     }
   }
 }
@@ -43,7 +43,7 @@ async function* documentsIn(folder: string, realRoot: string, depth: number): As
 export async function listFolderFiles(folder: string): Promise<string[]> {
   if (!(await lstat(folder)).isDirectory()) throw new Error('No es una carpeta.')
   const found: string[] = []
-  for await (const path of documentsIn(folder, await realpath(folder), 0)) {
+  for await (const path of findDocuments(folder, await realpath(folder), 0)) {
     if (found.push(path) > MAX_FILES_POR_MENSAJE) throw new LimitError(`${TOO_MANY_FILES} La carpeta tiene más.`)
   }
   return found
@@ -63,7 +63,7 @@ export function uniqueNames(files: DesktopFile[], paths: string[]): DesktopFile[
 }
 
 /** Leaves out files that are too large on their own, and throws if the others are too large together. */
-async function attachable(paths: string[]): Promise<string[]> {
+async function filterBySize(paths: string[]): Promise<string[]> {
   const kept: string[] = []
   let total = 0
   for (const path of paths) {
@@ -82,7 +82,7 @@ export async function readFolders(folders: string[]): Promise<DesktopFile[]> {
     listed.push(...(await listFolderFiles(folder)))
     if (listed.length > MAX_FILES_POR_MENSAJE) throw new LimitError(`${TOO_MANY_FILES} Las carpetas tienen más.`)
   }
-  const paths = await attachable(listed)
+  const paths = await filterBySize(listed)
   return uniqueNames(await readSelectedFiles(paths), paths)
 }
 

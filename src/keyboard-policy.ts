@@ -1,8 +1,10 @@
 import type { Event, Input, WebContents } from 'electron'
 
 export function isReloadShortcut({ key, code, control, meta }: Pick<Input, 'key' | 'code' | 'control' | 'meta'>) {
-  const [name, index] = [key.toLowerCase(), code.toLowerCase()]
-  return name === 'f5' || index === 'f5' || ((control || meta) && (name === 'r' || index === 'keyr'))
+  const [character, physicalKey] = [key.toLowerCase(), code.toLowerCase()]
+  return (
+    character === 'f5' || physicalKey === 'f5' || ((control || meta) && (character === 'r' || physicalKey === 'keyr'))
+  )
 }
 
 /** Blocks the keys that reload a page and so discard a half-filled form. Returns a function that unblocks them. */

@@ -3,11 +3,11 @@ import { handlePortalRequest, sendToPortal } from './channels.ts'
 import { createPendingLaunch, parseLaunchArgs } from './launch.ts'
 import { bringToFront, portalContents } from './window.ts'
 
-const parse = (argv: string[]) => parseLaunchArgs(argv, { defaultApp: Boolean(process.defaultApp) })
+const parseArguments = (argv: string[]) => parseLaunchArgs(argv, { defaultApp: Boolean(process.defaultApp) })
 
 /** Must run before Electron is ready: if the user opens several files, the Explorer starts the program for each one. */
 export function installLaunchRequests(mainWindow: () => BrowserWindow | undefined) {
-  const launchOptions = parse(process.argv)
+  const launchOptions = parseArguments(process.argv)
   /** Pages that have asked for a launch request before, and therefore listen for the next one. */
   const portalReady = new WeakSet<WebContents>()
   const pendingLaunch = createPendingLaunch(launchOptions, () => {
@@ -17,7 +17,7 @@ export function installLaunchRequests(mainWindow: () => BrowserWindow | undefine
 
   app.on('second-instance', (_event, argv) => {
     bringToFront(mainWindow())
-    pendingLaunch.merge(parse(argv))
+    pendingLaunch.merge(parseArguments(argv))
   })
   handlePortalRequest('desktop:launch-take', ({ sender }) => {
     portalReady.add(sender)

@@ -21,7 +21,7 @@ function isFile(path: string): boolean {
   }
 }
 
-function actionOf(args: string[], files: string[]): Launch['action'] {
+function chooseAction(args: string[], files: string[]): Launch['action'] {
   if (files.length > 0) return 'files'
   if (args.includes(ARG_NEW_CHAT)) return 'new-chat'
   return args.includes(ARG_ATTACH) ? 'attach' : null
@@ -33,10 +33,10 @@ export function parseLaunchArgs(argv: string[], { defaultApp = false, fileExists
   const files = args
     .filter((arg) => !arg.includes('\0') && isAbsolute(arg) && isAccepted(arg) && fileExists(arg))
     .slice(0, MAX_FILES_POR_MENSAJE)
-  return { action: actionOf(args, files), files, atLogin: args.includes(ARG_AT_LOGIN) }
+  return { action: chooseAction(args, files), files, atLogin: args.includes(ARG_AT_LOGIN) }
 }
 
-export function jumpListTasks(program: string): Task[] {
+export function jumpListTasks(programPath: string): Task[] {
   return [
     {
       title: 'Nueva conversación',
@@ -48,7 +48,7 @@ export function jumpListTasks(program: string): Task[] {
       description: 'Elegí archivos para adjuntar en una conversación nueva',
       arguments: ARG_ATTACH,
     },
-  ].map((task) => ({ ...task, program, iconPath: program, iconIndex: 0 }))
+  ].map((task) => ({ ...task, program: programPath, iconPath: programPath, iconIndex: 0 }))
 }
 
 /** Keeps the request with which the program was started until the portal takes it, even if the user signs in first. */

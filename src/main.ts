@@ -11,7 +11,7 @@ import { installLaunchRequests } from './launch-requests.ts'
 import { installMenu } from './menu.ts'
 import { APP_ID, PORTAL_SCHEME, PORTAL_URL, PRODUCT_NAME } from './policy.ts'
 import { openPortalSession } from './portal-session.ts'
-import { loadPortal, portalWindows } from './portal-window.ts'
+import { createWindowOpener, loadPortal } from './portal-window.ts'
 import { SETTINGS_FILE } from './program-files.ts'
 import { installUpdates } from './self-update.ts'
 import { readSettings } from './settings.ts'
@@ -22,7 +22,7 @@ import { loadState, resolveBounds, trackWindowState } from './window-state.ts'
 let openMainWindow: BrowserWindow | undefined
 const mainWindow = () => openMainWindow
 
-function showMainWindow(createWindow: ReturnType<typeof portalWindows>, startMinimized: boolean) {
+function showMainWindow(createWindow: ReturnType<typeof createWindowOpener>, startMinimized: boolean) {
   const stateFile = join(app.getPath('userData'), 'window-state.json')
   const workAreas = screen.getAllDisplays().map((display) => display.workArea)
   const placement = resolveBounds(loadState(stateFile), workAreas, screen.getPrimaryDisplay().workArea)
@@ -34,7 +34,7 @@ function showMainWindow(createWindow: ReturnType<typeof portalWindows>, startMin
 }
 
 /** Opens the window last, so that all handlers exist before its pages send a request. */
-async function start({ atLogin }: LaunchOptions) {
+async function startProgram({ atLogin }: LaunchOptions) {
   const settings = readSettings(SETTINGS_FILE, process.env, app.isPackaged)
   // These two methods exist only on Windows.
   app.setAppUserModelId?.(APP_ID)
@@ -54,24 +54,24 @@ async function start({ atLogin }: LaunchOptions) {
   handlePortalRequest('desktop:appearance', ({ sender }, mode) => setWindowAppearance(windowForPortal(sender), mode))
   handlePortalRequest('desktop:version', () => app.getVersion())
 
-  const createWindow = portalWindows(settings, {
+  const createWindow = createWindowOpener(settings, {
     onCreated(window, { id }) {
       window.on('focus', () => attention.clear(window))
       window.once('closed', () => files.forget(id))
     },
     onCloseCancelled: updates.postpone,
   })
-  const openMain = (startMinimized: boolean) => showMainWindow(createWindow, startMinimized)
-  openMain(atLogin)
+  const openMainPortal = (startMinimized: boolean) => showMainWindow(createWindow, startMinimized)
+  openMainPortal(atLogin)
   // If only another window is still open, a click on the program's icon must open the main one again.
-  app.on('second-instance', () => openMainWindow ?? openMain(false))
+  app.on('second-instance', () => openMainWindow ?? openMainPortal(false))
   installMenu({
-    goHome: () => (openMainWindow ? loadPortal(openMainWindow) : openMain(false)),
+    goHome: () => (openMainWindow ? loadPortal(openMainWindow) : openMainPortal(false)),
     checkForUpdates: feed ? () => updates.check(true) : undefined,
   })
 }
 
-function giveUp(error: unknown) {
+function showErrorAndExit(error: unknown) {
   dialog.showErrorBox('No pudimos abrir BRIVOK AI.', error instanceof Error ? error.message : String(error))
   app.exit(1)
 }
@@ -97,6 +97,6 @@ if (app.requestSingleInstanceLock()) {
   // Not awaited: Electron becomes ready only after this module has loaded.
   app
     .whenReady()
-    .then(() => start(launchOptions))
-    .catch(giveUp)
+    .then(() => startProgram(launchOptions))
+    .catch(showErrorAndExit)
 } else app.quit()

@@ -13,11 +13,11 @@ type Actions = {
 const LOGIN_ITEM = { args: [ARG_AT_LOGIN] }
 
 /** Returns the page below the title bar. Electron's own menu entries would zoom the title bar if it has focus. */
-const focusedPage = () => portalContents(BrowserWindow.getFocusedWindow())
+const getFocusedPage = () => portalContents(BrowserWindow.getFocusedWindow())
 
 /** Prints like the portal's own buttons. The page may be closed before the user has chosen a printer. */
 function printPage() {
-  focusedPage()
+  getFocusedPage()
     ?.executeJavaScript('print()')
     .catch(() => {})
 }
@@ -30,7 +30,7 @@ function showAbout() {
   })
 }
 
-function programEntries({ goHome, checkForUpdates }: Actions): MenuItemConstructorOptions[] {
+function createProgramEntries({ goHome, checkForUpdates }: Actions): MenuItemConstructorOptions[] {
   return [
     { label: 'Ir al inicio', accelerator: 'CmdOrCtrl+Home', click: goHome },
     { label: 'Abrir carpeta de descargas', click: () => void shell.openPath(app.getPath('downloads')) },
@@ -58,11 +58,11 @@ const EDIT_ENTRIES: MenuItemConstructorOptions[] = [
   { label: 'Seleccionar todo', role: 'selectAll' },
 ]
 
-const zoomIn = { label: 'Acercar', click: () => zoom(focusedPage(), 1) }
-const zoomOut = { label: 'Alejar', click: () => zoom(focusedPage(), -1) }
+const zoomIn = { label: 'Acercar', click: () => zoom(getFocusedPage(), 1) }
+const zoomOut = { label: 'Alejar', click: () => zoom(getFocusedPage(), -1) }
 
 const VIEW_ENTRIES: MenuItemConstructorOptions[] = [
-  { label: 'Tamaño original', accelerator: 'CmdOrCtrl+0', click: () => zoom(focusedPage(), 0) },
+  { label: 'Tamaño original', accelerator: 'CmdOrCtrl+0', click: () => zoom(getFocusedPage(), 0) },
   { ...zoomIn, accelerator: 'CmdOrCtrl+Plus' },
   { ...zoomOut, accelerator: 'CmdOrCtrl+-' },
   // For Electron, `Plus` includes Shift, as on a US keyboard. The plus key of a Spanish keyboard is `=`.
@@ -75,7 +75,7 @@ const VIEW_ENTRIES: MenuItemConstructorOptions[] = [
 
 export function installMenu(actions: Actions) {
   const menus = [
-    { label: PRODUCT_NAME, submenu: programEntries(actions) },
+    { label: PRODUCT_NAME, submenu: createProgramEntries(actions) },
     { label: 'Editar', submenu: EDIT_ENTRIES },
     { label: 'Ver', submenu: VIEW_ENTRIES },
   ]

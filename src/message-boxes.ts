@@ -28,8 +28,8 @@ function claimMessageBox(): AbortController | undefined {
   return current
 }
 
-function releaseMessageBox(turn: AbortController) {
-  if (current === turn) current = undefined
+function releaseMessageBox(claim: AbortController) {
+  if (current === claim) current = undefined
 }
 
 /** Resolves to undefined if the message box was dropped. */

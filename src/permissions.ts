@@ -5,10 +5,10 @@ import { isPortalPage, showsPortal } from './policy.ts'
 const CLIPBOARD_WRITE = 'clipboard-sanitized-write'
 const PORTAL_PERMISSIONS = ['media', 'notifications', CLIPBOARD_WRITE]
 
-const fromPortal = (page: WebContents | null, asker: string) =>
-  page !== null && showsPortal(page, page.getURL()) && isPortalPage(asker)
+const isFromPortal = (page: WebContents | null, requestingUrl: string) =>
+  page !== null && showsPortal(page, page.getURL()) && isPortalPage(requestingUrl)
 
-function questionFor(permission: string, mediaTypes: string[] = []): string | undefined {
+function permissionQuestion(permission: string, mediaTypes: string[] = []): string | undefined {
   if (permission === 'notifications') return '¿Permitís mostrar notificaciones de BRIVOK AI?'
   const microphoneOnly = permission === 'media' && mediaTypes.length > 0 && mediaTypes.every((type) => type === 'audio')
   return microphoneOnly ? '¿Permitís usar el micrófono para dictar?' : undefined
@@ -18,7 +18,7 @@ function questionFor(permission: string, mediaTypes: string[] = []): string | un
 export function installPermissions(session: Session, ask: (question: string) => Promise<boolean>) {
   let requestingPermission = false
 
-  async function askOnce(question: string | undefined): Promise<boolean> {
+  async function askOneAtATime(question: string | undefined): Promise<boolean> {
     if (!question || requestingPermission) return false
     requestingPermission = true
     const granted = await ask(question).catch(() => false)
@@ -27,11 +27,11 @@ export function installPermissions(session: Session, ask: (question: string) => 
   }
 
   session.setPermissionCheckHandler(
-    (page, permission, origin) => fromPortal(page, origin) && PORTAL_PERMISSIONS.includes(permission),
+    (page, permission, origin) => isFromPortal(page, origin) && PORTAL_PERMISSIONS.includes(permission),
   )
   session.setPermissionRequestHandler((page, permission, answer, details) => {
-    if (!fromPortal(page, details.requestingUrl)) return answer(false)
+    if (!isFromPortal(page, details.requestingUrl)) return answer(false)
     if (permission === CLIPBOARD_WRITE) return answer(true)
-    void askOnce(questionFor(permission, 'mediaTypes' in details ? details.mediaTypes : [])).then(answer)
+    void askOneAtATime(permissionQuestion(permission, 'mediaTypes' in details ? details.mediaTypes : [])).then(answer)
   })
 }

@@ -2,7 +2,7 @@ import { resolve } from 'node:path'
 import { pathToFileURL } from 'node:url'
 import { expect, test } from 'vitest'
 import { isReloadShortcut } from './keyboard-policy.ts'
-import { navigationDestination, newWindowDestination } from './navigation.ts'
+import { chooseNavigationDestination, chooseNewWindowDestination } from './navigation.ts'
 import { trustedSender } from './policy.ts'
 import { trustedChromeSender } from './window-policy.ts'
 
@@ -57,11 +57,11 @@ test.each([
   ['data:text/html,hola', 'nowhere'],
   ['not an address', 'nowhere'],
 ])('a navigation to %s opens in: %s', (target, place, url = target) => {
-  expect(navigationDestination(target, origins)).toEqual(place === 'nowhere' ? { place } : { place, url })
+  expect(chooseNavigationDestination(target, origins)).toEqual(place === 'nowhere' ? { place } : { place, url })
 })
 
 test('a link to the server that opens a new window goes to the browser', () => {
-  expect(newWindowDestination('https://brivok.test/portal/abc', origins).place).toBe('browser')
+  expect(chooseNewWindowDestination('https://brivok.test/portal/abc', origins).openIn).toBe('browser')
 })
 
 test.each([

@@ -66,7 +66,7 @@ type Frame = { readonly url: string }
 export type BridgeMessage = { sender: { readonly mainFrame: Frame }; senderFrame: Frame | null }
 
 /** Returns the sender's current address, or undefined if it is an embedded frame or has been closed. */
-export function mainFrameAddress(message: BridgeMessage): string | undefined {
+export function getMainFrameUrl(message: BridgeMessage): string | undefined {
   try {
     const frame = message.senderFrame
     return frame && frame === message.sender.mainFrame ? frame.url : undefined
@@ -77,4 +77,4 @@ export function mainFrameAddress(message: BridgeMessage): string | undefined {
 }
 
 /** Returns whether the portal sent the message. */
-export const trustedSender = (message: BridgeMessage) => showsPortal(message.sender, mainFrameAddress(message) ?? '')
+export const trustedSender = (message: BridgeMessage) => showsPortal(message.sender, getMainFrameUrl(message) ?? '')

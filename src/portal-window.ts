@@ -1,11 +1,11 @@
 import { type BrowserWindow, dialog, type Event, shell, type WebContents } from 'electron'
 import { confirmDiscardChanges, confirmOpenLink, confirmRetry, showTooManyWindows } from './message-boxes.ts'
-import { type Destination, navigationDestination, newWindowDestination } from './navigation.ts'
+import { chooseNavigationDestination, chooseNewWindowDestination, type Destination } from './navigation.ts'
 import { isApiPath, NO_BROWSER, type Origins, PORTAL_URL, PRODUCT_NAME, recordLoad, showsPortal } from './policy.ts'
-import { createRecovery } from './recovery.ts'
+import { createPageRecovery } from './recovery.ts'
 import { closeOnServerError } from './server-error-page.ts'
 import { createFrame, type FrameOptions, portalContents } from './window.ts'
-import { installBarKeys } from './window-controls.ts'
+import { installTitleBarKeys } from './window-controls.ts'
 import { zoom } from './zoom.ts'
 
 /** Includes the main window. A page could open windows in a loop; a user may open every payslip of a month. */
@@ -32,8 +32,8 @@ async function openExternal(url: string) {
 }
 
 function openDestination(destination: Destination, openInProgram: (url: string) => void) {
-  if (destination.place === 'program') openInProgram(destination.url)
-  if (destination.place === 'browser') void openExternal(destination.url)
+  if (destination.openIn === 'program') openInProgram(destination.url)
+  if (destination.openIn === 'browser') void openExternal(destination.url)
 }
 
 /** Asks before a reload or a closing window discards unsaved changes, as browsers do without being told. */
@@ -58,8 +58,8 @@ function guardUnsavedChanges(window: BrowserWindow, page: WebContents, onCloseCa
 }
 
 /** Returns `createWindow`, which opens a window with the portal and keeps other sites out of it. */
-export function portalWindows(origins: Origins, { onCreated, onCloseCancelled }: Hooks) {
-  const recovery = createRecovery({ confirmRetry, loadStartPage: loadPortal })
+export function createWindowOpener(origins: Origins, { onCreated, onCloseCancelled }: Hooks) {
+  const recovery = createPageRecovery({ confirmRetry, loadStartPage: loadPortal })
   let openWindows = 0
 
   function openNewWindow(url: string) {
@@ -72,8 +72,8 @@ export function portalWindows(origins: Origins, { onCreated, onCloseCancelled }:
   function restrictNavigation(window: BrowserWindow, page: WebContents) {
     function redirectNavigation(event: Event<{ url: string; isMainFrame: boolean }>) {
       if (!event.isMainFrame) return
-      const destination = navigationDestination(event.url, origins)
-      if (destination.place === 'program' && destination.url === event.url) return
+      const destination = chooseNavigationDestination(event.url, origins)
+      if (destination.openIn === 'program' && destination.url === event.url) return
       event.preventDefault()
       openDestination(destination, (url) => setImmediate(() => loadPortal(window, url)))
     }
@@ -81,7 +81,7 @@ export function portalWindows(origins: Origins, { onCreated, onCloseCancelled }:
     page.on('did-navigate', (_event, url) => recordLoad(page, url))
     page.on('will-attach-webview', (event) => event.preventDefault())
     page.setWindowOpenHandler(({ url }) => {
-      openDestination(newWindowDestination(url, origins), openNewWindow)
+      openDestination(chooseNewWindowDestination(url, origins), openNewWindow)
       return { action: 'deny' }
     })
     page.on('zoom-changed', (_event, direction) => zoom(page, direction === 'in' ? 1 : -1))
@@ -100,7 +100,7 @@ export function portalWindows(origins: Origins, { onCreated, onCloseCancelled }:
     })
     restrictNavigation(window, page)
     guardUnsavedChanges(window, page, onCloseCancelled)
-    installBarKeys(window, page)
+    installTitleBarKeys(window, page)
     recovery.watch(window, page)
     onCreated(window, page)
     loadPortal(window, url)

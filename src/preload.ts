@@ -1,37 +1,37 @@
 import { contextBridge, ipcRenderer, webUtils } from 'electron'
 import type { DesktopBridge } from '#core/desktopBridge.ts'
-import { request, subscription } from './bridge-calls.ts'
+import { createSubscription, invokeMain } from './bridge-calls.ts'
 import { isApiPath } from './policy.ts'
 
 const bridge: DesktopBridge = Object.freeze({
-  appearance: (mode) => request('desktop:appearance', mode),
-  attention: (options) => request('desktop:attention', options ? { pending: options.pending } : {}),
-  pickFiles: () => request('desktop:pick-files'),
-  readDroppedFolders: () => request('desktop:read-dropped-folders'),
-  version: () => request('desktop:version'),
-  connectMarketplace: () => request('desktop:marketplace'),
-  connectInvoiceMail: () => request('desktop:invoice-mail'),
-  connectFigma: () => request('desktop:figma'),
-  signIn: () => request('desktop:sign-in'),
-  cancelSignIn: () => request('desktop:cancel-sign-in'),
-  subscribeSignInCode: subscription('desktop:sign-in-code'),
+  appearance: (mode) => invokeMain('desktop:appearance', mode),
+  attention: (options) => invokeMain('desktop:attention', options ? { pending: options.pending } : {}),
+  pickFiles: () => invokeMain('desktop:pick-files'),
+  readDroppedFolders: () => invokeMain('desktop:read-dropped-folders'),
+  version: () => invokeMain('desktop:version'),
+  connectMarketplace: () => invokeMain('desktop:marketplace'),
+  connectInvoiceMail: () => invokeMain('desktop:invoice-mail'),
+  connectFigma: () => invokeMain('desktop:figma'),
+  signIn: () => invokeMain('desktop:sign-in'),
+  cancelSignIn: () => invokeMain('desktop:cancel-sign-in'),
+  subscribeSignInCode: createSubscription('desktop:sign-in-code'),
   launch: Object.freeze({
-    take: () => request('desktop:launch-take'),
-    subscribe: subscription('desktop:launch-available'),
+    take: () => invokeMain('desktop:launch-take'),
+    subscribe: createSubscription('desktop:launch-available'),
   }),
   computer: Object.freeze({
-    state: () => request('desktop:computer-state'),
-    enable: (options: unknown) => request('desktop:computer-enable', options),
-    disable: () => request('desktop:computer-disable'),
-    subscribe: subscription('desktop:computer-state'),
+    state: () => invokeMain('desktop:computer-state'),
+    enable: (options: unknown) => invokeMain('desktop:computer-enable', options),
+    disable: () => invokeMain('desktop:computer-disable'),
+    subscribe: createSubscription('desktop:computer-state'),
   }),
   updates: Object.freeze({
-    state: () => request('desktop:update-state'),
-    check: () => request('desktop:update-check'),
-    install: () => request('desktop:update-install'),
-    dismiss: () => request('desktop:update-dismiss'),
-    acknowledge: () => request('desktop:update-acknowledge'),
-    subscribe: subscription('desktop:update-state'),
+    state: () => invokeMain('desktop:update-state'),
+    check: () => invokeMain('desktop:update-check'),
+    install: () => invokeMain('desktop:update-install'),
+    dismiss: () => invokeMain('desktop:update-dismiss'),
+    acknowledge: () => invokeMain('desktop:update-acknowledge'),
+    subscribe: createSubscription('desktop:update-state'),
   }),
 } satisfies DesktopBridge)
 

@@ -4,7 +4,7 @@ import { ENTRY_PAGE_HEADERS } from '#core/contentPolicy.ts'
 import { routeOf } from '#core/routePaths.ts'
 import { PUBLIC_ORIGIN_META } from '#core/safeUrls.ts'
 import { isApiPath, type Origins, PORTAL_URL, sameOrigin } from './policy.ts'
-import { relay } from './relay.ts'
+import { relayToServer } from './relay.ts'
 import type { FetchRemote } from './session-fetch.ts'
 
 const MIME: Record<string, string> = {
@@ -34,10 +34,10 @@ const UNREACHABLE = 'No pudimos conectarnos a BRIVOK. Revisá tu conexión y vol
 /** Electron adds the origin that made the request, unless the program itself made it. */
 type SchemeRequest = Request & { initiatorOrigin?: string }
 
-const emptyResponse = (status: number) => new Response(null, { status })
+const createEmptyResponse = (status: number) => new Response(null, { status })
 
 /** Returns the portal's file for a path, or undefined if there is none. */
-export function fileFor(pathname: string): string | undefined {
+export function findPortalFile(pathname: string): string | undefined {
   if (routeOf(pathname)) return ENTRY_PAGE
   return ASSET.test(pathname) ? pathname : undefined
 }
@@ -58,12 +58,12 @@ export function createAppHandler({ root, origins, fetchRemote }: Options) {
   const publicOrigin = `<meta name="${PUBLIC_ORIGIN_META}" content="${origins.serverUrl}" />`
 
   async function serveFile(method: string, pathname: string): Promise<Response> {
-    if (method !== 'GET' && method !== 'HEAD') return emptyResponse(405)
-    const name = fileFor(pathname)
-    if (!name) return emptyResponse(404)
+    if (method !== 'GET' && method !== 'HEAD') return createEmptyResponse(405)
+    const name = findPortalFile(pathname)
+    if (!name) return createEmptyResponse(404)
     const file = assetPath(root, name)
     const type = MIME[extname(file)]
-    if (!type) return emptyResponse(404)
+    if (!type) return createEmptyResponse(404)
     const bytes = await readFile(file)
     const isEntry = name === ENTRY_PAGE
     const content = isEntry ? bytes.toString().replace('</head>', `${publicOrigin}</head>`) : bytes
@@ -73,10 +73,12 @@ export function createAppHandler({ root, origins, fetchRemote }: Options) {
 
   return async (request: SchemeRequest): Promise<Response> => {
     const { url, initiatorOrigin = PORTAL_URL } = request
-    if (!sameOrigin(url, PORTAL_URL) || !sameOrigin(initiatorOrigin, PORTAL_URL)) return emptyResponse(403)
+    if (!sameOrigin(url, PORTAL_URL) || !sameOrigin(initiatorOrigin, PORTAL_URL)) return createEmptyResponse(403)
     try {
       const { pathname } = new URL(url)
-      return await (isApiPath(pathname) ? relay(request, origins, fetchRemote) : serveFile(request.method, pathname))
+      return await (isApiPath(pathname)
+        ? relayToServer(request, origins, fetchRemote)
+        : serveFile(request.method, pathname))
     } catch {
       return Response.json({ error: UNREACHABLE }, { status: 503 })
     }

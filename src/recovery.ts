@@ -11,7 +11,7 @@ type Options = {
 }
 
 /** Handles failed loads and crashed pages. Only one dialog is open at a time, for all windows together. */
-export function createRecovery({ confirmRetry, loadStartPage }: Options) {
+export function createPageRecovery({ confirmRetry, loadStartPage }: Options) {
   let showingFailure = false
 
   // Wait until the event handler has returned: navigating while Electron removes a crashed page would crash the

@@ -23,7 +23,7 @@ const WIDGET_PAGE = /\/widgets\/.+\/vista(\/|$)/i
  * lookup of a host (`preconnect`). In a browser this header would also block links to other sites, but here a
  * confirmation opens them (`portal-window.ts`).
  */
-function connectionAllowlist(policy: string): string {
+function createConnectionAllowlist(policy: string): string {
   const hosts = policy.match(/[\w*-]+(\.[\w-]+)+(:[\d*]+)?/g) ?? []
   return `(${hosts.map((host) => `"https://${host}"`).join(' ')});redirects=allow`
 }
@@ -41,7 +41,7 @@ export function localRedirect(location: string, origins: Origins): string | unde
   return canNavigate(target.href, origins) ? target.href : undefined
 }
 
-export async function relay(request: Request, origins: Origins, fetchRemote: FetchRemote): Promise<Response> {
+export async function relayToServer(request: Request, origins: Origins, fetchRemote: FetchRemote): Promise<Response> {
   // Electron does not fire this signal yet. If the page abandons a request, only the response's body is cancelled.
   const { method, signal } = request
   const { pathname, search } = new URL(request.url)
@@ -52,23 +52,23 @@ export async function relay(request: Request, origins: Origins, fetchRemote: Fet
   sent.set('referer', `${origins.serverUrl}/`)
   const body = method === 'GET' || method === 'HEAD' ? undefined : await request.arrayBuffer()
 
-  const answer = await fetchRemote(origins.serverUrl + pathname + search, { method, headers: sent, body, signal })
+  const response = await fetchRemote(origins.serverUrl + pathname + search, { method, headers: sent, body, signal })
 
-  const headers = withoutHeaders(HEADERS_NOT_RETURNED, answer.headers)
+  const headers = withoutHeaders(HEADERS_NOT_RETURNED, response.headers)
   if (isWidgetPage) {
     // If the server's pages need a library, the server sends its own policy with the library's host.
     const policy = headers.get(POLICY) ?? ''
     headers.append(POLICY, /\bdefault-src\b/i.test(policy) ? WIDGET_PAGE_SANDBOX : WIDGET_PAGE_POLICY)
-    headers.set('connection-allowlist', connectionAllowlist(policy))
+    headers.set('connection-allowlist', createConnectionAllowlist(policy))
   }
   const location = headers.get('location')
   if (location !== null) {
     const target = localRedirect(location, origins)
     if (!target) {
-      await answer.body?.cancel()
+      await response.body?.cancel()
       return new Response(null, { status: 502 })
     }
     headers.set('location', target)
   }
-  return new Response(answer.body, { status: answer.status, statusText: answer.statusText, headers })
+  return new Response(response.body, { status: response.status, statusText: response.statusText, headers })
 }

@@ -4,7 +4,7 @@ import { app, BrowserWindow, powerMonitor } from 'electron'
 import { NsisUpdater } from 'electron-updater'
 import { handlePortalRequest, sendToPortal } from './channels.ts'
 import { createUpdateHistory } from './update-history.ts'
-import { installerProblem } from './update-signature.ts'
+import { findInstallerProblem } from './update-signature.ts'
 import { configureUpdates } from './updates.ts'
 import { portalContents } from './window.ts'
 
@@ -18,14 +18,14 @@ function hasPublisherName() {
 }
 
 /** Creates the client that checks an installer's hash against the feed, and its signature against our publisher. */
-function updateClient(feed: string) {
-  const client = new NsisUpdater({ provider: 'generic', url: feed })
+function createUpdateClient(feedUrl: string) {
+  const client = new NsisUpdater({ provider: 'generic', url: feedUrl })
   client.autoDownload = true
   client.autoInstallOnAppQuit = false
   client.allowDowngrade = false
   // A web installer would download its contents later, unsigned.
   client.disableWebInstaller = true
-  client.verifyUpdateCodeSignature = installerProblem
+  client.verifyUpdateCodeSignature = findInstallerProblem
   client.logger = null
   // Without a publisher's name the client would accept an unsigned installer.
   if (!hasPublisherName()) client.checkForUpdates = () => Promise.reject(new Error('The publisher is not known.'))
@@ -33,7 +33,7 @@ function updateClient(feed: string) {
 }
 
 /** Must run before the portal's session is opened: its folder shows whether an older version was installed. */
-export async function installUpdates(feed: string | undefined) {
+export async function installUpdates(feedUrl: string | undefined) {
   const userData = app.getPath('userData')
   const history = await createUpdateHistory({
     file: join(userData, 'update-history.json'),
@@ -41,7 +41,7 @@ export async function installUpdates(feed: string | undefined) {
     updated: process.argv.includes('--updated'),
     existingProfile: app.isPackaged && existsSync(join(userData, 'Partitions', 'brivok')),
   })
-  const client = feed ? updateClient(feed) : undefined
+  const client = feedUrl ? createUpdateClient(feedUrl) : undefined
   const updates = configureUpdates({
     client,
     app,

@@ -19,9 +19,9 @@ export function closeOnServerError(window: BrowserWindow, page: WebContents) {
     const record = await page
       .executeJavaScriptInIsolatedWorld(SCRIPT_WORLD, [{ code: READ_ERROR_RESPONSE }])
       .catch(() => '')
-    const sentence = asText(asRecord(parseJson(asText(record))).error).slice(0, MAX_MESSAGE_LENGTH)
-    if (!sentence) return
+    const message = asText(asRecord(parseJson(asText(record))).error).slice(0, MAX_MESSAGE_LENGTH)
+    if (!message) return
     if (!window.isDestroyed()) window.close()
-    await showServerError(sentence)
+    await showServerError(message)
   })
 }

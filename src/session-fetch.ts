@@ -24,9 +24,9 @@ function toHeaders(received: Record<string, string | string[]>): Headers {
 }
 
 /** Converts Electron's response. If a page abandons a request, Electron only cancels the body, which must end it. */
-function toResponse(request: ClientRequest, answer: IncomingMessage): Response {
-  const init = { status: answer.statusCode, statusText: answer.statusMessage, headers: toHeaders(answer.headers) }
-  const source = answer as unknown as Readable
+function convertResponse(request: ClientRequest, response: IncomingMessage): Response {
+  const init = { status: response.statusCode, statusText: response.statusMessage, headers: toHeaders(response.headers) }
+  const source = response as unknown as Readable
   source.on('error', () => {})
   if (STATUSES_WITHOUT_BODY.includes(init.status)) {
     source.resume()
@@ -72,7 +72,7 @@ export function createSessionFetch(net: Pick<Net, 'request'>, session: Session):
       }
       signal?.addEventListener('abort', () => fail(signal.reason), { once: true })
       request.on('error', reject)
-      request.on('response', (answer) => resolveWith(() => toResponse(request, answer)))
+      request.on('response', (answer) => resolveWith(() => convertResponse(request, answer)))
       request.on('redirect', (status, _method, location) => {
         resolveWith(() => new Response(null, { status, headers: { location } }))
         request.abort()

@@ -11,9 +11,9 @@ export type Settings = {
 
 const LOOPBACK_HOSTS = ['localhost', '127.0.0.1', '[::1]']
 
-function requireUrl(name: string, value: unknown, expected: string, accepts: (url: URL) => boolean): URL {
+function requireUrl(name: string, value: unknown, expected: string, isValid: (url: URL) => boolean): URL {
   const url = typeof value === 'string' ? URL.parse(value) : null
-  if (url && !url.username && !url.password && accepts(url)) return url
+  if (url && !url.username && !url.password && isValid(url)) return url
   throw new Error(`El ajuste ${name} tiene que ser ${expected}. Su valor es ${JSON.stringify(value ?? null)}.`)
 }
 
@@ -21,12 +21,12 @@ const isSecure = (url: URL) => url.protocol === 'https:'
 const isLoopback = (url: URL) => url.protocol === 'http:' && LOOPBACK_HOSTS.includes(url.hostname)
 const isOrigin = (url: URL) => url.href === `${url.origin}/`
 
-function serverOrigin(value: unknown) {
+function parseServerOrigin(value: unknown) {
   const expected = 'un origen https sin ruta (http solo vale para esta misma computadora)'
   return requireUrl('SERVER_URL', value, expected, (url) => isOrigin(url) && (isSecure(url) || isLoopback(url))).origin
 }
 
-function signInOrigins(value: unknown) {
+function parseSignInOrigins(value: unknown) {
   const expected = 'una lista de orígenes https sin ruta'
   const entries = typeof value === 'string' ? value.split(',') : [value ?? []].flat()
   return entries.map(
@@ -46,12 +46,12 @@ export function readSettings(
 ): Settings {
   const stored = parseJson(readFileSync(file, 'utf8').trim())
   if (!isRecord(stored)) throw new Error(`El archivo de ajustes ${file} tiene que contener un objeto JSON.`)
-  const isFixed = isInstalled && serverOrigin(stored.SERVER_URL).startsWith('https:')
+  const isFixed = isInstalled && parseServerOrigin(stored.SERVER_URL).startsWith('https:')
   const setting = (name: string) => (!isFixed && environment[`BRIVOK_${name}`]) || stored[name]
   const feed = setting('UPDATE_URL')
   return {
-    serverUrl: serverOrigin(setting('SERVER_URL')),
-    authOrigins: signInOrigins(setting('AUTH_ORIGINS')),
+    serverUrl: parseServerOrigin(setting('SERVER_URL')),
+    authOrigins: parseSignInOrigins(setting('AUTH_ORIGINS')),
     updateUrl: feed ? requireUrl('UPDATE_URL', feed, 'una dirección https', isSecure).href : undefined,
   }
 }

@@ -9,12 +9,12 @@ const HARMLESS_WARNING = 'Signature validated using only CN'
  * Returns why an installer is rejected, or null. If PowerShell is missing or blocked, the update client accepts every
  * installer and only logs a warning. So each warning rejects the installer, except for one that is harmless.
  */
-export async function installerProblem(publishers: string[], installer: string): Promise<string | null> {
+export async function findInstallerProblem(publishers: string[], installer: string): Promise<string | null> {
   // The feed chooses the file name, which becomes part of a PowerShell command. There, typographic quotes end a text
   // too.
   if (!PLAIN_NAME.test(basename(installer))) return 'The name of the installer is not a plain one.'
   const warnings: string[] = []
   const note = (message: unknown) => void warnings.push(String(message))
-  const objection = await verifySignature(publishers, installer, { info() {}, warn: note, error: note })
-  return objection ?? warnings.find((warning) => !warning.startsWith(HARMLESS_WARNING)) ?? null
+  const problem = await verifySignature(publishers, installer, { info() {}, warn: note, error: note })
+  return problem ?? warnings.find((warning) => !warning.startsWith(HARMLESS_WARNING)) ?? null
 }

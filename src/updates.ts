@@ -32,7 +32,7 @@ export function configureUpdates({ client, app, powerMonitor, history, onState }
   /** The earliest time of the next automatic check. */
   let dueAt = 0
   let disposed = false
-  const cleanUps: Array<() => void> = []
+  const removeListeners: Array<() => void> = []
 
   function publish(change: Partial<UpdateState>) {
     if (disposed) return
@@ -40,7 +40,7 @@ export function configureUpdates({ client, app, powerMonitor, history, onState }
     onState({ ...state })
   }
 
-  const ifInteractive = (notice: UpdateState['notice']) => (running?.interactive ? notice : null)
+  const noticeIfInteractive = (notice: UpdateState['notice']) => (running?.interactive ? notice : null)
 
   async function check(manual = false) {
     const { phase } = state
@@ -52,13 +52,13 @@ export function configureUpdates({ client, app, powerMonitor, history, onState }
     }
     running = { interactive: manual }
     dueAt = Date.now() + MIN_PAUSE_MS
-    publish({ phase: 'checking', progress: 0, notice: ifInteractive('checking') })
+    publish({ phase: 'checking', progress: 0, notice: noticeIfInteractive('checking') })
     try {
       const found = await client.checkForUpdates()
       // A failed download also emits an `error` event.
       found?.downloadPromise?.catch(() => {})
     } catch {
-      publish({ phase: 'error', notice: ifInteractive('error') })
+      publish({ phase: 'error', notice: noticeIfInteractive('error') })
     } finally {
       running = undefined
     }
@@ -70,29 +70,29 @@ export function configureUpdates({ client, app, powerMonitor, history, onState }
 
   function listen(emitter: Emitter, event: string, listener: (details: { percent?: number }) => void) {
     emitter.on(event, listener)
-    cleanUps.push(() => emitter.removeListener(event, listener))
+    removeListeners.push(() => emitter.removeListener(event, listener))
   }
 
   if (client) {
     listen(client, 'update-available', () =>
-      publish({ phase: 'downloading', progress: 0, notice: ifInteractive('downloading') ?? state.notice }),
+      publish({ phase: 'downloading', progress: 0, notice: noticeIfInteractive('downloading') ?? state.notice }),
     )
     listen(client, 'download-progress', ({ percent }) =>
       publish({ phase: 'downloading', progress: clamp(asNumber(percent) ?? 0, 0, 100) }),
     )
     listen(client, 'update-downloaded', () => publish({ phase: 'ready', progress: 100, notice: 'ready' }))
     listen(client, 'update-not-available', () =>
-      publish({ phase: 'idle', progress: 0, notice: ifInteractive('current') }),
+      publish({ phase: 'idle', progress: 0, notice: noticeIfInteractive('current') }),
     )
     listen(client, 'error', () => {
       if (state.phase === 'downloading') dueAt = Date.now() + PAUSE_AFTER_FAILED_DOWNLOAD_MS
-      publish({ phase: 'error', notice: state.notice ? 'error' : ifInteractive('error') })
+      publish({ phase: 'error', notice: state.notice ? 'error' : noticeIfInteractive('error') })
     })
     listen(app, 'browser-window-focus', checkIfDue)
     listen(powerMonitor, 'resume', checkIfDue)
     const first = setTimeout(checkIfDue, FIRST_CHECK_MS).unref()
     const regular = setInterval(checkIfDue, CHECK_EVERY_MS).unref()
-    cleanUps.push(
+    removeListeners.push(
       () => clearTimeout(first),
       () => clearInterval(regular),
     )
@@ -122,7 +122,7 @@ export function configureUpdates({ client, app, powerMonitor, history, onState }
 
     dispose() {
       disposed = true
-      for (const cleanUp of cleanUps) cleanUp()
+      for (const cleanUp of removeListeners) cleanUp()
     },
   }
 }

@@ -14,7 +14,7 @@ const OVERLAYS = {
 
 export const overlayFor = (mode: ThemeMode) => ({ ...OVERLAYS[mode] })
 
-export function themeMode(value: unknown): ThemeMode {
+export function parseThemeMode(value: unknown): ThemeMode {
   if (value !== 'light' && value !== 'dark') throw new Error('Tema no disponible.')
   return value
 }

@@ -33,7 +33,7 @@ function performAction(action: WindowAction, window: BrowserWindow, menuOptions?
 }
 
 /** Adds mouse buttons and keys for the title bar, which is a separate page that the keyboard cannot reach. */
-export function installBarKeys(window: BrowserWindow, page: WebContents) {
+export function installTitleBarKeys(window: BrowserWindow, page: WebContents) {
   window.on('app-command', (_event, command) => {
     const action = MOUSE_ACTIONS[command]
     if (action) performAction(action, window)

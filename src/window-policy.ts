@@ -1,6 +1,6 @@
 import { relative } from 'node:path'
 import { fileURLToPath } from 'node:url'
-import { type BridgeMessage, mainFrameAddress } from './policy.ts'
+import { type BridgeMessage, getMainFrameUrl } from './policy.ts'
 
 export const WINDOW_ACTIONS = ['back', 'forward', 'reload', 'menu'] as const
 
@@ -11,7 +11,7 @@ export const isWindowAction = (value: unknown): value is WindowAction => WINDOW_
 /** Returns whether the title bar sent the message. Compares paths, since Node and Chromium escape URLs differently. */
 export function trustedChromeSender(message: BridgeMessage, chromePage: string): boolean {
   try {
-    return relative(fileURLToPath(mainFrameAddress(message) ?? ''), chromePage) === ''
+    return relative(fileURLToPath(getMainFrameUrl(message) ?? ''), chromePage) === ''
   } catch {
     return false
   }

@@ -1,11 +1,11 @@
 import { contextBridge } from 'electron'
-import { request, subscription } from './bridge-calls.ts'
+import { createSubscription, invokeMain } from './bridge-calls.ts'
 import type { WindowBridge } from './bridge-contract.ts'
 
 const bridge: WindowBridge = {
-  state: () => request('window:state'),
-  action: (action) => request('window:action', action),
-  onState: subscription('window:changed'),
+  state: () => invokeMain('window:state'),
+  action: (action) => invokeMain('window:action', action),
+  onState: createSubscription('window:changed'),
 }
 
 contextBridge.exposeInMainWorld('brivokWindow', Object.freeze(bridge))

@@ -11,18 +11,18 @@ const SAVE_DELAY_MS = 400
 
 type WindowState = { x: number | null; y: number | null; width: number; height: number; maximized: boolean }
 
-function pixels(value: unknown): number | null {
+function parsePixels(value: unknown): number | null {
   const number = asNumber(value)
   return number !== undefined && Math.abs(number) <= 2 * MAX_SIZE ? Math.round(number) : null
 }
 
-const covers = (size: Size, least: Size) => size.width >= least.width && size.height >= least.height
+const isAtLeast = (size: Size, min: Size) => size.width >= min.width && size.height >= min.height
 
 export function sanitizeState(value: unknown): WindowState | undefined {
   const stored = asRecord(value)
-  const size = { width: pixels(stored.width) ?? 0, height: pixels(stored.height) ?? 0 }
-  if (!covers(size, MIN_SIZE) || Math.max(size.width, size.height) > MAX_SIZE) return undefined
-  return { x: pixels(stored.x), y: pixels(stored.y), ...size, maximized: stored.maximized === true }
+  const size = { width: parsePixels(stored.width) ?? 0, height: parsePixels(stored.height) ?? 0 }
+  if (!isAtLeast(size, MIN_SIZE) || Math.max(size.width, size.height) > MAX_SIZE) return undefined
+  return { x: parsePixels(stored.x), y: parsePixels(stored.y), ...size, maximized: stored.maximized === true }
 }
 
 export function loadState(file: string): WindowState | undefined {
@@ -52,10 +52,10 @@ function overlap(a: Rectangle, b: Rectangle): Size {
   }
 }
 
-function areaShowingMostOf(bounds: Rectangle, workAreas: Rectangle[]): Rectangle | undefined {
+function findAreaShowingMostOf(bounds: Rectangle, workAreas: Rectangle[]): Rectangle | undefined {
   return workAreas
     .map((area) => ({ area, shown: overlap(bounds, area) }))
-    .filter(({ shown }) => covers(shown, MIN_VISIBLE))
+    .filter(({ shown }) => isAtLeast(shown, MIN_VISIBLE))
     .sort((a, b) => b.shown.width * b.shown.height - a.shown.width * a.shown.height)[0]?.area
 }
 
@@ -63,7 +63,7 @@ function limitTo(area: Size, { width, height }: Size): Size {
   return { width: Math.min(width, area.width), height: Math.min(height, area.height) }
 }
 
-function centredOn(area: Rectangle, wanted: Size): Rectangle {
+function centerIn(area: Rectangle, wanted: Size): Rectangle {
   const size = limitTo(area, wanted)
   const x = Math.round(area.x + (area.width - size.width) / 2)
   const y = Math.round(area.y + (area.height - size.height) / 2)
@@ -73,10 +73,10 @@ function centredOn(area: Rectangle, wanted: Size): Rectangle {
 export function resolveBounds(saved: unknown, workAreas: Rectangle[], primary: Rectangle) {
   const { x, y, maximized, ...size } = sanitizeState(saved) ?? { x: null, y: null, ...DEFAULT_SIZE, maximized: false }
   if (x !== null && y !== null) {
-    const area = areaShowingMostOf({ x, y, ...size }, workAreas)
+    const area = findAreaShowingMostOf({ x, y, ...size }, workAreas)
     if (area) return { bounds: { x, y, ...limitTo(area, size) }, maximized }
   }
-  return { bounds: centredOn(primary, size), maximized }
+  return { bounds: centerIn(primary, size), maximized }
 }
 
 export function trackWindowState(window: BrowserWindow, file: string) {

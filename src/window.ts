@@ -4,7 +4,7 @@ import { installContextMenu } from './context-menu.ts'
 import { installReloadGuard } from './keyboard-policy.ts'
 import { isPortalPage, PORTAL_PARTITION, PRODUCT_NAME } from './policy.ts'
 import { CHROME_BRIDGE_SCRIPT, CHROME_PAGE, PORTAL_BRIDGE_SCRIPT, WINDOW_ICON } from './program-files.ts'
-import { applyWindowAppearance, BACKGROUNDS, CHROME_HEIGHT, overlayFor, themeMode } from './window-appearance.ts'
+import { applyWindowAppearance, BACKGROUNDS, CHROME_HEIGHT, overlayFor, parseThemeMode } from './window-appearance.ts'
 import { DEFAULT_SIZE, MIN_SIZE } from './window-state.ts'
 
 export type FrameOptions = {
@@ -55,7 +55,7 @@ function setViewBackground({ view, page, theme }: Frame) {
 }
 
 export function setWindowAppearance(window: BrowserWindow | undefined, mode: unknown) {
-  const theme = themeMode(mode)
+  const theme = parseThemeMode(mode)
   const frame = window && frames.get(window)
   if (!frame || window.isDestroyed()) return
   frame.theme = theme
@@ -82,22 +82,27 @@ function addView(window: BrowserWindow, { partition = PORTAL_PARTITION, controll
   function layOut({ width, height }: Rectangle) {
     view.setBounds({ x: 0, y: CHROME_HEIGHT, width, height: Math.max(0, height - CHROME_HEIGHT) })
   }
-  const around = window.contentView
-  around.addChildView(view)
+  const contentView = window.contentView
+  contentView.addChildView(view)
   // On Windows, `resize` may fire before the new size is known, as when maximising, or not at all, as on another
   // display.
-  around.on('bounds-changed', () => layOut(around.getBounds()))
+  contentView.on('bounds-changed', () => layOut(contentView.getBounds()))
   // The event has not fired yet for a hidden window.
   layOut(window.getContentBounds())
   return view
 }
 
 function keepChromeUpdated(window: BrowserWindow, page: WebContents) {
-  const tell = () => sendStateToChrome(window)
-  window.on('maximize', tell).on('unmaximize', tell).on('restore', tell).on('focus', tell).on('blur', tell)
-  page.on('did-start-loading', tell).on('did-stop-loading', tell)
-  page.on('did-navigate', tell).on('did-navigate-in-page', tell)
-  window.webContents.once('did-finish-load', tell)
+  const sendState = () => sendStateToChrome(window)
+  window
+    .on('maximize', sendState)
+    .on('unmaximize', sendState)
+    .on('restore', sendState)
+    .on('focus', sendState)
+    .on('blur', sendState)
+  page.on('did-start-loading', sendState).on('did-stop-loading', sendState)
+  page.on('did-navigate', sendState).on('did-navigate-in-page', sendState)
+  window.webContents.once('did-finish-load', sendState)
 }
 
 /** Creates a hidden window with the title bar and an empty view. The caller loads the view and shows the window. */

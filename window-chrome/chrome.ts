@@ -4,7 +4,7 @@ import type { WindowAction } from '../src/window-policy.ts'
 
 declare const brivokWindow: WindowBridge
 
-function show({ theme, focused, loading, canGoBack, canGoForward }: Omit<WindowChromeState, 'maximized'>) {
+function showState({ theme, focused, loading, canGoBack, canGoForward }: Omit<WindowChromeState, 'maximized'>) {
   applyTheme(theme === 'dark' ? 'dark' : 'brivok', false)
   document.querySelector('header')?.setAttribute('data-focused', String(focused))
   document.getElementById('back')?.toggleAttribute('disabled', !canGoBack)
@@ -12,7 +12,7 @@ function show({ theme, focused, loading, canGoBack, canGoForward }: Omit<WindowC
   document.getElementById('opening')?.toggleAttribute('hidden', !loading)
 }
 
-show({ theme: 'light', focused: true, loading: true, canGoBack: false, canGoForward: false })
+showState({ theme: 'light', focused: true, loading: true, canGoBack: false, canGoForward: false })
 
 // Requests fail only while the window is closing.
 const ignore = () => {}
@@ -20,6 +20,6 @@ const ignore = () => {}
 for (const button of document.querySelectorAll('button')) {
   button.addEventListener('click', () => brivokWindow.action(button.id as WindowAction).catch(ignore))
 }
-const unsubscribe = brivokWindow.onState(show)
+const unsubscribe = brivokWindow.onState(showState)
 addEventListener('pagehide', () => unsubscribe())
-brivokWindow.state().then(show, ignore)
+brivokWindow.state().then(showState, ignore)

@@ -1,23 +1,23 @@
 import { mkdir, writeFile } from 'node:fs/promises'
 import { dirname, join } from 'node:path'
 import { ROOT } from '../folders.ts'
-import { drawIconSet } from './drawings.ts'
+import { drawIconSet } from './drawIconSet.ts'
 import { drawLogo } from './logo.ts'
 import { drawMarks } from './marks.ts'
-import { type Files, openRasteriser, type Rasterise } from './rasteriser.ts'
+import { type Files, openRasterizer, type Rasterize } from './rasterizer.ts'
 
-const SUBJECTS: Record<string, (rasterise: Rasterise) => Promise<Files>> = {
+const SUBJECTS: Record<string, (rasterize: Rasterize) => Promise<Files>> = {
   logo: drawLogo,
   marks: drawMarks,
   drawings: drawIconSet,
 }
 
 const requested = process.argv.slice(2)
-await using rasteriser = await openRasteriser()
+await using rasterizer = await openRasterizer()
 for (const subject of requested.length ? requested : Object.keys(SUBJECTS)) {
   const draw = SUBJECTS[subject]
   if (!draw) throw new Error(`Cannot draw "${subject}". Choose from: ${Object.keys(SUBJECTS).join(', ')}.`)
-  const files = Object.entries(await draw(rasteriser.rasterise))
+  const files = Object.entries(await draw(rasterizer.rasterize))
   for (const [name, content] of files) {
     const file = join(ROOT, name)
     await mkdir(dirname(file), { recursive: true })

@@ -1,4 +1,4 @@
-import { type Files, type Rasterise, svgDocument } from './rasteriser.ts'
+import { createSvg, type Files, type Rasterize } from './rasterizer.ts'
 
 // The institutions' logos belong to their owners. These replace them: initials on a disc of a familiar colour.
 const MARKS: Record<string, [initials: string, ground: string, ink?: string]> = {
@@ -58,21 +58,24 @@ const CAPITAL_HEIGHT = 0.72
 const UNKNOWN_INSTITUTION =
   '<path d="M19 26l13-8 13 8zM23 32v8M32 32v8M41 32v8M19 45h26" fill="none" stroke="#fff" stroke-width="3.5" stroke-linecap="round" stroke-linejoin="round"/>'
 
-const disc = (ground: string, sign: string) =>
-  svgDocument('0 0 64 64', `<circle cx="32" cy="32" r="32" fill="${ground}"/>${sign}`)
+const createDisc = (background: string, content: string) =>
+  createSvg('0 0 64 64', `<circle cx="32" cy="32" r="32" fill="${background}"/>${content}`)
 
-function initialsText(initials: string, ink: string): string {
+function createInitials(initials: string, color: string): string {
   const size = initials.length === 1 ? 42 : 32
   const baseline = 32 + (size * CAPITAL_HEIGHT) / 2
-  return `<text x="32" y="${baseline}" text-anchor="middle" font-family="Manrope" font-weight="800" font-size="${size}" fill="${ink}">${initials}</text>`
+  return `<text x="32" y="${baseline}" text-anchor="middle" font-family="Manrope" font-weight="800" font-size="${size}" fill="${color}">${initials}</text>`
 }
 
-export async function drawMarks(rasterise: Rasterise): Promise<Files> {
+export async function drawMarks(rasterize: Rasterize): Promise<Files> {
   const files: Files = {
-    'portal/public/entidades/default.png': await rasterise(disc('#6f7380', UNKNOWN_INSTITUTION), SIZE),
+    'portal/public/entidades/default.png': await rasterize(createDisc('#6f7380', UNKNOWN_INSTITUTION), SIZE),
   }
   for (const [file, [initials, ground, ink = '#fff']] of Object.entries(MARKS)) {
-    files[`portal/public/entidades/${file}.png`] = await rasterise(disc(ground, initialsText(initials, ink)), SIZE)
+    files[`portal/public/entidades/${file}.png`] = await rasterize(
+      createDisc(ground, createInitials(initials, ink)),
+      SIZE,
+    )
   }
   return files
 }

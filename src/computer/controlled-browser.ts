@@ -21,19 +21,19 @@ function rejectIfClosed<Result>(window: BrowserWindow, work: Promise<Result>) {
 /** Waits until the page has loaded, and returns whether it did. An aborted load was only replaced by another one. */
 async function waitForLoad(page: WebContents, stop: AbortSignal) {
   let hasFailed = false
-  const note = (_event: unknown, code: number, _reason: string, _url: string, isMainFrame: boolean) => {
+  const recordFailure = (_event: unknown, code: number, _reason: string, _url: string, isMainFrame: boolean) => {
     hasFailed ||= isMainFrame && code !== ABORTED
   }
-  page.on('did-fail-load', note)
+  page.on('did-fail-load', recordFailure)
   try {
     while (page.isLoading()) await once(page, 'did-stop-loading', { signal: stop })
   } finally {
-    page.off('did-fail-load', note)
+    page.off('did-fail-load', recordFailure)
   }
   return !hasFailed
 }
 
-async function load(page: WebContents, url: string, stop: AbortSignal) {
+async function loadPage(page: WebContents, url: string, stop: AbortSignal) {
   try {
     await page.loadURL(url)
   } catch (error) {
@@ -46,9 +46,9 @@ async function load(page: WebContents, url: string, stop: AbortSignal) {
 /** Controls the window in which the assistant visits the granted sites. The first navigation opens it. */
 export function createControlledBrowser(isApproved: (url: string) => Promise<boolean>, open: () => Promise<Frame>) {
   let frame: Frame | undefined
-  const openFrame = () => (frame?.window.isDestroyed() ? undefined : frame)
+  const getOpenFrame = () => (frame?.window.isDestroyed() ? undefined : frame)
 
-  async function openFor(stop: AbortSignal) {
+  async function openNewFrame(stop: AbortSignal) {
     const opened = await open()
     // The user may have ended the access while the window was opening and could not be closed yet.
     if (stop.aborted) opened.window.destroy()
@@ -61,20 +61,20 @@ export function createControlledBrowser(isApproved: (url: string) => Promise<boo
     async navigate(url: string, stop: AbortSignal) {
       if (!(await isApproved(url))) throw new Error('Sitio no habilitado.')
       stop.throwIfAborted()
-      const { window, page } = openFrame() ?? (await openFor(stop))
+      const { window, page } = getOpenFrame() ?? (await openNewFrame(stop))
       window.show()
-      await rejectIfClosed(window, load(page, url, stop))
+      await rejectIfClosed(window, loadPage(page, url, stop))
       return { titulo: page.getTitle(), sitio: new URL(url).hostname }
     },
 
     async act(action: PageAction, stop: AbortSignal) {
-      const shown = openFrame()
-      if (!shown) throw new Error('Abrí un sitio habilitado antes de trabajar.')
-      if (!(await isApproved(shown.page.getURL()))) throw new Error('El navegador salió de los sitios habilitados.')
+      const current = getOpenFrame()
+      if (!current) throw new Error('Abrí un sitio habilitado antes de trabajar.')
+      if (!(await isApproved(current.page.getURL()))) throw new Error('El navegador salió de los sitios habilitados.')
       stop.throwIfAborted()
-      return rejectIfClosed(shown.window, actOnPage(shown, action, stop))
+      return rejectIfClosed(current.window, actOnPage(current, action, stop))
     },
 
-    close: () => openFrame()?.window.destroy(),
+    close: () => getOpenFrame()?.window.destroy(),
   }
 }

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import { session } from 'electron'
 import { createFrame } from '../window.ts'
-import { approvedUrl, grantedHost } from './hosts.ts'
+import { approvedUrl, getGrantedHost } from './hosts.ts'
 import { type Network, startPinnedProxy } from './pinned-proxy.ts'
 
 /** Opens a window without a bridge. Its session exists only in memory and reaches only the sites that were granted. */
@@ -26,7 +26,7 @@ export async function openControlledWindow(granted: readonly string[], network: 
   // Check only the host here. Stopping the navigation for the full check would lose the data of a form;
   // `onBeforeRequest` does that check.
   page.on('will-navigate', (event) => {
-    if (!grantedHost(event.url, granted)) event.preventDefault()
+    if (!getGrantedHost(event.url, granted)) event.preventDefault()
   })
   // Electron shows no dialog here, so a page with unsaved changes would block the assistant forever.
   page.on('will-prevent-unload', (event) => event.preventDefault())

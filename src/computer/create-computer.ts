@@ -67,8 +67,8 @@ export function createComputer({ serverUrl, fetchRemote, resolve, createBrowser,
   async function enable(options: unknown, owner: Owner) {
     const revoked = disable()
     // Read before the first `await`: of two simultaneous calls only the later one may continue.
-    const own = generation
-    const isCancelled = () => generation !== own || owner.isClosed()
+    const ownGeneration = generation
+    const isCancelled = () => generation !== ownGeneration || owner.isClosed()
     await revoked
     const hosts = await parseSites(asRecord(options).dominios, resolve)
     if (isCancelled()) throw new Error(CANCELLED)
@@ -76,9 +76,9 @@ export function createComputer({ serverUrl, fetchRemote, resolve, createBrowser,
     if (isCancelled()) throw new Error(CANCELLED)
     if (hosts.length === 0 && files.length === 0) throw new Error('Elegí archivos o sitios para habilitar.')
 
-    const answer = await callServer('register', { dominios: hosts, archivos: files.map(describeFile), office: true })
-    const token = asText(answer.token)
-    if (!token) throw new Error(asText(answer.error) || NOT_CONNECTED)
+    const response = await callServer('register', { dominios: hosts, archivos: files.map(describeFile), office: true })
+    const token = asText(response.token)
+    if (!token) throw new Error(asText(response.error) || NOT_CONNECTED)
     if (isCancelled()) {
       await revoke(token)
       throw new Error(CANCELLED)

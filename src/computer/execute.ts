@@ -18,7 +18,7 @@ export const describeFile = ({ id, path }: GrantedFile) => ({ id, nombre: basena
 
 /** Returns the function that carries out the server's tasks. It adds the copies that it makes to `files`. */
 export function createExecutor(files: GrantedFile[], browser: ControlledBrowser, tools: FileTools) {
-  async function workOnFile(action: Extract<ComputerAction, { archivo: string }>, stop: AbortSignal) {
+  async function performOnFile(action: Extract<ComputerAction, { archivo: string }>, stop: AbortSignal) {
     const file = files.find(({ id }) => id === action.archivo)
     if (!file) throw new Error('Archivo no habilitado.')
     if (action.accion === 'abrir_archivo') {
@@ -34,7 +34,7 @@ export function createExecutor(files: GrantedFile[], browser: ControlledBrowser,
   }
 
   async function perform(action: ComputerAction, stop: AbortSignal): Promise<object> {
-    if ('archivo' in action) return workOnFile(action, stop)
+    if ('archivo' in action) return performOnFile(action, stop)
     if (action.accion === 'navegar') return browser.navigate(action.url, stop)
     if (action.accion !== 'cerrar_navegador') return browser.act(action, stop)
     browser.close()

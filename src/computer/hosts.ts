@@ -1,7 +1,7 @@
 import { isIP } from 'node:net'
 import { domainToASCII } from 'node:url'
 import ipaddr from 'ipaddr.js'
-import { httpsHost } from '../computer-contract.ts'
+import { getHttpsHost } from '../computer-contract.ts'
 
 /** Resolves to all IP addresses of a host name. */
 export type Resolver = (host: string) => Promise<string[]>
@@ -47,29 +47,29 @@ export function privateIP(text: string): boolean {
 }
 
 /** Returns the address's host if the user granted it. This is the part of the check that needs no network. */
-export function grantedHost(url: string, granted: readonly string[]) {
-  const host = httpsHost(url)
+export function getGrantedHost(url: string, granted: readonly string[]) {
+  const host = getHttpsHost(url)
   if (!host || !granted.includes(host)) return undefined
   return isIP(host) || host.startsWith('[') || /\.local\.?$/.test(host) ? undefined : host
 }
 
 /** Returns the IP addresses at which a URL may be reached: none unless its host is granted and all are public. */
-export async function approvedAddresses(url: string, granted: readonly string[], resolve: Resolver) {
-  const host = grantedHost(url, granted)
+export async function resolveApprovedAddresses(url: string, granted: readonly string[], resolve: Resolver) {
+  const host = getGrantedHost(url, granted)
   const addresses = host ? await resolve(host).catch(() => []) : []
   return addresses.some(privateIP) ? [] : addresses
 }
 
 export const approvedUrl = async (url: string, granted: readonly string[], resolve: Resolver) =>
-  (await approvedAddresses(url, granted, resolve)).length > 0
+  (await resolveApprovedAddresses(url, granted, resolve)).length > 0
 
 /** Converts a host name with ñ or accents to ASCII. Any other text stays as it is, and is rejected later. */
-const hostName = (typed: string) => (/[/?#\\]/.test(typed) ? typed : domainToASCII(typed) || typed)
+const toAsciiHostName = (typed: string) => (/[/?#\\]/.test(typed) ? typed : domainToASCII(typed) || typed)
 
 /** Converts what the user typed to host names, and throws if one of them is not a public site. */
 export async function parseSites(typed: unknown, resolve: Resolver) {
   if (!Array.isArray(typed) || typed.length > MAX_SITES) throw new Error('Elegí hasta veinte sitios.')
-  const hosts = [...new Set(typed.map((entry) => hostName(String(entry).trim().toLowerCase())))].filter(Boolean)
+  const hosts = [...new Set(typed.map((entry) => toAsciiHostName(String(entry).trim().toLowerCase())))].filter(Boolean)
   // Check each host only against itself: `a.com/path` must not pass because `a.com` is listed too.
   const approved = await Promise.all(hosts.map((host) => approvedUrl(`https://${host}`, [host], resolve)))
   if (approved.includes(false)) throw new Error('Elegí dominios públicos, sin rutas ni contraseñas.')

@@ -13,7 +13,7 @@ import { systemNetwork } from './system-network.ts'
 
 type Options = { serverUrl: string; fetchRemote: FetchRemote; mainWindow(): BrowserWindow | undefined }
 
-const ownerFor = (window: BrowserWindow | undefined): Owner => ({
+const createOwner = (window: BrowserWindow | undefined): Owner => ({
   isClosed: () => !window || window.isDestroyed(),
   async chooseFiles() {
     if (!window) return []
@@ -43,7 +43,7 @@ export function installComputer({ serverUrl, fetchRemote, mainWindow }: Options)
   })
   handlePortalRequest('desktop:computer-state', computer.state)
   handlePortalRequest('desktop:computer-enable', ({ sender }, sent) =>
-    computer.enable(sent, ownerFor(windowForPortal(sender))),
+    computer.enable(sent, createOwner(windowForPortal(sender))),
   )
   handlePortalRequest('desktop:computer-disable', computer.disable)
   // `before-quit` would be too early: the user may still cancel because of unsaved changes.

@@ -24,7 +24,7 @@ async function runInPage<Argument, Result>(
   return result
 }
 
-export async function capture(page: Pick<WebContents, 'capturePage'>, stop: AbortSignal) {
+export async function takeScreenshot(page: Pick<WebContents, 'capturePage'>, stop: AbortSignal) {
   for (let attempt = 1; attempt <= CAPTURE_ATTEMPTS; attempt++) {
     if (attempt > 1) await pause(CAPTURE_PAUSE_MS)
     stop.throwIfAborted()
@@ -46,22 +46,22 @@ function pressKey(page: WebContents, key: Key) {
 }
 
 export async function actOnPage({ window, page }: Frame, action: PageAction, stop: AbortSignal): Promise<object> {
-  if (action.accion === 'captura') return capture(page, stop)
+  if (action.accion === 'captura') return takeScreenshot(page, stop)
   if (action.accion === 'leer_pagina') return runInPage(page, readPage, null)
 
-  async function work(selector: string, step: Parameters<typeof operateControl>[0]['step']) {
-    const refusal = await runInPage(page, operateControl, { selector, step })
-    if (refusal) throw new Error(refusal)
+  async function runStep(selector: string, step: Parameters<typeof operateControl>[0]['step']) {
+    const problem = await runInPage(page, operateControl, { selector, step })
+    if (problem) throw new Error(problem)
     stop.throwIfAborted()
   }
 
-  if (action.accion !== 'tecla') await work(action.selector, 'reach')
+  if (action.accion !== 'tecla') await runStep(action.selector, 'reach')
   window.focus()
   page.focus()
   if (action.accion === 'tecla') pressKey(page, action.tecla)
-  else if (action.accion === 'clic') await work(action.selector, 'click')
+  else if (action.accion === 'clic') await runStep(action.selector, 'click')
   else {
-    await work(action.selector, 'type')
+    await runStep(action.selector, 'type')
     await page.insertText(action.texto)
   }
   return { hecho: true }

@@ -2,7 +2,7 @@ import { once } from 'node:events'
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { type Duplex, pipeline } from 'node:stream'
-import { approvedAddresses, type Resolver } from './hosts.ts'
+import { type Resolver, resolveApprovedAddresses } from './hosts.ts'
 
 export type Network = {
   resolve: Resolver
@@ -18,8 +18,8 @@ export type Network = {
 export async function startPinnedProxy(granted: readonly string[], { resolve, connect }: Network) {
   const clients = new Set<Duplex>()
 
-  async function tunnel(target: string, client: Duplex) {
-    const addresses = await approvedAddresses(`https://${target}`, granted, resolve)
+  async function openTunnel(target: string, client: Duplex) {
+    const addresses = await resolveApprovedAddresses(`https://${target}`, granted, resolve)
     if (addresses.length === 0) return void client.end('HTTP/1.1 403 Forbidden\r\n\r\n')
     const site = await connect(addresses)
     client.write('HTTP/1.1 200 Connection Established\r\n\r\n')
@@ -29,7 +29,7 @@ export async function startPinnedProxy(granted: readonly string[], { resolve, co
   const server = createServer((_request, response) => response.writeHead(403).end())
   server.on('connect', ({ url = '' }, client) => {
     clients.add(client.on('error', () => {}).on('close', () => clients.delete(client)))
-    tunnel(url, client).catch(() => client.destroy())
+    openTunnel(url, client).catch(() => client.destroy())
   })
   await once(server.listen(0, '127.0.0.1'), 'listening')
   return {

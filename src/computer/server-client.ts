@@ -9,7 +9,7 @@ export type CallServer = ReturnType<typeof createServerClient>
 
 /** Returns a function that calls the server. Its errors are messages for the user, if possible the server's own. */
 export function createServerClient(serverUrl: string, fetchRemote: FetchRemote) {
-  return async (step: 'register' | 'poll' | 'result' | 'revoke', body: object) => {
+  return async (endpoint: 'register' | 'poll' | 'result' | 'revoke', body: object) => {
     const limit = new AbortController()
     let seconds = 0
     // Count the seconds instead of setting one timeout: if the program was blocked for long, the response has arrived
@@ -19,11 +19,11 @@ export function createServerClient(serverUrl: string, fetchRemote: FetchRemote) 
       if (seconds === TIMEOUT_S) limit.abort()
     }, 1000)
     const request = { ...jsonPost(serverUrl, body), signal: limit.signal }
-    const response = await fetchRemote(`${serverUrl}/api/computer/${step}`, request).catch(() => undefined)
-    const answer: unknown = await response?.json().catch(() => undefined)
+    const response = await fetchRemote(`${serverUrl}/api/computer/${endpoint}`, request).catch(() => undefined)
+    const parsed: unknown = await response?.json().catch(() => undefined)
     clearInterval(timer)
-    if (!isRecord(answer)) throw new Error(NOT_CONNECTED)
-    if (!response?.ok) throw new Error(asText(answer.error) || NOT_CONNECTED)
-    return answer
+    if (!isRecord(parsed)) throw new Error(NOT_CONNECTED)
+    if (!response?.ok) throw new Error(asText(parsed.error) || NOT_CONNECTED)
+    return parsed
   }
 }

@@ -16,46 +16,46 @@ type Task = { id: unknown; stop: AbortController }
 
 /** Polls the server for tasks and runs them one at a time. Sends nothing more after `stop`. */
 export function startTaskLoop({ token, callServer, execute, onChange, onConnectionLost }: Options) {
-  let working: Task | undefined
-  let finished: { id: unknown; outcome: object } | undefined
+  let runningTask: Task | undefined
+  let lastFinished: { id: unknown; outcome: object } | undefined
   let polling = false
   let stopped = false
 
-  function dropTask() {
-    working?.stop.abort(new Error('Acción detenida.'))
-    working = undefined
+  function abortTask() {
+    runningTask?.stop.abort(new Error('Acción detenida.'))
+    runningTask = undefined
   }
 
   const sendResult = (id: unknown, outcome: object) => callServer('result', { token, id, ...outcome }).catch(() => {})
 
   async function run(task: Task, action: unknown) {
-    working = task
+    runningTask = task
     onChange()
     const outcome = await execute(action, task.stop.signal).then(
       (resultado) => ({ resultado }),
       () => ({ error: TASK_FAILED }),
     )
     if (stopped) return
-    if (working === task) finished = { id: task.id, outcome }
+    if (runningTask === task) lastFinished = { id: task.id, outcome }
     await sendResult(task.id, outcome)
-    if (working === task) working = undefined
+    if (runningTask === task) runningTask = undefined
     if (!stopped) onChange()
   }
 
   async function poll() {
     const { activas, tarea } = await callServer('poll', { token })
     if (stopped) return
-    if (working && !Array.isArray(activas)) throw new Error('The answer does not say which tasks are active.')
-    if (working && !(activas as unknown[]).includes(working.id)) {
-      dropTask()
+    if (runningTask && !Array.isArray(activas)) throw new Error('The answer does not say which tasks are active.')
+    if (runningTask && !(activas as unknown[]).includes(runningTask.id)) {
+      abortTask()
       onChange()
     }
-    if (!tarea || working) return
+    if (!tarea || runningTask) return
     const { id, accion } = asRecord(tarea)
     if (id === undefined) throw new Error('The task has no id.')
     // The server offers a finished task again if its result was lost or crossed this poll. Do not run it again: a click
     // must not happen twice.
-    if (id === finished?.id) await sendResult(id, finished.outcome)
+    if (id === lastFinished?.id) await sendResult(id, lastFinished.outcome)
     else void run({ id, stop: new AbortController() }, accion)
   }
 
@@ -67,11 +67,11 @@ export function startTaskLoop({ token, callServer, execute, onChange, onConnecti
   }, POLL_MS).unref()
 
   return {
-    isBusy: () => working !== undefined,
+    isBusy: () => runningTask !== undefined,
     stop() {
       stopped = true
       clearInterval(timer)
-      dropTask()
+      abortTask()
     },
   }
 }

@@ -10,7 +10,7 @@ const CHARACTERS_PER_VALUE = 4
  * used in any number of cells, and each use is a copy on the main thread. Call `spend` before joining or repeating
  * texts.
  */
-export function createAllowance() {
+export function createTextAllowance() {
   let left = MAX_CHARACTERS
 
   function spend(letters: number) {
@@ -26,4 +26,4 @@ export function createAllowance() {
   return { spend, take }
 }
 
-export type Allowance = ReturnType<typeof createAllowance>
+export type TextAllowance = ReturnType<typeof createTextAllowance>

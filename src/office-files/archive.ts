@@ -11,16 +11,16 @@ const ACTIVE_PART = /vbaProject|(macros|macrosheets|activeX|externalLinks)\//i
 /** The entries of a zip file by name, in their order. Folders end in a slash and are empty. */
 export type Parts = Map<string, Uint8Array>
 
-function isActive(name: string) {
+function isActiveContent(name: string) {
   if (name.endsWith('/')) return false
   // Charts store their data in an embedded workbook.
   return ACTIVE_PART.test(name) || (/embeddings\//i.test(name) && !name.endsWith('.xlsx'))
 }
 
-async function checkEntries(zip: ZipFile) {
+async function listSafeEntries(zip: ZipFile) {
   if (zip.entryCount > MAX_ENTRIES) throw new Error(ACTIVE_CONTENT)
   const entries = await Array.fromAsync(zip.eachEntry())
-  if (entries.some(({ fileName }) => isActive(fileName))) throw new Error(ACTIVE_CONTENT)
+  if (entries.some(({ fileName }) => isActiveContent(fileName))) throw new Error(ACTIVE_CONTENT)
   const declared = entries.reduce((sum, entry) => sum + entry.uncompressedSize, 0)
   if (declared > MAX_UNPACKED_BYTES) throw new Error(CONTENT_TOO_LARGE)
   return entries
@@ -43,14 +43,14 @@ export async function unpack(bytes: Buffer): Promise<Parts> {
   try {
     const zip = await yauzl.fromBufferPromise(bytes, { validateEntrySizes: false })
     const parts: Parts = new Map()
-    for (const entry of await checkEntries(zip)) {
+    for (const entry of await listSafeEntries(zip)) {
       if (parts.has(entry.fileName)) throw new Error(DAMAGED)
       parts.set(entry.fileName, await inflate(zip, entry))
     }
     return parts
   } catch (cause) {
-    const isRefusal = cause instanceof Error && [ACTIVE_CONTENT, CONTENT_TOO_LARGE].includes(cause.message)
-    throw isRefusal ? cause : new Error(DAMAGED, { cause })
+    const isOwnMessage = cause instanceof Error && [ACTIVE_CONTENT, CONTENT_TOO_LARGE].includes(cause.message)
+    throw isOwnMessage ? cause : new Error(DAMAGED, { cause })
   }
 }
 

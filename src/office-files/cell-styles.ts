@@ -1,21 +1,21 @@
 import type { Document, Element } from '@xmldom/xmldom'
 import type { FontFormat } from '../computer-contract.ts'
 import { childrenOf, ensureChild, findAll, findChild } from './xml.ts'
-import { attributeAccessor } from './xml-text.ts'
+import { createAttributeAccessor } from './xml-text.ts'
 
 const LINE_HEIGHT = 1.25
 const [STYLE, HEIGHT, CUSTOM_HEIGHT] = [
-  attributeAccessor('s'),
-  attributeAccessor('ht'),
-  attributeAccessor('customHeight'),
+  createAttributeAccessor('s'),
+  createAttributeAccessor('ht'),
+  createAttributeAccessor('customHeight'),
 ]
 
 /** Returns a function that appends a copy of a list's item. Cells that use the original item keep their look. */
-function createCopier(list: Element, failure: string) {
+function createItemCopier(list: Element, errorMessage: string) {
   const items = childrenOf(list)
   return (index: string | null) => {
     const copy = items[Number(index)]?.cloneNode(true) as Element | undefined
-    if (!copy) throw new Error(failure)
+    if (!copy) throw new Error(errorMessage)
     list.appendChild(copy)
     list.setAttribute('count', String(items.push(copy)))
     return { copy, index: String(items.length - 1) }
@@ -34,21 +34,21 @@ function applyFontFormat(font: Element, { tamano, negrita }: FontFormat) {
 function growRow(row: string, { tamano }: FontFormat) {
   const height = HEIGHT.read(row)
   const needed = Math.ceil(tamano * LINE_HEIGHT)
-  const isOwn = ['1', 'true'].includes(CUSTOM_HEIGHT.read(row) ?? '')
-  return isOwn || height === undefined || Number(height) >= needed ? row : HEIGHT.write(row, String(needed))
+  const isSetByUser = ['1', 'true'].includes(CUSTOM_HEIGHT.read(row) ?? '')
+  return isSetByUser || height === undefined || Number(height) >= needed ? row : HEIGHT.write(row, String(needed))
 }
 
 /** Returns functions that change the font of cells and the height of rows. Both work on the attributes of a tag. */
-export function createRestyler(styles: Document, fontFormat: FontFormat) {
+export function createFontChanger(styles: Document, fontFormat: FontFormat) {
   const [fonts] = findAll(styles, 'fonts')
   const [formats] = findAll(styles, 'cellXfs')
   if (!fonts || !formats) throw new Error('No pudimos interpretar los estilos de la planilla.')
-  const copyFormat = createCopier(formats, 'No pudimos interpretar el formato de la celda.')
-  const copyFont = createCopier(fonts, 'No pudimos interpretar la fuente.')
+  const copyFormat = createItemCopier(formats, 'No pudimos interpretar el formato de la celda.')
+  const copyFont = createItemCopier(fonts, 'No pudimos interpretar la fuente.')
   /** The new format for each old one, so that cells with the same format share one copy. */
   const converted = new Map<string, string>()
 
-  const convert = (index: string) => {
+  const copyWithNewFont = (index: string) => {
     const format = copyFormat(index)
     const font = copyFont(format.copy.getAttribute('fontId'))
     applyFontFormat(font.copy, fontFormat)
@@ -59,9 +59,9 @@ export function createRestyler(styles: Document, fontFormat: FontFormat) {
   }
 
   return {
-    restyle(cell: string) {
+    changeFont(cell: string) {
       const index = STYLE.read(cell) || '0'
-      return STYLE.write(cell, converted.get(index) ?? convert(index))
+      return STYLE.write(cell, converted.get(index) ?? copyWithNewFont(index))
     },
     growRow: (row: string) => growRow(row, fontFormat),
   }

@@ -13,8 +13,8 @@ const PROCESSORS: Record<string, (parts: Parts, action: OfficeAction) => SheetRe
   '.xlsx': processWorkbook,
 }
 
-function check(extension: string, raw: unknown) {
-  const action = command(raw)
+function parseTask(extension: string, rawAction: unknown) {
+  const action = command(rawAction)
   if (!('archivo' in action) || action.accion === 'abrir_archivo') throw new Error('Elegí una acción disponible.')
   const processor = PROCESSORS[extension]
   if (!processor) throw new Error('Elegí Word, Excel o PowerPoint.')
@@ -22,8 +22,8 @@ function check(extension: string, raw: unknown) {
 }
 
 /** Returns the content of the document and, unless the action only reads, the bytes of the changed file. */
-export async function processOffice(bytes: Buffer, extension: string, raw: unknown) {
-  const { action, processor } = check(extension, raw)
+export async function processOffice(bytes: Buffer, extension: string, rawAction: unknown) {
+  const { action, processor } = parseTask(extension, rawAction)
   const parts = await unpack(bytes)
   const lectura = processor(parts, action)
   return { lectura, changed: action.accion === 'leer_office' ? undefined : pack(parts) }
@@ -39,14 +39,14 @@ async function copyWebMark(original: string, copy: string) {
 }
 
 /** Carries out an action on a file without changing it: changes are saved as a copy in a new folder under `root`. */
-export async function runOffice(path: string, raw: unknown, root: string) {
+export async function runOffice(path: string, rawAction: unknown, copiesFolder: string) {
   const { name, ext } = parse(path)
   const extension = ext.toLowerCase()
-  check(extension, raw)
+  parseTask(extension, rawAction)
   if ((await stat(path)).size > MAX_FILE_BYTES) throw new Error(FILE_TOO_LARGE)
-  const { lectura, changed } = await processOffice(await readFile(path), extension, raw)
+  const { lectura, changed } = await processOffice(await readFile(path), extension, rawAction)
   if (!changed) return { lectura }
-  const folder = join(root, randomUUID())
+  const folder = join(copiesFolder, randomUUID())
   const copy = join(folder, `${name} - copia${extension}`)
   await mkdir(folder, { recursive: true })
   await writeFile(copy, changed, { flag: 'wx' })

@@ -1,12 +1,12 @@
 import type { Element } from '@xmldom/xmldom'
 import type { FontFormat, OfficeAction } from '../computer-contract.ts'
-import { createAllowance } from './allowance.ts'
+import { createTextAllowance } from './allowance.ts'
 import type { Parts } from './archive.ts'
 import { childrenOf, ensureChild, readXml, writeXml } from './xml.ts'
 
 export type PartReading = { pagina: string; texto: string }
 
-type Dialect = {
+type TextFormat = {
   prefix: string
   partNames(parts: Parts): string[]
   applyFontFormat(properties: Element, fontFormat: FontFormat): void
@@ -27,7 +27,7 @@ function setWordProperty(properties: Element, name: string, value: unknown) {
   ensureChild(properties, name, firstLater).setAttributeNS(properties.namespaceURI, 'w:val', String(value))
 }
 
-export const DOCUMENT: Dialect = {
+export const DOCUMENT: TextFormat = {
   prefix: 'w',
   partNames: () => ['word/document.xml'],
   applyFontFormat(properties, { tamano, negrita }) {
@@ -43,7 +43,7 @@ export const DOCUMENT: Dialect = {
 
 const slideNumber = (name: string) => Number(name.match(/^ppt\/slides\/slide(\d+)\.xml$/)?.[1])
 
-export const PRESENTATION: Dialect = {
+export const PRESENTATION: TextFormat = {
   prefix: 'a',
   partNames: (parts) =>
     [...parts.keys()].filter((name) => slideNumber(name) >= 0).sort((a, b) => slideNumber(a) - slideNumber(b)),
@@ -57,9 +57,9 @@ export const PRESENTATION: Dialect = {
 }
 
 /** Returns the text of a document or of each slide. Changes are written into `parts`. */
-export function processTextParts(dialect: Dialect, parts: Parts, action: OfficeAction): PartReading[] {
+export function processTextParts(dialect: TextFormat, parts: Parts, action: OfficeAction): PartReading[] {
   if (action.accion === 'reemplazar_texto' && NOT_XML.test(action.texto)) throw new Error('El texto no es válido.')
-  const allowance = createAllowance()
+  const allowance = createTextAllowance()
 
   function readAndReplace(element: Element) {
     const text = allowance.take(element.textContent ?? '')
@@ -73,10 +73,10 @@ export function processTextParts(dialect: Dialect, parts: Parts, action: OfficeA
 
   return dialect.partNames(parts).map((pagina) => {
     const document = readXml(parts, pagina)
-    const all = (name: string) => [...document.getElementsByTagName(`${dialect.prefix}:${name}`)]
-    const texto = all('t').map(readAndReplace).join('\n')
+    const findAllNamed = (name: string) => [...document.getElementsByTagName(`${dialect.prefix}:${name}`)]
+    const texto = findAllNamed('t').map(readAndReplace).join('\n')
     if (action.accion === 'formato_office') {
-      for (const run of all('r')) dialect.applyFontFormat(ensureChild(run, 'rPr', childrenOf(run)[0]), action)
+      for (const run of findAllNamed('r')) dialect.applyFontFormat(ensureChild(run, 'rPr', childrenOf(run)[0]), action)
     }
     if (action.accion !== 'leer_office') writeXml(parts, pagina, document)
     return { pagina: allowance.take(pagina), texto }

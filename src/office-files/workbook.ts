@@ -1,16 +1,16 @@
 import { posix } from 'node:path'
 import type { Element } from '@xmldom/xmldom'
 import type { OfficeAction } from '../computer-contract.ts'
-import { type Allowance, createAllowance } from './allowance.ts'
+import { createTextAllowance, type TextAllowance } from './allowance.ts'
 import type { Parts } from './archive.ts'
-import { createRestyler } from './cell-styles.ts'
+import { createFontChanger } from './cell-styles.ts'
 import { findAll, findChild, readText, readXml, writeXml } from './xml.ts'
-import { attributeAccessor, findElements, parseFragments, type Tag } from './xml-text.ts'
+import { createAttributeAccessor, findElements, parseFragments, type Tag } from './xml-text.ts'
 
 const MAX_CELLS = 200
 const STYLES = 'xl/styles.xml'
 const SHARED_STRINGS = 'xl/sharedStrings.xml'
-const REFERENCE = attributeAccessor('r')
+const REFERENCE = createAttributeAccessor('r')
 
 type CellReading = { celda: string | null; valor: string | null; formula: string | null }
 export type SheetReading = { hoja: string; celdas: CellReading[]; mas: boolean }
@@ -20,7 +20,7 @@ export function position(reference: string) {
   return { column: [...letters].reduce((sum, letter) => sum * 26 + letter.charCodeAt(0) - 64, 0), row: Number(row) }
 }
 
-function isWithin(range: string) {
+function createRangeFilter(range: string) {
   const [first = '', second = first] = range.split(':')
   const [from, to] = [position(first), position(second)]
   const between = (value: number, a: number, b: number) => value >= Math.min(a, b) && value <= Math.max(a, b)
@@ -30,18 +30,18 @@ function isWithin(range: string) {
   }
 }
 
-const textWithin = (element: Element, { take }: Allowance) =>
+const readTexts = (element: Element, { take }: TextAllowance) =>
   findAll(element, 't')
     .map((text) => take(text.textContent))
     .join('')
 
-export const joinedText = (element: Element) => textWithin(element, createAllowance())
+export const joinedText = (element: Element) => readTexts(element, createTextAllowance())
 
-type SharedStrings = (index: string) => Element | undefined
+type SharedStringLookup = (index: string) => Element | undefined
 
-function readCell(cell: Element, sharedString: SharedStrings, allowance: Allowance): CellReading {
+function readCell(cell: Element, sharedString: SharedStringLookup, allowance: TextAllowance): CellReading {
   const stored = allowance.take(findChild(cell, 'v')?.textContent)
-  const textOf = (element: Element | undefined) => (element ? textWithin(element, allowance) : null)
+  const textOf = (element: Element | undefined) => (element ? readTexts(element, allowance) : null)
   const isShared = cell.getAttribute('t') === 's'
   return {
     celda: allowance.take(cell.getAttribute('r')),
@@ -64,7 +64,7 @@ export function selectSheets(parts: Parts, name: string | undefined) {
   })
 }
 
-function sharedStringsOf(parts: Parts): SharedStrings {
+function createSharedStringLookup(parts: Parts): SharedStringLookup {
   const xml = parts.has(SHARED_STRINGS) ? readText(parts, SHARED_STRINGS) : ''
   const sources = Array.from(findElements('si', xml), ({ tag, end }) => xml.slice(tag.start, end))
   return (index: string) => {
@@ -74,10 +74,10 @@ function sharedStringsOf(parts: Parts): SharedStrings {
 }
 
 /** Finds the chosen cells. With a `restyler`, it also changes their format. */
-function chooseCells(
+function findAndRestyleCells(
   xml: string,
   isChosen: (reference: string) => boolean,
-  restyler?: ReturnType<typeof createRestyler>,
+  fontChanger?: ReturnType<typeof createFontChanger>,
 ) {
   const listed: string[] = []
   const changed: string[] = []
@@ -94,9 +94,9 @@ function chooseCells(
     if (!isChosen(REFERENCE.read(tag.attributes) ?? '')) continue
     count += 1
     if (count <= MAX_CELLS) listed.push(xml.slice(tag.start, end))
-    if (!restyler) continue
-    if (row && row !== lastRow) rewrite(row, restyler.growRow(row.attributes))
-    rewrite(tag, restyler.restyle(tag.attributes))
+    if (!fontChanger) continue
+    if (row && row !== lastRow) rewrite(row, fontChanger.growRow(row.attributes))
+    rewrite(tag, fontChanger.changeFont(tag.attributes))
     lastRow = row
   }
   return { cells: parseFragments(xml, listed), mas: count > MAX_CELLS, changed: changed.join('') + xml.slice(copied) }
@@ -109,14 +109,14 @@ export function processWorkbook(parts: Parts, action: OfficeAction): SheetReadin
     throw new Error('Los datos de la planilla se modifican desde su fuente, no reemplazando texto.')
   }
   const styles = action.accion === 'formato_office' && readXml(parts, STYLES)
-  const restyler = styles ? createRestyler(styles, action) : undefined
-  const sharedString = sharedStringsOf(parts)
-  const isChosen = action.rango ? isWithin(action.rango) : () => true
-  const allowance = createAllowance()
+  const fontChanger = styles ? createFontChanger(styles, action) : undefined
+  const sharedString = createSharedStringLookup(parts)
+  const isChosen = action.rango ? createRangeFilter(action.rango) : () => true
+  const allowance = createTextAllowance()
 
   const reading = sheets.map(({ hoja, part }) => {
-    const { cells, mas, changed } = chooseCells(readText(parts, part), isChosen, restyler)
-    if (restyler) parts.set(part, Buffer.from(changed))
+    const { cells, mas, changed } = findAndRestyleCells(readText(parts, part), isChosen, fontChanger)
+    if (fontChanger) parts.set(part, Buffer.from(changed))
     const celdas = cells.map((cell) => readCell(cell, sharedString, allowance))
     return { hoja: allowance.take(hoja), celdas, mas }
   })

@@ -34,7 +34,7 @@ export function parseFragments(xml: string, pieces: string[]): Element[] {
 }
 
 /** Returns functions that read and write one attribute in the text of a tag's attributes. */
-export function attributeAccessor(name: string) {
+export function createAttributeAccessor(name: string) {
   // Include the attributes before it. Otherwise the name could be found inside the value of another attribute.
   const pattern = new RegExp(`^((?:\\s+[^\\s=]+\\s*=\\s*(?:"[^"]*"|'[^']*'))*?\\s+${name}\\s*=\\s*)(["'])(.*?)\\2`, 's')
   return {

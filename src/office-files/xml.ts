@@ -9,7 +9,7 @@ const parser = new DOMParser({
   normalizeLineEndings: (source) => source.replace(/\r\n?/g, '\n'),
 })
 
-function orDamaged<Result>(read: () => Result) {
+function throwDamagedOnError<Result>(read: () => Result) {
   try {
     return read()
   } catch (cause) {
@@ -21,10 +21,10 @@ export function readText(parts: Parts, name: string): string {
   const bytes = parts.get(name)
   if (!bytes) throw new Error(DAMAGED)
   if (Buffer.from(bytes.buffer, bytes.byteOffset, bytes.length).includes('<!DOCTYPE')) throw new Error(ACTIVE_CONTENT)
-  return orDamaged(() => new TextDecoder('utf-8', { fatal: true }).decode(bytes))
+  return throwDamagedOnError(() => new TextDecoder('utf-8', { fatal: true }).decode(bytes))
 }
 
-export const parseXml = (xml: string): Document => orDamaged(() => parser.parseFromString(xml, 'text/xml'))
+export const parseXml = (xml: string): Document => throwDamagedOnError(() => parser.parseFromString(xml, 'text/xml'))
 export const readXml = (parts: Parts, name: string) => parseXml(readText(parts, name))
 
 export function writeXml(parts: Parts, name: string, document: Document) {

@@ -5,13 +5,13 @@ import { FONT_FILE } from '../folders.ts'
 
 /** The contents of files by their path from the project's root. */
 export type Files = Record<string, string | Uint8Array>
-export type Rasterise = (svg: string, size: number) => Promise<Buffer>
+export type Rasterize = (svg: string, size: number) => Promise<Buffer>
 
-export const svgDocument = (viewBox: string, content: string, attributes = '') =>
+export const createSvg = (viewBox: string, content: string, attributes = '') =>
   `<svg xmlns="http://www.w3.org/2000/svg" viewBox="${viewBox}"${attributes && ` ${attributes}`}>${content}</svg>\n`
 
 /** Opens a browser that converts a square SVG to a PNG with a transparent background. It has the font Manrope. */
-export async function openRasteriser() {
+export async function openRasterizer() {
   const browser = await chromium.launch(chromiumLaunchOptions())
   const page = await browser.newPage()
   await page.setContent(`<style>
@@ -21,12 +21,12 @@ export async function openRasteriser() {
   </style>`)
   await page.evaluate(() => document.fonts.load('800 1em Manrope'))
 
-  const rasterise: Rasterise = async (svg, size) => {
+  const rasterize: Rasterize = async (svg, size) => {
     await page.setViewportSize({ width: size, height: size })
     await page.evaluate((markup) => {
       document.body.innerHTML = markup
     }, svg)
     return page.screenshot({ omitBackground: true })
   }
-  return { rasterise, [Symbol.asyncDispose]: () => browser.close() }
+  return { rasterize, [Symbol.asyncDispose]: () => browser.close() }
 }

@@ -3,13 +3,13 @@ import * as ui from '#locale/brivokUiIcons.ts'
 import { type Icon, drawnIcon as outline } from '#locale/lineIcon.tsx'
 import { SECTION_ICONS } from '#locale/sectionIcons.ts'
 
-export type Drawing = { icon: Icon; degrees: number }
-export type Family = Record<string, Icon | Drawing>
+export type RotatedIcon = { icon: Icon; degrees: number }
+export type IconGroup = Record<string, Icon | RotatedIcon>
 
 /** Rotates the icon clockwise around its centre. */
-const rotated = (icon: Icon, degrees: number): Drawing => ({ icon, degrees })
+const rotate = (icon: Icon, degrees: number): RotatedIcon => ({ icon, degrees })
 
-export const sections: Family = {
+export const sections: IconGroup = {
   ...Object.fromEntries(SECTION_ICONS),
   estrella: hero.StarIcon,
   documentos: ui.DuplicateIcon,
@@ -22,7 +22,7 @@ export const sections: Family = {
   ),
 }
 
-export const controls: Family = {
+export const controls: IconGroup = {
   'nueva-conversacion': outline(
     'M6 4h12a3 3 0 0 1 3 3v7a3 3 0 0 1-3 3h-6l-5 4v-4H6a3 3 0 0 1-3-3V7a3 3 0 0 1 3-3ZM12 7.75v5.5M9.25 10.5h5.5',
   ),
@@ -122,17 +122,17 @@ export const controls: Family = {
   dinero: hero.BanknotesIcon,
 }
 
-export const directions: Family = {
+export const directions: IconGroup = {
   derecha: ui.ArrowRightIcon,
-  izquierda: rotated(ui.ArrowRightIcon, 180),
-  arriba: rotated(ui.ArrowRightIcon, -90),
-  abajo: rotated(ui.ArrowRightIcon, 90),
+  izquierda: rotate(ui.ArrowRightIcon, 180),
+  arriba: rotate(ui.ArrowRightIcon, -90),
+  abajo: rotate(ui.ArrowRightIcon, 90),
   'diagonal-arriba': ui.ArrowUpRightIcon,
-  'diagonal-abajo': rotated(ui.ArrowUpRightIcon, 90),
+  'diagonal-abajo': rotate(ui.ArrowUpRightIcon, 90),
   siguiente: ui.ChevronRightIcon,
-  anterior: rotated(ui.ChevronRightIcon, 180),
-  desplegar: rotated(ui.ChevronRightIcon, 90),
-  plegar: rotated(ui.ChevronRightIcon, -90),
+  anterior: rotate(ui.ChevronRightIcon, 180),
+  desplegar: rotate(ui.ChevronRightIcon, 90),
+  plegar: rotate(ui.ChevronRightIcon, -90),
   'tendencia-subir': ui.TrendUpIcon,
   'tendencia-bajar': ui.TrendDownIcon,
 }

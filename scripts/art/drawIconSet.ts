@@ -5,15 +5,15 @@ import { createElement } from 'react'
 import { renderToStaticMarkup } from 'react-dom/server'
 import { runnerImport } from 'vite'
 import { ROOT } from '../folders.ts'
-import type { Family } from './drawingSet.ts'
-import { type Files, svgDocument } from './rasteriser.ts'
-import { overviewSheet, type Shapes, STROKE, sizesSheet } from './sheets.ts'
+import type { IconGroup } from './iconSet.ts'
+import { createSvg, type Files } from './rasterizer.ts'
+import { renderOverviewSheet, renderSizesSheet, type Shapes, STROKE } from './sheets.ts'
 
 const FOLDER = 'portal/public/icons'
 // A fixed date, so that the archive changes only if an icon does.
 const ARCHIVE_DATE = new Date(2026, 0, 1)
 
-function shapesOf(family: Family): Shapes {
+function renderShapes(family: IconGroup): Shapes {
   return Object.entries(family).map(([name, drawing]) => {
     const { icon, degrees } = 'icon' in drawing ? drawing : { icon: drawing, degrees: 0 }
     const shape = renderToStaticMarkup(createElement(icon)).replace(/<\/?svg[^>]*>| stroke-line\w+="round"/g, '')
@@ -23,23 +23,21 @@ function shapesOf(family: Family): Shapes {
 
 export async function drawIconSet(): Promise<Files> {
   // The icons are written in JSX, which Node cannot load by itself.
-  const { module: set } = await runnerImport<typeof import('./drawingSet.ts')>(
-    join(import.meta.dirname, 'drawingSet.ts'),
-  )
-  const sections = shapesOf(set.sections)
-  const controls = shapesOf(set.controls)
-  const directions = shapesOf(set.directions)
+  const { module: set } = await runnerImport<typeof import('./iconSet.ts')>(join(import.meta.dirname, 'iconSet.ts'))
+  const sections = renderShapes(set.sections)
+  const controls = renderShapes(set.controls)
+  const directions = renderShapes(set.directions)
   const all = [...sections, ...controls, ...directions]
 
   const contents = Object.entries({
     ...Object.fromEntries(
-      all.map(([name, shape]) => [`${name}.svg`, svgDocument('0 0 24 24', shape, `width="24" height="24" ${STROKE}`)]),
+      all.map(([name, shape]) => [`${name}.svg`, createSvg('0 0 24 24', shape, `width="24" height="24" ${STROKE}`)]),
     ),
-    'catalogo.svg': overviewSheet('Todos los íconos', all),
-    'catalogo-interfaz.svg': overviewSheet('Interfaz', controls),
-    'catalogo-navegacion.svg': overviewSheet('Navegación', directions),
-    'catalogo-secciones.svg': overviewSheet('Secciones', sections),
-    'catalogo-tamanos.svg': sizesSheet('Tamaños', sections),
+    'catalogo.svg': renderOverviewSheet('Todos los íconos', all),
+    'catalogo-interfaz.svg': renderOverviewSheet('Interfaz', controls),
+    'catalogo-navegacion.svg': renderOverviewSheet('Navegación', directions),
+    'catalogo-secciones.svg': renderOverviewSheet('Secciones', sections),
+    'catalogo-tamanos.svg': renderSizesSheet('Tamaños', sections),
     // Most icons come from this library, so its licence must be included.
     'LICENSE.txt': await readFile(join(ROOT, 'node_modules/@heroicons/react/LICENSE'), 'utf8'),
   })
