@@ -20,9 +20,9 @@ export function normalizeAttention(value: unknown): number {
 /** Returns the bitmap of a red dot in a white ring. */
 function dotBitmap(): Buffer {
   const bitmap = Buffer.alloc(DOT_SIZE * DOT_SIZE * 4)
-  const centre = (DOT_SIZE - 1) / 2
+  const center = (DOT_SIZE - 1) / 2
   for (let pixel = 0; pixel < DOT_SIZE * DOT_SIZE; pixel += 1) {
-    const distance = Math.hypot((pixel % DOT_SIZE) - centre, Math.floor(pixel / DOT_SIZE) - centre)
+    const distance = Math.hypot((pixel % DOT_SIZE) - center, Math.floor(pixel / DOT_SIZE) - center)
     if (distance <= OUTER_RADIUS) bitmap.set(distance > INNER_RADIUS ? WHITE : RED, pixel * 4)
   }
   return bitmap

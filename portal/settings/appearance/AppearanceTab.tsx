@@ -19,7 +19,8 @@ function useThemePreference() {
   const saving = useAction()
 
   /**
-   * Applies a theme at once by writing it into the cache, which the portal follows. An error restores the old theme.
+   * Applies a theme at once, by writing it into the cache that the portal reads, and saves it. An error restores the
+   * old one.
    */
   async function apply(theme: ThemeId) {
     await cache.cancelQueries(query)

@@ -4,7 +4,7 @@ const MENU_LINE_OPACITIES = [0.8, 0.2, 0.2]
 const BAR_HEIGHTS = [7, 12, 9, 16, 13]
 const TALLEST_BAR = Math.max(...BAR_HEIGHTS)
 
-/** Shows a miniature of the portal in the colours of `theme`, whichever theme is active. */
+/** Shows a miniature of the portal in the colors of `theme`, whichever theme is active. */
 export function ThemePreview({ theme }: { theme: Theme }) {
   const { accent, accentSoft, soft, line, sidebar, topbar } = theme
   return (

@@ -24,7 +24,7 @@ import { PauseAndDelete } from './PauseAndDelete.tsx'
 const refresh = ['channels'] as const
 
 /**
- * Sends a test. `apiClient` throws for every response with an `error` field, even the empty one of a successful test.
+ * Sends a test message. `apiClient` throws if a response has an `error` field, even the empty one of a successful test.
  */
 async function sendTest(channel: Channel): Promise<LastDelivery> {
   const outcome = await apiClient

@@ -1,4 +1,4 @@
-// The texts under the name of a channel and of a scheduled report.
+// The texts below the name of a channel or of a scheduled report.
 import { joinFacts } from '#base/text.ts'
 import type { Channel, ScheduledReport } from '#core/api/channelRecords.ts'
 import { formatHour } from '#locale/formatDates.ts'

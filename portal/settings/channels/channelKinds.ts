@@ -30,7 +30,7 @@ const CHANNEL_KINDS: Record<ChannelKind, KindInfo> = {
 export const OFFERED_KINDS: ChannelKind[] = ['slack', 'teams', 'email', 'discord', 'webhook']
 export const CHANNEL_EVENTS = ['cobros', 'caja', 'conexiones', 'documentos', 'resumen'] as const
 
-/** Returns the name and icon of a kind. A kind that the portal does not know yet shows its id. */
+/** Returns the name and icon of a kind. If the portal does not know the kind yet, the name is its id. */
 export const kindInfoOf = (kind: ChannelKind): KindInfo => CHANNEL_KINDS[kind] ?? { name: kind, icon: LinkIcon }
 export const translateKind = (kind: ChannelKind, t: ChannelTranslator) =>
   kind === 'email' ? t('ch.correo') : kindInfoOf(kind).name

@@ -4,7 +4,7 @@ import { useAction } from '#kit/actions/useAction.ts'
 import { computerTexts } from '#locale/texts/computer.ts'
 import { useTexts } from '#locale/translate.ts'
 
-/** Follows the access that the user granted in the desktop program. In a browser, `toggle` is undefined. */
+/** Returns the assistant's access to this computer, and `toggle` to grant or end it, which browsers lack. */
 export function useComputerAccess() {
   const t = useTexts(computerTexts)
   const computer = desktopBridge()?.computer

@@ -22,7 +22,7 @@ import { usePlatformAccounts, withoutEmpty } from './usePlatformAccounts.ts'
 
 type Props = {
   connector: Pick<Platform, 'platform' | 'credentials' | 'conectada'>
-  /** Values that the user already gave in the chat. Whenever they change, they fill the empty inputs. */
+  /** Values that the user already entered in the chat. Whenever they change, they fill the empty inputs. */
   valores?: Record<string, string>
 }
 
@@ -107,7 +107,7 @@ function CredentialsForm({ connector: { platform, credentials, conectada }, valo
           )}
         </div>
       </form>
-      {/* `saved` scrolls to the sites. Wait for the accounts first, because they make the form taller. */}
+      {/* `saved` scrolls to the sites. Wait for the accounts too, because they make the form above taller. */}
       <ConnectionSitesEditor platform={platform} saved={conectada && !action.busy && !accounts.isPending} />
     </>
   )

@@ -36,8 +36,8 @@ function SiteList({ platform, saved, sitios, confirmados }: ConnectionSiteList &
   const hosts = [...new Set(sitios)]
 
   /**
-   * Fetches the newest sites. Throws if there are unconfirmed ones that the user has not seen, since a save confirms
-   * all.
+   * Fetches the newest sites. Throws if an unconfirmed site was added that the user has not seen, since a save confirms
+   * all sites.
    */
   async function fetchSites() {
     const now = await apiClient.connectionSites(platform)

@@ -20,7 +20,7 @@ import { JobProgressCard } from '#messages/jobs/JobProgressCard.tsx'
 import { accountsQuery } from '../connections/queries.ts'
 import { withoutEmpty } from './usePlatformAccounts.ts'
 
-/** Parameters that the form does not ask for. Like all boolean ones, they come from the schedule. */
+/** Parameters without an input in this form. Like all boolean ones, they are set in the options of the schedule. */
 const PARAMS_FROM_SCHEDULE = ['modo', 'dias_futuros']
 
 export function RunJobForm({ connector: { platform, params, conectada } }: { connector: Platform }) {

@@ -105,7 +105,7 @@ function OptionsForm({ schedule, options }: { schedule: JobSchedule; options: [s
             onChange={(value) => change(name, value)}
           />
         ))}
-        {/* If the refetched options equal the typed ones, the save worked despite its lost response: no error. */}
+        {/* No error if the stored options equal the typed ones: the save worked, and only its response was lost. */}
         <ActionLine error={changed ? action.error : undefined} notice={action.notice} />
         <Button type="submit" aria-disabled={!changed || action.busy} className="self-start">
           {t('conn.save_options')}

@@ -24,8 +24,8 @@ export function usePlatformAccounts(platform: string) {
   const accounts = useQuery(accountsQuery(platform))
   const action = useAction()
   const [selected, setSelected] = useState(MAIN_ACCOUNT)
-  // The account's name when it was selected, or an empty string if there was none. Its key is not enough: if the main
-  // account is removed, the next account gets that key.
+  // The selected account's name at the time of the selection, or an empty string if the platform had no account. The
+  // key is not enough: if the main account is removed, the next account gets its key.
   const [selectedName, setSelectedName] = useState<string>()
   const [name, setName] = useState('')
   const [values, setValues] = useState<FormValues>({})
@@ -35,8 +35,8 @@ export function usePlatformAccounts(platform: string) {
   const isSameAccount = selectedName === undefined || selectedName === findSelectedName(list)
   const account = isSameAccount ? list.find(({ cuenta }) => cuenta === selected) : undefined
   const adding = selected === NEW_ACCOUNT || (!list.length && selected !== MAIN_ACCOUNT)
-  // The account was removed or renamed, by a colleague or by a removal whose response was lost. Do not select another
-  // one instead, since a retry would change or remove that one.
+  // The selected account was removed or renamed, by a colleague or by a request whose response was lost. Do not select
+  // another account instead, since a retry would then change or remove that one.
   const missing = accounts.isSuccess && !accounts.isFetching && !isSameAccount && list.length > 0
 
   function selectAndClear(key: string) {
@@ -52,7 +52,7 @@ export function usePlatformAccounts(platform: string) {
     action.dismiss()
   }
 
-  /** Fetches the accounts. Throws if the selected one is no longer the one shown. */
+  /** Fetches the accounts. Throws if the selected account has changed since it was shown. */
   async function fetchUnchangedAccounts() {
     const now = await apiClient.accounts(platform)
     assertUnchanged(findSelectedName(now), account?.nombre ?? '')
@@ -60,7 +60,8 @@ export function usePlatformAccounts(platform: string) {
   }
 
   function save() {
-    // An earlier save may have added the account although its response was lost: its data would be imported twice.
+    // An earlier save may have added the account although its response was lost. Adding it again would import all data
+    // twice.
     if (adding && list.some(({ nombre }) => nombre === name.trim())) return action.showError(t('conn.name_taken'))
     const cuenta = adding ? NEW_ACCOUNT : list.length ? selected : undefined
     const send = async () => {

@@ -23,7 +23,7 @@ import { SourceGrid } from './SourceGrid.tsx'
 import { createSourceCards, matchesFilters, NO_FILTERS } from './sourceCards.ts'
 import { useServiceCards } from './useServiceCards.tsx'
 
-/** Notices already scrolled to. A notice stays until it is closed, but the pane remounts after every detail page. */
+/** The notices to which the pane has scrolled. It must not do so again when it remounts after a detail page. */
 const shownNotices = new WeakSet<SettingsNotice>()
 
 const INVOICING_SETTINGS_PATH = '/facturacion?tab=settings'
@@ -79,7 +79,7 @@ export function ConnectionsTab() {
   const savedCountText = failed ? '' : t(saved === 1 ? 'source.count_one' : 'source.count', { n: saved })
   const isFiltered = filters.status !== 'all' || filters.kind !== 'all' || filters.search.trim() !== ''
 
-  // After an authorisation, scroll to its result, which is in the service's card far below the sources.
+  // After an authorization, scroll to its result, which is in the service's card far below the sources.
   const pane = useRef<HTMLDivElement>(null)
   const { notice } = useSettingsNav()
   useEffect(() => {

@@ -21,5 +21,5 @@ export const waitingConnectionsQuery = queryOptions({
 export const accountsQuery = (platform: string) =>
   queryOptions({ queryKey: ['accounts', platform], queryFn: () => apiClient.accounts(platform) })
 
-/** The list of runs. It is polled while visible, because a run may start at any time. */
+/** The list of runs, polled while it is visible, because a run may start at any time. */
 export const watchedJobsQuery = queryOptions({ ...jobsQuery, ...pollUntilFinal<SyncJob[]>(3000, () => false) })

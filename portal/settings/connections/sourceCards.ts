@@ -23,11 +23,14 @@ type Lists = {
   platforms?: Platform[]
   waiting?: WaitingConnection[]
   requests?: ConnectionRequest[]
-  /** The newest run first. */
+  /** The runs of all platforms, the newest first. */
   runs?: SyncJob[]
 }
 
-/** Returns one card per platform: for its open request, else for its waiting access, else for the platform itself. */
+/**
+ * Returns one card for each platform. If somebody requested the platform, the card shows the request. If the access is
+ * saved but the platform's data cannot be read yet, the card says so.
+ */
 export function createSourceCards(
   { platforms = [], waiting = [], requests = [], runs = [] }: Lists,
   t: Translator<typeof sourceTexts>,

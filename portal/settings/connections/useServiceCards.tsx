@@ -13,7 +13,7 @@ import { MailConnections } from '../services/MailConnections.tsx'
 import { mailQuery } from './queries.ts'
 import type { Source } from './sourceCards.ts'
 
-/** Returns the cards of services that are always offered. Their `name` is not shown: it has the words to search for. */
+/** Returns the cards of services that are always offered. Their `name` is only searched, never shown. */
 export function useServiceCards(): Array<Source & { card: ReactNode }> {
   const t = useTexts(sourceTexts)
   const can = useCan()

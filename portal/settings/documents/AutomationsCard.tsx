@@ -19,10 +19,10 @@ function AutomationRow({ automation, admin }: { automation: DocumentAutomation; 
   const t = useTexts(documentTexts)
   const action = useAction()
   const { id, nombre, destino, documentos, enviados, fallas, activo, ultimo_error } = automation
-  const update = (asked: PauseOrDelete) =>
-    action.run(() => apiClient.updateAutomation(id, asked), { refresh: ['documents'] })
+  const update = (change: PauseOrDelete) =>
+    action.run(() => apiClient.updateAutomation(id, change), { refresh: ['documents'] })
 
-  // Ask first: automations are created in the chat, so no form can restore one.
+  // Ask for confirmation: automations are created in the chat, so no form can restore a deleted one.
   async function remove() {
     const title = t('doc.delete_automation', { name: nombre })
     const message = t('doc.delete_automation_q', { name: nombre })

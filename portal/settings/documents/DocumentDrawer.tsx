@@ -39,10 +39,10 @@ export function DocumentDrawer({ document, onClose }: { document: InboxDocument;
       <DetailSection title="Envíos a destinos">
         <PaneRows>
           {envios?.map((sending) => {
-            const { tone, words } = sendingStatus(sending)
+            const { tone, label } = sendingStatus(sending)
             return (
               <PaneRow key={sending.destino} title={sending.destino}>
-                <Pill tone={tone}>{t(words)}</Pill>
+                <Pill tone={tone}>{t(label)}</Pill>
               </PaneRow>
             )
           })}

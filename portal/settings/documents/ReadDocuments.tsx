@@ -17,10 +17,10 @@ function SendingResults({ envios }: Pick<InboxDocument, 'envios'>) {
   const t = useTexts(documentTexts)
   if (!envios?.length) return MISSING
   return envios.map((sending) => {
-    const { tone, words } = sendingStatus(sending)
+    const { tone, label } = sendingStatus(sending)
     return (
       <p key={sending.destino} className={`text-note ${tone === 'bad' ? 'text-bad' : 'text-muted'}`}>
-        {sending.destino}: <span className="whitespace-nowrap">{t(words)}</span>
+        {sending.destino}: <span className="whitespace-nowrap">{t(label)}</span>
       </p>
     )
   })
@@ -36,7 +36,7 @@ const createColumns = (t: Translator<typeof documentTexts>): Columns<InboxDocume
   { key: 'envio', header: t('doc.th_envio'), render: ({ envios }) => <SendingResults envios={envios} /> },
 ]
 
-/** Columns for phones, where the total and the check would otherwise be out of view. */
+/** Returns fewer columns for phones, where the total and the result of the check would otherwise be out of view. */
 const createPhoneColumns = (t: Translator<typeof documentTexts>): Columns<InboxDocument> => [
   {
     key: 'emisor',

@@ -5,14 +5,14 @@ import { MISSING } from '#locale/formatNumbers.ts'
 import { documentTexts } from '#locale/texts/documents.ts'
 import { useTexts } from '#locale/translate.ts'
 
-/** Formats the document's date. Automatic readers may return other text instead, which shows as missing. */
+/** Formats the document's date. Returns a dash if automatic reading found other text instead. */
 export const formatDocumentDate = ({ fecha }: InboxDocument) =>
   /^\d{4}-\d\d-\d\d$/.test(fecha) ? formatDate(fecha) : MISSING
 
 export function sendingStatus({ estado }: DocumentSending) {
-  if (estado === 'enviado') return { tone: 'ok', words: 'doc.sent' } as const
-  if (estado === 'duplicado') return { tone: 'neutral', words: 'doc.dup' } as const
-  return { tone: 'bad', words: 'doc.fail' } as const
+  if (estado === 'enviado') return { tone: 'ok', label: 'doc.sent' } as const
+  if (estado === 'duplicado') return { tone: 'neutral', label: 'doc.dup' } as const
+  return { tone: 'bad', label: 'doc.fail' } as const
 }
 
 export const findFailedSendings = ({ envios }: InboxDocument) =>

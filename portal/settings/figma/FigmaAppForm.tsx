@@ -1,4 +1,4 @@
-// Only for global administrators, and in Spanish in every language.
+// A form for global administrators. It is in Spanish in every language.
 import { useQuery } from '@tanstack/react-query'
 import type { FormEvent } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'

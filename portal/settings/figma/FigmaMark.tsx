@@ -1,4 +1,4 @@
-/** The Figma logo in its own colours, which are the same in every theme. */
+/** The Figma logo in its own colors, which are the same in every theme. */
 export function FigmaMark() {
   return (
     <svg aria-hidden="true" viewBox="0 0 30 45" style={{ width: 16, height: 24 }} className="shrink-0">

@@ -11,15 +11,13 @@ import { useFigmaQuery } from './useFigmaQuery.ts'
 const POLL_MS = 2000
 const MAX_WAIT_MS = 10 * 60_000
 
-/**
- * Returns the state of the Figma account and runs one action at a time. Polls while the user authorises in the browser.
- */
+/** Returns the state of the Figma account and its actions. Polls while the user authorizes Figma in the browser. */
 export function useFigma() {
   const t = useTexts(figmaTexts)
   const cache = useQueryClient()
   const action = useAction()
   const query = useFigmaQuery()
-  // A new object for each attempt, so that a second attempt restarts the timeout.
+  // The authorization that the user has started: a new object each time, so that a second attempt restarts the timeout.
   const [attempt, setAttempt] = useState<object>()
   const waiting = Boolean(attempt)
   const stopWaiting = () => setAttempt(undefined)
@@ -27,7 +25,7 @@ export function useFigma() {
   if (waiting && state.data?.connected) stopWaiting()
   useExpiry(attempt, MAX_WAIT_MS, stopWaiting)
 
-  // Refetch only the state: the previews under its key are slow to create and have not changed.
+  // `exact` leaves out the previews, whose keys begin with the same parts: they are slow to create and did not change.
   const run = (task: () => Promise<unknown>) =>
     action.run(() => task().finally(() => cache.invalidateQueries({ queryKey: query.queryKey, exact: true })), {
       fallback: t('figma.failed'),

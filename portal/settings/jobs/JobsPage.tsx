@@ -27,7 +27,7 @@ function Schedules({ schedules }: { schedules: JobSchedule[] }) {
   const nameOf = usePlatformName()
   const action = useAction()
 
-  // Ask first: no form can restore a schedule, and the user would only notice when its data is missing.
+  // Ask for confirmation: no form can restore a schedule, and the user would notice only when its data is missing.
   async function remove({ id, platform }: JobSchedule) {
     const message = t('set.borrar_prog_q', { name: nameOf(platform) })
     const question = { title: t('set.borrar_prog'), message, confirm: t('set.borrar_prog'), danger: true }

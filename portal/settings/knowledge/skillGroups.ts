@@ -14,7 +14,7 @@ export function filterSkills(skills: Skill[], search: string, category: SkillCat
   )
 }
 
-/** Groups the skills by category. Those that wait for approval come first, whatever their category. */
+/** Groups the skills by category. Those that wait for approval are a separate group at the top. */
 export function groupSkills(skills: Skill[]) {
   const decided = skills.filter((skill) => !isPending(skill))
   return [

@@ -14,7 +14,7 @@ export function IdleItemRow({ item, isAdmin }: { item: IdleItem; isAdmin: boolea
   const action = useAction()
   const { tipo, clave, titulo, fijado } = item
   const isArchived = item.estado === 'archivado'
-  // The restored item may be a skill, so refetch the knowledge pane too.
+  // The restored item may be a skill, so refetch the list of the knowledge pane too.
   const restore = (options?: { fijar: true }) =>
     action.run(() => apiClient.restoreUnused({ tipo, clave, ...options }), { refresh: ['memory', 'skills'] })
 

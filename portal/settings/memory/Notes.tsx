@@ -1,4 +1,4 @@
-// What the assistant has noted as text, and whether it answers by voice.
+// The notes that the assistant has written, and the choice whether it answers by voice.
 import type { ReactNode } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { Id } from '#core/api/commonRecords.ts'
@@ -43,7 +43,7 @@ export function PersonalNotes({ notes, empty }: { notes: MemoryNote[]; empty: st
   )
 }
 
-/** Shows an item's kind. A kind that the portal does not know yet shows its id. */
+/** Shows the name of an item's kind, or its id if the portal does not know the kind yet. */
 export function KindPill({ textPrefix, kind }: { textPrefix: 'mem.tipo_' | 'mem.unused_kind_'; kind: string }) {
   const name = translateIfKnown(textPrefix + kind, useTexts(memoryTexts).language)
   return <Pill tone={name ? 'accent' : 'neutral'}>{name ?? kind}</Pill>

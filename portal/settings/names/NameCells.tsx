@@ -19,7 +19,7 @@ const LABELS = {
 const useRowEdits = ({ alias, edits }: Props) => useStore(edits.rows, (rows) => rows[aliasKey(alias)])
 
 /**
- * Makes Escape call `undo` instead of closing the dialog. Listens on the window, which gets the key before the dialog.
+ * Makes Escape call `undo` instead of closing the dialog. Listens on the window, which receives the event first.
  */
 function useEscapeToUndo(undo?: () => void) {
   useEffect(() => {

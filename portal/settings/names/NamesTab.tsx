@@ -16,10 +16,10 @@ import { aliasKey, createNameEdits, hasUnsavedRows, type NameEdits } from './nam
 
 const LISTS = ['comercios', 'cuentas', 'terminales'] as const
 
-function NameLists({ all, edits: naming }: { all: StoreAliases; edits?: NameEdits }) {
+function NameLists({ all, edits }: { all: StoreAliases; edits?: NameEdits }) {
   const t = useTexts(storeTexts)
-  // Keep visited rows in the results: their new name may not match the search, but the group may still have to be
-  // typed.
+  // Keep a row in the results once the user has focused it: after typing its new name, which may not match the search,
+  // the user may still have to type its group.
   const [search, setSearch] = useState({ text: '', visited: [] as string[] })
   const matches = matcherFor(search.text)
   const isListed = (alias: StoreAlias) =>
@@ -38,7 +38,7 @@ function NameLists({ all, edits: naming }: { all: StoreAliases; edits?: NameEdit
         className="h-9 rounded-control"
       />
       {sections.map((section) => (
-        <NamesSection key={section.list} {...section} edits={naming} onFocusRow={keepListed} />
+        <NamesSection key={section.list} {...section} edits={edits} onFocusRow={keepListed} />
       ))}
       {!sections.length && <EmptyState>{t('store.no_match')}</EmptyState>}
     </>

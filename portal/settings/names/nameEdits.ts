@@ -16,7 +16,7 @@ type Names = Record<Column, string>
 type Save =
   { state: 'saving'; names: Names; ended: Promise<void> } | { state: 'saved' } | { state: 'failed'; reason: string }
 
-/** `typed` has only changed texts. The other inputs show the stored ones. */
+/** The state of a row. `typed` has only the texts that the user changed. The other inputs show the stored texts. */
 type Row = { typed: Partial<Names>; save?: Save }
 
 export const hasUnsavedRows = (rows: Record<string, Row>) =>
@@ -25,14 +25,14 @@ export const hasUnsavedRows = (rows: Record<string, Row>) =>
 export const aliasKey = ({ tipo, valor }: StoreAlias) => `${tipo} ${valor}`
 const getStoredNames = ({ nombre, grupo }: StoreAlias): Names => ({ nombre: nombre ?? '', grupo: grupo ?? '' })
 
-/** Holds the texts typed into the pane's rows, and saves them. */
+/** Keeps the names and groups that the user has typed, and saves each row when the user leaves it. */
 export function createNameEdits(cache: QueryClient) {
   const rows = createStore<Record<string, Row>>({})
   const getRow = (alias: StoreAlias) => rows.get()[aliasKey(alias)] ?? { typed: {} }
   const updateRow = (alias: StoreAlias, fields: Partial<Row>) =>
     rows.set({ ...rows.get(), [aliasKey(alias)]: { ...getRow(alias), ...fields } })
 
-  /** Fetches the stored names without the cache, where the save of another row would cancel the request. */
+  /** Fetches the stored names. Bypasses the cache, since saving another row cancels the requests of the cache. */
   async function fetchStoredNames(alias: StoreAlias) {
     const all = Object.values<StoreAlias[]>(await apiClient.aliases()).flat()
     const stored = all.find((one) => aliasKey(one) === aliasKey(alias))
@@ -78,7 +78,7 @@ export function createNameEdits(cache: QueryClient) {
     if (outcome.state === 'saved') setTimeout(() => removeSavedMark(alias, names, outcome), SAVED_MARK_MS)
   }
 
-  /** Removes the tick. Inputs that were not edited again show the stored texts from now on. */
+  /** Removes the tick of a saved row. Inputs that the user has not changed again show the stored texts from then on. */
   function removeSavedMark(alias: StoreAlias, names: Names, savedMark: Save) {
     const { typed, save } = getRow(alias)
     if (save !== savedMark) return

@@ -1,11 +1,11 @@
-// A detail page that replaces its pane, and the way back to the card that opened it.
+// The detail page that replaces a pane, and the button that opens it.
 import type { ComponentProps, ReactNode } from 'react'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { leaveForms } from '#kit/fields/useLeaveCheck.ts'
 import { type SettingsDetail, setSettingsDetail, useSettingsNav } from '#kit/navStore.ts'
 import { ArrowLeftIcon } from '#locale/brivokUiIcons.ts'
 
-/** The detail page that was just closed. The pane remounts afterwards, so its card has to take the focus back. */
+/** The detail page that was closed last. The button that opened it takes the focus back when the pane remounts. */
 let lastClosed: SettingsDetail | null = null
 
 export function DetailButton({ detail, ...props }: ComponentProps<'button'> & { detail: SettingsDetail }) {

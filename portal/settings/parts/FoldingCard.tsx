@@ -20,7 +20,7 @@ type Props = {
   children: ReactNode
 }
 
-/** A card for something that the assistant knows or has built. It opens to show the content, such as its code. */
+/** A card for something that the assistant knows or has built. It can be opened to see the content, such as code. */
 export function FoldingCard({
   icon: Icon,
   active,
@@ -34,7 +34,7 @@ export function FoldingCard({
   children,
 }: Props) {
   const [open, setOpen] = useState(false)
-  // In a narrow card, move the controls below the text.
+  // In a narrow card the controls are below the text.
   const controlsBelow = Boolean(controls)
   const toggleProps = { 'aria-expanded': open, onClick: () => setOpen(!open) }
   return (

@@ -12,7 +12,7 @@ import { ClockIcon, TrashIcon } from '#locale/brivokUiIcons.ts'
 
 export const VersionPill = ({ version }: { version: number }) => <Pill>v{version}</Pill>
 
-/** Returns "9 / 12" followed by `good`, or `none` if there were no runs. */
+/** Returns "9 / 12" and `successLabel` if 9 of 12 runs succeeded, or `noRunsLabel` if there were no runs. */
 export function formatRunCount(
   { ejecuciones, fallas }: { ejecuciones: number; fallas: number },
   successLabel: string,
@@ -45,14 +45,14 @@ type Props = {
   labels: { pause: string; activate: string; previousVersion: string; delete: string; deleteQuestion?: string }
   update: (change: VersionedChange) => Promise<unknown>
   refresh: StaleKeys
-  /** Additional buttons. With `run`, they share the busy state and the error message. */
+  /** Returns additional buttons. If they use `run`, they share the busy state and the error message. */
   renderMoreButtons?: (run: (task: () => Promise<unknown>) => void, busy: boolean) => ReactNode
 }
 
 export function ProgramActions({ program: { version, activo }, labels, update, refresh, renderMoreButtons }: Props) {
   const action = useAction()
   const run = (task: () => Promise<unknown>) => action.run(task, { refresh })
-  const send = (asked: VersionedChange) => run(() => update(asked))
+  const send = (change: VersionedChange) => run(() => update(change))
   const button = { type: 'button', 'aria-disabled': action.busy } as const
 
   async function remove() {

@@ -4,7 +4,7 @@ import { settingsTexts } from '#locale/texts/settings.ts'
 import { useTexts } from '#locale/translate.ts'
 import { requestStatus } from './requestStatus.ts'
 
-/** Shows the state of a request. A state that the portal does not know yet shows as the server sends it. */
+/** Shows the state of a request, or the server's own text if the portal does not know the state yet. */
 export function RequestPill({ estado }: Pick<ConnectionRequest, 'estado'>) {
   const t = useTexts(settingsTexts)
   const status = Object.hasOwn(requestStatus, estado) ? requestStatus[estado] : undefined

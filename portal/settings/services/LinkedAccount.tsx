@@ -1,4 +1,4 @@
-// An external account, for mail or Drive: the connected one, or the button that starts its authorisation.
+// An external account for mail or Drive: the connected account, or the button that starts its authorization.
 import { Button, IconButton } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { DisconnectIcon } from '#locale/brivokUiIcons.ts'

@@ -1,4 +1,4 @@
-// Only for administrators, and in Spanish in every language.
+// A panel for administrators. It is in Spanish in every language.
 import { useQuery } from '@tanstack/react-query'
 import type { FormEvent } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
@@ -36,7 +36,7 @@ function NewServerForm({ action, existing }: Props & { existing: McpServer[] }) 
 
   function add(event: FormEvent) {
     event.preventDefault()
-    // An earlier attempt may have added the server although its response was lost: each tool would exist twice.
+    // An earlier attempt may have added the server although its response was lost. Each tool would then exist twice.
     if (existing.some(({ nombre, url }) => nombre === typed.nombre.trim() && url === typed.url.trim()))
       return action.showError('Ese servidor ya está en la lista.')
     const send = () => apiClient.saveMcpServer({ ...typed, token: typed.token || undefined }).then(reset)

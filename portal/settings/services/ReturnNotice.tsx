@@ -5,7 +5,7 @@ import { CloseIcon } from '#locale/brivokUiIcons.ts'
 import { connectionTexts } from '#locale/texts/connections.ts'
 import { useTexts } from '#locale/translate.ts'
 
-/** Shows the result of the authorisation from which the user has just returned. */
+/** Shows the result of the authorization from which the user has just returned. */
 export function ReturnNotice({ service }: Pick<SettingsNotice, 'service'>) {
   const t = useTexts(connectionTexts)
   const { notice } = useSettingsNav()

@@ -39,7 +39,7 @@ function SavedServers() {
   )
 }
 
-/** `folded` shows only the heading, so that the form does not come between a search and its results. */
+/** `collapsed` shows only the heading of the form. Otherwise the form would separate a search from its results. */
 export function SftpConnectionForm({ collapsed = false }: { collapsed?: boolean }) {
   const t = useTexts(commonTexts, connectionTexts, serviceTexts)
   const action = useAction()

@@ -4,7 +4,7 @@ import { LoadingText, SMALL_STATE } from '../parts/smallStates.tsx'
 
 type Props<Data> = ComponentProps<typeof ScreenState<Data>> & { loadingText?: string }
 
-/** Shows a query's state in the size of a card. Without `waiting` or `loading`, it shows nothing while loading. */
+/** A `ScreenState` for inside a card. Shows nothing while loading, unless it gets `loadingText` or `loading`. */
 export function CardQueryState<Data>({ loadingText, ...props }: Props<Data>) {
   return (
     <ScreenState

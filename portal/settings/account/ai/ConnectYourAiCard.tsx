@@ -10,7 +10,7 @@ import { useTexts } from '#locale/translate.ts'
 import { CopyField } from '../../parts/CopyField.tsx'
 import { PaneCard } from '../../parts/PaneCard.tsx'
 import { SubTabs } from '../../parts/SubTabs.tsx'
-import { usePollForNewApp } from './useNewApp.ts'
+import { usePollForNewApp } from './usePollForNewApp.ts'
 
 const COPIED_MS = 1800
 const { claudeSettings, chatgptSettings, cursorAuthority } = readAssistantAddresses(import.meta.env)
@@ -77,7 +77,7 @@ function EditorSteps({ connectorUrl, guideUrl }: { connectorUrl: string; guideUr
 export function ConnectYourAiCard() {
   const t = useTexts(aiAppsTexts)
   const [tab, setTab] = useState<Assistant | 'dev'>('claude')
-  const { waiting, newApp, wait } = usePollForNewApp()
+  const { isPolling, newApp, startPolling } = usePollForNewApp()
   const connectorUrl = connectorAddress(publicOrigin())
   const guideUrl = publicOrigin() + CONNECTOR_GUIDE_PATH
   const tabs = [
@@ -105,7 +105,7 @@ export function ConnectYourAiCard() {
         {tab !== 'dev' && (
           <ExternalLinkButton href={SETTINGS_PAGES[tab].href}>{t(SETTINGS_PAGES[tab].label)}</ExternalLinkButton>
         )}
-        <ActionButton type="button" variant="dark" aria-disabled={waiting} onClick={wait}>
+        <ActionButton type="button" variant="dark" aria-disabled={isPolling} onClick={startPolling}>
           {t('connectAi.done')}
         </ActionButton>
         <a href={guideUrl} target="_blank" rel="noreferrer" className="touch-target text-accent text-note underline">
@@ -113,7 +113,7 @@ export function ConnectYourAiCard() {
         </a>
       </div>
       <ActionLine
-        busy={waiting}
+        busy={isPolling}
         busyLabel={t('connectAi.waiting')}
         notice={newApp && t('connectAi.ok', { name: newApp.nombre })}
       />

@@ -28,7 +28,7 @@ export function CountryCard({ personal }: { personal: boolean }) {
       applyRegion(actual)
       cache.setQueryData(regionQuery.queryKey, (known) => known && { ...known, actual })
     } finally {
-      // All figures depend on the region, which may have changed even if the response was lost.
+      // Refetch everything: all figures depend on the region, which may have changed even if the response was lost.
       void cache.invalidateQueries()
     }
   }

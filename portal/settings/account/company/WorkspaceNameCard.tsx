@@ -65,7 +65,7 @@ export function WorkspaceNameCard({ nombre, personal }: { nombre: string; person
         <Field label={t(`acc.name_${values.cuenta}`)}>
           <TextInput required maxLength={80} {...field('nombre')} />
         </Field>
-        {/* If the refetched values equal the typed ones, the save worked despite its lost response: no error. */}
+        {/* No error if the stored values equal the typed ones: the save worked, and only its response was lost. */}
         <ActionLine error={changed ? action.error : undefined} />
         <div className="flex items-center gap-3">
           <Button type="submit" variant="dark" aria-disabled={!canSave}>

@@ -18,7 +18,7 @@ export function ChangePasswordCard({ username }: { username?: string }) {
   const t = useTexts(accountTexts)
   const action = useAction()
   const [typed, setTyped] = useState(EMPTY)
-  // Ignore the current password: a password manager fills it in without the user.
+  // The current password does not count as a change, because a password manager may have filled it in.
   useLeaveCheck({ changed: typed.next + typed.repeated !== '' })
   const inputProps = (name: keyof typeof EMPTY) => ({
     type: 'password',
@@ -45,7 +45,7 @@ export function ChangePasswordCard({ username }: { username?: string }) {
   return (
     <PaneCard mark={<PasswordIcon />} title={t('acc.change')}>
       <form onSubmit={submit} className="flex flex-col gap-3.5">
-        {/* Tells a password manager which of its entries to update. */}
+        {/* Hidden. It tells a password manager which of its entries to update. */}
         <input hidden readOnly autoComplete="username" value={username ?? ''} />
         <Field label={t('acc.current')}>
           <TextInput {...inputProps('current')} autoComplete="current-password" />

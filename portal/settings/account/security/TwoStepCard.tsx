@@ -21,7 +21,7 @@ function TwoStepControls({ status, flow }: { status: TwoStepStatus; flow: Return
   const t = useTexts(securityTexts)
   const { task, busy, error, switchTask } = flow
   const enabled = status.enabled === true
-  // Close a form whose work is done: the server may have applied it although the response was lost.
+  // Hide a form whose change is already in effect: the server may have made the change although its response was lost.
   const isOpen = task && (task.kind === 'setup') !== enabled
   if (isOpen)
     return <TwoStepForm task={task} busy={busy} error={error} onSubmit={flow.submit} onCancel={() => switchTask()} />
@@ -39,7 +39,7 @@ function TwoStepControls({ status, flow }: { status: TwoStepStatus; flow: Return
           </div>
         </>
       ) : (
-        <Button variant="dark" aria-disabled={busy} onClick={flow.setUp} className="self-start">
+        <Button variant="dark" aria-disabled={busy} onClick={flow.startSetup} className="self-start">
           {t('security.set_up')}
         </Button>
       )}

@@ -1,4 +1,4 @@
-/** Use as a `ref`: focuses an element that has just appeared and scrolls to it. The element needs `tabIndex={-1}`. */
+/** Use as the `ref` of an element that should get the focus when it appears. The element needs `tabIndex={-1}`. */
 export function focusAndScrollTo(element: HTMLElement | null) {
   element?.focus({ preventScroll: true })
   element?.scrollIntoView({ block: 'nearest' })

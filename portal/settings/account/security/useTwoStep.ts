@@ -15,6 +15,7 @@ async function submitTask({ kind }: TwoStepTask, { code, password }: TwoStepProo
   return (await write).recovery_codes
 }
 
+/** Sets up, renews and disables two-step verification. `switchTask` opens a task's form, or closes it. */
 export function useTwoStep() {
   const t = useTexts(securityTexts)
   const { run, dismiss, busy, error } = useAction()
@@ -45,8 +46,8 @@ export function useTwoStep() {
     codes,
     busy,
     error,
-    switchTask: switchTask,
-    setUp: startSetup,
+    switchTask,
+    startSetup,
     submit,
     forgetCodes: () => setCodes(undefined),
   }

@@ -22,10 +22,10 @@ import { type DataLimit, useDataLimits } from './useDataLimits.ts'
 
 function summarizeLimit({ summary, choices }: DataLimit, chosen: string[] | null) {
   if (!chosen) return summary.all
-  return chosen.map((one) => choices?.find(({ value }) => value === one)?.label ?? one).join(', ') || summary.none
+  return chosen.map((id) => choices?.find(({ value }) => value === id)?.label ?? id).join(', ') || summary.none
 }
 
-/** Summarizes what is about to be granted, since the form is too long to see at once. */
+/** Summarizes the access beside the save button, since the form is too long to see at once. */
 function GrantSummary({ grant, meta, limits }: { grant: Grant; meta: AccessMeta; limits: DataLimit[] }) {
   const t = useTexts(accessTexts, accountTexts)
   const offered = groupOfferedPermissions(meta).flatMap((group) => group.permissions)

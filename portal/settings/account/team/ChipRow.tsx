@@ -4,7 +4,8 @@ import { classNames } from '#core/ui/classNames.ts'
 
 function moveFocusByKey(event: KeyboardEvent<HTMLElement>) {
   if (event.key !== 'Tab') return moveFocusByArrowKeys(event)
-  // Focus the outermost chip first: from there, the browser moves Tab to the control beside the row.
+  // Focus the first or last chip before the browser handles Tab. Tab then leaves the row instead of visiting every
+  // chip.
   const chips = [...event.currentTarget.querySelectorAll('button')]
   chips.at(event.shiftKey ? 0 : -1)?.focus({ preventScroll: true })
 }

@@ -16,9 +16,10 @@ type Props = { limit: DataLimit; chosen: string[] | null; onChange: (chosen: str
 
 export function LimitChoices({ limit: { choices = [], ...limit }, chosen, onChange }: Props) {
   const t = useTexts(accountTexts)
-  // Also list granted values that are no longer offered, such as a renamed group. Otherwise nobody could revoke them.
+  // Also list granted values that are no longer offered, such as a group's old name, so that they can be
+  // revoked.
   const [granted] = useState(chosen ?? [])
-  const unlisted = granted.filter((one) => !choices.some(({ value }) => value === one))
+  const unlisted = granted.filter((id) => !choices.some(({ value }) => value === id))
   const loading = (
     <Skeleton label={t('acc.loading')}>
       <PillRow count={3} />

@@ -9,7 +9,7 @@ import { ChipRow } from './ChipRow.tsx'
 
 type Props = { meta: AccessMeta; grant: Grant; onChange: (grant: Grant) => void }
 
-/** What a member may do: a profile, or permissions picked one by one. */
+/** Lets an administrator choose what a member may do: by a profile, or by single permissions. */
 export function PermissionChoices({ meta, grant, onChange }: Props) {
   const t = useTexts(accessTexts)
   return (

@@ -26,7 +26,7 @@ export function TeamTwoStepSwitch() {
       >
         {({ org_required }) => (
           <Switch
-            // The label covers the whole box, so that a click anywhere toggles the switch.
+            // The `after` element stretches the label over the whole box, so that a click anywhere toggles the switch.
             label={<span className="font-semibold after:absolute after:inset-0">{t('security.team')}</span>}
             hint={t('security.team_hint')}
             checked={org_required === true}

@@ -13,7 +13,7 @@ const HAND_PICKED = 'personalizado'
 
 const PERMISSION_GROUPS = ['ver', 'trabajar', 'enviar', 'admin'] as const
 
-/** The group of each permission, in the order shown. A permission without a group could not be granted to anyone. */
+/** The group in which the editor lists each permission, in this order. Without a group, nobody could grant it. */
 const GROUP_OF: Record<Permission, (typeof PERMISSION_GROUPS)[number]> = {
   ver_conciliacion: 'ver',
   ver_impuestos: 'ver',
@@ -47,7 +47,7 @@ export function toGrant(access: UserAccess): Grant {
 export const groupOfferedPermissions = ({ permisos }: AccessMeta) =>
   PERMISSION_GROUPS.map((id) => ({
     id,
-    permissions: PERMISSIONS.filter((one) => GROUP_OF[one] === id && one in permisos),
+    permissions: PERMISSIONS.filter((name) => GROUP_OF[name] === id && name in permisos),
   })).filter(({ permissions }) => permissions.length > 0)
 
 export function withProfile(grant: Grant, perfil: string, profiles: AccessMeta['perfiles']): Grant {
@@ -60,8 +60,9 @@ export function withPermissionToggled(grant: Grant, permission: Permission): Gra
 }
 
 /**
- * Makes a grant consistent after it was merged with a colleague's changes: a chosen profile keeps all its permissions,
- * and changed permissions that differ from the merged profile make the grant a hand-picked one.
+ * Makes a grant consistent after it was merged with a colleague's changes. If the user chose a profile, the grant gets
+ * all permissions of that profile. If the user changed permissions and they differ from the profile, the grant
+ * becomes a hand-picked one.
  */
 export function keepProfileConsistent(
   merged: Grant,

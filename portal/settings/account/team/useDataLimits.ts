@@ -15,7 +15,7 @@ export type DataLimit = {
   hint?: string
   /** The label of the chip that removes the limit. */
   allLabel: string
-  /** Shown below the chips while none is chosen. */
+  /** The warning below the chips while none is chosen. */
   warning: string
   /** The labels for the summary beside the buttons. */
   summary: { title: string; all: string; none: string }

@@ -5,7 +5,7 @@ import { alertDialog } from '#kit/dialogs/confirmDialog.ts'
 
 const showError = (error: unknown) => void alertDialog(errorMessage(error))
 
-/** Runs an action and shows its error in a dialog, so that nobody wrongly believes that a member was locked out. */
+/** Runs an action and shows its error in a dialog. Otherwise the user might believe that a member was locked out. */
 export function useTeamAction() {
   const { run, busy } = useAction()
   return {

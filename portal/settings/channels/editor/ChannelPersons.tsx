@@ -36,7 +36,7 @@ export function ChannelPersons({ hint, placeholder, persons, onChange }: Props) 
         >
           <TextInput
             aria-label={t('ch.person_id', { n: index + 1 })}
-            // Focus a new row: only a row that was just added is empty.
+            // Focus the input of a new row. Only a new row has neither an id nor a user.
             autoFocus={!id && !usuario}
             placeholder={placeholder}
             value={id}
@@ -49,7 +49,7 @@ export function ChannelPersons({ hint, placeholder, persons, onChange }: Props) 
             onChange={({ target }) => onChange(persons.with(index, { id, usuario: target.value }))}
           >
             <option value="">{t('ch.brivok_user')}</option>
-            {/* Also offer the stored user if the list lacks them, since the row is still saved with that user. */}
+            {/* Also offer the stored user if the list lacks that user, since saving the form keeps it. */}
             {usuario && !users.some(({ username }) => username === usuario) && (
               <option value={usuario}>{usuario}</option>
             )}

@@ -8,7 +8,7 @@ export type InputSpec = {
   label: ChannelTextKey
   hint?: ChannelTextKey
   placeholder?: string
-  /** Secrets are required only for a new channel. */
+  /** Whether the input must be filled in. A secret may stay empty if the channel already exists. */
   required?: boolean
   numeric?: boolean
   /** How many of the row's four columns the input takes. By default, all of them. */
@@ -21,8 +21,8 @@ export type KindFields = {
   /** A collapsible group of inputs for the chat. Its `hint` has one step per line. */
   chat?: { title: ChannelTextKey; hint: ChannelTextKey; inputs: InputSpec[] }
   /**
-   * For platforms where everyone in a chosen conversation can ask with the administrator's account: the input that
-   * names the conversation. Empty if `chat` already has that input.
+   * The input for the conversation in which everyone can ask the assistant with the administrator's account. Absent
+   * if the platform has no such conversation, and empty if `chat` already has that input.
    */
   shared?: InputSpec[]
   persons?: { hint: ChannelTextKey; placeholder: string }

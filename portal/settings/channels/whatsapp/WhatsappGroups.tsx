@@ -39,7 +39,7 @@ export function WhatsappGroups({ link: { groups, busy, run } }: { link: Whatsapp
   const t = useTexts(whatsappLinkTexts)
   if (!groups) return null
   const list = groups.data?.grupos ?? []
-  // A save sends all enabled groups, so one based on an outdated list would undo the previous change.
+  // A save sends all enabled groups. If the list were outdated, it would undo the previous change.
   const isOutdated = busy || groups.isFetching || groups.isError
 
   function save(changed: string, enabled: boolean) {

@@ -8,10 +8,10 @@ declare module '#core/cacheKeys.ts' {
   interface CacheNames extends Names<(typeof refresh)[number]> {}
 }
 
-/** Returns the card's three queries, and `run` for all its writes. */
+/** Fetches the user's own link, the company's number and its groups. `run` sends the card's writes. */
 export function useWhatsappLink() {
   const action = useAction()
-  // Poll, since the user links WhatsApp on the phone and no event reports it.
+  // Poll, because the user links WhatsApp on the phone, and the portal receives no event for that.
   const me = useQuery({
     queryKey: ['whatsapp-me'],
     queryFn: () => apiClient.whatsappMe(),

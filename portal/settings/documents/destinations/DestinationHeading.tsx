@@ -6,7 +6,7 @@ import { documentTexts } from '#locale/texts/documents.ts'
 import { useTexts } from '#locale/translate.ts'
 import { DEFAULT_PORT, DESTINATION_AUTH_KINDS } from './destinationDraft.ts'
 
-/** Says whether sending is real or simulated. They differ in shape too: real has an arrow and a solid border. */
+/** Shows whether sending is real or simulated. Real sending also has an arrow and a solid border, not only a color. */
 export function SendingModePill({ real }: { real: boolean }) {
   const t = useTexts(documentTexts)
   return (

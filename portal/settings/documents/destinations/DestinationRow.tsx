@@ -15,7 +15,7 @@ import { DestinationHeading } from './DestinationHeading.tsx'
 
 type Props = { destination: DocumentDestination }
 
-/** The buttons of a destination. They remount after an edit, which discards the test result of the old address. */
+/** The buttons of a destination, with the last test result. They remount after an edit, which discards that result. */
 function DestinationActions({ destination, onEdit }: Props & { onEdit: () => void }) {
   const t = useTexts(documentTexts)
   const action = useAction()
@@ -27,9 +27,9 @@ function DestinationActions({ destination, onEdit }: Props & { onEdit: () => voi
   const test = () =>
     action.run(() => apiClient.testDestination(id).then(setTested), { name: 'test', refresh: ['documents'] })
 
-  async function update(asked: DestinationChange, question?: Parameters<typeof confirmDialog>[0]) {
+  async function update(change: DestinationChange, question?: Parameters<typeof confirmDialog>[0]) {
     if (action.busy || (question && !(await confirmDialog(question)))) return
-    await action.run(() => apiClient.updateDestination(id, asked), { refresh: DESTINATION_KEYS })
+    await action.run(() => apiClient.updateDestination(id, change), { refresh: DESTINATION_KEYS })
   }
   const enable = () =>
     update(
@@ -85,7 +85,7 @@ type RowProps = Props & {
 }
 
 /**
- * A destination as administrators see it. The heading stays above the form, because it shows whether sending is real.
+ * A destination as administrators see it. The heading stays above its form, since it shows whether sending is real.
  */
 export function DestinationRow({ destination, deleted, takenNames, onFormToggle }: RowProps) {
   const [editing, setEditing] = useState(false)

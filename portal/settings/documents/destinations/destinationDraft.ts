@@ -1,4 +1,4 @@
-// The form's values, and how they become a request.
+// The values of a destination's form, and their conversion to a request.
 import type {
   DestinationAuth,
   DestinationConfig,
@@ -12,7 +12,7 @@ import type { TextKey } from '#locale/translate.ts'
 export const DEFAULT_PORT = 1521
 export const DEFAULT_TABLES = { tabla_cabecera: 'XX_AP_BRIVOK_INV_HEADERS', tabla_lineas: 'XX_AP_BRIVOK_INV_LINES' }
 
-/** A `product` has the same name in every language. */
+/** A way to sign in at the destination. The name of a `product` is the same in every language. */
 type AuthKind = { secret?: 'password' | 'token' } & ({ label: TextKey<typeof documentTexts> } | { product: string })
 
 export const DESTINATION_AUTH_KINDS: Record<DestinationAuth, AuthKind> = {

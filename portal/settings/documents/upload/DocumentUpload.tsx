@@ -30,7 +30,7 @@ export function DocumentUpload() {
       <button
         type="button"
         {...dropTarget}
-        // Not `disabled`: the button would lose the focus, and a dropped file would replace the page.
+        // Not `disabled`: the button would lose the focus, and the browser would open a dropped file.
         aria-disabled={Boolean(progressText)}
         onClick={() => progressText || picker.current?.click()}
         className={classNames(DROP_ZONE_CLASS, dragging && !progressText && 'border-accent bg-accent-soft')}

@@ -28,20 +28,20 @@ export const summarizeUpload = (results: DocumentUploadResult[], toReview: numbe
   joinFacts(...countOutcomes(results, t).map(({ label }) => label), toReview && t('doc.count_review', { n: toReview }))
 
 function describeResult({ error, resultado, reconocido }: DocumentUploadResult, nothingToReview: boolean, t: Texts) {
-  if (error) return { Mark: AlertCircleIcon, colour: 'text-bad', line: error }
-  if (resultado && nothingToReview) return { Mark: ConfirmIcon, colour: 'text-ok', line: resultado }
-  const line = resultado || (reconocido ? `${t('doc.recognized')} ${reconocido}` : t('doc.no_reader'))
-  return { Mark: DocumentTextIcon, colour: 'text-muted', line }
+  if (error) return { Icon: AlertCircleIcon, color: 'text-bad', text: error }
+  if (resultado && nothingToReview) return { Icon: ConfirmIcon, color: 'text-ok', text: resultado }
+  const description = resultado || (reconocido ? `${t('doc.recognized')} ${reconocido}` : t('doc.no_reader'))
+  return { Icon: DocumentTextIcon, color: 'text-muted', text: description }
 }
 
 function ResultRow({ result, nothingToReview }: { result: DocumentUploadResult; nothingToReview: boolean }) {
-  const { Mark, colour, line } = describeResult(result, nothingToReview, useTexts(documentTexts))
+  const { Icon, color, text } = describeResult(result, nothingToReview, useTexts(documentTexts))
   return (
     <li className="flex gap-2.5 px-3 py-2">
-      <Mark className={`mt-0.5 size-4 shrink-0 ${colour}`} />
+      <Icon className={`mt-0.5 size-4 shrink-0 ${color}`} />
       <div className="wrap-anywhere min-w-0">
         <p className="font-semibold text-compact">{result.archivo}</p>
-        <p className={`text-note ${result.error ? colour : 'text-muted'}`}>{line}</p>
+        <p className={`text-note ${result.error ? color : 'text-muted'}`}>{text}</p>
       </div>
     </li>
   )
@@ -50,13 +50,14 @@ function ResultRow({ result, nothingToReview }: { result: DocumentUploadResult; 
 type Props = {
   results: DocumentUploadResult[]
   /**
-   * Whether no document of this upload needs review. Otherwise no file gets a tick, because any of them may be the one.
+   * Whether no document of this upload needs review. Otherwise no file gets a tick, because the results do not tell
+   * which file has the problem.
    */
   nothingToReview: boolean
 }
 
 /**
- * Lists the result of each file. The counts filter the list, so that three failures among sixty files are easy to find.
+ * Lists the result of each file. The counts above it filter the list, to find three failures among sixty files.
  */
 export function UploadResults({ results, nothingToReview }: Props) {
   const t = useTexts(documentTexts)

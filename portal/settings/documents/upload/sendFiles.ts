@@ -50,7 +50,7 @@ async function uploadBatch(files: DocumentUploadFile[], isStillSameCompany: () =
   try {
     if (!isStillSameCompany()) throw new Error(failureText('c.otra_empresa'))
     const { resultados } = await runUserAction(() => apiClient.uploadDocuments(files))
-    // The company switched while the upload was still running, so the files may be in either company.
+    // The company was switched during the request, so the files may be in either company.
     if (!isStillSameCompany()) throw new Error(getTexts()('doc.in_either'))
     if (resultados.length >= files.length) return resultados
     const unreported = files.filter(({ name }) => !resultados.some(({ archivo }) => archivo === name))
@@ -60,9 +60,9 @@ async function uploadBatch(files: DocumentUploadFile[], isStillSameCompany: () =
   }
 }
 
-/** Uploads the files in one request. Never rejects: every file gets a result. */
+/** Uploads the files in one request. Never throws: a file that fails has the error in its result. */
 export async function sendFiles(files: File[]): Promise<DocumentUploadResult[]> {
-  // The files were chosen for the current company, but a cloud drive may take minutes to deliver them.
+  // Reading may take minutes if the files are on a cloud drive, and the user may switch the company meanwhile.
   const isSameCompany = trackCompany()
   const reading = files.map((file) =>
     readForUpload(file).catch(() => createFailedResult(file, getTexts()('doc.unreadable'))),

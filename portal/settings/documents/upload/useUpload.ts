@@ -17,7 +17,7 @@ import { FILES_PER_REQUEST, sendFiles, separateAccepted } from './sendFiles.ts'
 export type Progress = { done: number; total: number }
 
 /**
- * Returns the new documents that need review. Compares the lists, because a file's result does not name its document.
+ * Returns the new documents that need review. Compares two lists, because a file's result does not name its document.
  */
 function findNewDocumentsToReview(before?: InboxDocument[], after?: InboxDocument[]) {
   if (!before) return undefined
@@ -35,7 +35,7 @@ export function useUpload() {
   const isMounted = useIsMounted()
   const [progress, setProgress] = useState<Progress>()
   const [results, setResults] = useState<DocumentUploadResult[]>([])
-  // Undefined until the refetched list is known.
+  // Undefined until the list has been refetched after the upload.
   const [toReview, setToReview] = useState<InboxDocument[]>()
   useLeaveCheck({
     changed: Boolean(progress),
@@ -72,7 +72,7 @@ export function useUpload() {
       setResults((earlier) => [...earlier, ...batchResults])
       for (const { archivo, error } of batchResults) if (error) failed.add(archivo)
     }
-    // Report missing files again: their errors may have disappeared with the pane before the user read them.
+    // If the company was switched, report the files that are missing: the pane with their errors may be closed by now.
     const missing = accepted.filter(({ name }, index) => index >= done || failed.has(name))
     const file = missing[0]?.name
     if (file && hasCompanyChanged())

@@ -9,7 +9,7 @@ import { fileIconFor, fileTileClass } from '#messages/files/fileIcons.ts'
 
 const FORMAT_LABELS: Record<string, string> = { xlsx: 'Excel', csv: 'CSV', pdf: 'PDF' }
 
-/** `whole` also shows the version, and whether the format is personal or the company's. */
+/** Shows a format's name and use. `detailed` adds the version, and whether the format is personal or the company's. */
 export function FormatHeading({
   format,
   title,

@@ -33,7 +33,7 @@ function FormatCard({ format, focused, onOpen }: { format: LearnedFormat; focuse
   )
 }
 
-/** Shows the learned formats in a dialog. It is open while mounted, so it always starts with the grid. */
+/** Shows the learned formats in a dialog: all of them, or the details of one. */
 export function FormatsGallery({
   formats,
   isAdmin,
@@ -46,7 +46,7 @@ export function FormatsGallery({
   const t = useTexts(authTexts, commonTexts, memoryTexts)
   const [lastOpened, setLast] = useState<{ key: string; open: boolean }>()
   const shown = lastOpened?.open ? formats.find((format) => formatKey(format) === lastOpened.key) : undefined
-  // The open format was deleted, or it was shared and has another key now.
+  // The open format was deleted, or it was shared, which changes its key. Go back to the list.
   if (lastOpened?.open && !shown) setLast(undefined)
 
   return (

@@ -16,7 +16,7 @@ declare module '#core/cacheKeys.ts' {
 const BOX = 'grid min-h-29.5 place-items-center rounded-control bg-soft text-muted text-note'
 const DECIMALS = { minimumFractionDigits: 2, maximumFractionDigits: 6 }
 
-/** Formats amounts only in columns with decimals, because whole numbers may be years or voucher numbers. */
+/** Formats the numbers of a column only if some have decimals. Whole numbers may be years or voucher numbers. */
 function createPreviewColumn(title: string, values: unknown[]) {
   const hasFractions = values.some((value) => typeof value === 'number' && !Number.isInteger(value))
   const formatValue = (value: unknown) =>

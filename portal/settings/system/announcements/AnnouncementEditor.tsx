@@ -23,13 +23,13 @@ const AnnouncementDialog = lazyComponent(() => import('#frame/intro/Announcement
 export function AnnouncementEditor() {
   const list = useQuery(announcementsQuery)
   const action = useAction()
-  // `busy` blocks opening another announcement while saving, because that one would get the id of the saved one.
+  // `busy` prevents opening another announcement during a save, since that one would then get the id of the saved one.
   const draft = useDraft<EditedAnnouncement>(ANNOUNCEMENT_DRAFTS[0], { busy: action.busy })
   const form = draft.values
   const [formVersion, setFormVersion] = useState(0)
   const [previewing, setPreviewing] = useState(false)
   const known = list.data ?? []
-  // Also offer an announcement that was just saved but is not in the list yet. Otherwise it would look like a new one.
+  // Also offer the announcement in the form if it was just saved and the list lacks it. Otherwise it would look new.
   const saved = !form.id || known.some(({ id }) => id === form.id) ? known : [...known, form]
 
   const open = (announcement: EditedAnnouncement) =>

@@ -28,7 +28,7 @@ function AudienceField({ form: { org }, change }: Props) {
   )
 }
 
-/** Give it a new `key` for each announcement, because the date fields read their value only when they mount. */
+/** Use another `key` for each announcement, because the date fields read their value only when they mount. */
 export function AnnouncementFields({ form, change }: Props) {
   return (
     <>

@@ -15,7 +15,7 @@ const SENDER = {
   next: 'Volvé a Configuración → Cuenta → Correos de bienvenida y acceso, activá el acompañamiento y guardá. Autorizar Google no inicia la secuencia por sí solo.',
 }
 
-/** The page to which Google returns. Anyone can open its URL, so only the server's response confirms the connection. */
+/** The page to which Google returns. Anyone can open its URL, so it asks the server whether Google is connected. */
 export function EmailSenderConnectedPage() {
   const [query] = useSearchParams()
   const forInboxes = query.get('bandejas') === '1'

@@ -45,7 +45,7 @@ export function GmailSender({ mail, settings }: ServiceEmailProps) {
         <RowButton
           {...writes}
           disabled={!senderEmail || !google.data?.available}
-          onClick={() => mail.authoriseGmail(settings)}
+          onClick={() => mail.authorizeGmail(settings)}
         >
           {account ? 'Volver a autorizar Gmail' : 'Autorizar mi Gmail'}
         </RowButton>

@@ -9,10 +9,10 @@ import { senderGoogleQuery, serviceEmailQuery } from '../systemQueries.ts'
 /** The origin of Google's sign-in page. The build can set another one. */
 const GOOGLE_ORIGIN = import.meta.env.BRIVOK_GOOGLE_AUTH_ORIGIN?.trim() || 'https://accounts.google.com'
 
-/** Returns the form's values. Before the settings have loaded the form is hidden, so an empty object will do. */
+/** Returns the form's values. Before the settings have loaded they are empty, but then the form is hidden. */
 const toFormValues = (settings = {} as ServiceEmailSettings) => ({ ...settings, apiKey: '' })
 
-/** Returns the stored settings with the user's changes, and the actions to save, authorise, test and disconnect. */
+/** Returns the stored settings with the user's changes, and the actions to save, authorize, test and disconnect. */
 export function useServiceEmail() {
   const cache = useQueryClient()
   const stored = useQuery(serviceEmailQuery)
@@ -45,16 +45,16 @@ export function useServiceEmail() {
     })
 
   /**
-   * Starts Google's authorisation. Turns the welcome mails off, until somebody has checked the account and enables
-   * them.
+   * Saves the form and starts Google's authorization. Turns the welcome mails off, so that none is sent before an
+   * administrator has checked the account.
    */
   function authorizeGmail(settings: ServiceEmailSettings) {
     async function start() {
       await saveMerged({ onboardingEnabled: false })
       return apiClient.connectServiceEmailGoogle(settings.senderEmail)
     }
-    const way = { start, origin: GOOGLE_ORIGIN, refused: 'No pudimos abrir Google.' }
-    return action.run(() => authorise(way), { refresh: ['service-email'] })
+    const options = { start, origin: GOOGLE_ORIGIN, refused: 'No pudimos abrir Google.' }
+    return action.run(() => authorise(options), { refresh: ['service-email'] })
   }
 
   const sendTest = () =>
@@ -68,7 +68,7 @@ export function useServiceEmail() {
       refresh: ['service-email-google', 'service-email'],
     })
 
-  return { stored, google, action, edited, draft, save, authoriseGmail: authorizeGmail, sendTest, disconnect }
+  return { stored, google, action, edited, draft, save, authorizeGmail, sendTest, disconnect }
 }
 
 export type ServiceEmailProps = { mail: ReturnType<typeof useServiceEmail>; settings: ServiceEmailSettings }

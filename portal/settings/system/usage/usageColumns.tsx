@@ -3,7 +3,7 @@ import type { ActorCost, ModelOutcome, RequestKindCost, SlowRoute, ToolUse } fro
 import type { Columns, DataTableColumn } from '#kit/table/columns.ts'
 import { formatNumber, formatTypedCents, MISSING } from '#locale/formatNumbers.ts'
 
-/** The share of failures from which the server lists a tool as failing often. */
+/** A tool that fails at least this often is highlighted. The server lists the same tools as failing often. */
 const FAILS_OFTEN_PERCENT = 20
 
 export const formatMilliseconds = (ms: number | null) => (ms == null ? MISSING : `${formatNumber(ms)} ms`)
@@ -11,7 +11,7 @@ export const formatMilliseconds = (ms: number | null) => (ms == null ? MISSING :
 const highlightIfBad = (text: string, isBad: boolean) =>
   isBad ? <span className="font-semibold text-bad">{text}</span> : text
 
-/** A column for text. Long names are cut, so that the figures stay visible. */
+/** Returns a column for text. It cuts off long names, so that the columns with figures stay visible. */
 const createTextColumn = <Row,>(header: string, render: (row: Row) => string): DataTableColumn<Row> => ({
   key: header,
   header,

@@ -6,7 +6,7 @@ import { connectedAppsQuery } from '../accountQueries.ts'
 const POLL_MS = 3000
 const MAX_WAIT_MS = 300_000
 
-/** Polls for an app that the user is connecting in another program. `wait` starts polling. */
+/** Waits for an app that the user is connecting in another program. `newApp` is set once the app is listed. */
 export function usePollForNewApp() {
   const [isPolling, setWaiting] = useState(false)
   const [knownIds, setKnownIds] = useState<string[]>()
@@ -27,5 +27,5 @@ export function usePollForNewApp() {
     void refetch()
   }
 
-  return { waiting: isPolling, newApp, wait: startPolling }
+  return { isPolling, newApp, startPolling }
 }
