@@ -20,14 +20,14 @@ import { Introductions } from './intro/Introductions.tsx'
 import { LateFailures } from './LateFailures.tsx'
 import { useLiveConversations } from './live/useLiveConversations.ts'
 import { useLiveEvents } from './live/useLiveEvents.ts'
-import { useAuthorisationReturn } from './session/useAuthorisationReturn.ts'
-import { useConnectionIntent } from './session/useConnectionIntent.ts'
+import { useAuthorizationResult } from './session/useAuthorizationResult.ts'
+import { useOpenRequestedConnection } from './session/useOpenRequestedConnection.ts'
 import { SettingsDialog } from './settings/SettingsDialog.tsx'
 import { Sidebar } from './sidebar/Sidebar.tsx'
-import { useLightPrint } from './useLightPrint.ts'
+import { usePrintInLightTheme } from './usePrintInLightTheme.ts'
 
 /** Adds a module to the user's menu when its page is opened by URL. */
-function useVisitedModule() {
+function useAddVisitedModule() {
   const { pathname } = useLocation()
   const { cargado, agregar } = useMenuModules()
   const visited = MENU_MODULE_LIST.find(({ to }) => pathname.startsWith(to))?.id
@@ -50,15 +50,21 @@ function SkipToContent() {
 }
 
 /** `introduce` allows the welcome tour and the announcements. */
-export function AppShell({ user: { userKey, org }, introduce }: { user: FrameUser; introduce: boolean }) {
+export function AppShell({
+  user: { userKey, org },
+  showsIntroductions,
+}: {
+  user: FrameUser
+  showsIntroductions: boolean
+}) {
   const pageLanguage = useScreenLanguageOverride()
   const introSuppressed = useIntroSuppressed()
   useLiveEvents(`${userKey}:${org}`)
   useLiveConversations()
-  useVisitedModule()
-  useAuthorisationReturn()
-  useConnectionIntent()
-  useLightPrint()
+  useAddVisitedModule()
+  useAuthorizationResult()
+  useOpenRequestedConnection()
+  usePrintInLightTheme()
   const isSwitching = useStore(isSwitchingCompany)
   useFocusAfterBusy(isSwitching)
   // A focused link on the previous page is gone, and the next Tab would start at the top of the sidebar. So focus the
@@ -88,7 +94,7 @@ export function AppShell({ user: { userKey, org }, introduce }: { user: FrameUse
       <ConfirmDialogHost />
       <LateFailures />
       <LeaveGuard />
-      {introduce && !introSuppressed && <Introductions userKey={userKey} />}
+      {showsIntroductions && !introSuppressed && <Introductions userKey={userKey} />}
     </div>
   )
 }

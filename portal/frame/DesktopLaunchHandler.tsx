@@ -10,7 +10,7 @@ import { navTexts } from '#locale/texts/nav.ts'
 import { textsIn } from '#locale/translate.ts'
 
 /** Returns null if there were files that could not be read. */
-async function filesOf({ type, files = [], failed }: LaunchRequest): Promise<File[] | null> {
+async function readLaunchFiles({ type, files = [], failed }: LaunchRequest): Promise<File[] | null> {
   try {
     if (type === 'attach') return (await pickDesktopFiles()) ?? []
     return failed ? null : filesFromBase64(files)
@@ -35,7 +35,7 @@ export function DesktopLaunchHandler() {
     if (!launch) return
     let mounted = true
 
-    const take = async () => {
+    const handleRequest = async () => {
       // If this fails, the next announcement requests it again.
       const request = await launch.take().catch(() => null)
       if (!mounted || !request) return
@@ -44,12 +44,12 @@ export function DesktopLaunchHandler() {
         closeSettings()
         void navigate('/')
       })
-      const files = await filesOf(request)
+      const files = await readLaunchFiles(request)
       if (mounted) addToComposer(files)
     }
 
-    void take()
-    const unsubscribe = launch.subscribe(take)
+    void handleRequest()
+    const unsubscribe = launch.subscribe(handleRequest)
     return () => {
       mounted = false
       unsubscribe()

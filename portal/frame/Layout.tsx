@@ -18,7 +18,7 @@ import { useViewportVariables } from './useViewportVariables.ts'
 
 const GuestBanner = lazyComponent(() => import('./guest/GuestBanner.tsx'), 'GuestBanner')
 
-function Unreachable({ retry }: { retry(): void }) {
+function ServerUnreachable({ retry }: { retry(): void }) {
   const t = useTexts(sessionTexts)
   useLastTheme()
   return <FailedState message={t('set.sin_servidor')} onRetry={retry} className="flex-1" />
@@ -43,8 +43,10 @@ function SessionGate() {
       )}
       {isSwitching && <SlowNotice text="c.cambio_lento" />}
       {session.state === 'checking' && <FrameSkeleton />}
-      {session.state === 'unreachable' && <Unreachable retry={session.retry} />}
-      {session.state === 'open' && <AppShell key={session.user.userKey} user={session.user} introduce={!cameAsGuest} />}
+      {session.state === 'unreachable' && <ServerUnreachable retry={session.retry} />}
+      {session.state === 'open' && (
+        <AppShell key={session.user.userKey} user={session.user} showsIntroductions={!cameAsGuest} />
+      )}
     </div>
   )
 }

@@ -58,7 +58,7 @@ function PagePlaceholder() {
   )
 }
 
-const failed = (retry: () => void, error: unknown) => (
+const renderFailure = (retry: () => void, error: unknown) => (
   <>
     <TopBar />
     <div className="grid flex-1 place-items-center bg-page p-6">
@@ -74,17 +74,17 @@ const failed = (retry: () => void, error: unknown) => (
  */
 export function lazyFramePage(load: () => Promise<ComponentType>) {
   const Page = lazyComponent(async () => ({ Page: await load() }), 'Page')
-  const arrival = Page.preload()
+  const preloading = Page.preload()
   const page = <Page />
 
   return function LazyFramePage() {
     // Without this state change, React would show the placeholder for at least 300 ms, even if the page arrives sooner.
     const [, setArrived] = useState(false)
-    useEffect(() => void arrival.then(() => setArrived(true)), [])
+    useEffect(() => void preloading.then(() => setArrived(true)), [])
     const [early] = useState(() => ({ codes: [], typed: '' }))
     return (
       <EarlyBarcodes value={early}>
-        <ErrorBoundary loading={<PagePlaceholder />} fallback={failed} resetKey={useLocation()}>
+        <ErrorBoundary loading={<PagePlaceholder />} fallback={renderFailure} resetKey={useLocation()}>
           {page}
         </ErrorBoundary>
       </EarlyBarcodes>

@@ -7,20 +7,20 @@ declare module '#core/cacheKeys.ts' {
   interface CacheNames extends Names<'gallery'> {}
 }
 
-const inWords = (name: string) => capitalize(name.replace(/\B[A-Z]/g, ' $&').toLowerCase())
+const toTitle = (name: string) => capitalize(name.replace(/\B[A-Z]/g, ' $&').toLowerCase())
 
 export function EntryView({ entry }: { entry: GalleryEntry }) {
-  const { data: moods } = useSuspenseQuery({
+  const { data: states } = useSuspenseQuery({
     queryKey: ['gallery', entry.folder, entry.name],
     queryFn: async () => Object.entries(await entry.load()),
   })
   return (
     <div data-gallery-entry={entry.name} className="space-y-8">
-      {moods.map(([name, Mood]) => (
-        <section key={name} data-mood={name}>
-          <h2 className="mb-3 font-semibold text-caption text-muted">{inWords(name)}</h2>
+      {states.map(([name, State]) => (
+        <section key={name} data-gallery-state={name}>
+          <h2 className="mb-3 font-semibold text-caption text-muted">{toTitle(name)}</h2>
           <ErrorBoundary>
-            <Mood />
+            <State />
           </ErrorBoundary>
         </section>
       ))}

@@ -27,11 +27,11 @@ test('the basic controls and the kit are among the checked entries', () => {
 test.for(sharedEntries)(
   '$name has no accessibility errors, and neither has anything that it opens',
   async ({ load }) => {
-    const moods = Object.entries(await load())
+    const states = Object.entries(await load())
     const { container } = await renderScreen(
       <>
-        {moods.map(([name, Mood]) => (
-          <Mood key={name} />
+        {states.map(([name, State]) => (
+          <State key={name} />
         ))}
         <ConfirmDialogHost />
       </>,

@@ -1,8 +1,8 @@
 import type { ComponentType } from 'react'
 
-type Moods = Record<string, ComponentType>
+type GalleryStates = Record<string, ComponentType>
 
-const files = import.meta.glob<Moods>('../**/*.gallery.tsx')
+const files = import.meta.glob<GalleryStates>('../**/*.gallery.tsx')
 
 /**
  * One entry for each `X.gallery.tsx` of the portal. Every export of such a file is a component that shows one state.

@@ -39,15 +39,15 @@ function throwNetworkError(cause: unknown): never {
 }
 
 /** Fetches a file of our server. Rejects with the error message to show: the server's own, or else `failure`. */
-export async function fetchFile(address: string, failure: string) {
-  const checked = safeApiPath(address)
-  if (!checked) throw new Error(failure)
-  const response = await fetch(checked, { headers: screenHeaders() }).catch(throwNetworkError)
+export async function fetchFile(url: string, fallbackMessage: string) {
+  const path = safeApiPath(url)
+  if (!path) throw new Error(fallbackMessage)
+  const response = await fetch(path, { headers: screenHeaders() }).catch(throwNetworkError)
   if (response.status === 401) throw new AuthRequired()
   const content = await response.blob().catch(throwNetworkError)
   if (!response.ok) {
     const errorBody = asRecord(parseJson(await content.text()))
-    throw new ApiError(response.status, asText(errorBody.error) || failure, errorBody)
+    throw new ApiError(response.status, asText(errorBody.error) || fallbackMessage, errorBody)
   }
   return { content, offered: parseFileName(response.headers.get('content-disposition') ?? '') }
 }
@@ -57,7 +57,7 @@ export async function fetchFile(address: string, failure: string) {
  * error message to show, so that an error response is never saved as the file: `action.run(() =>
  * downloadFile(address))`.
  */
-export async function downloadFile(address: string, name?: string): Promise<void> {
-  const { content, offered } = await fetchFile(address, textsIn(getLanguage(), kitTexts)('kit.download_failed'))
+export async function downloadFile(url: string, name?: string): Promise<void> {
+  const { content, offered } = await fetchFile(url, textsIn(getLanguage(), kitTexts)('kit.download_failed'))
   saveFile(content, name || offered || 'archivo')
 }

@@ -22,7 +22,7 @@ const FIRST_TAB = 'cuenta'
 const settings = createStore<SettingsNav>({ open: false, tab: FIRST_TAB, detail: null, notice: null })
 const mobileNav = createStore(false)
 
-const change = (fields: Partial<SettingsNav>) => settings.update((current) => ({ ...current, ...fields }))
+const updateSettings = (fields: Partial<SettingsNav>) => settings.update((current) => ({ ...current, ...fields }))
 
 /** Opens the settings. A notice is shown only in the opening that it was passed to. */
 export function openSettings(
@@ -35,24 +35,24 @@ export function openSettings(
 }
 
 export const useSettingsNav = () => useStore(settings)
-export const closeSettings = () => change({ open: false })
-export const setSettingsTab = (tab: SettingsTabId) => change({ tab, detail: null })
-export const setSettingsDetail = (detail: SettingsDetail | null) => change({ detail })
-export const clearSettingsNotice = () => change({ notice: null })
+export const closeSettings = () => updateSettings({ open: false })
+export const setSettingsTab = (tab: SettingsTabId) => updateSettings({ tab, detail: null })
+export const setSettingsDetail = (detail: SettingsDetail | null) => updateSettings({ detail })
+export const clearSettingsNotice = () => updateSettings({ notice: null })
 
 type TopBarDialog = 'news' | 'user' | 'companies' | 'newCompany'
 const topBarDialog = createStore<TopBarDialog | null>(null)
 
-export const openTopBarDialog = (part: TopBarDialog) => topBarDialog.set(part)
+export const openTopBarDialog = (dialog: TopBarDialog) => topBarDialog.set(dialog)
 export const closeTopBarDialog = () => topBarDialog.set(null)
 
 /**
  * The state of a menu or dialog that is opened from the top bar. It must survive the top bar, because each page renders
  * its own, and so does the placeholder of a page that is loading.
  */
-export function useTopBarDialog(part: TopBarDialog) {
-  const isOpen = useStore(topBarDialog, (open) => open === part)
-  const setOpen = (open: boolean) => topBarDialog.update((now) => (open ? part : now === part ? null : now))
+export function useTopBarDialog(dialog: TopBarDialog) {
+  const isOpen = useStore(topBarDialog, (open) => open === dialog)
+  const setOpen = (open: boolean) => topBarDialog.update((now) => (open ? dialog : now === dialog ? null : now))
   return [isOpen, setOpen] as const
 }
 

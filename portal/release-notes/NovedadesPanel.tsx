@@ -69,7 +69,7 @@ function NovedadesReader({ nuevas }: { nuevas: boolean }) {
   const t = useTexts(newsTexts)
   // The button that opens this dialog is not its trigger, so the focus would otherwise be lost.
   useFocusAfterClose(() => document.querySelector('main'))
-  const [{ chosen, lastRead }, setPlace] = useState<{ chosen?: Novedad; lastRead?: Novedad }>({})
+  const [{ chosen, lastRead }, setShown] = useState<{ chosen?: Novedad; lastRead?: Novedad }>({})
   return (
     <>
       <header className="flex shrink-0 items-center gap-2.5 bg-brand-night py-3 pr-2.5 pl-4 text-white">
@@ -84,7 +84,7 @@ function NovedadesReader({ nuevas }: { nuevas: boolean }) {
         </Dialog.Close>
       </header>
       {chosen ? (
-        <NovedadDetail entry={chosen} onBack={() => setPlace({ lastRead: chosen })} />
+        <NovedadDetail entry={chosen} onBack={() => setShown({ lastRead: chosen })} />
       ) : (
         <ul className="grid gap-1 overflow-y-auto p-1.5">
           {NOVEDADES.map((entry) => (
@@ -93,7 +93,7 @@ function NovedadesReader({ nuevas }: { nuevas: boolean }) {
                 entry={entry}
                 unread={nuevas && Boolean(entry.nuevo)}
                 focused={entry === lastRead}
-                onChoose={() => setPlace({ chosen: entry })}
+                onChoose={() => setShown({ chosen: entry })}
               />
             </li>
           ))}

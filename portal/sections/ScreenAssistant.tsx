@@ -2,7 +2,7 @@ import { memo } from 'react'
 import type { StaleKeys } from '#core/cacheKeys.ts'
 import { useCurrentUser } from '#core/session.ts'
 import { SCREEN_KEYS } from './assistant/refreshAfterWork.ts'
-import { type DockProps, SectionAssistant } from './assistant/SectionAssistant.tsx'
+import { type AssistantProps, SectionAssistant } from './assistant/SectionAssistant.tsx'
 import { useScreenConversation } from './assistant/useScreenConversation.ts'
 
 type Props = {
@@ -15,7 +15,7 @@ type Props = {
   alsoRefresh?: StaleKeys
 }
 
-function SectionAssistantHost(props: DockProps) {
+function SectionAssistantHost(props: AssistantProps) {
   return <SectionAssistant {...props} {...useScreenConversation(props.storageKey)} />
 }
 

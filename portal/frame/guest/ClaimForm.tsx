@@ -22,9 +22,9 @@ const FIELDS = [
   { name: 'password', autoComplete: 'new-password', type: 'password', minLength: 8 },
 ] as const satisfies ComponentProps<'input'>[]
 
-export type Claimed = { email: string; delivered: boolean }
+export type ClaimResult = { email: string; delivered: boolean }
 
-type Props = { values: GuestClaim; onChange(values: GuestClaim): void; onClaimed(result: Claimed): void }
+type Props = { values: GuestClaim; onChange(values: GuestClaim): void; onClaimed(result: ClaimResult): void }
 
 export function ClaimForm({ values, onChange, onClaimed }: Props) {
   const t = useTexts(guestTexts)

@@ -5,22 +5,22 @@ import { meQuery, useCurrentUser } from '#core/session.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { dialogClasses } from '#core/ui/dialogClasses.ts'
 import { Dialog } from '#kit/dialogs/Dialog.tsx'
-import { useRemoveParameter } from '#kit/useRemoveParameter.ts'
+import { useRemoveUrlParameter } from '#kit/useRemoveUrlParameter.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { guestTexts } from '#locale/texts/guest.ts'
 import { useTexts } from '#locale/translate.ts'
-import { type Claimed, ClaimForm } from './ClaimForm.tsx'
+import { ClaimForm, type ClaimResult } from './ClaimForm.tsx'
 
 const EMPTY_FORM = { name: '', empresa: '', email: '', password: '' }
 
 /** `existe` and `error`: the guest has tried to create the account with Google, which did not work. */
-type View = { is: 'form' | 'existe' | 'error' } | ({ is: 'claimed' } & Claimed)
+type DialogView = { kind: 'form' | 'existe' | 'error' } | ({ kind: 'claimed' } & ClaimResult)
 
-function useInitialView(): View {
+function useInitialView(): DialogView {
   const returned = useSearchParams()[0].get('reclamar')
-  const dropParameter = useRemoveParameter('reclamar')
+  const dropParameter = useRemoveUrlParameter('reclamar')
   useEffect(dropParameter, [dropParameter])
-  return { is: returned === 'existe' || returned === 'error' ? returned : 'form' }
+  return { kind: returned === 'existe' || returned === 'error' ? returned : 'form' }
 }
 
 /**
@@ -32,21 +32,21 @@ export function GuestBanner() {
   const cache = useQueryClient()
   const isGuest = useCurrentUser()?.invitado
   const [view, setView] = useState(useInitialView())
-  const [open, setOpen] = useState(view.is !== 'form')
+  const [open, setOpen] = useState(view.kind !== 'form')
   const [values, setValues] = useState(EMPTY_FORM)
 
-  function showResult(result: Claimed) {
-    setView({ is: 'claimed', ...result })
+  function showResult(result: ClaimResult) {
+    setView({ kind: 'claimed', ...result })
     setOpen(true)
     setValues(EMPTY_FORM)
     void cache.invalidateQueries({ queryKey: meQuery.queryKey })
   }
 
-  const claimed = view.is === 'claimed'
-  const footer = view.is !== 'form' && (
+  const claimed = view.kind === 'claimed'
+  const footer = view.kind !== 'form' && (
     <button
       type="button"
-      onClick={() => (claimed ? setOpen(false) : setView({ is: 'form' }))}
+      onClick={() => (claimed ? setOpen(false) : setView({ kind: 'form' }))}
       className={dialogClasses.primary}
     >
       {t(claimed ? 'guest.seguir' : 'c.entendido')}
@@ -71,12 +71,12 @@ export function GuestBanner() {
       <Dialog
         open={open}
         onClose={() => setOpen(false)}
-        title={t(`guest.${view.is}_titulo`)}
+        title={t(`guest.${view.kind}_titulo`)}
         footer={footer}
         className="w-[min(440px,92vw)]"
       >
-        {view.is === 'form' && <ClaimForm values={values} onChange={setValues} onClaimed={showResult} />}
-        {(view.is === 'existe' || view.is === 'error') && <p>{t(`guest.${view.is}`)}</p>}
+        {view.kind === 'form' && <ClaimForm values={values} onChange={setValues} onClaimed={showResult} />}
+        {(view.kind === 'existe' || view.kind === 'error') && <p>{t(`guest.${view.kind}`)}</p>}
         {claimed && (
           <p role="status" className="wrap-anywhere">
             {view.delivered ? t('guest.enviado', { email: view.email }) : t('guest.no_enviado')} {t('guest.es_tuyo')}

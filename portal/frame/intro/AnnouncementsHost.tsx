@@ -9,7 +9,7 @@ import { publicOrigin, safePortalPath } from '#core/safeUrls.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { InlineAction } from '#kit/actions/InlineAction.tsx'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
-import { useMayOpenByItself } from './useMayOpenByItself.ts'
+import { useCanOpenAutomatically } from './useCanOpenAutomatically.ts'
 
 declare module '#core/cacheKeys.ts' {
   interface CacheNames extends Names<'announcements'> {}
@@ -32,9 +32,9 @@ export function AnnouncementsHost({ userKey }: { userKey: string }) {
     refetchInterval: POLL_MS,
   })
   const [closed, setClosed] = useState<string[]>([])
-  const [unsaved, setUnsaved] = useState<string[]>([])
+  const [notMarked, setNotMarked] = useState<string[]>([])
   const shown = data?.announcements.find(({ id }) => !closed.includes(id))
-  const mayOpen = useMayOpenByItself(AnnouncementDialog, shown?.id, dataUpdatedAt)
+  const mayOpen = useCanOpenAutomatically(AnnouncementDialog, shown?.id, dataUpdatedAt)
   const target = shown?.href === CONNECTIONS_PAGE ? CONNECTIONS_PAGE : safePortalPath(shown?.href)
 
   async function markRead(id: string) {
@@ -42,7 +42,7 @@ export function AnnouncementsHost({ userKey }: { userKey: string }) {
       await runUserAction(() => apiClient.readAnnouncement(id))
       void cache.invalidateQueries({ queryKey })
     } catch {
-      setUnsaved((ids) => [...ids, id])
+      setNotMarked((ids) => [...ids, id])
     }
   }
 
@@ -57,9 +57,9 @@ export function AnnouncementsHost({ userKey }: { userKey: string }) {
     location.assign(to)
   }
 
-  function markAgain() {
-    setUnsaved([])
-    for (const id of unsaved) void markRead(id)
+  function retryMarkRead() {
+    setNotMarked([])
+    for (const id of notMarked) void markRead(id)
   }
 
   if (shown && mayOpen) {
@@ -72,16 +72,16 @@ export function AnnouncementsHost({ userKey }: { userKey: string }) {
       />
     )
   }
-  if (!unsaved.length) return null
+  if (!notMarked.length) return null
   return (
     <ActionLine
       error={
         <>
           No pudimos marcar la novedad como vista.
-          <InlineAction onClick={markAgain}>Probá de nuevo.</InlineAction>
+          <InlineAction onClick={retryMarkRead}>Probá de nuevo.</InlineAction>
         </>
       }
-      dismiss={() => setUnsaved([])}
+      dismiss={() => setNotMarked([])}
       className="fixed right-4 bottom-4 z-menu max-w-[calc(100vw-32px)] shadow-float"
     />
   )

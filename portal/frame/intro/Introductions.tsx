@@ -3,7 +3,7 @@ import { markWelcomeSeen, welcomeSeen } from '#core/welcomeFlag.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { AnnouncementsHost } from './AnnouncementsHost.tsx'
-import { useMayOpenByItself } from './useMayOpenByItself.ts'
+import { useCanOpenAutomatically } from './useCanOpenAutomatically.ts'
 
 const WelcomeTour = lazyComponent(() => import('./WelcomeTour.tsx'), 'WelcomeTour')
 
@@ -13,7 +13,7 @@ const WelcomeTour = lazyComponent(() => import('./WelcomeTour.tsx'), 'WelcomeTou
  */
 export function Introductions({ userKey }: { userKey: string }) {
   const [welcomed, setWelcomed] = useState(() => welcomeSeen(userKey))
-  const mayOpen = useMayOpenByItself(WelcomeTour, welcomed ? undefined : userKey)
+  const mayOpen = useCanOpenAutomatically(WelcomeTour, welcomed ? undefined : userKey)
 
   function finishTour() {
     markWelcomeSeen(userKey)

@@ -37,7 +37,7 @@ export function WelcomeTour({ onDone }: { onDone(): void }) {
   const t = useTexts(commonTexts, welcomeTexts)
   const [step, setStep] = useState(0)
   const bodyId = useId()
-  const { Icon, [t.language]: wording } = WELCOME_STEPS[step] ?? WELCOME_STEPS[0]
+  const { Icon, [t.language]: texts } = WELCOME_STEPS[step] ?? WELCOME_STEPS[0]
   const isLast = step === WELCOME_STEPS.length - 1
 
   const footer = (
@@ -74,15 +74,15 @@ export function WelcomeTour({ onDone }: { onDone(): void }) {
           </span>
           <div>
             <p className="text-caption text-muted">{t('tour.avance', { n: step + 1, total: WELCOME_STEPS.length })}</p>
-            <h3 className="text-heading">{wording.title}</h3>
+            <h3 className="text-heading">{texts.title}</h3>
           </div>
         </div>
         <p id={bodyId} className="mt-4 text-reading">
-          {wording.body}
+          {texts.body}
         </p>
-        <ExampleRequest heading={t('tour.ejemplo')}>“{wording.example}”</ExampleRequest>
+        <ExampleRequest heading={t('tour.ejemplo')}>“{texts.example}”</ExampleRequest>
         <ul className="mt-4 flex flex-wrap gap-x-4 gap-y-1.5 text-compact text-muted empty:hidden">
-          {wording.tags.map((tag) => (
+          {texts.tags.map((tag) => (
             <li key={tag} className="flex items-center gap-1.5">
               <CheckIcon className="size-3.5 text-accent" />
               {tag}

@@ -9,8 +9,8 @@ import {
 import type { Language } from '#locale/language.ts'
 import type { Icon } from '#locale/lineIcon.tsx'
 
-type Wording = { title: string; body: string; example: string; tags: string[] }
-type WelcomeStep = Record<Language, Wording> & { Icon: Icon }
+type StepTexts = { title: string; body: string; example: string; tags: string[] }
+type WelcomeStep = Record<Language, StepTexts> & { Icon: Icon }
 
 export const WELCOME_STEPS: readonly [WelcomeStep, ...WelcomeStep[]] = [
   {

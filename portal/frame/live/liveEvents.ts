@@ -23,7 +23,7 @@ const LIVE_EVENT_KEYS = new Map<string, CacheName[]>([
   ['chat_notice', WORK],
 ])
 
-function staleKeys(event: Record<string, unknown>): CacheName[] {
+function staleKeysAfter(event: Record<string, unknown>): CacheName[] {
   if (event.tipo !== 'reconcile') return LIVE_EVENT_KEYS.get(asText(event.tipo)) ?? []
   const { stage } = asRecord(parseJson(asText(event.mensaje)))
   return stage === 'done' || stage === 'error'
@@ -55,7 +55,7 @@ export function followLiveEvents(streamKey: string, onStale: (keys: CacheName[])
     }
     const event = asRecord(parseJson(data))
     notifyScreens(event)
-    batcher.add(staleKeys(event))
+    batcher.add(staleKeysAfter(event))
   }
 
   function close() {

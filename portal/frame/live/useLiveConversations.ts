@@ -8,7 +8,7 @@ import { activeRunsQuery, conversationsQuery } from '#core/queries.ts'
  * Copies each title into the list once, when it arrives. The store keeps the title, which must not undo a later
  * renaming.
  */
-function listAnnouncedTitles(cache: QueryClient): () => void {
+function copyNewTitlesToList(cache: QueryClient): () => void {
   const { queryKey } = conversationsQuery
   let before = conversationStore.get()
   return conversationStore.subscribe(() => {
@@ -26,7 +26,7 @@ function listAnnouncedTitles(cache: QueryClient): () => void {
  * Refreshes a conversation even if it is not on screen. Otherwise the store would keep its old messages until the next
  * reload.
  */
-function refreshNoticed(event: Event) {
+function refreshAfterNotice(event: Event) {
   const id = (event as CustomEvent<string>).detail
   if (getConversation(id).loaded) void refreshAfterAnswer(id)
 }
@@ -48,9 +48,9 @@ export function useLiveConversations() {
   }, [running, dataUpdatedAt])
 
   useEffect(() => {
-    addEventListener('brivok:chat-notice', refreshNoticed)
-    return () => removeEventListener('brivok:chat-notice', refreshNoticed)
+    addEventListener('brivok:chat-notice', refreshAfterNotice)
+    return () => removeEventListener('brivok:chat-notice', refreshAfterNotice)
   }, [])
 
-  useEffect(() => listAnnouncedTitles(cache), [cache])
+  useEffect(() => copyNewTitlesToList(cache), [cache])
 }

@@ -12,7 +12,7 @@ import { textsIn } from '#locale/translate.ts'
 import { FrameSkeleton } from './FrameSkeleton.tsx'
 import { forgetLastCompany, forgetLastUser } from './lastUser.ts'
 
-function destinationOf(sessionEnd: SessionEnd): string {
+function nextPageAfter(sessionEnd: SessionEnd): string {
   if (sessionEnd.of === 'company') return '/'
   return sessionEnd.of === 'session' && sessionEnd.setupRequired ? '/setup' : '/login'
 }
@@ -21,7 +21,7 @@ function destinationOf(sessionEnd: SessionEnd): string {
  * Returns the message for the sign-in page. The page receives it as text, because further texts would enlarge its
  * download.
  */
-function reasonOf(sessionEnd: SessionEnd) {
+function signInMessageFor(sessionEnd: SessionEnd) {
   if (sessionEnd.of !== 'session' || !sessionEnd.open) return undefined
   return textsIn(getLanguage(), sessionTexts)(sessionEnd.typed ? 'session.ended_typed' : 'session.ended')
 }
@@ -31,13 +31,13 @@ const finish = () => sessionEndStore.set(null)
 /** Replaces the frame while the data of the previous user or company is cleared. */
 export function SessionEndHandler({ sessionEnd }: { sessionEnd: SessionEnd }) {
   const [cache, navigate] = [useQueryClient(), useNavigate()]
-  const destination = destinationOf(sessionEnd)
+  const destination = nextPageAfter(sessionEnd)
   const arrived = useLocation().pathname === destination
 
   // Navigate only now that the screens have unmounted. Before that, it is unknown whether they have kept unsaved text,
   // which the message mentions.
   useEffect(() => {
-    void navigate(destination, { replace: true, state: { reason: reasonOf(sessionEnd) } })
+    void navigate(destination, { replace: true, state: { reason: signInMessageFor(sessionEnd) } })
   }, [navigate, destination, sessionEnd])
 
   useEffect(() => {

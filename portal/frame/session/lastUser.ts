@@ -2,7 +2,7 @@ import type { QueryClient } from '@tanstack/react-query'
 import { localStore } from '#base/storage.ts'
 import { resetChatRuntime } from '#conversations/resetChatRuntime.ts'
 import { type FrameUser, LAST_USER_KEY, lastUser } from '#core/lastUser.ts'
-import { resetUserData } from '#kit/topbar/sessionChanges.ts'
+import { resetCachedData } from '#kit/topbar/sessionChanges.ts'
 
 export const forgetLastUser = () => localStore.remove(LAST_USER_KEY)
 
@@ -24,7 +24,7 @@ export function onChangeInOtherTab(listener: () => void): () => void {
 export function resetForNewUser(cache: QueryClient, next: FrameUser, previous: FrameUser | undefined) {
   localStore.setJson(LAST_USER_KEY, next)
   if (!previous || previous.userKey === next.userKey) return
-  resetUserData(cache)
+  resetCachedData(cache)
   const claimed = previous.invitado && !next.invitado
   if (!claimed) resetChatRuntime({ of: 'user', keepNewChatDraft: next.invitado })
 }

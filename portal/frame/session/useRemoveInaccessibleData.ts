@@ -17,10 +17,10 @@ type Access = UserAccess | null | undefined
 export function hasLostAccess(before: Access, now: Access): boolean {
   const narrowed = (list: (typeof RESTRICTIONS)[number]) => {
     const [had, has] = [before, now].map((access) => (access?.admin ? null : access?.[list]))
-    return Boolean(has && (!had || had.some((one) => !has.includes(one))))
+    return Boolean(has && (!had || had.some((id) => !has.includes(id))))
   }
   return (
-    VIEW_PERMISSIONS.some((right) => hasPermission(before, right) && !hasPermission(now, right)) ||
+    VIEW_PERMISSIONS.some((permission) => hasPermission(before, permission) && !hasPermission(now, permission)) ||
     RESTRICTIONS.some(narrowed)
   )
 }

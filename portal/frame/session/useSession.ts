@@ -10,7 +10,7 @@ import { activeLeaveChecks } from '#kit/fields/useLeaveCheck.ts'
 import { followCompanySwitches, hasSwitchedClients } from '#kit/topbar/sessionChanges.ts'
 import { sessionEndStore } from '#kit/topbar/sessionEnd.ts'
 import { onChangeInOtherTab, resetForNewUser } from './lastUser.ts'
-import { useClientChange } from './useClientChange.ts'
+import { useClientSwitchCheck } from './useClientSwitchCheck.ts'
 import { useRemoveInaccessibleData } from './useRemoveInaccessibleData.ts'
 
 const CHECK_MS = 60_000
@@ -67,7 +67,7 @@ export function useSession(): Session {
   useEffect(() => onUnauthorised(() => void refetch({ cancelRefetch: false })), [refetch])
   useEffect(() => onChangeInOtherTab(() => void refetch()), [refetch])
   useEffect(() => followCompanySwitches(cache), [cache])
-  const clientChange = useClientChange()
+  const clientChange = useClientSwitchCheck()
   const isNewName = admitted !== undefined && admitted.org !== org
   // Only for a user who switches between clients can a new name mean another client. For all others the company was
   // renamed.

@@ -28,7 +28,7 @@ function LanguageSwitch() {
 }
 
 /** The navigation on wide screens. */
-export function SettingsColumn({ groups, current }: Props) {
+export function WideSettingsNavigation({ groups, current }: Props) {
   const t = useTexts(settingsTexts)
   const { detail } = useSettingsNav()
   return (
@@ -66,7 +66,7 @@ export function SettingsColumn({ groups, current }: Props) {
 }
 
 /** The navigation on narrow screens. */
-export function SettingsBar({ groups, current }: Props) {
+export function NarrowSettingsNavigation({ groups, current }: Props) {
   const t = useTexts(settingsTexts)
   return (
     <div className="flex shrink-0 items-center gap-2 border-b px-6 py-3 lg:hidden">

@@ -13,7 +13,7 @@ import { overrideScreenLanguage } from '#locale/language.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { settingsTexts } from '#locale/texts/settings.ts'
 import { useTexts } from '#locale/translate.ts'
-import { SettingsBar, SettingsColumn } from './SettingsNavigation.tsx'
+import { NarrowSettingsNavigation, WideSettingsNavigation } from './SettingsNavigation.tsx'
 import { permittedGroups } from './settingsTabs.ts'
 
 const WorkerDetailPage = lazyComponent(() => import('#settings/connection/WorkerDetailPage.tsx'), 'WorkerDetailPage')
@@ -22,10 +22,10 @@ const RequestPage = lazyComponent(() => import('#settings/requests/RequestPage.t
 export function SettingsWindow({ className }: { className: string }) {
   const t = useTexts(commonTexts, settingsTexts)
   useEffect(() => overrideScreenLanguage(), [])
-  const { tab: asked, detail, notice } = useSettingsNav()
+  const { tab: requestedTab, detail, notice } = useSettingsNav()
   const groups = permittedGroups(useCan())
   const tabs = groups.flatMap((group) => group.tabs)
-  const tab = tabs.find(({ id }) => id === asked) ?? tabs[0]
+  const tab = tabs.find(({ id }) => id === requestedTab) ?? tabs[0]
   if (!tab) return null
 
   return (
@@ -33,13 +33,13 @@ export function SettingsWindow({ className }: { className: string }) {
       onClose={() => leaveForms('settings', closeSettings)}
       className={classNames(dialogClasses.content, 'flex-row', className)}
     >
-      <SettingsColumn groups={groups} current={tab.id} />
+      <WideSettingsNavigation groups={groups} current={tab.id} />
       <div className="flex min-w-0 flex-1 flex-col">
         <DialogHeader title={t(tab.label)} subtitle={t(`${tab.label}_hint`)} />
-        <SettingsBar groups={groups} current={tab.id} />
+        <NarrowSettingsNavigation groups={groups} current={tab.id} />
         <div key={`${tab.id} ${detail?.kind} ${detail?.id}`} className="min-h-0 flex-1 overflow-y-auto p-6">
           {/* The requested tab shows its own notice. This is for a tab that the user may not open. */}
-          {notice && tab.id !== asked && (
+          {notice && tab.id !== requestedTab && (
             <ActionLine
               {...{ [notice.tone === 'ok' ? 'notice' : 'error']: notice.text }}
               dismiss={clearSettingsNotice}

@@ -15,7 +15,7 @@ import { SectionsRail } from './sections/SectionsRail.tsx'
 import { useChatsHidden } from './useChatsHidden.ts'
 
 /** Above the page. In a column beside it, the message would leave only a narrow strip for the page. */
-const drawerFailed = (retry: () => void, error: unknown) => (
+const renderDrawerError = (retry: () => void, error: unknown) => (
   <div className="fixed inset-x-4 top-16 z-menu rounded-card bg-surface shadow-float print:hidden">
     <DefaultErrorFallback error={error} retry={retry} />
   </div>
@@ -32,7 +32,7 @@ function DrawerLoading() {
 
 const NavigationDrawer = lazyComponent(() => import('./NavigationDrawer.tsx'), 'NavigationDrawer')
 
-function Columns() {
+function SidebarColumns() {
   const t = useTexts(navTexts)
   const [chatsHidden, toggleChats] = useChatsHidden()
   const toggle = useRef<HTMLButtonElement>(null)
@@ -73,9 +73,9 @@ function Columns() {
 
 /** Modules, sections and conversations: two columns on a wide screen, a drawer on a narrow one. */
 export const Sidebar = memo(function Sidebar() {
-  if (useMediaQuery('(min-width: 48rem)')) return <Columns />
+  if (useMediaQuery('(min-width: 48rem)')) return <SidebarColumns />
   return (
-    <ErrorBoundary loading={<DrawerLoading />} fallback={drawerFailed}>
+    <ErrorBoundary loading={<DrawerLoading />} fallback={renderDrawerError}>
       <NavigationDrawer />
     </ErrorBoundary>
   )

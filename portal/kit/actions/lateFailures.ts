@@ -6,14 +6,15 @@ type LateFailure = { screen: string; error: string }
 const failures = createStore<readonly LateFailure[]>([])
 
 /** The title that the user sees: that of the topmost dialog or of the page. */
-const screenName = () => [...document.querySelectorAll('main h1, [role=dialog] h2')].at(-1)?.textContent?.trim() ?? ''
+const currentScreenTitle = () =>
+  [...document.querySelectorAll('main h1, [role=dialog] h2')].at(-1)?.textContent?.trim() ?? ''
 
 /** Reports an error whose screen is closed or has no place for it. The frame shows it until the user dismisses it. */
 export function reportLateFailure(screen: string, error: string, reason?: unknown) {
-  const isSame = (one: LateFailure) => one.screen === screen && one.error === error
+  const isSame = (failure: LateFailure) => failure.screen === screen && failure.error === error
   // In this case the user is already being asked to sign in again.
   if (!(reason instanceof AuthRequired))
-    failures.update((list) => [...list.filter((one) => !isSame(one)), { screen, error }])
+    failures.update((list) => [...list.filter((failure) => !isSame(failure)), { screen, error }])
 }
 
 let sessionNumber = 0
@@ -29,12 +30,12 @@ export function clearLateFailures() {
  * together with the title that the screen had.
  */
 export function createLateFailureReporter() {
-  const [screen, startedIn] = [screenName(), sessionNumber]
+  const [screen, startedInSession] = [currentScreenTitle(), sessionNumber]
   return (error: string, reason?: unknown) => {
-    if (startedIn === sessionNumber) reportLateFailure(screen, error, reason)
+    if (startedInSession === sessionNumber) reportLateFailure(screen, error, reason)
   }
 }
 
 export const dismissLateFailure = (failure: LateFailure) =>
-  failures.update((list) => list.filter((one) => one !== failure))
+  failures.update((list) => list.filter((other) => other !== failure))
 export const useLateFailures = () => useStore(failures)

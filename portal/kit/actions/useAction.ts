@@ -59,7 +59,7 @@ function confirmRepeat(advice?: string) {
 }
 
 /** If building the message throws, the action still counts as successful and only has no message. */
-function noticeText<Result>(notice: RunOptions<Result>['notice'], result: Result) {
+function buildNotice<Result>(notice: RunOptions<Result>['notice'], result: Result) {
   if (typeof notice !== 'function') return notice
   try {
     return notice(result)
@@ -79,7 +79,7 @@ async function waitForRender() {
 
 let runningCount = 0
 
-let allEnded: Promise<void> | undefined
+let idlePromise: Promise<void> | undefined
 
 async function pollUntilIdle() {
   for (let steps = 0; runningCount && steps < 100; steps += 1) await abortableDelay(50)
@@ -90,10 +90,10 @@ async function pollUntilIdle() {
  * again meanwhile does not extend the wait.
  */
 export function waitForRunningActions() {
-  allEnded ??= pollUntilIdle().finally(() => {
-    allEnded = undefined
+  idlePromise ??= pollUntilIdle().finally(() => {
+    idlePromise = undefined
   })
-  return allEnded
+  return idlePromise
 }
 
 /**
@@ -149,7 +149,7 @@ export function useAction() {
       let reportIfUnmounted: (() => void) | undefined
       if (worked) {
         lostResponses.current.delete(name)
-        setOutcome({ notice: noticeText(notice, result.value) })
+        setOutcome({ notice: buildNotice(notice, result.value) })
       } else if (!(result.reason instanceof CancelledByUser)) {
         const { reason } = result
         const error = errorMessage(reason, fallback, advice)

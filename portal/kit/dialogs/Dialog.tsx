@@ -10,9 +10,9 @@ import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
 import { LateFailureLines } from '../actions/LateFailureLines.tsx'
 import { FormRecoveryPrompt } from '../unsaved/FormRecoveryPrompt.tsx'
-import { topModal, useOpenModal } from './openModals.ts'
+import { closerOfTopModal, useRegisterOpenModal } from './openModals.ts'
 import { isPopupOpen } from './popup.ts'
-import { type Focusable, visibleOpener } from './visibleOpener.ts'
+import { type Focusable, visibleFocusTarget } from './visibleFocusTarget.ts'
 
 export const DialogTitle = Primitive.Title
 export const DialogClose = Primitive.Close
@@ -37,8 +37,8 @@ const openersByDialog = new WeakMap<EventTarget, Focusable[]>()
  */
 function findOpeners(): Focusable[] {
   const opener = findOpener()
-  const earlier = opener?.closest('[role=dialog], [role=alertdialog]')
-  return opener ? [opener, ...((earlier && openersByDialog.get(earlier)) ?? [])] : []
+  const outerDialog = opener?.closest('[role=dialog], [role=alertdialog]')
+  return opener ? [opener, ...((outerDialog && openersByDialog.get(outerDialog)) ?? [])] : []
 }
 
 /**
@@ -57,18 +57,18 @@ function focusDialog(event: Event) {
  * Focuses the element that opened the dialog. If it is disabled while the confirmed action runs, it gets the focus once
  * it is enabled again.
  */
-function returnFocus(owner: Focusable) {
-  owner.focus({ preventScroll: true })
-  if (!owner.matches(':disabled')) return
-  const rest = new MutationObserver(() => {
-    if (owner.matches(':disabled')) return
-    rest.disconnect()
-    if (document.activeElement === document.body) owner.focus({ preventScroll: true })
+function returnFocus(opener: Focusable) {
+  opener.focus({ preventScroll: true })
+  if (!opener.matches(':disabled')) return
+  const observer = new MutationObserver(() => {
+    if (opener.matches(':disabled')) return
+    observer.disconnect()
+    if (document.activeElement === document.body) opener.focus({ preventScroll: true })
   })
-  rest.observe(owner, { attributeFilter: ['disabled'] })
+  observer.observe(opener, { attributeFilter: ['disabled'] })
 }
 
-type SurfaceProps = ComponentProps<typeof Primitive.Content> & {
+type ContentProps = ComponentProps<typeof Primitive.Content> & {
   /** Finds the element to focus after closing, if the one that opened the dialog is gone or disabled by then. */
   findRefuge?: () => HTMLElement | null | undefined
 }
@@ -79,7 +79,7 @@ const HANDLES_ESCAPE = '[data-keeps-escape], [type=search]:not(:placeholder-show
 const keepOpenWhileEditing = (event: KeyboardEvent) =>
   event.target instanceof Element && event.target.matches(HANDLES_ESCAPE) && event.preventDefault()
 
-function Surface({ onCloseAutoFocus, findRefuge, ...props }: SurfaceProps) {
+function DialogContent({ onCloseAutoFocus, findRefuge, ...props }: ContentProps) {
   const [openers] = useState(findOpeners)
   return (
     <Primitive.Content
@@ -92,16 +92,16 @@ function Surface({ onCloseAutoFocus, findRefuge, ...props }: SurfaceProps) {
       onCloseAutoFocus={(event) => {
         onCloseAutoFocus?.(event)
         if (event.defaultPrevented || document.activeElement !== document.body) return
-        const isThere = (one: Focusable) => one.isConnected && !(findRefuge && one.matches(':disabled'))
-        const owner = openers.find(isThere) ?? findRefuge?.() ?? document.querySelector('main')
-        if (owner) returnFocus(visibleOpener(owner))
+        const canGetFocus = (element: Focusable) => element.isConnected && !(findRefuge && element.matches(':disabled'))
+        const target = openers.find(canGetFocus) ?? findRefuge?.() ?? document.querySelector('main')
+        if (target) returnFocus(visibleFocusTarget(target))
       }}
       {...props}
     />
   )
 }
 
-type ModalProps = Omit<SurfaceProps, 'title'> & {
+type ModalProps = Omit<ContentProps, 'title'> & {
   open?: boolean
   /**
    * Called on Escape, the browser's back button, a click on the overlay or a `DialogClose`. The caller decides whether
@@ -117,8 +117,8 @@ export function Modal({ open = true, onClose, overlayClassName, className, child
   const [animationClass] = useState(() => document.querySelector('[data-waiting]') && 'animate-none!')
   // The click that closes a list or a menu must not also close the dialog with its half-filled form.
   const clickClosesPopup = useRef(false)
-  const close = () => (topModal() ?? onClose)()
-  useOpenModal(open, onClose)
+  const close = () => (closerOfTopModal() ?? onClose)()
+  useRegisterOpenModal(open, onClose)
   // The dialog is rendered outside the frame, so it must be made inert during a company switch too.
   const isSwitching = useStore(isSwitchingCompany)
   return (
@@ -134,7 +134,7 @@ export function Modal({ open = true, onClose, overlayClassName, className, child
           onClick={() => (clickClosesPopup.current ? ignoreDoubleClick() : close())}
           className={classNames(dialogClasses.overlay, overlayClassName, animationClass)}
         />
-        <Surface
+        <DialogContent
           inert={isSwitching}
           onPointerDownOutside={(press) => press.preventDefault()}
           className={classNames(className, animationClass)}
@@ -146,7 +146,7 @@ export function Modal({ open = true, onClose, overlayClassName, className, child
             <LateFailureLines inModal />
             <FormRecoveryPrompt className="rounded-control shadow-float" />
           </div>
-        </Surface>
+        </DialogContent>
       </Primitive.Portal>
     </Primitive.Root>
   )

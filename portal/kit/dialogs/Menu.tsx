@@ -17,9 +17,9 @@ import {
 import { classNames } from '#core/ui/classNames.ts'
 import { CheckIcon } from '#locale/brivokUiIcons.ts'
 import { POPUP_CLASS, SCROLLABLE_OVER_DIALOGS } from './popup.ts'
-import { visibleOpener } from './visibleOpener.ts'
+import { visibleFocusTarget } from './visibleFocusTarget.ts'
 
-const ENTRY =
+const ITEM_CLASS =
   'flex min-h-8.5 cursor-pointer select-none items-center gap-2.5 rounded-compact px-2.5 py-1.5 text-compact outline-none pointer-coarse:min-h-11 data-disabled:cursor-not-allowed data-highlighted:bg-hover data-disabled:opacity-50'
 
 type MenuState = {
@@ -34,7 +34,7 @@ const MenuState = createContext<MenuState | null>(null)
 
 function useMenuState() {
   const state = use(MenuState)
-  if (!state) throw new Error('This stands in no Menu')
+  if (!state) throw new Error('This component must be inside a Menu')
   return state
 }
 
@@ -138,8 +138,8 @@ export function MenuContent({
     onCloseAutoFocus?.(event)
     const button = document.getElementById(id)
     if (!button || event.defaultPrevented || document.activeElement !== document.body) return
-    const standIn = visibleOpener(button)
-    if (standIn !== button) standIn.focus()
+    const focusTarget = visibleFocusTarget(button)
+    if (focusTarget !== button) focusTarget.focus()
   }
 
   return (
@@ -172,8 +172,8 @@ export function MenuContent({
 type ItemProps = ComponentProps<typeof DropdownMenu.Item> & { danger?: boolean }
 
 export function MenuItem({ danger, className, ...props }: ItemProps) {
-  const colours = danger ? 'text-bad data-highlighted:bg-bad-soft' : '[&>svg]:text-muted'
-  return <DropdownMenu.Item className={classNames(ENTRY, colours, className)} {...props} />
+  const colors = danger ? 'text-bad data-highlighted:bg-bad-soft' : '[&>svg]:text-muted'
+  return <DropdownMenu.Item className={classNames(ITEM_CLASS, colors, className)} {...props} />
 }
 
 function SelectedIcon() {
@@ -188,7 +188,7 @@ function SelectedIcon() {
 
 export function MenuCheckboxItem({ className, children, ...props }: ComponentProps<typeof DropdownMenu.CheckboxItem>) {
   return (
-    <DropdownMenu.CheckboxItem className={classNames(ENTRY, className)} {...props}>
+    <DropdownMenu.CheckboxItem className={classNames(ITEM_CLASS, className)} {...props}>
       {children}
       <SelectedIcon />
     </DropdownMenu.CheckboxItem>
@@ -197,7 +197,7 @@ export function MenuCheckboxItem({ className, children, ...props }: ComponentPro
 
 export function MenuRadioItem({ className, children, ...props }: ComponentProps<typeof DropdownMenu.RadioItem>) {
   return (
-    <DropdownMenu.RadioItem className={classNames(ENTRY, className)} {...props}>
+    <DropdownMenu.RadioItem className={classNames(ITEM_CLASS, className)} {...props}>
       {children}
       <SelectedIcon />
     </DropdownMenu.RadioItem>
@@ -205,8 +205,8 @@ export function MenuRadioItem({ className, children, ...props }: ComponentProps<
 }
 
 export function MenuLabel({ className, ...props }: ComponentProps<typeof DropdownMenu.Label>) {
-  const look = 'px-2.5 pt-2 pb-1 font-semibold text-caption text-muted'
-  return <DropdownMenu.Label className={classNames(look, className)} {...props} />
+  const classes = 'px-2.5 pt-2 pb-1 font-semibold text-caption text-muted'
+  return <DropdownMenu.Label className={classNames(classes, className)} {...props} />
 }
 
 export function MenuSeparator() {

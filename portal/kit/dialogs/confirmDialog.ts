@@ -22,23 +22,23 @@ export type DialogRequest = DialogOptions & {
    * Closes the dialog and returns its result: the field's text for the main button (empty without a field), null for
    * every other way to close it.
    */
-  settle: (answer: string | null) => void
+  settle: (result: string | null) => void
 }
 
 const pending = createStore<DialogRequest | null>(null)
 let lastId = 0
 
-function openDialog(question: DialogOptions): Promise<string | null> {
+function openDialog(options: DialogOptions): Promise<string | null> {
   dismissDialog()
   return new Promise((resolve) => {
     lastId += 1
     const request: DialogRequest = {
       language: screenLanguage(),
-      ...question,
+      ...options,
       id: lastId,
-      settle(answer) {
+      settle(result) {
         if (pending.get() === request) pending.set(null)
-        resolve(answer)
+        resolve(result)
       },
     }
     pending.set(request)

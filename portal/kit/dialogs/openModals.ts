@@ -9,7 +9,7 @@ const modals: Close[] = []
 /**
  * Registers an open modal, so that the browser's back button closes it, as Escape does, and does not leave the page.
  */
-export function useOpenModal(open: boolean, onClose: Close) {
+export function useRegisterOpenModal(open: boolean, onClose: Close) {
   const closeNow = useEffectEvent(onClose)
   useEffect(() => {
     if (!open) return
@@ -25,14 +25,14 @@ export function useOpenModal(open: boolean, onClose: Close) {
   }, [open])
 }
 
-export const topModal = () => modals.at(-1)
+export const closerOfTopModal = () => modals.at(-1)
 
 /**
  * Whether an element has the focus although it is not focusable itself. Then the focused field is inside it, in a
  * shadow root, as in the window of a browser extension.
  */
-const isUnfocusable = (box: EventTarget | null) =>
-  box instanceof HTMLElement && box.tabIndex < 0 && !box.hasAttribute('tabindex')
+const isUnfocusable = (element: EventTarget | null) =>
+  element instanceof HTMLElement && element.tabIndex < 0 && !element.hasAttribute('tabindex')
 
 /**
  * Hides the focus in such a window from the open dialog. Otherwise the dialog would take the focus back, and text typed

@@ -24,7 +24,7 @@ export function AmountInput({ allowZero, allowNegative, currency, className, ...
       // The decimal keypad of some phones has no minus key.
       inputMode={allowNegative ? 'text' : 'decimal'}
       className={classNames(sign && (sign.length > 1 ? 'pl-11' : 'pl-7'), className)}
-      before={
+      leading={
         sign && (
           <span className="pointer-events-none absolute inset-y-0 left-3 flex items-center text-muted text-note peer-disabled:opacity-40">
             {sign}

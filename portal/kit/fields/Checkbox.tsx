@@ -11,7 +11,7 @@ export function Checkbox({ mixed = false, ...props }: ChoiceProps & { mixed?: bo
       ref={(box) => {
         if (box) box.indeterminate = mixed
       }}
-      look={`${TICK_BOX} rounded-sm checked:bg-accent indeterminate:border-accent indeterminate:bg-accent`}
+      inputClassName={`${TICK_BOX} rounded-sm checked:bg-accent indeterminate:border-accent indeterminate:bg-accent`}
     >
       <Mark
         strokeWidth={3.5}

@@ -3,10 +3,10 @@ import { classNames } from '#core/ui/classNames.ts'
 import { type Notes, useNotes } from './Field.tsx'
 
 /** A visible label, or only an `aria-label` if the row of a table already shows the text. */
-type Named = { label: ReactNode; 'aria-label'?: string } | { label?: undefined; 'aria-label': string }
+type LabelProps = { label: ReactNode; 'aria-label'?: string } | { label?: undefined; 'aria-label': string }
 
 export type ChoiceProps = Notes &
-  Named &
+  LabelProps &
   Pick<ComponentProps<'input'>, 'name' | 'disabled' | 'required' | 'tabIndex' | 'className'> & {
     checked: boolean
     /** A change is being saved: ignores further changes, but keeps the focus, which `disabled` would lose. */
@@ -15,7 +15,7 @@ export type ChoiceProps = Notes &
   }
 
 type InputAppearance = Pick<ComponentProps<'input'>, 'type' | 'role' | 'value' | 'ref'> & {
-  look: string
+  inputClassName: string
   /** Rendered on top of the input. Can follow its state with `peer-checked:`. */
   children?: ReactNode
 }
@@ -28,34 +28,34 @@ export function Choice({
   label,
   hint,
   error,
-  look,
+  inputClassName,
   className,
   busy,
   onChange,
   children,
-  ...box
+  ...inputProps
 }: ChoiceProps & InputAppearance) {
-  const { notes, described } = useNotes({ hint, error })
-  const cursor = box.disabled ? 'cursor-not-allowed' : 'cursor-pointer'
+  const { notes, ariaProps } = useNotes({ hint, error })
+  const cursor = inputProps.disabled ? 'cursor-not-allowed' : 'cursor-pointer'
   return (
     <div className={classNames('grid grid-cols-[auto_minmax(0,1fr)] content-start gap-y-0.5', className)}>
       <label
         className={classNames(
           'col-span-2 grid grid-cols-subgrid',
           cursor,
-          box.disabled && 'opacity-40',
+          inputProps.disabled && 'opacity-40',
           busy && 'opacity-65',
         )}
       >
         <span className="grid h-5 place-items-center *:[grid-area:1/1] pointer-coarse:relative pointer-coarse:before:absolute pointer-coarse:before:-inset-x-3 pointer-coarse:before:-inset-y-1">
           <input
-            {...box}
-            {...described}
+            {...inputProps}
+            {...ariaProps}
             aria-disabled={busy || undefined}
             onChange={(event) => busy || onChange(event.target.checked)}
             className={classNames(
               'peer cursor-[inherit] appearance-none transition-colors pointer-coarse:relative',
-              look,
+              inputClassName,
             )}
           />
           {children}

@@ -14,12 +14,12 @@ const CELL =
 
 /** Returns a function that formats an ISO day or month in the user's locale, capitalized and without a final dot. */
 function createDayFormatter(options: Intl.DateTimeFormatOptions) {
-  const name = createDateFormatter(numberLocale(), options)
-  return (iso: string) => capitalize(name(iso)).replace(/\.$/, '')
+  const format = createDateFormatter(numberLocale(), options)
+  return (iso: string) => capitalize(format(iso)).replace(/\.$/, '')
 }
 
 /** Moves the focus with the arrow keys in a grid of buttons. `index` is that of the focused button. */
-function moveInGrid(event: KeyboardEvent<HTMLElement>, index: number, columns: number) {
+function moveFocusInGrid(event: KeyboardEvent<HTMLElement>, index: number, columns: number) {
   const step = { ArrowLeft: -1, ArrowRight: 1, ArrowUp: -columns, ArrowDown: columns }[event.key]
   if (!step) return
   event.preventDefault()
@@ -32,24 +32,27 @@ function DayGrid({ month, today, value, inRange, onPick }: DayProps & { month: s
   const cells = monthGridCells(month)
   const days = cells.filter((cell) => cell !== null)
   const firstColumn = cells.findIndex(Boolean) + 1
-  const [weekday, fullDate] = [createDayFormatter({ weekday: 'short' }), createDayFormatter({ dateStyle: 'full' })]
+  const [formatWeekday, formatFullDate] = [
+    createDayFormatter({ weekday: 'short' }),
+    createDayFormatter({ dateStyle: 'full' }),
+  ]
   return (
     <div className="grid grid-cols-7 gap-0.5 text-center">
       {SAMPLE_WEEK.map((day) => (
         <span key={day} aria-hidden="true" className="py-1.5 text-caption text-muted">
-          {weekday(day).slice(0, 2)}
+          {formatWeekday(day).slice(0, 2)}
         </span>
       ))}
       {days.map((day, offset) => (
         <button
           key={day}
           type="button"
-          aria-label={fullDate(day)}
+          aria-label={formatFullDate(day)}
           aria-pressed={day === value.slice(0, 10)}
           aria-current={day === today ? 'date' : undefined}
           disabled={!inRange(day)}
           onClick={() => onPick(day)}
-          onKeyDown={(event) => moveInGrid(event, offset, 7)}
+          onKeyDown={(event) => moveFocusInGrid(event, offset, 7)}
           style={offset ? undefined : { gridColumnStart: firstColumn }}
           className={classNames(CELL, 'h-8', day === today && 'bg-accent-soft font-semibold text-accent')}
         >
@@ -62,29 +65,29 @@ function DayGrid({ month, today, value, inRange, onPick }: DayProps & { month: s
 
 type MonthProps = {
   year: string
-  chosen: string
-  current?: string
-  allows?: (month: string) => boolean
+  selected: string
+  currentMonth?: string
+  inRange?: (month: string) => boolean
   onChoose: (month: string) => void
 }
 
-export function MonthGrid({ year, chosen, current, allows = () => true, onChoose }: MonthProps) {
-  const name = createDayFormatter({ month: 'short' })
+export function MonthGrid({ year, selected, currentMonth, inRange = () => true, onChoose }: MonthProps) {
+  const formatMonth = createDayFormatter({ month: 'short' })
   const months = Array.from({ length: 12 }, (_, offset) => addMonths(`${year}-01`, offset))
   return (
     <div className="grid grid-cols-3 gap-1 pt-1">
-      {months.map((each, index) => (
+      {months.map((month, index) => (
         <button
-          key={each}
+          key={month}
           type="button"
-          aria-pressed={each === chosen}
-          aria-current={each === current ? 'date' : undefined}
-          disabled={!allows(each)}
-          onClick={() => onChoose(each)}
-          onKeyDown={(event) => moveInGrid(event, index, 3)}
-          className={classNames(CELL, 'h-11', each === current && 'border border-accent/45')}
+          aria-pressed={month === selected}
+          aria-current={month === currentMonth ? 'date' : undefined}
+          disabled={!inRange(month)}
+          onClick={() => onChoose(month)}
+          onKeyDown={(event) => moveFocusInGrid(event, index, 3)}
+          className={classNames(CELL, 'h-11', month === currentMonth && 'border border-accent/45')}
         >
-          {name(each)}
+          {formatMonth(month)}
         </button>
       ))}
     </div>
@@ -135,7 +138,7 @@ export function DateCalendar({
         </IconButton>
       </div>
       {showsMonths ? (
-        <MonthGrid year={month.slice(0, 4)} chosen={month} onChoose={chooseMonth} />
+        <MonthGrid year={month.slice(0, 4)} selected={month} onChoose={chooseMonth} />
       ) : (
         <DayGrid month={month} today={today} {...days} />
       )}

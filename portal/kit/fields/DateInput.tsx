@@ -7,9 +7,9 @@ import { formatDate, formatDateOrEmpty, parseDisplayDate, parseTypedDate } from 
 import { fieldTexts } from '#locale/texts/fields.ts'
 import { useTexts } from '#locale/translate.ts'
 import { DateCalendar } from './DateCalendar.tsx'
-import { labelIdOf, useField, useNotes } from './Field.tsx'
+import { labelIdOf, useFieldProps, useNotes } from './Field.tsx'
 import { FieldPopup } from './FieldPopup.tsx'
-import { type FieldChange, fieldChange } from './fieldChange.ts'
+import { createFieldChange, type FieldChange } from './fieldChange.ts'
 
 type Props = Omit<ComponentProps<'input'>, 'value' | 'defaultValue' | 'onChange' | 'min' | 'max' | 'type' | 'ref'> & {
   /** `YYYY-MM-DD`, or empty. */
@@ -20,11 +20,11 @@ type Props = Omit<ComponentProps<'input'>, 'value' | 'defaultValue' | 'onChange'
   max?: string
 }
 
-export function DateInput({ value: given, onChange, min, max, className, onKeyDown, onBlur, ...props }: Props) {
-  const field = useField(props)
+export function DateInput({ value: valueProp, onChange, min, max, className, onKeyDown, onBlur, ...props }: Props) {
+  const field = useFieldProps(props)
   const t = useTexts(fieldTexts)
-  const value = given ?? ''
-  const box = useRef<HTMLDivElement>(null)
+  const value = valueProp ?? ''
+  const fieldBox = useRef<HTMLDivElement>(null)
   const input = useRef<HTMLInputElement>(null)
   const calendar = useRef<HTMLDivElement>(null)
   const [opener, setOpener] = useState<HTMLElement>()
@@ -40,19 +40,19 @@ export function DateInput({ value: given, onChange, min, max, className, onKeyDo
   const validationMessage = typed?.valid === false ? t('date.invalid') : ''
   useEffect(() => input.current?.setCustomValidity(validationMessage), [validationMessage])
   // The field shows its own error, because in a filter bar there is no form to do it.
-  const { notes, described } = useNotes({ error: typed?.finished && !field['aria-invalid'] && validationMessage })
+  const { notes, ariaProps } = useNotes({ error: typed?.finished && !field['aria-invalid'] && validationMessage })
 
   function handleTyping(text: string, finished = false) {
     const day = text && parseDisplayDate(text)
     const valid = day === '' || (day !== undefined && inRange(day))
     setTyped({ valueBefore: value, text, valid, finished })
-    if (valid) onChange?.(fieldChange(day, field.name))
+    if (valid) onChange?.(createFieldChange(day, field.name))
   }
 
   // The two dates of a range limit each other, so an invalid one may become valid when the other one changes.
   useEffect(() => {
-    const refused = typed?.valid === false && parseDisplayDate(typed.text)
-    if (refused && inRange(refused)) handleTyping(typed.text, typed.finished)
+    const rejectedDay = typed?.valid === false && parseDisplayDate(typed.text)
+    if (rejectedDay && inRange(rejectedDay)) handleTyping(typed.text, typed.finished)
   })
 
   /**
@@ -72,10 +72,10 @@ export function DateInput({ value: given, onChange, min, max, className, onKeyDo
     setOpener(undefined)
   }
 
-  function pick(day: string) {
+  function pickDay(day: string) {
     setTyped(undefined)
     close(true)
-    onChange?.(fieldChange(day, field.name))
+    onChange?.(createFieldChange(day, field.name))
   }
 
   /**
@@ -93,12 +93,12 @@ export function DateInput({ value: given, onChange, min, max, className, onKeyDo
 
   return (
     <div className="grid min-w-0 content-start gap-1.5">
-      <div ref={box} className="flex min-w-0 items-center">
+      <div ref={fieldBox} className="flex min-w-0 items-center">
         <input
           placeholder="dd/mm/aaaa"
           autoComplete="off"
           {...field}
-          {...described}
+          {...ariaProps}
           ref={input}
           data-date
           type="text"
@@ -141,11 +141,11 @@ export function DateInput({ value: given, onChange, min, max, className, onKeyDo
       {isOpen && (
         <FieldPopup
           ref={calendar}
-          anchor={box}
+          anchor={fieldBox}
           onClose={(byKeyboard) => {
             close(byKeyboard)
             // If focus leaves from inside the calendar, the input gets no blur event.
-            if (!box.current?.contains(document.activeElement)) finishTyping()
+            if (!fieldBox.current?.contains(document.activeElement)) finishTyping()
           }}
           aria-label={t('date.pick')}
           className="w-71 overflow-y-auto p-3"
@@ -156,7 +156,7 @@ export function DateInput({ value: given, onChange, min, max, className, onKeyDo
             startAt={value || max}
             inRange={inRange}
             clearable={Boolean(value) && !field.required}
-            onPick={pick}
+            onPick={pickDay}
           />
         </FieldPopup>
       )}

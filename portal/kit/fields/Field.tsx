@@ -7,7 +7,7 @@ type ControlProps = { id?: string; required?: boolean; 'aria-invalid'?: true; 'a
 const FieldContext = createContext<ControlProps>({})
 
 /** Adds the id and ARIA attributes from the surrounding `Field`, if any. The props of the control take precedence. */
-export function useField<Props extends object>(props: Props): ControlProps & Props {
+export function useFieldProps<Props extends object>(props: Props): ControlProps & Props {
   return { ...use(FieldContext), ...props }
 }
 
@@ -19,7 +19,7 @@ export type Notes = { hint?: ReactNode; error?: ReactNode }
 /** The hint and the error below a control, and the ARIA attributes that connect the control to them. */
 export function useNotes({ hint, error }: Notes) {
   const id = useId()
-  if (!hint && !error) return { notes: null, described: {} }
+  if (!hint && !error) return { notes: null, ariaProps: {} }
   return {
     described: { 'aria-describedby': id, 'aria-invalid': error ? true : undefined } satisfies ControlProps,
     notes: (
@@ -49,7 +49,7 @@ type Props = Notes & {
 export function Field({ label, required, className, labelClassName, children, hint, error }: Props) {
   const id = useId()
   const { validationMessage, ...validationHandlers } = useValidationMessage()
-  const { notes, described } = useNotes({ hint, error: error || validationMessage })
+  const { notes, ariaProps } = useNotes({ hint, error: error || validationMessage })
   return (
     <div {...validationHandlers} className={classNames('relative flex min-w-0 flex-col gap-1.5', className)}>
       <label id={labelIdOf(id)} htmlFor={id} className={classNames(LABEL_CLASS, 'self-start', labelClassName)}>
@@ -57,7 +57,7 @@ export function Field({ label, required, className, labelClassName, children, hi
         {/* Added with CSS, so that the asterisk is not part of the accessible name. */}
         {required && <span aria-hidden="true" className="text-bad after:ml-1 after:content-['*']" />}
       </label>
-      <FieldContext value={{ id, required, ...described }}>{children}</FieldContext>
+      <FieldContext value={{ id, required, ...ariaProps }}>{children}</FieldContext>
       {notes}
     </div>
   )

@@ -12,8 +12,8 @@ type Props = ComponentProps<typeof Popover.Content> & {
 
 /** Holds the options of a select or the calendar of a date field. Opens above the field if there is more room. */
 export function FieldPopup({ anchor, onClose, className, ...props }: Props) {
-  const containsTarget = (box: Element | null | undefined, { target }: Event) =>
-    target instanceof Node && box?.contains(target)
+  const containsTarget = (element: Element | null | undefined, { target }: Event) =>
+    target instanceof Node && element?.contains(target)
   return (
     <Popover.Root open>
       <Popover.Anchor virtualRef={anchor as RefObject<HTMLElement>} />

@@ -1,7 +1,7 @@
 import type { ComponentProps } from 'react'
 import { buttonVariants } from '#core/ui/Button.tsx'
 import { UploadIcon } from '#locale/brivokUiIcons.ts'
-import { useField } from './Field.tsx'
+import { useFieldProps } from './Field.tsx'
 
 type Props = Pick<ComponentProps<'input'>, 'accept' | 'aria-label' | 'children'> & {
   onFile: (file: File) => void
@@ -10,7 +10,7 @@ type Props = Pick<ComponentProps<'input'>, 'accept' | 'aria-label' | 'children'>
 /** Opens the file chooser and passes the file to `onFile`. Does not show its name: that is up to the parent. */
 export function FileButton({ onFile, children, ...input }: Props) {
   // Never `required`, because the input is cleared after every choice.
-  const { id, 'aria-describedby': describedBy } = useField({})
+  const { id, 'aria-describedby': describedBy } = useFieldProps({})
   return (
     <label
       className={buttonVariants({

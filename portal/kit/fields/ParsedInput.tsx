@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useImperativeHandle, useRef, useState } from 'react'
 import { afterMouseUp } from '#base/press.ts'
 import { classNames } from '#core/ui/classNames.ts'
-import { useField, useNotes } from './Field.tsx'
+import { useFieldProps, useNotes } from './Field.tsx'
 import { TextInput, type TextProps } from './TextInput.tsx'
 
 export type ParsedInputProps<Value> = Omit<TextProps<'input'>, 'value' | 'onChange' | 'type' | 'min' | 'max'> & {
@@ -16,7 +16,8 @@ type Props<Value> = ParsedInputProps<Value> & {
   format: (value: Value) => string | undefined
   /** The error that asks the user to type the value again, after a remount has lost the invalid text. */
   retypeMessage: string
-  before?: ReactNode
+  /** Rendered in front of the text, on top of the input. */
+  leading?: ReactNode
 }
 
 /** A text input for a value that is not a text, such as an amount. Invalid text keeps the form from being submitted. */
@@ -26,34 +27,34 @@ export function ParsedInput<Value>({
   parse,
   format,
   retypeMessage,
-  before,
+  leading,
   className,
   ref,
   ...props
 }: Props<Value>) {
-  const field = useField(props)
+  const field = useFieldProps(props)
   const input = useRef<HTMLInputElement>(null)
   useImperativeHandle(ref, () => input.current as HTMLInputElement)
   const [typed, setTyped] = useState<{ text: string; value: Value; finished?: boolean }>()
   if (typed && !Object.is(typed.value, value)) setTyped(undefined)
 
-  const stored = format(value)
-  const text = typed?.text ?? stored ?? ''
+  const formatted = format(value)
+  const text = typed?.text ?? formatted ?? ''
   const locked = field.disabled || field.readOnly
   // A remounted input has lost its invalid text. Without an error, the empty field would look like "no value".
   const validationMessage = locked
     ? ''
-    : stored === undefined && !text
+    : formatted === undefined && !text
       ? retypeMessage
       : (parse(text).validationMessage ?? '')
   useEffect(() => input.current?.setCustomValidity(validationMessage), [validationMessage])
   const isTyping = typed && !typed.finished
-  const { notes, described } = useNotes({ error: !isTyping && !field['aria-invalid'] && validationMessage })
+  const { notes, ariaProps } = useNotes({ error: !isTyping && !field['aria-invalid'] && validationMessage })
 
-  function handleTyping(next: string) {
-    const now = parse(next).value
-    setTyped({ text: next.trimStart(), value: now })
-    if (!Object.is(now, value)) onChange?.(now)
+  function handleTyping(newText: string) {
+    const parsed = parse(newText).value
+    setTyped({ text: newText.trimStart(), value: parsed })
+    if (!Object.is(parsed, value)) onChange?.(parsed)
   }
 
   /** Formats a valid value, so that the user sees how it was understood. For an invalid one, shows the error. */
@@ -67,7 +68,7 @@ export function ParsedInput<Value>({
       <div className="relative">
         <TextInput
           {...field}
-          {...described}
+          {...ariaProps}
           ref={input}
           value={text}
           onChange={handleTyping}
@@ -78,7 +79,7 @@ export function ParsedInput<Value>({
           onInvalid={finishTyping}
           className={classNames('peer figures text-right', className)}
         />
-        {before}
+        {leading}
       </div>
       {notes}
     </div>

@@ -4,7 +4,7 @@ import { Pill } from '#core/ui/Pill.tsx'
 import { LockIcon } from '#locale/brivokUiIcons.ts'
 import { fieldTexts } from '#locale/texts/fields.ts'
 import { useTexts } from '#locale/translate.ts'
-import { useField } from './Field.tsx'
+import { useFieldProps } from './Field.tsx'
 import { TextArea, TextInput, type TextProps } from './TextInput.tsx'
 
 type Passed = 'value' | 'name' | 'placeholder' | 'required' | 'disabled' | 'maxLength' | 'autoFocus' | 'aria-label'
@@ -22,7 +22,7 @@ type Props = Pick<TextProps<'input'>, Passed> & {
 export function SecretInput({ stored, multiline, ...props }: Props) {
   const t = useTexts(fieldTexts)
   const noteId = useId()
-  const field = useField(props)
+  const field = useFieldProps(props)
   const showsStored = stored && !field.value
   const box = {
     ...field,

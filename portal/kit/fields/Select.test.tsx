@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { Select } from './Select.tsx'
-import { filterOptions, readOptions } from './selectOptions.ts'
+import { filterOptions, parseOptions } from './selectOptions.ts'
 
 const ACCOUNTS = (
   <>
@@ -26,12 +26,12 @@ test.for([
   ['Banco(ARS)', 'Banco(ARS)', undefined],
   [`A (${'x'.repeat(25)})`, `A (${'x'.repeat(25)})`, undefined],
 ])('the badge of %s', ([label, mainLabel, badge]) => {
-  const [option] = readOptions(<option>{label}</option>)
+  const [option] = parseOptions(<option>{label}</option>)
   expect([option?.mainLabel, option?.badge]).toEqual([mainLabel, badge])
 })
 
 test('the search covers labels, badges, groups and complete barcodes', () => {
-  const found = (search: string) => filterOptions(readOptions(ACCOUNTS), search).map(({ value }) => value)
+  const found = (search: string) => filterOptions(parseOptions(ACCOUNTS), search).map(({ value }) => value)
   const searches = [' SUR ', 'ars', 'caj', '7790040', '90']
   expect(searches.map(found)).toEqual([['1', '2'], ['1'], ['Caja'], ['Caja'], []])
 })

@@ -4,14 +4,14 @@ import { Pill } from '#core/ui/Pill.tsx'
 import { ChevronDownIcon, SearchIcon } from '#locale/brivokUiIcons.ts'
 import { kitTexts } from '#locale/texts/kit.ts'
 import { useTexts } from '#locale/translate.ts'
-import { useField } from './Field.tsx'
+import { useFieldProps } from './Field.tsx'
 import { FieldPopup } from './FieldPopup.tsx'
-import { type FieldChange, fieldChange } from './fieldChange.ts'
+import { createFieldChange, type FieldChange } from './fieldChange.ts'
 import { optionId, SelectList } from './SelectList.tsx'
-import { readOptions } from './selectOptions.ts'
+import { parseOptions } from './selectOptions.ts'
 import { useSelectList } from './useSelectList.ts'
 
-const SEARCHABLE_FROM = 10
+const SEARCHABLE_FROM_OPTIONS = 10
 
 type Props = Pick<ComponentProps<'button'>, 'id' | 'title' | 'aria-label' | 'aria-labelledby' | 'disabled' | 'name'> & {
   /** `option` and `optgroup` elements, as in a native select. */
@@ -44,21 +44,22 @@ export function Select(props: Props) {
     placeholder,
     searchable: searchableProp,
     ...button
-  } = useField(props)
+  } = useFieldProps(props)
   const t = useTexts(kitTexts)
   const [ownId, listId] = [useId(), useId()]
   const searchBox = useRef<HTMLInputElement>(null)
-  const options = useMemo(() => readOptions(children), [children])
+  const options = useMemo(() => parseOptions(children), [children])
   const [ownValue, setOwnValue] = useState(String(defaultValue ?? options[0]?.value ?? ''))
   const current = value === undefined ? ownValue : String(value ?? '')
-  const searchable = searchableProp ?? (options.length >= SEARCHABLE_FROM || options.some(({ code }) => code))
+  const searchable =
+    searchableProp ?? (options.length >= SEARCHABLE_FROM_OPTIONS || options.some(({ barcode }) => barcode))
   const list = useSelectList({
     options,
     value: current,
     searchable,
     onChosen(chosen) {
       setOwnValue(chosen)
-      if (chosen !== current) onChange?.(fieldChange(chosen, name))
+      if (chosen !== current) onChange?.(createFieldChange(chosen, name))
     },
   })
 
@@ -69,7 +70,7 @@ export function Select(props: Props) {
   const keyboardProps = {
     onKeyDown: busy ? undefined : list.onKeyDown,
     'aria-controls': isOpen ? listId : undefined,
-    'aria-activedescendant': isOpen && list.listed[list.active] ? optionId(listId, list.active) : undefined,
+    'aria-activedescendant': isOpen && list.matches[list.activeIndex] ? optionId(listId, list.activeIndex) : undefined,
   }
 
   return (
@@ -141,10 +142,10 @@ export function Select(props: Props) {
             id={listId}
             label={button['aria-label']}
             labelledBy={button['aria-label'] ? undefined : (button['aria-labelledby'] ?? triggerId)}
-            options={list.listed}
+            options={list.matches}
             selected={selected}
-            active={list.active}
-            onActivate={list.setActive}
+            activeIndex={list.activeIndex}
+            onActivate={list.setActiveIndex}
             onChoose={list.choose}
           />
         </FieldPopup>

@@ -14,22 +14,22 @@ type Props = {
   labelledBy?: string
   options: SelectOption[]
   selected?: SelectOption
-  active: number
+  activeIndex: number
   onActivate: (index: number) => void
   onChoose: (option: SelectOption) => void
 }
 
-export function SelectList({ id, label, labelledBy, options, selected, active, onActivate, onChoose }: Props) {
+export function SelectList({ id, label, labelledBy, options, selected, activeIndex, onActivate, onChoose }: Props) {
   const t = useTexts(kitTexts)
-  const { rendered, onScroll } = useWindowedOptions(options, active)
+  const { rendered, onScroll } = useWindowedOptions(options, activeIndex)
 
   useEffect(() => {
     // Wait for a frame: a list that has just opened has no position and height yet.
     const frame = requestAnimationFrame(() =>
-      document.getElementById(optionId(id, active))?.scrollIntoView({ block: 'nearest' }),
+      document.getElementById(optionId(id, activeIndex))?.scrollIntoView({ block: 'nearest' }),
     )
     return () => cancelAnimationFrame(frame)
-  }, [id, active])
+  }, [id, activeIndex])
 
   if (!options.length) {
     return (
@@ -67,7 +67,7 @@ export function SelectList({ id, label, labelledBy, options, selected, active, o
             disabled={option.disabled}
             onMouseMove={() => option.disabled || onActivate(index)}
             onClick={() => onChoose(option)}
-            data-highlighted={index === active ? '' : undefined}
+            data-highlighted={index === activeIndex ? '' : undefined}
             className="flex min-h-8.5 pointer-coarse:min-h-11 w-full items-center gap-2 rounded-compact px-2.5 py-1.5 text-left text-compact disabled:opacity-40 aria-selected:font-semibold aria-selected:text-accent data-highlighted:bg-hover"
           >
             <span className="wrap-anywhere min-w-0 flex-1">{option.mainLabel}</span>

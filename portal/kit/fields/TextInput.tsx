@@ -1,6 +1,6 @@
 import type { ClipboardEvent, ComponentProps } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
-import { useField } from './Field.tsx'
+import { useFieldProps } from './Field.tsx'
 
 export type TextProps<Box extends 'input' | 'textarea'> = Omit<
   ComponentProps<Box>,
@@ -33,7 +33,7 @@ export function TextInput({ value, onChange, className, ...props }: TextProps<'i
       autoComplete="off"
       // Number fields that allow a minus sign set `inputMode` to "text". Ordinary text fields do not set it.
       onPaste={props.inputMode === 'decimal' || props.inputMode === 'text' ? pasteCellsTabSeparated : undefined}
-      {...useField(props)}
+      {...useFieldProps(props)}
       value={value ?? ''}
       onChange={(event) => onChange?.(event.target.value)}
       className={classNames(LOOK, props.inputMode === 'decimal' && 'figures text-right', className)}
@@ -45,7 +45,7 @@ export function TextArea({ value, onChange, className, ...props }: TextProps<'te
   return (
     <textarea
       rows={3}
-      {...useField(props)}
+      {...useFieldProps(props)}
       value={value ?? ''}
       onChange={(event) => onChange?.(event.target.value)}
       className={classNames(LOOK, 'block h-auto min-h-9 py-2', className)}

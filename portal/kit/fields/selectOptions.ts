@@ -9,43 +9,43 @@ export type SelectOption = {
   disabled: boolean
   group?: string
   /** A barcode. It is not shown, so the search finds it only as a whole. */
-  code?: string
+  barcode?: string
 }
 
 type ChildProps = { children?: ReactNode; value?: unknown; label?: string; disabled?: boolean; 'data-code'?: unknown }
 
-function textOf(node: ReactNode): string {
+function plainTextOf(node: ReactNode): string {
   return Children.toArray(node)
-    .map((child) => (isValidElement<ChildProps>(child) ? textOf(child.props.children) : String(child)))
+    .map((child) => (isValidElement<ChildProps>(child) ? plainTextOf(child.props.children) : String(child)))
     .join('')
 }
 
 /** Splits "Pendientes (12)" into a label and a badge. */
-function splitBadge(label: string): Pick<SelectOption, 'mainLabel' | 'badge'> {
+function splitLabelAndBadge(label: string): Pick<SelectOption, 'mainLabel' | 'badge'> {
   const [, mainLabel, badge] = /^(.*)\s\(([^()]{1,24})\)$/s.exec(label)?.map((part) => part.trim()) ?? []
   return mainLabel && badge ? { mainLabel, badge } : { mainLabel: label }
 }
 
-export function readOptions(children: ReactNode, group?: string): SelectOption[] {
+export function parseOptions(children: ReactNode, group?: string): SelectOption[] {
   return Children.toArray(children).flatMap((child) => {
     if (!isValidElement<ChildProps>(child)) return []
     const { type, props } = child
-    if (type === Fragment) return readOptions(props.children, group)
-    if (type === 'optgroup') return readOptions(props.children, props.label || group)
+    if (type === Fragment) return parseOptions(props.children, group)
+    if (type === 'optgroup') return parseOptions(props.children, props.label || group)
     if (type !== 'option') return []
-    const text = textOf(props.children).trim()
+    const text = plainTextOf(props.children).trim()
     const value = String(props.value ?? text)
     const label = text || value
     // The barcode may be a number.
-    const code = foldText(String(props['data-code'] ?? '').trim())
-    return { value, label, ...splitBadge(label), disabled: Boolean(props.disabled), group, code }
+    const barcode = foldText(String(props['data-code'] ?? '').trim())
+    return { value, label, ...splitLabelAndBadge(label), disabled: Boolean(props.disabled), group, barcode }
   })
 }
 
 const searchTexts = new WeakMap<SelectOption, string>()
 
 /** Cached, because normalizing thousands of options at every keystroke is noticeably slow. */
-function searchText(option: SelectOption): string {
+function searchableText(option: SelectOption): string {
   const text = searchTexts.get(option) ?? foldText(`${option.label}\n${option.group ?? ''}`)
   searchTexts.set(option, text)
   return text
@@ -54,9 +54,9 @@ function searchText(option: SelectOption): string {
 export function filterOptions(options: SelectOption[], search: string): SelectOption[] {
   const wanted = foldText(search.trim())
   if (!wanted) return options
-  const scanned = options.find(({ code }) => code === wanted)
+  const scanned = options.find(({ barcode }) => barcode === wanted)
   if (scanned) return [scanned]
-  return options.filter((option) => searchText(option).includes(wanted))
+  return options.filter((option) => searchableText(option).includes(wanted))
 }
 
 export const NO_OPTION = -1
@@ -68,11 +68,11 @@ export function initialOptionIndex(options: SelectOption[], value: string): numb
 }
 
 /** Returns the index of the enabled option that a key moves to, or undefined for any other key. */
-export function optionIndexForKey(key: string, options: SelectOption[], active: number): number | undefined {
+export function optionIndexForKey(key: string, options: SelectOption[], activeIndex: number): number | undefined {
   const enabled = options.flatMap((option, index) => (isEnabled(option) ? index : []))
-  const [first = active, last = active] = [enabled[0], enabled.at(-1)]
-  if (key === 'ArrowDown') return enabled.find((index) => index > active) ?? first
-  if (key === 'ArrowUp') return enabled.findLast((index) => index < active) ?? last
+  const [first = activeIndex, last = activeIndex] = [enabled[0], enabled.at(-1)]
+  if (key === 'ArrowDown') return enabled.find((index) => index > activeIndex) ?? first
+  if (key === 'ArrowUp') return enabled.findLast((index) => index < activeIndex) ?? last
   if (key === 'Home') return first
   return key === 'End' ? last : undefined
 }
@@ -81,10 +81,10 @@ export function optionIndexForKey(key: string, options: SelectOption[], active: 
  * Returns the index of the next enabled option that starts with the text. The same letter again moves to the next
  * match.
  */
-export function optionIndexForText(text: string, options: SelectOption[], active: number): number {
+export function optionIndexForText(text: string, options: SelectOption[], activeIndex: number): number {
   const wanted = foldText(text)
-  const from = active + (text.length === 1 ? 1 : 0)
+  const from = activeIndex + (text.length === 1 ? 1 : 0)
   const indexes = options.map((_, step) => (Math.max(0, from) + step) % options.length)
-  const isWanted = (option?: SelectOption) => option && isEnabled(option) && searchText(option).startsWith(wanted)
-  return indexes.find((index) => isWanted(options[index])) ?? active
+  const isWanted = (option?: SelectOption) => option && isEnabled(option) && searchableText(option).startsWith(wanted)
+  return indexes.find((index) => isWanted(options[index])) ?? activeIndex
 }

@@ -45,7 +45,7 @@ type Form<Values> = Record<'stored' | 'base' | 'values', Values> & { isTyping: b
 
 const fieldsOf = <Values extends object>(values: Values) => Object.keys(values) as Array<keyof Values>
 
-function pick<Values extends object>(values: Values, names: Array<keyof Values>) {
+function pickFields<Values extends object>(values: Values, names: Array<keyof Values>) {
   return Object.fromEntries(names.map((name) => [name, values[name]])) as Partial<Values>
 }
 
@@ -53,62 +53,62 @@ function pick<Values extends object>(values: Values, names: Array<keyof Values>)
  * Holds the values of a form: `<TextInput {...draft.field('sku')} />`, `<Select {...draft.choice('moneda')}>`. Fields
  * that the user has not changed follow `stored`. Leaving with unsaved changes needs a confirmation.
  */
-export function useDraft<Values extends object, Shown = unknown>(
+export function useDraft<Values extends object, RelatedData = unknown>(
   stored: Values,
-  { name, warnOnLeave = true, presets = [], relatedData, hasProposal, ...leaving }: DraftOptions<Values, Shown> = {},
+  { name, warnOnLeave = true, presets = [], relatedData, hasProposal, ...leaveOptions }: DraftOptions<Values, RelatedData> = {},
 ) {
   // `base` holds the values that the user started from. `isTyping` says whether there were changes at the last render.
   const [form, setForm] = useState<Form<Values>>({ stored, base: stored, values: stored, isTyping: false })
   const { base, values } = form
-  const typed = pick(
+  const typed = pickFields(
     values,
     fieldsOf(values).filter((field) => !isDeepEqual(values[field], base[field])),
   )
   const changed = fieldsOf(typed).length > 0
 
   // The first change updates the presets once more: the last render may be from yesterday, with yesterday's date.
-  const latest = form.isTyping ? { ...stored, ...pick(form.stored, presets) } : stored
+  const latest = form.isTyping ? { ...stored, ...pickFields(form.stored, presets) } : stored
   const changedInStore = fieldsOf(latest).filter((field) => !isDeepEqual(latest[field], form.stored[field]))
   if (changedInStore.length) {
-    const [before, mine, now] = [base, values, latest].map((record) => pick(record, changedInStore))
+    const [before, mine, now] = [base, values, latest].map((record) => pickFields(record, changedInStore))
     const merged = { ...values, ...threeWayMerge(before, mine, now) }
     // If the user and a colleague have changed the same text, keep its old `base`: a later merge still needs it.
     const rebasedFields = changedInStore.filter(
       (key) => isDeepEqual(merged[key], latest[key]) || !isDeepEqual(merged[key], values[key]),
     )
-    setForm({ ...form, stored: latest, base: { ...base, ...pick(latest, rebasedFields) }, values: merged })
+    setForm({ ...form, stored: latest, base: { ...base, ...pickFields(latest, rebasedFields) }, values: merged })
   }
   // The company that was chosen when the user started typing. If none was chosen, the first one chosen after that.
   const company = changed ? (form.company ?? chosenCompany()) : undefined
   if (form.isTyping !== changed || form.company !== company) setForm((now) => ({ ...now, isTyping: changed, company }))
 
-  const [snapshot] = useState<Snapshot<Shown>>({})
+  const [snapshot] = useState<Snapshot<RelatedData>>({})
   useInsertionEffect(() => {
-    if (!(changed || hasProposal || leaving.busy) || snapshot.data === undefined) snapshot.data = relatedData
+    if (!(changed || hasProposal || leaveOptions.busy) || snapshot.data === undefined) snapshot.data = relatedData
   })
 
-  const leave = useLeaveCheck({ ...leaving, changed: warnOnLeave && changed })
+  const leave = useLeaveCheck({ ...leaveOptions, changed: warnOnLeave && changed })
 
   const change = (changes: Partial<Values>) => setForm((now) => ({ ...now, values: { ...now.values, ...changes } }))
 
   const secretFields = useRef(new Set<PropertyKey>())
   useFormRecovery<Partial<Values>>(name, {
     unsaved() {
-      const keepable = fieldsOf(typed).filter((field) => !secretFields.current.has(field))
-      return keepable.length
+      const storable = fieldsOf(typed).filter((field) => !secretFields.current.has(field))
+      return storable.length
         ? {
-            base: pick<Values>(base, keepable),
-            typed: pick<Values>(values, [...keepable, ...presets]),
+            base: pickFields<Values>(base, storable),
+            typed: pickFields<Values>(values, [...storable, ...presets]),
             company,
             shown: snapshot.data,
           }
         : undefined
     },
-    resume(kept) {
-      const fields = fieldsOf(values).filter((one) => one in kept.typed)
-      change(threeWayMerge(kept.base, kept.typed, pick(values, fields)))
-      snapshot.data = kept.shown as Shown | undefined
-      setForm((now) => ({ ...now, company: kept.company }))
+    resume(recovered) {
+      const fields = fieldsOf(values).filter((name) => name in recovered.typed)
+      change(threeWayMerge(recovered.base, recovered.typed, pickFields(values, fields)))
+      snapshot.data = recovered.shown as RelatedData | undefined
+      setForm((now) => ({ ...now, company: recovered.company }))
     },
   })
 
@@ -135,7 +135,12 @@ export function useDraft<Values extends object, Shown = unknown>(
     setForm((now) => {
       const sent = { ...values, ...changes }
       const changedMeanwhile = fieldsOf(now.values).filter((key) => !Object.is(now.values[key], values[key]))
-      return { ...now, base: sent, values: { ...sent, ...pick(now.values, changedMeanwhile) }, company: undefined }
+      return {
+        ...now,
+        base: sent,
+        values: { ...sent, ...pickFields(now.values, changedMeanwhile) },
+        company: undefined,
+      }
     })
   }
 

@@ -82,15 +82,16 @@ export async function confirmEachForm(leaveChecks: ReturnType<typeof activeLeave
   return true
 }
 
-let latestRequest: ReturnType<typeof activeLeaveChecks>
+let latestLeaveChecks: ReturnType<typeof activeLeaveChecks>
 
 /** For an action outside of the forms that would close them. Waits for running saves first: their changes are safe. */
 export async function confirmDiscard(leaveChecks: ReturnType<typeof activeLeaveChecks>) {
-  latestRequest = leaveChecks
+  latestLeaveChecks = leaveChecks
   await waitForRunningActions()
   // The save may have closed its form. If the user has clicked several links meanwhile, only the last one counts.
   return (
-    latestRequest === leaveChecks && confirmEachForm(activeLeaveChecks().filter((check) => leaveChecks.includes(check)))
+    latestLeaveChecks === leaveChecks &&
+    confirmEachForm(activeLeaveChecks().filter((check) => leaveChecks.includes(check)))
   )
 }
 
@@ -98,7 +99,7 @@ export async function confirmDiscard(leaveChecks: ReturnType<typeof activeLeaveC
 export async function leaveForms(scope: Scope, action: Action) {
   const leaveChecks = activeLeaveChecks().filter((check) => check.scope === scope)
   if (leaveChecks.length === 0 || (await confirmDiscard(leaveChecks)))
-    await leaveChecks.reduce((take, check) => () => check.bypass(take), action)()
+    await leaveChecks.reduce((run, check) => () => check.bypass(run), action)()
 }
 
 type LeaveCheck = {

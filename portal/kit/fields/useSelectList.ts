@@ -15,19 +15,19 @@ const TYPING_PAUSE_MS = 700
 const isCharacter = ({ key, ctrlKey, metaKey, altKey }: KeyboardEvent) =>
   /^\S$/u.test(key) && !ctrlKey && !metaKey && !altKey
 
-type Choice = { options: SelectOption[]; value: string; searchable: boolean; onChosen: (value: string) => void }
+type Options = { options: SelectOption[]; value: string; searchable: boolean; onChosen: (value: string) => void }
 
 /** The state of a select: whether it is open, the options that match the search, and the keyboard navigation. */
-export function useSelectList({ options, value, searchable, onChosen }: Choice) {
+export function useSelectList({ options, value, searchable, onChosen }: Options) {
   const trigger = useRef<HTMLButtonElement>(null)
   const [isOpen, setOpen] = useState(false)
   const [search, setSearch] = useState('')
-  const [active, setActive] = useState(NO_OPTION)
-  const typed = useRef({ text: '', at: 0 })
-  const listed = useMemo(() => filterOptions(options, search), [options, search])
+  const [activeIndex, setActiveIndex] = useState(NO_OPTION)
+  const typed = useRef({ text: '', time: 0 })
+  const matches = useMemo(() => filterOptions(options, search), [options, search])
 
   function open() {
-    setActive(initialOptionIndex(options, value))
+    setActiveIndex(initialOptionIndex(options, value))
     setOpen(true)
   }
 
@@ -45,26 +45,28 @@ export function useSelectList({ options, value, searchable, onChosen }: Choice) 
 
   function searchFor(text: string) {
     setSearch(text)
-    setActive(0)
+    setActiveIndex(0)
   }
 
   /** Handles letters typed on the select itself. A search box takes the focus after the first letter. */
   function findByTyping({ key, timeStamp }: KeyboardEvent) {
-    const { text, at } = typed.current
-    typed.current = { text: isOpen && timeStamp - at < TYPING_PAUSE_MS ? text + key : key, at: timeStamp }
+    const { text, time } = typed.current
+    typed.current = { text: isOpen && timeStamp - time < TYPING_PAUSE_MS ? text + key : key, time: timeStamp }
     if (!isOpen) open()
     if (searchable) searchFor(search + key)
     else
-      setActive(optionIndexForText(typed.current.text, options, isOpen ? active : initialOptionIndex(options, value)))
+      setActiveIndex(
+        optionIndexForText(typed.current.text, options, isOpen ? activeIndex : initialOptionIndex(options, value)),
+      )
   }
 
   function onKeyDown(event: KeyboardEvent) {
-    const next = isOpen ? optionIndexForKey(event.key, listed, active) : undefined
-    if (next !== undefined) setActive(next)
+    const next = isOpen ? optionIndexForKey(event.key, matches, activeIndex) : undefined
+    if (next !== undefined) setActiveIndex(next)
     else if (isOpen && event.key === 'Enter') {
-      choose(listed[active])
+      choose(matches[activeIndex])
       // If nothing matches, select the text, so that the next scan replaces it.
-      if (!listed.length && event.currentTarget instanceof HTMLInputElement) event.currentTarget.select()
+      if (!matches.length && event.currentTarget instanceof HTMLInputElement) event.currentTarget.select()
     } else if (!isOpen && OPENING_KEYS.includes(event.key)) open()
     else if (event.currentTarget === trigger.current && isCharacter(event)) findByTyping(event)
     else {
@@ -75,5 +77,17 @@ export function useSelectList({ options, value, searchable, onChosen }: Choice) 
     event.preventDefault()
   }
 
-  return { trigger, isOpen, search, listed, active, setActive, open, close, choose, searchFor, onKeyDown }
+  return {
+    trigger,
+    isOpen,
+    search,
+    matches,
+    activeIndex,
+    setActiveIndex,
+    open,
+    close,
+    choose,
+    searchFor,
+    onKeyDown,
+  }
 }

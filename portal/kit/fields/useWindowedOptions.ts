@@ -3,25 +3,25 @@ import { type UIEvent, useState } from 'react'
 const STEP = 50
 const NEAR_EDGE_PX = 300
 
-const rangeAround = (active: number, count: number) => ({
+const rangeAround = (activeIndex: number, count: number) => ({
   count,
-  start: Math.max(0, active - STEP),
-  end: active + STEP + 1,
+  start: Math.max(0, activeIndex - STEP),
+  end: activeIndex + STEP + 1,
 })
 
 /** Renders only the options around the active one, and more when the user scrolls near either end. */
-export function useWindowedOptions<Option>(options: readonly Option[], active: number) {
-  const [range, setRange] = useState(() => rangeAround(active, options.length))
+export function useWindowedOptions<Option>(options: readonly Option[], activeIndex: number) {
+  const [range, setRange] = useState(() => rangeAround(activeIndex, options.length))
   const { start, end } = range
-  const isActiveOutside = active >= end || (active >= 0 && active < start)
-  if (isActiveOutside || range.count !== options.length) setRange(rangeAround(active, options.length))
+  const isActiveOutside = activeIndex >= end || (activeIndex >= 0 && activeIndex < start)
+  if (isActiveOutside || range.count !== options.length) setRange(rangeAround(activeIndex, options.length))
 
-  function onScroll({ currentTarget: box }: UIEvent) {
-    if (start > 0 && box.scrollTop < NEAR_EDGE_PX) {
+  function onScroll({ currentTarget: list }: UIEvent) {
+    if (start > 0 && list.scrollTop < NEAR_EDGE_PX) {
       // When options are added above, the browser keeps the scroll position, except at the very top.
-      box.scrollTop ||= 1
+      list.scrollTop ||= 1
       setRange({ ...range, start: Math.max(0, start - STEP) })
-    } else if (end < options.length && box.scrollHeight - box.scrollTop - box.clientHeight < NEAR_EDGE_PX) {
+    } else if (end < options.length && list.scrollHeight - list.scrollTop - list.clientHeight < NEAR_EDGE_PX) {
       setRange({ ...range, end: end + STEP })
     }
   }

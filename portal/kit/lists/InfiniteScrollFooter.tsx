@@ -36,27 +36,27 @@ type Props = {
 )
 
 /** Requests the next page when the footer comes near the viewport, but only once for each length of the list. */
-function useLoadWhenNear(wanted: boolean, listState: string, onLoadMore: () => void) {
-  const line = useRef<HTMLDivElement>(null)
+function useLoadWhenNear(enabled: boolean, listState: string, onLoadMore: () => void) {
+  const marker = useRef<HTMLDivElement>(null)
   const requestedFor = useRef<string>(undefined)
   const loadMore = useEffectEvent(onLoadMore)
 
   useEffect(() => {
     if (requestedFor.current !== listState) requestedFor.current = undefined
-    if (!wanted || !line.current) return
+    if (!enabled || !marker.current) return
     const observer = new IntersectionObserver(
-      (reports) => {
-        if (requestedFor.current || !reports.at(-1)?.isIntersecting) return
+      (entries) => {
+        if (requestedFor.current || !entries.at(-1)?.isIntersecting) return
         requestedFor.current = listState
         loadMore()
       },
-      nearViewport(line.current, 280),
+      nearViewport(marker.current, 280),
     )
-    observer.observe(line.current)
+    observer.observe(marker.current)
     return () => observer.disconnect()
-  }, [wanted, listState])
+  }, [enabled, listState])
 
-  return line
+  return marker
 }
 
 function LoadStatus({ loaded, hasMore, loading, onLoadMore, error, onRetry }: Props) {
@@ -87,14 +87,14 @@ function LoadStatus({ loaded, hasMore, loading, onLoadMore, error, onRetry }: Pr
 export function InfiniteScrollFooter(props: Props) {
   const { loaded, total, hasMore, loading, onLoadMore, noun, error, still, manual } = props
   const t = useTexts(kitTexts)
-  const line = useLoadWhenNear(hasMore && !still && !manual && !loading && !error, `${loaded}/${total}`, onLoadMore)
+  const marker = useLoadWhenNear(hasMore && !still && !manual && !loading && !error, `${loaded}/${total}`, onLoadMore)
   // A failed page has no total, but its error must still be shown.
   if (total <= 0 && !(error && loaded > 0)) return null
 
   const count = t('kit.showing', { n: formatNumber(loaded), total: formatNumber(total) })
   return (
     <div className="relative flex min-h-12 print:min-h-0 flex-wrap items-center gap-x-3.5 gap-y-1 border-t px-4.5 py-2 text-muted text-note">
-      <div ref={line} className="absolute inset-x-0 top-0 h-px" />
+      <div ref={marker} className="absolute inset-x-0 top-0 h-px" />
       {total > 0 && <span className="tabular-nums">{noun ? `${count} ${noun}` : count}</span>}
       {total > loaded && (
         <span aria-hidden="true" className="h-1 w-30 overflow-hidden rounded-full bg-ink/7 max-sm:hidden print:hidden">

@@ -19,7 +19,7 @@ export function Pager({ page, pages, onPage, busy, labels, className }: Props) {
   const t = useTexts(kitTexts)
   const last = Math.max(1, pages ?? 1)
   // Not `disabled`: a button that has just reached the first or last page would lose the focus.
-  const step = (label: string, to: number, allowed: boolean, name?: string) => (
+  const renderButton = (label: string, to: number, allowed: boolean, name?: string) => (
     <ActionButton
       type="button"
       size="sm"
@@ -32,11 +32,11 @@ export function Pager({ page, pages, onPage, busy, labels, className }: Props) {
   )
   return (
     <div className={classNames('flex items-center justify-end gap-3 print:hidden', className)}>
-      {step(t('pager.previous'), Math.min(page - 1, last), !busy && page > 1, labels?.previous)}
+      {renderButton(t('pager.previous'), Math.min(page - 1, last), !busy && page > 1, labels?.previous)}
       <span role="status" className="figures text-muted text-note">
         {labels?.position ?? `${formatNumber(page)} / ${formatNumber(last)}`}
       </span>
-      {step(t('pager.next'), page + 1, !busy && page < last, labels?.next)}
+      {renderButton(t('pager.next'), page + 1, !busy && page < last, labels?.next)}
     </div>
   )
 }

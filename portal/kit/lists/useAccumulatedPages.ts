@@ -1,8 +1,8 @@
 import { useMemo } from 'react'
 
-export type Paging<Answer, Row> = {
+export type Paging<Reply, Row> = {
   /** Returns the rows of a response, and how many rows and pages the whole list has. It must depend on nothing else. */
-  read: (answer: Answer) => { rows: readonly Row[]; total: number; pages: number }
+  read: (response: Reply) => { rows: readonly Row[]; total: number; pages: number }
   /**
    * `position` counts through all pages. For rows without an id it can serve as the key, so that duplicates are kept.
    */
@@ -13,9 +13,9 @@ export type Paging<Answer, Row> = {
  * Joins the rows of all pages. If a row has moved to the next page between two requests, only its first occurrence is
  * kept.
  */
-export function mergePages<Answer, Row>(answers: readonly Answer[], { read, keyOf }: Paging<Answer, Row>): Row[] {
+export function mergePages<Reply, Row>(responses: readonly Reply[], { read, keyOf }: Paging<Reply, Row>): Row[] {
   const byKey = new Map<string | number, Row>()
-  for (const [position, row] of answers.flatMap((answer) => read(answer).rows).entries()) {
+  for (const [position, row] of responses.flatMap((response) => read(response).rows).entries()) {
     const key = keyOf(row, position)
     if (!byKey.has(key)) byKey.set(key, row)
   }
@@ -23,8 +23,8 @@ export function mergePages<Answer, Row>(answers: readonly Answer[], { read, keyO
 }
 
 /** Returns the rows of all pages of `usePagedList`, each once. Screens call that hook and not this one. */
-export function useAccumulatedPages<Answer, Row>(answers: readonly Answer[] | undefined, paging: Paging<Answer, Row>) {
+export function useAccumulatedPages<Reply, Row>(responses: readonly Reply[] | undefined, paging: Paging<Reply, Row>) {
   // `paging` is not a dependency: callers create a new object for every render, but the rows must stay the same array
   // until a page changes.
-  return useMemo(() => mergePages(answers ?? [], paging), [answers])
+  return useMemo(() => mergePages(responses ?? [], paging), [responses])
 }

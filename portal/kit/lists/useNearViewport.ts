@@ -6,14 +6,14 @@ import { nearViewport } from '#base/nearViewport.ts'
  */
 export function useNearViewport<Box extends Element>(always: boolean) {
   const box = useRef<Box>(null)
-  const [seen, setSeen] = useState({ near: always, height: 0 })
+  const [latest, setLatest] = useState({ near: always, height: 0 })
 
   useEffect(() => {
     if (always || !box.current) return
     const observer = new IntersectionObserver(
-      (reports) => {
-        const { isIntersecting: near = false, boundingClientRect } = reports.at(-1) ?? {}
-        setSeen((before) => (before.near === near ? before : { near, height: boundingClientRect?.height ?? 0 }))
+      (entries) => {
+        const { isIntersecting: near = false, boundingClientRect } = entries.at(-1) ?? {}
+        setLatest((before) => (before.near === near ? before : { near, height: boundingClientRect?.height ?? 0 }))
       },
       nearViewport(box.current, 600),
     )
@@ -21,5 +21,5 @@ export function useNearViewport<Box extends Element>(always: boolean) {
     return () => observer.disconnect()
   }, [always])
 
-  return { box, near: always || seen.near, height: seen.height }
+  return { box, near: always || latest.near, height: latest.height }
 }

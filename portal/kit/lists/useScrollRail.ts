@@ -24,10 +24,11 @@ export function useScrollRail<Box extends HTMLElement = HTMLDivElement>(dependen
     const overflow = range > MIN_RANGE
     const from = overflow ? ref.current.scrollTop / range : 0
     clearTimeout(hideTimer.current)
-    hideTimer.current = setTimeout(() => setRail((held) => ({ ...held, peek: false })), HIDE_AFTER_MS)
-    setRail((held) => {
-      if (held.overflow !== overflow || Math.abs(held.from - from) >= MIN_MOVE) return { overflow, from, peek: true }
-      return held.peek ? held : { ...held, peek: true }
+    hideTimer.current = setTimeout(() => setRail((previous) => ({ ...previous, peek: false })), HIDE_AFTER_MS)
+    setRail((previous) => {
+      if (previous.overflow !== overflow || Math.abs(previous.from - from) >= MIN_MOVE)
+        return { overflow, from, peek: true }
+      return previous.peek ? previous : { ...previous, peek: true }
     })
   }, [])
 

@@ -129,17 +129,18 @@ export function ScreenState<Data>({ query, empty, isEmpty, className, ...props }
   const { data } = query
   const isKept = props.polled && data !== undefined && Boolean(query.error)
   // The cache forgets the error of the first request as soon as the next one starts, so it is kept here.
-  const [last, setLast] = useState<{ error: unknown; retried?: true }>({ error: null })
-  const latest = query.error ?? (props.polled && data === undefined ? last.error : null)
-  if (latest !== last.error) setLast({ error: latest })
-  const error = isKept || (last.retried && !query.error) ? null : latest
+  const [lastFailure, setLastFailure] = useState<{ error: unknown; retried?: true }>({ error: null })
+  const latestError = query.error ?? (props.polled && data === undefined ? lastFailure.error : null)
+  if (latestError !== lastFailure.error) setLastFailure({ error: latestError })
+  const error = isKept || (lastFailure.retried && !query.error) ? null : latestError
   const failed = Boolean(error) && !(query.error && query.isFetching)
-  const unknown = Boolean(error) || data === undefined
-  const nothing = data !== undefined && Boolean(empty) && (isEmpty ? isEmpty(data) : isEmptyList(query.rows ?? data))
+  const isDataUnknown = Boolean(error) || data === undefined
+  const isEmptyResult =
+    data !== undefined && Boolean(empty) && (isEmpty ? isEmpty(data) : isEmptyList(query.rows ?? data))
   const refetchFailed = useRetry(query.refetch)
   function retry() {
     refetchFailed()
-    setLast({ error: latest, retried: true })
+    setLastFailure({ error: latestError, retried: true })
   }
 
   return (
@@ -154,13 +155,13 @@ export function ScreenState<Data>({ query, empty, isEmpty, className, ...props }
           className={className}
         />
       )}
-      {unknown && !failed && (props.loading === undefined ? <TableSkeleton /> : props.loading)}
-      {nothing && !unknown && (
+      {isDataUnknown && !failed && (props.loading === undefined ? <TableSkeleton /> : props.loading)}
+      {isEmptyResult && !isDataUnknown && (
         <EmptyState action={props.emptyAction} className={className}>
           {empty}
         </EmptyState>
       )}
-      {data !== undefined && !nothing && (
+      {data !== undefined && !isEmptyResult && (
         <ClosesOnCompanyChange value>
           <Activity mode={error ? 'hidden' : 'visible'}>{props.children(data)}</Activity>
         </ClosesOnCompanyChange>

@@ -144,7 +144,7 @@ const KINDS_BY_SHAPE: Array<[ComponentType<ShapeProps>, WidgetKind[]]> = [
 ]
 
 /** These already consist of cards. */
-const CARDED: Array<ComponentType<ShapeProps>> = [Dashboard, Ledger]
+const SHAPES_WITH_CARDS: Array<ComponentType<ShapeProps>> = [Dashboard, Ledger]
 
 export function WidgetSkeleton({ tipo, variante }: ShapeProps & { tipo: string }) {
   const t = useTexts(kitTexts)
@@ -152,7 +152,10 @@ export function WidgetSkeleton({ tipo, variante }: ShapeProps & { tipo: string }
   return (
     <Skeleton
       label={t('kit.loading_card')}
-      className={classNames('space-y-3.5', !CARDED.includes(Shape) && `${STANDALONE_CARD_IF_FLAT} in-data-flat:p-4.5`)}
+      className={classNames(
+        'space-y-3.5',
+        !SHAPES_WITH_CARDS.includes(Shape) && `${STANDALONE_CARD_IF_FLAT} in-data-flat:p-4.5`,
+      )}
     >
       <Shape variante={variante} />
     </Skeleton>

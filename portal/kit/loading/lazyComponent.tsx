@@ -31,7 +31,7 @@ export function lazyComponent<Module, Name extends keyof Module>(load: () => Pro
   let attempt = 0
   let wasRendered = false
 
-  function start(): ComponentType {
+  function createLazy(): ComponentType {
     attempt += 1
     return lazy(async () => {
       try {
@@ -42,9 +42,9 @@ export function lazyComponent<Module, Name extends keyof Module>(load: () => Pro
     })
   }
   const forget = (failed: ComponentType) => () => {
-    if (current === failed) current = start()
+    if (current === failed) current = createLazy()
   }
-  let current = start()
+  let current = createLazy()
 
   function LazyComponent(props: object) {
     wasRendered = true

@@ -4,8 +4,8 @@ import { classNames } from '#core/ui/classNames.ts'
 
 type Styled = { className?: string; children?: ReactNode }
 
-export const repeat = (count: number, draw: (index: number) => ReactNode) =>
-  Array.from({ length: count }, (_, index) => <Fragment key={index}>{draw(index)}</Fragment>)
+export const repeat = (count: number, render: (index: number) => ReactNode) =>
+  Array.from({ length: count }, (_, index) => <Fragment key={index}>{render(index)}</Fragment>)
 
 /**
  * Announces `label` to screen readers and lets the shapes inside pulse. They adapt to the width of this element, not of

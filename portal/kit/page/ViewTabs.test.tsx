@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
-import { fittingTabs } from './fittingTabs.ts'
+import { findFittingTabs } from './findFittingTabs.ts'
 import { Scrolling, Wide, WithAMenu } from './ViewTabs.gallery.tsx'
 
 const tab = (name: string) => page.getByRole('tab', { name })
@@ -15,7 +15,7 @@ test.for([
 ])(
   'of tabs with the widths $widths, those at $shown are visible in $room pixels',
   ({ widths, selected, room, shown }) => {
-    expect(fittingTabs(widths, selected, room, 76)).toEqual(shown)
+    expect(findFittingTabs(widths, selected, room, 76)).toEqual(shown)
   },
 )
 

@@ -5,7 +5,7 @@ import type { Icon } from '#locale/lineIcon.tsx'
 import { kitTexts } from '#locale/texts/kit.ts'
 import { useTexts } from '#locale/translate.ts'
 import { Menu, MenuContent, MenuItem, MenuTrigger } from '../dialogs/Menu.tsx'
-import { useTabOverflow } from './useTabOverflow.ts'
+import { useVisibleTabs } from './useVisibleTabs.ts'
 
 export type ViewTab<Value extends string = string> = {
   value: Value
@@ -58,9 +58,9 @@ export function ViewTabs<Value extends string>({
 }: Props<Value>) {
   const t = useTexts(kitTexts)
   const selected = items.findIndex((item) => item.value === value)
-  const contentKey = items.map(({ label, count, note }) => [label, count, note]).join()
-  const { strip, ruler, isShown } = useTabOverflow(overflow, items.length, selected, contentKey)
-  const hidden = items.filter((_, index) => !isShown(index))
+  const labelsKey = items.map(({ label, count, note }) => [label, count, note]).join()
+  const { strip, ruler, isVisible } = useVisibleTabs(overflow, items.length, selected, labelsKey)
+  const hidden = items.filter((_, index) => !isVisible(index))
   const chosenByKey = useRef<Value>(undefined)
   const chosenInMenu = useRef(false)
 
@@ -90,7 +90,7 @@ export function ViewTabs<Value extends string>({
     requestAnimationFrame(focusSelected)
   }
 
-  const more = (
+  const moreLabel = (
     <>
       {t('tabs.more')}
       <ChevronDownIcon className="size-3.5" />
@@ -108,7 +108,7 @@ export function ViewTabs<Value extends string>({
         className={`flex gap-0.75 ${overflow === 'menu' ? 'min-w-0' : 'shrink-0 pr-2'}`}
       >
         {items
-          .filter((_, index) => isShown(index))
+          .filter((_, index) => isVisible(index))
           .map((item, index) => (
             <button
               key={item.value}
@@ -130,7 +130,7 @@ export function ViewTabs<Value extends string>({
       {hidden.length > 0 && (
         <Menu>
           <MenuTrigger aria-label={t('tabs.more_views')} className={`${TAB} shrink-0`}>
-            {more}
+            {moreLabel}
           </MenuTrigger>
           <MenuContent sideOffset={8} onCloseAutoFocus={handleMenuClose} className="min-w-56">
             {hidden.map((item) => (
@@ -154,7 +154,7 @@ export function ViewTabs<Value extends string>({
               <TabLabel item={item} />
             </span>
           ))}
-          <span className={TAB}>{more}</span>
+          <span className={TAB}>{moreLabel}</span>
         </div>
       )}
     </div>

@@ -16,7 +16,7 @@ const LABELS = {
 
 const isLocked = (error: unknown) => error instanceof Error && error.name === 'PasswordException'
 
-function loadProblem(error: unknown, the: string): string {
+function loadErrorText(error: unknown, the: string): string {
   if (hasStatus(error, 401)) return `Tu sesión venció. Volvé a iniciar sesión para ver ${the}.`
   if (hasStatus(error, 403)) return 'No tenés permiso para ver este comprobante.'
   if (isLocked(error)) return 'Este PDF tiene contraseña. Descargalo para verlo.'
@@ -53,15 +53,15 @@ function PdfPageView({
   const page = props.page ?? ownPage
   const { area, canvas, status } = usePdfPage(pdf, page)
   const framed = !simple && !flush
-  const drawProblem = status === 'failed' && 'No pudimos mostrar esta página. Volvé a intentar.'
-  const problem = error ? loadProblem(error, labels.the) : drawProblem
+  const renderProblem = status === 'failed' && 'No pudimos mostrar esta página. Volvé a intentar.'
+  const problem = error ? loadErrorText(error, labels.the) : renderProblem
 
   const reportPages = useEffectEvent((pages: number) => props.onPages?.(pages))
   useEffect(() => {
     if (pdf) reportPages(pdf.numPages)
   }, [pdf])
 
-  function move(next: number) {
+  function changePage(next: number) {
     setOwnPage(next)
     props.onPageChange?.(next)
   }
@@ -79,7 +79,7 @@ function PdfPageView({
             <Pager
               page={page}
               pages={pdf.numPages}
-              onPage={move}
+              onPage={changePage}
               labels={{ previous: 'Página anterior', next: 'Página siguiente', position: `${page} / ${pdf.numPages}` }}
               className="print:flex"
             />
@@ -99,7 +99,7 @@ function PdfPageView({
           <FailedState message={problem} onRetry={(simple && !flush) || isLocked(error) ? undefined : props.onRetry} />
         ) : (
           <>
-            {status !== 'drawn' && <DocScanLoader label={labels.reading} className="max-h-110" />}
+            {status !== 'rendered' && <DocScanLoader label={labels.reading} className="max-h-110" />}
             {/* Hide the canvas but keep its space. If a scroll bar appeared and disappeared, the width would
                 change and the page would be rendered again. */}
             <canvas
@@ -109,7 +109,7 @@ function PdfPageView({
               className={classNames(
                 'mx-auto max-w-full print:max-h-[85vh] print:object-contain',
                 flush ? 'shadow-float' : 'rounded-sm',
-                status !== 'drawn' && 'invisible',
+                status !== 'rendered' && 'invisible',
               )}
             />
           </>

@@ -4,17 +4,23 @@ import { useEffect, useRef, useState } from 'react'
 const MAX_WIDTH = 1100
 const MAX_RATIO = 2
 
-type Drawing = { pdf: PDFDocumentProxy; page: number; width: number; canvas: HTMLCanvasElement; signal: AbortSignal }
+type RenderOptions = {
+  pdf: PDFDocumentProxy
+  page: number
+  width: number
+  canvas: HTMLCanvasElement
+  signal: AbortSignal
+}
 
-async function draw({ pdf, page, width, canvas, signal }: Drawing) {
-  const sheet = await pdf.getPage(page)
+async function renderPage({ pdf, page, width, canvas, signal }: RenderOptions) {
+  const pdfPage = await pdf.getPage(page)
   signal.throwIfAborted()
   const ratio = Math.min(devicePixelRatio || 1, MAX_RATIO)
-  const viewport = sheet.getViewport({ scale: (width / sheet.getViewport({ scale: 1 }).width) * ratio })
+  const viewport = pdfPage.getViewport({ scale: (width / pdfPage.getViewport({ scale: 1 }).width) * ratio })
   canvas.width = Math.ceil(viewport.width)
   canvas.height = Math.ceil(viewport.height)
   canvas.style.width = `${viewport.width / ratio}px`
-  const task = sheet.render({ canvas, viewport })
+  const task = pdfPage.render({ canvas, viewport })
   signal.addEventListener('abort', () => task.cancel())
   await task.promise
 }
@@ -24,11 +30,11 @@ export function usePdfPage(pdf: PDFDocumentProxy | undefined, page: number) {
   const area = useRef<HTMLDivElement>(null)
   const canvas = useRef<HTMLCanvasElement>(null)
   const [width, setWidth] = useState(0)
-  const [status, setStatus] = useState<'drawing' | 'drawn' | 'failed'>('drawing')
+  const [status, setStatus] = useState<'rendering' | 'rendered' | 'failed'>('rendering')
 
   useEffect(() => {
-    const observer = new ResizeObserver(([report]) =>
-      setWidth(Math.min(Math.floor(report?.contentRect.width ?? 0), MAX_WIDTH)),
+    const observer = new ResizeObserver(([entry]) =>
+      setWidth(Math.min(Math.floor(entry?.contentRect.width ?? 0), MAX_WIDTH)),
     )
     if (area.current) observer.observe(area.current)
     return () => observer.disconnect()
@@ -38,9 +44,9 @@ export function usePdfPage(pdf: PDFDocumentProxy | undefined, page: number) {
     if (!pdf || !width || !canvas.current) return
     const replaced = new AbortController()
     const { signal } = replaced
-    setStatus('drawing')
-    draw({ pdf, page, width, canvas: canvas.current, signal }).then(
-      () => signal.aborted || setStatus('drawn'),
+    setStatus('rendering')
+    renderPage({ pdf, page, width, canvas: canvas.current, signal }).then(
+      () => signal.aborted || setStatus('rendered'),
       () => signal.aborted || setStatus('failed'),
     )
     return () => replaced.abort()

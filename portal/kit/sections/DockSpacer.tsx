@@ -6,12 +6,12 @@ const COLLAPSED_HEIGHT = 64
 /** The distance from the page's lower edge to the assistant, and a small gap above it. */
 const MARGINS = 32
 
-export const dockHeight = createStore(0)
+export const assistantHeight = createStore(0)
 
 /**
  * Returns how far the open assistant covers the page. Use it as `bottom` of everything that sticks to the lower edge.
  */
-export const useDockOverlap = () => Math.max(0, useStore(dockHeight) - COLLAPSED_HEIGHT)
+export const useDockOverlap = () => Math.max(0, useStore(assistantHeight) - COLLAPSED_HEIGHT)
 
 /**
  * The last child of a scrolling element with the assistant at its lower edge. It lets the last lines of the page scroll
@@ -19,19 +19,19 @@ export const useDockOverlap = () => Math.max(0, useStore(dockHeight) - COLLAPSED
  */
 export function DockSpacer() {
   const height = useDockOverlap()
-  const room = useRef<HTMLDivElement>(null)
+  const spacer = useRef<HTMLDivElement>(null)
   useLayoutEffect(() => {
-    const box = room.current
+    const box = spacer.current
     const page = box?.parentElement
     if (!page) return
 
     // Keep space that is visible until the user scrolls up. If it disappeared at once, the page would jump.
-    function fit(scroller: HTMLElement, foot: HTMLElement) {
-      const outOfSight = scroller.scrollHeight - scroller.clientHeight - scroller.scrollTop
-      foot.style.height = `${Math.max(height, foot.offsetHeight - outOfSight)}px`
+    function updateHeight(scroller: HTMLElement, spacerElement: HTMLElement) {
+      const hiddenBelow = scroller.scrollHeight - scroller.clientHeight - scroller.scrollTop
+      spacerElement.style.height = `${Math.max(height, spacerElement.offsetHeight - hiddenBelow)}px`
     }
-    const onScroll = () => box.offsetHeight > height && fit(page, box)
-    fit(page, box)
+    const onScroll = () => box.offsetHeight > height && updateHeight(page, box)
+    updateHeight(page, box)
     page.addEventListener('scroll', onScroll)
     if (height) page.style.scrollPaddingBottom = `${height + COLLAPSED_HEIGHT + MARGINS}px`
     return () => {
@@ -39,5 +39,5 @@ export function DockSpacer() {
       page.style.removeProperty('scroll-padding-bottom')
     }
   }, [height])
-  return <div ref={room} className="print:hidden" />
+  return <div ref={spacer} className="print:hidden" />
 }

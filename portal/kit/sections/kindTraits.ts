@@ -5,10 +5,10 @@ import type { WidgetKind, WidgetRecord } from '#core/api/boardRecords.ts'
 import type { Permission } from '#core/api/sessionRecords.ts'
 
 /** If one of these permissions is among a kind's traits, its card requests data only for users who have it. */
-const RIGHTS = ['ver_conciliacion', 'ver_impuestos'] as const satisfies Permission[]
+const DATA_PERMISSIONS = ['ver_conciliacion', 'ver_impuestos'] as const satisfies Permission[]
 
 type Trait =
-  | (typeof RIGHTS)[number]
+  | (typeof DATA_PERMISSIONS)[number]
   | 'screen' // a whole screen with its own header and search
   | 'ownPeriod' // a screen that shows its period itself, so the card has no subtitle
   | 'hidesPeriod' // a screen that never uses the section's period, so its filter is hidden from the start
@@ -89,25 +89,26 @@ const TRAITS = new Map<string, Trait[]>(Object.entries(KINDS))
 export type FilteredWidget = Pick<WidgetRecord, 'tipo' | 'fuente'>
 type Kind = Pick<WidgetRecord, 'tipo'>
 
-const has =
+const hasAnyTrait =
   (...anyOf: Trait[]) =>
   ({ tipo }: Kind) =>
     anyOf.some((trait) => TRAITS.get(tipo)?.includes(trait))
 
-export const isReconciliationKind = has('reconciliation')
-export const isOwnTable = has('ownTable')
-export const isFigure = has('figure')
-export const isChartKind = has('chart')
-export const isTimeless = has('hidesPeriod')
-export const loadsOwnData = has('reconciliation', 'page')
-export const hasOwnHeader = has('screen', 'ownHeader')
-export const isFlatInSection = has('screen', 'page')
-export const hasNoSubtitle = has('ownPeriod', 'ownTable', 'noSubtitle')
-export const hidesPeriodLabel = has('namesNoPeriod')
-export const hasTableEntry = (w: Kind) => isChartKind(w) && !has('noTableEntry')(w)
-export const permissionFor = (w: Kind) => RIGHTS.find((right) => has(right)(w))
+export const isReconciliationKind = hasAnyTrait('reconciliation')
+export const isOwnTable = hasAnyTrait('ownTable')
+export const isFigure = hasAnyTrait('figure')
+export const isChartKind = hasAnyTrait('chart')
+export const isTimeless = hasAnyTrait('hidesPeriod')
+export const loadsOwnData = hasAnyTrait('reconciliation', 'page')
+export const hasOwnHeader = hasAnyTrait('screen', 'ownHeader')
+export const isFlatInSection = hasAnyTrait('screen', 'page')
+export const hasNoSubtitle = hasAnyTrait('ownPeriod', 'ownTable', 'noSubtitle')
+export const hidesPeriodLabel = hasAnyTrait('namesNoPeriod')
+export const hasTableEntry = (w: Kind) => isChartKind(w) && !hasAnyTrait('noTableEntry')(w)
+export const permissionFor = (w: Kind) => DATA_PERMISSIONS.find((permission) => hasAnyTrait(permission)(w))
 
-export const takesFilters = (w: Kind) => !has('ownTable', 'ignoresFilters')(w)
-export const takesPeriod = (w: Kind) => !has('ignoresPeriod')(w)
-export const takesSearch = (w: FilteredWidget) => !asRecord(w.fuente).origen && !has('screen', 'ignoresSearch')(w)
-export const isHiddenWithCharts = has('hideable')
+export const usesSectionFilters = (w: Kind) => !hasAnyTrait('ownTable', 'ignoresFilters')(w)
+export const usesSectionPeriod = (w: Kind) => !hasAnyTrait('ignoresPeriod')(w)
+export const takesSearch = (w: FilteredWidget) =>
+  !asRecord(w.fuente).origen && !hasAnyTrait('screen', 'ignoresSearch')(w)
+export const isHiddenWithCharts = hasAnyTrait('hideable')

@@ -12,22 +12,22 @@ type Contributions = ReadonlyMap<string, SectionContextContribution>
 /** While `pendiente` is true, a widget is still loading what it will describe, and no message should be sent. */
 export type SectionContextState = { contexto?: SectionContext; pendiente: boolean }
 
-const TEXT_LENGTH = 600
+const MAX_TEXT_LENGTH = 600
 const EMPTY_STATE: SectionContextState = { pendiente: false }
 
 const registry = createStore<ReadonlyMap<string, { parts: Contributions; state: SectionContextState }>>(new Map())
 
-const clean = (text?: string | null) =>
+const cleanText = (text?: string | null) =>
   (text ?? '')
     .replace(/[[\]\s\p{White_Space}]+/gu, ' ')
     .trim()
-    .slice(0, TEXT_LENGTH)
+    .slice(0, MAX_TEXT_LENGTH)
 
-const joined = (texts: string[]) => texts.filter(Boolean).join(' | ').slice(0, TEXT_LENGTH) || undefined
+const joinTexts = (texts: string[]) => texts.filter(Boolean).join(' | ').slice(0, MAX_TEXT_LENGTH) || undefined
 
-function summarise(contributions: Contributions): SectionContextState {
+function combineContributions(contributions: Contributions): SectionContextState {
   const parts = [...contributions.values()]
-  const texto = joined(parts.map((part) => part.texto))
+  const texto = joinTexts(parts.map((part) => part.texto))
   const byRun = new Map(parts.flatMap(({ seleccion }) => (seleccion ? [[seleccion.corrida, seleccion]] : [])))
   return {
     contexto: byRun.size ? { ...(texto && { texto }), selecciones: [...byRun.values()] } : texto,
@@ -35,51 +35,55 @@ function summarise(contributions: Contributions): SectionContextState {
   }
 }
 
-function contribute(key: string, id: string, contribution?: SectionContextContribution) {
+function setContribution(key: string, id: string, contribution?: SectionContextContribution) {
   const parts = new Map(registry.get().get(key)?.parts)
   if (!key || JSON.stringify(parts.get(id)) === JSON.stringify(contribution)) return
   if (contribution) parts.set(id, contribution)
   else parts.delete(id)
 
   const keys = new Map(registry.get())
-  if (parts.size) keys.set(key, { parts, state: summarise(parts) })
+  if (parts.size) keys.set(key, { parts, state: combineContributions(parts) })
   else keys.delete(key)
   registry.set(keys)
 }
 
 /** Registers a description. Labels and search terms are cleaned here. An empty text removes the description. */
 export function setSectionContextText(key: string, id: string, text?: string | null, shown = text) {
-  const texto = clean(text)
-  contribute(key, id, texto ? { texto, shown: clean(shown), pendiente: false } : undefined)
+  const texto = cleanText(text)
+  setContribution(key, id, texto ? { texto, shown: cleanText(shown), pendiente: false } : undefined)
 }
 
 /** Registers the reconciliation run that the user has open. `pending` counts only while the run's id is unknown. */
 export function setSectionSelection(key: string, id: string, run?: string | null, pending = false, text?: string) {
-  if (!run) return contribute(key, id, pending ? { texto: '', pendiente: true } : undefined)
-  contribute(key, id, { texto: clean(text), seleccion: { tipo: 'conciliacion', corrida: run }, pendiente: false })
+  if (!run) return setContribution(key, id, pending ? { texto: '', pendiente: true } : undefined)
+  setContribution(key, id, {
+    texto: cleanText(text),
+    seleccion: { tipo: 'conciliacion', corrida: run },
+    pendiente: false,
+  })
 }
 
-export const clearSectionContext = (key: string, id: string) => contribute(key, id)
+export const clearSectionContext = (key: string, id: string) => setContribution(key, id)
 
 export const getSectionContext = (key: string) => registry.get().get(key)?.state ?? EMPTY_STATE
 
 export const useSectionContext = (key: string) => useStore(registry, () => getSectionContext(key))
 
-const shownText = (key: string) =>
-  joined([...(registry.get().get(key)?.parts.values() ?? [])].map((part) => part.shown ?? part.texto))
+const descriptionForUser = (key: string) =>
+  joinTexts([...(registry.get().get(key)?.parts.values() ?? [])].map((part) => part.shown ?? part.texto))
 
 /** The description as the user reads it. */
-export const useSectionContextText = (key: string) => useStore(registry, () => shownText(key))
+export const useSectionContextText = (key: string) => useStore(registry, () => descriptionForUser(key))
 
 /** For components that must not re-render with the description, which changes with every letter of a search. */
 export const useSectionFlags = (key: string) => ({
   pendiente: useStore(registry, () => getSectionContext(key).pendiente),
-  described: useStore(registry, () => Boolean(shownText(key))),
+  hasDescription: useStore(registry, () => Boolean(descriptionForUser(key))),
 })
 
 type FactNames = Record<string, string | undefined>
 
-function withName(fact: string, names: FactNames) {
+function replaceIdWithName(fact: string, names: FactNames) {
   const [title, name] = Object.entries(names).find(([title]) => fact.startsWith(`${title}: `)) ?? []
   return name ? `${title}: ${name}` : fact
 }
@@ -91,7 +95,9 @@ function withName(fact: string, names: FactNames) {
  */
 export function useScreenDescription(section: string, text: string | undefined, names: FactNames | string = {}) {
   const shown =
-    typeof names === 'string' ? names : text && joinFacts(...text.split(' · ').map((fact) => withName(fact, names)))
+    typeof names === 'string'
+      ? names
+      : text && joinFacts(...text.split(' · ').map((fact) => replaceIdWithName(fact, names)))
   useEffect(() => setSectionContextText(section, 'vista', text, shown), [section, text, shown])
   useEffect(() => () => clearSectionContext(section, 'vista'), [section])
 }

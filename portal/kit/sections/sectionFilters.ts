@@ -1,11 +1,17 @@
 import { queryOptions } from '@tanstack/react-query'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { SectionFacets, SectionFilters, SectionRecord } from '#core/api/boardRecords.ts'
-import { type FilteredWidget, isHiddenWithCharts, takesFilters, takesPeriod, takesSearch } from './kindTraits.ts'
+import {
+  type FilteredWidget,
+  isHiddenWithCharts,
+  takesSearch,
+  usesSectionFilters,
+  usesSectionPeriod,
+} from './kindTraits.ts'
 import { filledFilters } from './storedFilters.ts'
 
 /** A section with only the visible widgets: those outside the tabs and those of the selected tab. */
-type View = Pick<SectionRecord, 'filtros'> & { widgets: readonly FilteredWidget[] }
+type VisibleSection = Pick<SectionRecord, 'filtros'> & { widgets: readonly FilteredWidget[] }
 
 export type AvailableFilters = {
   keys: string[]
@@ -25,30 +31,30 @@ export const sectionFacetsQuery = (id: string) =>
     staleTime: 60_000,
   })
 
-function hasChoice(key: string, facets?: SectionFacets): boolean {
+function hasSeveralValues(key: string, facets?: SectionFacets): boolean {
   const field = facets?.campos?.find(({ campo }) => campo === key)?.valores
   const choices = key === 'plataforma' ? facets?.plataformas : key === 'comercio' ? facets?.comercios : field
   return (choices?.length ?? 0) > 1
 }
 
 /** Returns the section's own list of filters, even an empty one. Without a list, the widgets and their data decide. */
-export function sectionFilterKeys(view: View, facets?: SectionFacets): string[] {
+export function sectionFilterKeys(view: VisibleSection, facets?: SectionFacets): string[] {
   if (Array.isArray(view.filtros)) return view.filtros
-  const filtered = view.widgets.filter(takesFilters)
+  const filtered = view.widgets.filter(usesSectionFilters)
   if (!filtered.length) return []
-  const facetKeys = ['plataforma', 'comercio'].filter((key) => hasChoice(key, facets))
-  return filtered.some(takesPeriod) ? ['periodo', ...facetKeys] : facetKeys
+  const facetKeys = ['plataforma', 'comercio'].filter((key) => hasSeveralValues(key, facets))
+  return filtered.some(usesSectionPeriod) ? ['periodo', ...facetKeys] : facetKeys
 }
 
 const mixesCharts = (widgets: readonly FilteredWidget[]) =>
   widgets.some(isHiddenWithCharts) && !widgets.every(isHiddenWithCharts)
 
 /** Returns what the filter bar of a view shows, and whether there is a bar at all. */
-export function availableFilters(view: View, facets?: SectionFacets, periodHidden = false): AvailableFilters {
+export function availableFilters(view: VisibleSection, facets?: SectionFacets, periodHidden = false): AvailableFilters {
   const keys = sectionFilterKeys(view, facets).filter((key) => !(periodHidden && key === 'periodo'))
   const search = view.widgets.some(takesSearch)
   const chartSwitch = mixesCharts(view.widgets)
-  const hasControl = keys.some((key) => key === 'periodo' || (key !== 'sociedad' && hasChoice(key, facets)))
+  const hasControl = keys.some((key) => key === 'periodo' || (key !== 'sociedad' && hasSeveralValues(key, facets)))
   return {
     keys,
     periodHidden,

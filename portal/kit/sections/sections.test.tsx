@@ -2,10 +2,10 @@ import { type ReactNode, useState } from 'react'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { render, renderHook } from 'vitest-browser-react'
-import { DockSpacer, dockHeight } from './DockSpacer.tsx'
+import { assistantHeight, DockSpacer } from './DockSpacer.tsx'
 import { SectionFilterContext, useHideSectionPeriod } from './SectionFilterContext.ts'
 import * as context from './sectionContext.ts'
-import { filterStorageKey, readStoredFilters, storeFilters, withAddressFilters } from './storedFilters.ts'
+import { filterStorageKey, readStoredFilters, storeFilters, withUrlFilters } from './storedFilters.ts'
 
 const { getSectionContext, setSectionContextText, setSectionSelection } = context
 
@@ -51,10 +51,10 @@ test('the end of a page does not move when the assistant above it collapses', as
     </div>,
   )
   const scroller = page.getByTestId('page').element()
-  dockHeight.set(464)
+  assistantHeight.set(464)
   await expect.poll(() => scroller.scrollHeight).toBe(700)
   scroller.scrollTop = 500
-  dockHeight.set(64)
+  assistantHeight.set(64)
   await expect.poll(() => scroller.style.scrollPaddingBottom).toBe('')
   expect(scroller.scrollTop).toBe(500)
   scroller.scrollTop = 50
@@ -66,7 +66,7 @@ test('each tab stores its own non-empty filters, and the investment account is k
   expect(key).toBe('brivok.filtros.s1.vista.A%C3%B1o%201')
   expect(filterStorageKey({ id: 's1', widgets: [{ tipo: 'inversiones' }] }, 'Año 1')).toBe('brivok.filtros.s1')
 
-  const values = withAddressFilters({ periodo: '7d' }, new URLSearchParams('cuenta_inversiones=c1'))
+  const values = withUrlFilters({ periodo: '7d' }, new URLSearchParams('cuenta_inversiones=c1'))
   expect(values).toEqual({ periodo: '7d', cuenta_inversiones: 'c1' })
   storeFilters(key, { ...values, buscar: '' })
   expect(localStorage.getItem(key)).toBe('{"periodo":"7d"}')

@@ -4,15 +4,15 @@ import type { SectionFilters } from '#core/api/boardRecords.ts'
 import type { FilteredWidget } from './kindTraits.ts'
 
 /** These are kept only in the URL. A stored copy would still apply after the user has chosen all accounts. */
-const ADDRESS_FIELDS = ['cuenta_inversiones', 'moneda_inversiones']
+const URL_FIELDS = ['cuenta_inversiones', 'moneda_inversiones']
 
 export function filledFilters(values: unknown): SectionFilters {
   const fields = Object.entries(asRecord(values)).map(([name, value]) => [name, asText(value)] as const)
   return Object.fromEntries(fields.filter(([, value]) => value))
 }
 
-function storable(values: unknown): SectionFilters {
-  return Object.fromEntries(Object.entries(filledFilters(values)).filter(([name]) => !ADDRESS_FIELDS.includes(name)))
+function storableFilters(values: unknown): SectionFilters {
+  return Object.fromEntries(Object.entries(filledFilters(values)).filter(([name]) => !URL_FIELDS.includes(name)))
 }
 
 /**
@@ -24,28 +24,28 @@ export function filterStorageKey(section: { id: string; widgets: readonly Filter
   return `brivok.filtros.${section.id}${shared ? '' : `.vista.${encodeURIComponent(tab)}`}`
 }
 
-export const readStoredFilters = (key: string) => storable(localStore.getJson(key))
+export const readStoredFilters = (key: string) => storableFilters(localStore.getJson(key))
 
 /**
  * Stores the filters and returns them for the page's state, so that they apply for this visit even if storing fails.
  */
 export function storeFilters(key: string, values: SectionFilters): SectionFilters {
-  const kept = storable(values)
+  const kept = storableFilters(values)
   if (Object.keys(kept).length) localStore.setJson(key, kept)
   else localStore.remove(key)
   return kept
 }
 
 /** Returns the filters of a view: the stored ones and those in the page's URL. */
-export function withAddressFilters(stored: SectionFilters, address: URLSearchParams): SectionFilters {
-  return filledFilters({ ...stored, ...Object.fromEntries(ADDRESS_FIELDS.map((name) => [name, address.get(name)])) })
+export function withUrlFilters(stored: SectionFilters, parameters: URLSearchParams): SectionFilters {
+  return filledFilters({ ...stored, ...Object.fromEntries(URL_FIELDS.map((name) => [name, parameters.get(name)])) })
 }
 
-const chartsKey = (sectionId: string) => `brivok.ocultarGraficos.${sectionId}`
+const chartsHiddenKey = (sectionId: string) => `brivok.ocultarGraficos.${sectionId}`
 
-export const readChartsHidden = (sectionId: string) => localStore.get(chartsKey(sectionId)) === '1'
+export const readChartsHidden = (sectionId: string) => localStore.get(chartsHiddenKey(sectionId)) === '1'
 
 export function storeChartsHidden(sectionId: string, hidden: boolean) {
-  if (hidden) localStore.set(chartsKey(sectionId), '1')
-  else localStore.remove(chartsKey(sectionId))
+  if (hidden) localStore.set(chartsHiddenKey(sectionId), '1')
+  else localStore.remove(chartsHiddenKey(sectionId))
 }

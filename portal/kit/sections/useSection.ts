@@ -4,7 +4,7 @@ import type { SectionRecord } from '#core/api/boardRecords.ts'
 import { refreshKeys } from '#core/cacheKeys.ts'
 import { boardQuery } from '#core/queries.ts'
 
-type Lookup =
+type SectionLookup =
   | { state: 'found'; section: SectionRecord }
   | { state: 'failed'; error: unknown; retry: () => void }
   | { state: 'loading' | 'missing' }
@@ -13,20 +13,20 @@ type Lookup =
  * Finds a section on the board. The cached board may be older than a section that the assistant has just created, so
  * the section counts as missing only after a refetch.
  */
-export function useSection(id: string): Lookup {
+export function useSection(id: string): SectionLookup {
   const cache = useQueryClient()
   const board = useQuery(boardQuery)
   const section = board.data?.find((each) => each.id === id)
   const absent = board.data !== undefined && !section
-  const [isRefetched, setReadAnew] = useState(false)
+  const [isRefetched, setIsRefetched] = useState(false)
 
   useEffect(() => {
     if (!absent) return
     let current = true
-    void refreshKeys(cache, ['board']).then(() => current && setReadAnew(true))
+    void refreshKeys(cache, ['board']).then(() => current && setIsRefetched(true))
     return () => {
       current = false
-      setReadAnew(false)
+      setIsRefetched(false)
     }
   }, [absent, cache])
 

@@ -8,9 +8,9 @@ import { boardQuery } from '#core/queries.ts'
  */
 export function useWidgetAddress(kind: WidgetKind, enabled = true): string | undefined {
   const { data: sections = [] } = useQuery({ ...boardQuery, staleTime: 60_000, enabled })
-  const [address] = sections.flatMap(({ id, widgets }) => {
+  const [url] = sections.flatMap(({ id, widgets }) => {
     const widget = widgets.find(({ tipo }) => tipo === kind)
     return widget ? withQuery(path`/s/${id}`, { vista: widget.pestana }) : []
   })
-  return address
+  return url
 }

@@ -5,7 +5,7 @@ import { kitTexts } from '#locale/texts/kit.ts'
 import { useTexts } from '#locale/translate.ts'
 import { shadeScrollEdges } from '../lists/shadeScrollEdges.ts'
 import { EmptyState } from '../loading/ScreenState.tsx'
-import { barShares, type Columns, cellClasses } from './columns.ts'
+import { barShares, type Columns, cellAttributes } from './columns.ts'
 import { type SortState, sortRows } from './sortRows.ts'
 import { TableBody } from './TableBody.tsx'
 import { TableHead } from './TableHead.tsx'
@@ -64,7 +64,11 @@ export function DataTable<Row>(props: Props<Row>) {
   const [detail] = useState(() => document.createElement('div'))
 
   function renderLine(line: TableLine<Row>, lineIndex: number, usedKeys: Set<string>) {
-    const shared = { columns, position: lineIndex + 2, last: lineIndex === lines.length - 1 && !props.loadingMore }
+    const shared = {
+      columns,
+      ariaRowIndex: lineIndex + 2,
+      isLast: lineIndex === lines.length - 1 && !props.loadingMore,
+    }
     if (line.kind === 'group') {
       const toggle = () => setToggled(toggled.symmetricDifference(new Set([line.key])))
       return (
@@ -150,7 +154,7 @@ export function DataTable<Row>(props: Props<Row>) {
           <tfoot>
             <tr aria-rowindex={lines.length + 2}>
               {columns.map((column) => (
-                <td key={column.key} {...cellClasses(column)}>
+                <td key={column.key} {...cellAttributes(column)}>
                   {column.footer}
                 </td>
               ))}

@@ -4,8 +4,8 @@ import { useNearViewport } from '../lists/useNearViewport.ts'
 
 /** The lines that are laid out and painted together, in one frame while the user scrolls. */
 const BLOCK_LINES = 12
-const PARTS = 8
-const MAX_GROUP_LINES = PARTS ** 2 * BLOCK_LINES
+const PARTS_OF_GROUP = 8
+const MAX_GROUP_LINES = PARTS_OF_GROUP ** 2 * BLOCK_LINES
 
 type Props = {
   /** The first line, and the line after the last one. */
@@ -19,7 +19,7 @@ type Props = {
   renderLines: (start: number, end: number) => ReactNode
 }
 
-function split(props: Props, size: number) {
+function renderBlocks(props: Props, size: number) {
   const starts = Array.from(
     { length: Math.ceil((props.end - props.start) / size) },
     (_, index) => props.start + index * size,
@@ -72,7 +72,7 @@ function BlockGroup({ size, ...props }: Props & { size: number }) {
   const { body, near } = useIsNear(props)
   const [reached, setReached] = useState(near)
   if (near && !reached) setReached(true)
-  if (reached) return split(props, size / PARTS)
+  if (reached) return renderBlocks(props, size / PARTS_OF_GROUP)
   return (
     <tbody ref={body} aria-hidden>
       <Placeholder {...props} />
@@ -80,4 +80,4 @@ function BlockGroup({ size, ...props }: Props & { size: number }) {
   )
 }
 
-export const TableBody = (props: Omit<Props, 'start'>) => split({ ...props, start: 0 }, MAX_GROUP_LINES)
+export const TableBody = (props: Omit<Props, 'start'>) => renderBlocks({ ...props, start: 0 }, MAX_GROUP_LINES)

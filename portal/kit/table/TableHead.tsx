@@ -1,7 +1,7 @@
 import { ChevronDownIcon, ChevronUpDownIcon, ChevronUpIcon } from '#locale/brivokUiIcons.ts'
 import { kitTexts } from '#locale/texts/kit.ts'
 import { useTexts } from '#locale/translate.ts'
-import { type Columns, cellClasses } from './columns.ts'
+import { type Columns, cellAttributes } from './columns.ts'
 import { nextSort, type SortState } from './sortRows.ts'
 
 const ORDERS = {
@@ -21,7 +21,7 @@ export function TableHead<Row>({ columns, sort, onSort }: Props<Row>) {
           const { name, Mark } = ORDERS[sort?.key === column.key ? sort.dir : 'none']
           const sortable = column.sort ?? column.firstSort
           return (
-            <th key={column.key} scope="col" aria-sort={sortable && name} {...cellClasses(column)}>
+            <th key={column.key} scope="col" aria-sort={sortable && name} {...cellAttributes(column)}>
               {sortable ? (
                 <button
                   type="button"

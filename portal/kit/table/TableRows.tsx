@@ -3,7 +3,7 @@ import { isFocusLost } from '#base/lostFocus.ts'
 import { ChevronDownIcon, ChevronRightIcon } from '#locale/brivokUiIcons.ts'
 import { formatNumber, MISSING } from '#locale/formatNumbers.ts'
 import { clickableRow } from './clickableRow.ts'
-import { type Columns, cellClasses, type DataTableColumn } from './columns.ts'
+import { type Columns, cellAttributes, type DataTableColumn } from './columns.ts'
 import type { DataTableGroup, GroupLine } from './tableLines.ts'
 
 const MIN_CUT_WIDTH = 120
@@ -13,7 +13,7 @@ type CellProps<Row> = { column: DataTableColumn<Row>; row: Row; index: number; s
 function Cell<Row>({ column, row, index, share = 0 }: CellProps<Row>) {
   const content = column.render(row, index)
   const { truncate } = column
-  const shown = truncate ? (
+  const cellContent = truncate ? (
     <div
       title={typeof content === 'string' ? content : undefined}
       className="table-cut"
@@ -25,7 +25,7 @@ function Cell<Row>({ column, row, index, share = 0 }: CellProps<Row>) {
     content
   )
   return (
-    <td {...cellClasses(column)} data-controls={column.controls || undefined}>
+    <td {...cellAttributes(column)} data-controls={column.controls || undefined}>
       {share > 0 ? (
         <>
           <span
@@ -33,17 +33,17 @@ function Cell<Row>({ column, row, index, share = 0 }: CellProps<Row>) {
             className="table-bar"
             style={{ width: `calc(${Math.max(2, share * 100)}% - 0.75rem)` }}
           />
-          <span>{shown}</span>
+          <span>{cellContent}</span>
         </>
       ) : (
-        shown
+        cellContent
       )}
     </td>
   )
 }
 
 /** `position` is for screen readers, which cannot count rows that are not rendered. */
-type LineProps<Row> = { columns: Columns<Row>; position: number; last: boolean }
+type LineProps<Row> = { columns: Columns<Row>; ariaRowIndex: number; isLast: boolean }
 
 type RowProps<Row> = LineProps<Row> & {
   row: Row
@@ -74,13 +74,13 @@ function DetailRow({ columns, detail }: { columns: number; detail: HTMLElement }
 }
 
 function PlainRow<Row>(props: RowProps<Row>) {
-  const { columns, position, last, row, index, shares, className, onClick, hasButton, detail } = props
+  const { columns, ariaRowIndex, isLast, row, index, shares, className, onClick, hasButton, detail } = props
   const clickable = onClick && { ...clickableRow(() => onClick(row)), ...(hasButton && { tabIndex: -1 }) }
   return (
     <>
       <tr
-        aria-rowindex={position}
-        data-last={last || undefined}
+        aria-rowindex={ariaRowIndex}
+        data-last={isLast || undefined}
         data-open={detail ? '' : undefined}
         className={className}
         {...clickable}
@@ -102,14 +102,14 @@ export const RecordRow = memo(PlainRow) as typeof PlainRow
 
 type GroupProps<Row> = LineProps<Row> & { line: GroupLine<Row>; group?: DataTableGroup<Row>; onToggle: () => void }
 
-export function GroupRow<Row>({ columns, position, last, line, group, onToggle }: GroupProps<Row>) {
+export function GroupRow<Row>({ columns, ariaRowIndex, isLast, line, group, onToggle }: GroupProps<Row>) {
   const { key, rows, open } = line
   const subtotals = group?.subtotal?.(rows)
   const Mark = open ? ChevronDownIcon : ChevronRightIcon
   return (
-    <tr aria-rowindex={position} data-last={last || undefined} className="table-group">
+    <tr aria-rowindex={ariaRowIndex} data-last={isLast || undefined} className="table-group">
       {columns.map((column, index) => (
-        <td key={column.key} {...cellClasses(column)}>
+        <td key={column.key} {...cellAttributes(column)}>
           {index ? (
             subtotals?.[column.key]
           ) : (

@@ -7,13 +7,13 @@ const STEPS: Record<string, number> = { ArrowUp: -1, ArrowDown: 1 }
  * The props of a table row that opens something by click, Enter or Space. The arrow keys move the focus from row to
  * row.
  */
-export const clickableRow = (onPress: () => void) => ({
+export const clickableRow = (onOpen: () => void) => ({
   tabIndex: 0,
   onClick(event: MouseEvent) {
     const target = event.target as Element
     // React also passes clicks in a menu that a cell has opened, although the menu is rendered at the end of the page.
     if (event.currentTarget.contains(target) && !target.closest('[data-controls]') && !endsTextSelection(event))
-      onPress()
+      onOpen()
   },
   onKeyDown(event: KeyboardEvent) {
     const row = event.currentTarget
@@ -21,7 +21,7 @@ export const clickableRow = (onPress: () => void) => ({
     if (event.target !== row || (!step && !['Enter', ' '].includes(event.key))) return
     event.preventDefault()
     // A held key would open and close the row repeatedly.
-    if (!step) return event.repeat || onPress()
+    if (!step) return event.repeat || onOpen()
     const rows = [...(row.closest('table')?.querySelectorAll<HTMLElement>('tr[tabindex]') ?? [])]
     rows[rows.indexOf(row as HTMLElement) + step]?.focus()
   },

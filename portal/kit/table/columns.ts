@@ -30,7 +30,7 @@ export type DataTableColumn<Row> = {
 export type Columns<Row> = readonly DataTableColumn<Row>[]
 
 /** Returns the attributes of a column's cells that the stylesheet uses. */
-export function cellClasses<Row>({ align = 'left', tabular = align !== 'left' }: DataTableColumn<Row>) {
+export function cellAttributes<Row>({ align = 'left', tabular = align !== 'left' }: DataTableColumn<Row>) {
   return { 'data-align': align, className: tabular ? 'tabular-nums' : undefined }
 }
 

@@ -16,7 +16,7 @@ export function nextSort(current: SortState, key: string, first?: 'asc' | 'desc'
 
 const isEmpty = (value: unknown) => value == null || value === ''
 
-function compare(a: unknown, b: unknown): number {
+function compareValues(a: unknown, b: unknown): number {
   return typeof a === 'number' && typeof b === 'number' ? a - b || 0 : collator.compare(String(a), String(b))
 }
 
@@ -30,6 +30,8 @@ export function sortRows<Row>(
   if (!sortValue) return rows
   const direction = state?.dir === 'desc' ? -1 : 1
   const valued = rows.map((row) => ({ row, value: sortValue(row) }))
-  const filled = valued.filter(({ value }) => !isEmpty(value)).sort((a, b) => direction * compare(a.value, b.value))
+  const filled = valued
+    .filter(({ value }) => !isEmpty(value))
+    .sort((a, b) => direction * compareValues(a.value, b.value))
   return [...filled, ...valued.filter(({ value }) => isEmpty(value))].map(({ row }) => row)
 }

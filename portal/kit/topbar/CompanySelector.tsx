@@ -12,7 +12,7 @@ import { useAction } from '../actions/useAction.ts'
 import { Menu, MenuContent, MenuLabel, MenuRadioGroup, MenuRadioItem, MenuTrigger } from '../dialogs/Menu.tsx'
 import { activeLeaveChecks, confirmDiscard } from '../fields/useLeaveCheck.ts'
 import { useTopBarDialog } from '../navStore.ts'
-import { useRemoveParameter } from '../useRemoveParameter.ts'
+import { useRemoveUrlParameter } from '../useRemoveUrlParameter.ts'
 import { hasSwitchedClients, selectCompany } from './sessionChanges.ts'
 import { TopBarAlert } from './TopBarAlert.tsx'
 
@@ -23,7 +23,7 @@ export const CompanySelector = memo(function CompanySelector() {
   const t = useTexts(companyTexts)
   const { username, org, empresa, empresas = [] } = useCurrentUser() ?? {}
   const cache = useQueryClient()
-  const removeFromUrl = useRemoveParameter('empresa')
+  const removeFromUrl = useRemoveUrlParameter('empresa')
   const change = useAction()
   const [menuOpen, setMenuOpen] = useTopBarDialog('companies')
   const trigger = useRef<HTMLButtonElement>(null)

@@ -22,7 +22,7 @@ const NARROW_PANEL = [
  * The buttons of the top bar: a row on wide screens, a panel behind "…" on narrow ones. While the panel is closed they
  * stay mounted and in place, because a page's button may have an open menu or dialog.
  */
-export function OverflowActions({ mark, children }: { mark: ReactNode; children: ReactNode }) {
+export function OverflowActions({ badge, children }: { badge: ReactNode; children: ReactNode }) {
   const t = useTexts(navTexts)
   const [open, setOpen] = useState(false)
   const toggle = useRef<HTMLButtonElement>(null)
@@ -58,7 +58,7 @@ export function OverflowActions({ mark, children }: { mark: ReactNode; children:
         className="md:hidden"
       >
         <EllipsisIcon />
-        {mark}
+        {badge}
       </IconButton>
       <div
         id={panelId}

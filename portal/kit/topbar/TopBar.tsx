@@ -41,7 +41,7 @@ export function TopBar({ children, actions }: { children?: ReactNode; actions?: 
         </IconButton>
         <div className="flex min-w-0 flex-1 items-center gap-2 pr-2">{children}</div>
         <CompanySelector />
-        <OverflowActions mark={(hayNuevas || newBuild.available) && DOT}>
+        <OverflowActions badge={(hayNuevas || newBuild.available) && DOT}>
           {actions}
           <span className="mx-1.5 h-4.5 w-px bg-line max-md:hidden" />
           {newBuild.available && (

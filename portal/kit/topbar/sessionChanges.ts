@@ -128,20 +128,20 @@ export const selectCompany = (cache: QueryClient, company: string | null) =>
 export async function applyCompanySwitch(cache: QueryClient, empresa: string | null) {
   await cache.cancelQueries()
   cache.setQueryData(meQuery.queryKey, (user) => user && { ...user, empresa })
-  resetUserData(cache)
+  resetCachedData(cache)
 }
 
-export function resetUserData(cache: QueryClient) {
+export function resetCachedData(cache: QueryClient) {
   void cache.resetQueries({ predicate: ({ queryKey }) => queryKey[0] !== 'me' })
 }
 
-const clientsKey = (username = '') => `brivok.con-clientes.${username}`
+const switchedClientsKey = (username = '') => `brivok.con-clientes.${username}`
 
 /**
  * Whether the user has ever switched between clients in this browser. If so, the name of the current client is always
  * shown.
  */
-export const hasSwitchedClients = (username?: string) => localStore.get(clientsKey(username)) !== null
+export const hasSwitchedClients = (username?: string) => localStore.get(switchedClientsKey(username)) !== null
 
 /**
  * Switches an accountant to another client of the firm and opens the start page, unless the user wants to keep an
@@ -163,7 +163,7 @@ export async function switchFirmCompany(cache: QueryClient, orgId: Id) {
   }
   await runCompanySwitch(async () => {
     // Before the switch, because the other tabs read this as soon as they are told that it has ended.
-    localStore.set(clientsKey(cache.getQueryData(meQuery.queryKey)?.username), '1')
+    localStore.set(switchedClientsKey(cache.getQueryData(meQuery.queryKey)?.username), '1')
     const others = empresas.filter((client) => client !== next).map((client) => ({ ...client, actual: false }))
     localStore.setJson(CLIENTS_KEY, [...others, { ...next, actual: true }])
     await sendCompanySwitch(cache, switchClient, findNewClient)

@@ -33,10 +33,10 @@ const pendingTasks = new Set<() => Promise<unknown>>()
  * Registers work that a screen does when it closes, such as saving. It must run before the session ends or switches to
  * another company. Returns the function that removes it again.
  */
-export function beforeSessionEnd(step: () => Promise<unknown>) {
-  pendingTasks.add(step)
-  return () => void pendingTasks.delete(step)
+export function beforeSessionEnd(task: () => Promise<unknown>) {
+  pendingTasks.add(task)
+  return () => void pendingTasks.delete(task)
 }
 
 export const runBeforeSessionEnd = () =>
-  Promise.race([Promise.allSettled([...pendingTasks].map((step) => step())), abortableDelay(MAX_WAIT_MS)])
+  Promise.race([Promise.allSettled([...pendingTasks].map((task) => task())), abortableDelay(MAX_WAIT_MS)])

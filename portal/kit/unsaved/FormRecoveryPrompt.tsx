@@ -2,7 +2,7 @@ import { kitTexts } from '#locale/texts/kit.ts'
 import { useTexts } from '#locale/translate.ts'
 import { InlineAction } from '../actions/InlineAction.tsx'
 import { Warning } from '../actions/Warning.tsx'
-import { answerFormRecoveries, useFormRecoveries } from './formRecovery.ts'
+import { restoreOrDiscardForms, useFormRecoveries } from './formRecovery.ts'
 
 /**
  * Asks whether to restore text that an interruption has left unsaved. Each modal has its own, because nothing behind it
@@ -15,8 +15,8 @@ export function FormRecoveryPrompt({ className }: { className: string }) {
     <div className={className}>
       <Warning role="status">
         {t('leave.kept')}
-        <InlineAction onClick={() => answerFormRecoveries('restore')}>{t('leave.resume')}</InlineAction>
-        <InlineAction onClick={() => answerFormRecoveries('discard')}>{t('leave.drop')}</InlineAction>
+        <InlineAction onClick={() => restoreOrDiscardForms('restore')}>{t('leave.resume')}</InlineAction>
+        <InlineAction onClick={() => restoreOrDiscardForms('discard')}>{t('leave.drop')}</InlineAction>
       </Warning>
     </div>
   )

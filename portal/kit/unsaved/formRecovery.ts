@@ -17,8 +17,8 @@ const recoveries = createStore<readonly Recovery[]>([])
 /** The recovered text of the forms on screen. The frame asks the user whether to restore it. */
 export const useFormRecoveries = () => useStore(recoveries)
 
-export function answerFormRecoveries(answer: keyof Recovery) {
-  for (const offer of recoveries.get()) offer[answer]()
+export function restoreOrDiscardForms(choice: keyof Recovery) {
+  for (const recovery of recoveries.get()) recovery[choice]()
 }
 
 type Form<Part> = { unsaved: () => SavedForm<Part> | undefined; resume: (kept: SavedForm<Part>) => void }
@@ -30,16 +30,16 @@ export function useFormRecovery<Part extends object>(name: string | undefined, f
   const changes = useStore(recoveryChanges)
   useEffect(() => {
     if (!id) return
-    const kept = asRecord(parseJson(loadDraft(id)))
-    if (!isRecord(kept.base) || !isRecord(kept.typed)) return
-    const offer: Recovery = {
+    const saved = asRecord(parseJson(loadDraft(id)))
+    if (!isRecord(saved.base) || !isRecord(saved.typed)) return
+    const recovery: Recovery = {
       restore() {
         discardRecovery(id)
-        resume(kept as SavedForm<Part>)
+        resume(saved as SavedForm<Part>)
       },
       discard: () => discardRecovery(id),
     }
-    recoveries.update((all) => [...all, offer])
-    return () => recoveries.update((all) => all.filter((one) => one !== offer))
+    recoveries.update((all) => [...all, recovery])
+    return () => recoveries.update((all) => all.filter((other) => other !== recovery))
   }, [id, changes])
 }

@@ -23,72 +23,72 @@ export function discardRecovery(id: string) {
 }
 
 /** Returns the kept text under all ids that begin with `start`. */
-export const findRecoveries = (start: string) =>
-  draftIdsWithPrefix(start).map((id) => ({ id, record: asRecord(parseJson(loadDraft(id))) }))
+export const findRecoveries = (idPrefix: string) =>
+  draftIdsWithPrefix(idPrefix).map((id) => ({ id, record: asRecord(parseJson(loadDraft(id))) }))
 
 /**
  * Keeps the record that `unsaved` returns, if the page ends now. `unsaved` returns undefined if nothing would be lost.
  * Without an id nothing is kept.
  */
-export function useSaveForRecovery(id: string | undefined, unsaved: () => object | undefined) {
-  const latest = useRef(unsaved)
+export function useSaveForRecovery(id: string | undefined, getUnsaved: () => object | undefined) {
+  const latest = useRef(getUnsaved)
   // Insertion effects, because the other effects end when another view hides the form, which still contains the text.
   useInsertionEffect(() => {
-    latest.current = unsaved
+    latest.current = getUnsaved
     if (!id) return
-    if (unsaved()) scheduleCopy()
+    if (getUnsaved()) scheduleCopy()
     // Delete the copy at once. If the tab crashed right after a save, the saved text would be offered again.
     else saveDraft(copyIdFor(id), '')
   })
   useInsertionEffect(() => {
     if (!id) return
-    const typed = () => {
+    const getText = () => {
       const record = latest.current()
       return record ? JSON.stringify(record) : ''
     }
-    const keep = (company?: string) => {
-      const text = typed()
+    const saveText = (company?: string) => {
+      const text = getText()
       if (!text) return
       markTextKept()
       if (company) saveDraftOfCompany(company, id, text)
       else saveDraft(id, text)
     }
-    let endCopies = startCopying({ id, typed })
-    const hide = () => {
+    let endCopies = startCopying({ id, getText })
+    const onPageHide = () => {
       // Delete the copy first, because a full storage has no room for both.
       endCopies()
-      keep()
+      saveText()
     }
     // The browser's back button may restore the page as it was, with the form open.
-    const resume = ({ persisted }: PageTransitionEvent) => {
+    const onPageShow = ({ persisted }: PageTransitionEvent) => {
       if (!persisted) return
       discardRecovery(id)
-      endCopies = startCopying({ id, typed })
+      endCopies = startCopying({ id, getText })
     }
-    addEventListener('pagehide', hide)
-    addEventListener('pageshow', resume)
+    addEventListener('pagehide', onPageHide)
+    addEventListener('pageshow', onPageShow)
     return () => {
-      removeEventListener('pagehide', hide)
-      removeEventListener('pageshow', resume)
+      removeEventListener('pagehide', onPageHide)
+      removeEventListener('pageshow', onPageShow)
       endCopies()
       const sessionEnd = sessionEndStore.get()
-      if (sessionEnd?.of === 'session') keep()
+      if (sessionEnd?.of === 'session') saveText()
       if (sessionEnd?.of !== 'company' || !sessionEnd.elsewhere) return
       // The other tab has already moved this tab's copy to the drafts of the previous company, so delete it there.
       saveDraftOfCompany(sessionEnd.from, copyIdFor(id))
-      keep(sessionEnd.from)
+      saveText(sessionEnd.from)
     }
   }, [id])
 }
 
 /** Watches for text that other tabs leave behind, restore or discard. */
 export function watchRecoveries(): () => void {
-  const look = () => recoverFromClosedTabs(notifyRecoveryChange)
-  look()
-  document.addEventListener('visibilitychange', look)
+  const checkClosedTabs = () => recoverFromClosedTabs(notifyRecoveryChange)
+  checkClosedTabs()
+  document.addEventListener('visibilitychange', checkClosedTabs)
   const stopListening = onTakenInOtherTab(CHANNEL, notifyRecoveryChange)
   return () => {
-    document.removeEventListener('visibilitychange', look)
+    document.removeEventListener('visibilitychange', checkClosedTabs)
     stopListening()
   }
 }

@@ -11,7 +11,7 @@ const lockNameOf = (tab: string) => `brivok:typing:${tab}`
 const prefixOf = (tab: string) => `${COPY_PREFIX}${tab}:`
 export const copyIdFor = (id: string) => prefixOf(TAB) + id
 
-type Form = { id: string; typed: () => string }
+type Form = { id: string; getText: () => string }
 const forms = new Set<Form>()
 
 let lock: 'free' | 'asked' | 'held' = 'free'
@@ -23,7 +23,7 @@ let releaseLock = () => {}
 function acquireTabLock() {
   if (lock !== 'free' || !navigator.locks) return
   lock = 'asked'
-  const hold = () =>
+  const holdLock = () =>
     new Promise<void>((resolve) => {
       lock = 'held'
       releaseLock = () => {
@@ -32,7 +32,7 @@ function acquireTabLock() {
       }
       copyUnsavedText()
     })
-  navigator.locks.request(lockNameOf(TAB), hold).catch(() => {})
+  navigator.locks.request(lockNameOf(TAB), holdLock).catch(() => {})
 }
 
 let copyTimer: ReturnType<typeof setTimeout> | undefined
@@ -40,8 +40,8 @@ let copyTimer: ReturnType<typeof setTimeout> | undefined
 function copyUnsavedText() {
   clearTimeout(copyTimer)
   copyTimer = undefined
-  for (const { id, typed } of forms) {
-    const text = typed()
+  for (const { id, getText } of forms) {
+    const text = getText()
     if (text && lock !== 'held') return acquireTabLock()
     saveDraft(copyIdFor(id), text)
   }
@@ -77,12 +77,12 @@ export function recoverFromClosedTabs(onEnd: () => void) {
     watchedTabs.add(tab)
     void navigator.locks?.request(lockNameOf(tab), () => {
       watchedTabs.delete(tab)
-      for (const left of draftIdsWithPrefix(prefixOf(tab))) {
-        const id = left.slice(prefixOf(tab).length)
+      for (const formCopyId of draftIdsWithPrefix(prefixOf(tab))) {
+        const id = formCopyId.slice(prefixOf(tab).length)
         if (loadDraft(id)) continue
-        const text = loadDraft(left)
+        const text = loadDraft(formCopyId)
         // Delete the copy first, because a full storage has no room for both.
-        saveDraft(left, '')
+        saveDraft(formCopyId, '')
         saveDraft(id, text)
       }
       onEnd()

@@ -12,7 +12,7 @@ const MAX_BYTES = 2 ** 29
  * Unpacks the workbook for the library. For large parts the library would start workers from a `blob:` URL, which the
  * content policy forbids.
  */
-function unpack(bytes: Uint8Array) {
+function repackUncompressed(bytes: Uint8Array) {
   let size = 0
   const parts = unzipSync(bytes, {
     filter({ name, originalSize }) {
@@ -36,7 +36,7 @@ const FIRST_DATE = Date.UTC(1900, 2, 1)
  * Formats times and durations, which the library returns as dates in the first days of the workbook's calendar: "8:30",
  * "160:30:05".
  */
-function formatTimeOfDay(cell: WorkbookCell): WorkbookCell {
+function formatTimeCell(cell: WorkbookCell): WorkbookCell {
   if (!(cell instanceof Date) || !(cell.getTime() < FIRST_DATE)) return cell
   const seconds = Math.round((cell.getTime() - DAY_ZERO) / 1000)
   const [hours, ...parts] = [seconds / 3600, (seconds / 60) % 60, seconds % 60].map(Math.floor)
@@ -49,6 +49,6 @@ function formatTimeOfDay(cell: WorkbookCell): WorkbookCell {
  * message.
  */
 export async function parseWorkbook(file: Blob): Promise<WorkbookSheet[]> {
-  const sheets = await readXlsxFile(unpack(new Uint8Array(await file.arrayBuffer())), { trim: false })
-  return sheets.map(({ sheet, data }) => ({ sheet, data: data.map((row) => row.map(formatTimeOfDay)) }))
+  const sheets = await readXlsxFile(repackUncompressed(new Uint8Array(await file.arrayBuffer())), { trim: false })
+  return sheets.map(({ sheet, data }) => ({ sheet, data: data.map((row) => row.map(formatTimeCell)) }))
 }

@@ -3,11 +3,15 @@ import { formatCsv } from '#locale/csv.ts'
 import type { WorkbookCell, WorkbookSheet } from './parseWorkbook.ts'
 
 /** `String` would format very large and very small numbers with an exponent. */
-const DIGITS = new Intl.NumberFormat('en', { useGrouping: false, maximumFractionDigits: 10, signDisplay: 'negative' })
+const NUMBER_FORMAT = new Intl.NumberFormat('en', {
+  useGrouping: false,
+  maximumFractionDigits: 10,
+  signDisplay: 'negative',
+})
 
 function cellText(cell: WorkbookCell): string {
   if (cell instanceof Date) return Number.isNaN(cell.getTime()) ? '' : cell.toISOString().slice(0, 10)
-  if (typeof cell === 'number') return Number.isFinite(cell) ? DIGITS.format(cell).replace('.', ',') : ''
+  if (typeof cell === 'number') return Number.isFinite(cell) ? NUMBER_FORMAT.format(cell).replace('.', ',') : ''
   if (typeof cell === 'boolean') return cell ? 'SI' : 'NO'
   return cell ?? ''
 }

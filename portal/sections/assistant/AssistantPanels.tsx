@@ -7,7 +7,7 @@ import { sendMessage } from '#conversations/sending.ts'
 import { SenderContext } from '#messages/turns/SenderContext.ts'
 import { AssistantTranscriptPanel } from './AssistantTranscriptPanel.tsx'
 import { AssistantWorkPanel } from './AssistantWorkPanel.tsx'
-import { type AssistedScreen, draftIdOf, messageSender } from './screenMessages.ts'
+import { type AssistedScreen, draftIdOf, sendOptionsFor } from './screenMessages.ts'
 import type { TranscriptToggle } from './useTranscriptToggle.ts'
 
 type Props = {
@@ -22,25 +22,25 @@ type Props = {
 export function AssistantPanels({ cid, working, screen, transcript, onReplyClosed }: Props) {
   const conversation = useConversation(cid)
   // Kept here, because the reply unmounts while the transcript is open.
-  const [closedAt, setClosedAt] = useState<string>()
-  const sender = useCallback(() => messageSender(screen), [screen])
+  const [closedReplyState, setClosedReplyState] = useState<string>()
+  const sender = useCallback(() => sendOptionsFor(screen), [screen])
   const choose = useChoose(
     cid,
-    useCallback((text) => sendMessage(cid, text, messageSender(screen)), [cid, screen]),
+    useCallback((text) => sendMessage(cid, text, sendOptionsFor(screen)), [cid, screen]),
     draftIdOf(screen.storageKey),
   )
-  const shown = { cid, conversation, screen }
+  const panelProps = { cid, conversation, screen }
 
   return (
     <SenderContext value={sender}>
-      {transcript.open && <AssistantTranscriptPanel {...shown} transcript={transcript} onChoose={choose} />}
+      {transcript.open && <AssistantTranscriptPanel {...panelProps} transcript={transcript} onChoose={choose} />}
       {working && !transcript.open && (
         <AssistantWorkPanel
-          {...shown}
-          closedAt={closedAt}
-          onShowWhole={transcript.toggle}
-          onClosed={(moment) => {
-            setClosedAt(moment)
+          {...panelProps}
+          closedReplyState={closedReplyState}
+          onShowTranscript={transcript.toggle}
+          onClosed={(replyState) => {
+            setClosedReplyState(replyState)
             onReplyClosed()
           }}
         />

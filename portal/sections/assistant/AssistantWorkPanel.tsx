@@ -23,26 +23,26 @@ import { latestReconciliationCard, successfulSteps } from '#messages/results/too
 import { useStepSentences } from '#messages/timeline/stepLines.ts'
 import { NoticeWithAction, StoppedLine } from '#messages/turns/TurnNotices.tsx'
 import { hasMoreInTranscript } from './hasMoreInTranscript.ts'
-import { latestReply, leadIn, replyText } from './latestReply.ts'
+import { latestReply, replyText, textBeforeRunningStep } from './latestReply.ts'
 import { approvalsIn, ReplyApprovals } from './ReplyApprovals.tsx'
-import { type AssistedScreen, messageSender, queueIdOf } from './screenMessages.ts'
+import { type AssistedScreen, queueIdOf, sendOptionsFor } from './screenMessages.ts'
 
 type Props = {
   cid: string
   conversation: ConversationState
   screen: AssistedScreen
   /** The value that `onClosed` was last called with. */
-  closedAt: string | undefined
-  onClosed: (moment: string) => void
+  closedReplyState: string | undefined
+  onClosed: (replyState: string) => void
   /** Opens the transcript, which shows the whole answer. */
-  onShowWhole: () => void
+  onShowTranscript: () => void
 }
 
 function useStatusLine(parts: MessagePart[], streaming: boolean): string {
   const t = useTexts(assistantTexts, chatTexts)
   const sentence = useStepSentences()
   const last = parts.at(-1)
-  if (last?.kind === 'running') return leadIn(parts) || sentence.running(last)
+  if (last?.kind === 'running') return textBeforeRunningStep(parts) || sentence.running(last)
   if (last?.kind === 'tool') return sentence.done(last)
   return t(streaming ? 'chat.pensando' : 'assist.no_text')
 }
@@ -61,15 +61,15 @@ function WorkingLine({ text, onStop }: { text: string; onStop: () => void }) {
 }
 
 /** Shows only the latest reply, and is small enough to leave the data behind it visible. */
-export function AssistantWorkPanel({ cid, conversation, screen, closedAt, onClosed, onShowWhole }: Props) {
+export function AssistantWorkPanel({ cid, conversation, screen, closedReplyState, onClosed, onShowTranscript }: Props) {
   const t = useTexts(assistantTexts, chatTexts, newsTexts)
   const { streaming, reconnecting } = conversation
   const reply = latestReply(conversation.messages)
   const parts = reply?.parts ?? []
   const text = replyText(parts)
   const status = useStatusLine(parts, streaming)
-  const carried = latestReconciliationCard(parts)
-  const card = useMemo(() => parseCard(carried), [carried])
+  const cardData = latestReconciliationCard(parts)
+  const card = useMemo(() => parseCard(cardData), [cardData])
   const approvals = approvalsIn(parts)
   const hasCard = Boolean(card) || approvals.length > 0
   const error = parts.findLast((part) => part.kind === 'error')
@@ -91,22 +91,23 @@ export function AssistantWorkPanel({ cid, conversation, screen, closedAt, onClos
 
   function footer() {
     if (streaming) return <WorkingLine text={reconnecting ? t('screen.reconnecting') : status} onStop={stop} />
-    if (error) return <NoticeWithAction notice={error} action={() => void regenerateLast(cid, messageSender(screen))} />
+    if (error)
+      return <NoticeWithAction notice={error} action={() => void regenerateLast(cid, sendOptionsFor(screen))} />
     if (parts.at(-1)?.kind === 'stopped') return <StoppedLine />
     if (hasMoreInTranscript(parts, screen.storageKey)) {
       return (
-        <ActionButton variant="ghost" onClick={onShowWhole} className="-ml-3 justify-self-start text-accent">
+        <ActionButton variant="ghost" onClick={onShowTranscript} className="-ml-3 justify-self-start text-accent">
           {t('assist.whole')}
         </ActionButton>
       )
     }
-    const asks = successfulSteps(parts).some(({ name }) => name === 'ofrecer_opciones')
-    return reply && !text && !hasCard && !asks && <p className="text-muted">{status}</p>
+    const offersOptions = successfulSteps(parts).some(({ name }) => name === 'ofrecer_opciones')
+    return reply && !text && !hasCard && !offersOptions && <p className="text-muted">{status}</p>
   }
 
   const hasBody = Boolean(text) || hasCard
-  const foot = footer()
-  if (closedAt === replyState || !(hasBody || foot)) return null
+  const footerContent = footer()
+  if (closedReplyState === replyState || !(hasBody || footerContent)) return null
 
   return (
     <section
@@ -135,14 +136,14 @@ export function AssistantWorkPanel({ cid, conversation, screen, closedAt, onClos
           <ScrollRail rail={rail} onJump={jump} className="top-11 bottom-3" />
         </div>
       )}
-      {foot && (
+      {footerContent && (
         <div
           className={classNames(
             'grid min-h-12 shrink-0 grid-cols-1 items-center py-2 pl-5 max-sm:pl-4',
             hasBody ? 'border-t pr-3' : 'pr-12',
           )}
         >
-          {foot}
+          {footerContent}
         </div>
       )}
       <IconButton

@@ -7,12 +7,12 @@ import { carriedResults, idText, outcomeOf, successfulSteps } from '#messages/re
 
 /** Returns the approvals that a reply requests, each once. */
 export function approvalsIn(parts: MessagePart[]) {
-  const asked = successfulSteps(parts).flatMap((step) =>
+  const requested = successfulSteps(parts).flatMap((step) =>
     chooseView(step, false) === 'designApproval'
       ? [outcomeOf(step).r]
       : carriedResults(step).filter(({ card }) => card === 'aprobacion'),
   )
-  return [...new Map(asked.map((result) => [idText(result.aprobacion) ?? 'design', result] as const))]
+  return [...new Map(requested.map((result) => [idText(result.aprobacion) ?? 'design', result] as const))]
 }
 
 export function ReplyApprovals({ approvals, cid }: { approvals: ReturnType<typeof approvalsIn>; cid: string }) {

@@ -4,7 +4,7 @@ import type { StaleKeys } from '#core/cacheKeys.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { DefaultErrorFallback, ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
-import { dockHeight } from '#kit/sections/DockSpacer.tsx'
+import { assistantHeight } from '#kit/sections/DockSpacer.tsx'
 import { ChatBubbleOvalLeftIcon } from '#locale/brivokUiIcons.ts'
 import { assistantTexts } from '#locale/texts/assistant.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -15,7 +15,7 @@ import { useTranscriptToggle } from './useTranscriptToggle.ts'
 
 const AssistantPanels = lazyComponent(() => import('./AssistantPanels.tsx'), 'AssistantPanels')
 
-export type DockProps = {
+export type AssistantProps = {
   storageKey: string
   contextKey?: string
   titulo: string
@@ -25,14 +25,14 @@ export type DockProps = {
   refreshesScreen?: boolean
 }
 
-const failed = (retry: () => void, error: unknown) => (
+const renderFailure = (retry: () => void, error: unknown) => (
   <div className="pointer-events-auto w-full max-w-155 rounded-card bg-surface shadow-float">
     <DefaultErrorFallback error={error} retry={retry} />
   </div>
 )
 
 /** Floats at the lower edge of the nearest positioned element, and never grows over its top bar. */
-export function SectionAssistant(props: DockProps & ScreenConversation) {
+export function SectionAssistant(props: AssistantProps & ScreenConversation) {
   const { storageKey, contextKey = storageKey, titulo, transcriptCid: cid, workCid, busy } = props
   const t = useTexts(assistantTexts)
   const screen = useMemo(() => ({ storageKey, contextKey, titulo }), [storageKey, contextKey, titulo])
@@ -42,8 +42,8 @@ export function SectionAssistant(props: DockProps & ScreenConversation) {
   useRefreshAfterWork(cid, busy, props.queryKeys ?? SECTION_KEYS, props.refreshesScreen ?? false)
 
   const [column, { height }] = useElementSize()
-  useEffect(() => dockHeight.set(height), [height])
-  useEffect(() => () => dockHeight.set(0), [])
+  useEffect(() => assistantHeight.set(height), [height])
+  useEffect(() => () => assistantHeight.set(0), [])
 
   const toggleLabel = t(transcript.open ? 'assist.hide' : 'assist.show')
   const toggle = cid && (
@@ -69,7 +69,7 @@ export function SectionAssistant(props: DockProps & ScreenConversation) {
     >
       <div ref={column} className="flex min-h-0 flex-col items-center justify-end gap-2">
         {cid && (
-          <ErrorBoundary resetKey={cid} fallback={failed}>
+          <ErrorBoundary resetKey={cid} fallback={renderFailure}>
             <AssistantPanels
               key={cid}
               cid={cid}
@@ -84,7 +84,7 @@ export function SectionAssistant(props: DockProps & ScreenConversation) {
           screen={screen}
           cid={cid}
           busy={busy}
-          reading={props.reading}
+          loadingChat={props.loadingChat}
           onSent={props.onSent}
           toggle={toggle}
         />

@@ -7,7 +7,7 @@ import { ArrowPathIcon, ClockIcon, EditIcon } from '#locale/brivokUiIcons.ts'
 import { assistantTexts } from '#locale/texts/assistant.ts'
 import { useTexts } from '#locale/translate.ts'
 
-const LISTED = 12
+const MAX_LISTED = 12
 
 type Props = { storageKey: string; shown: string }
 
@@ -18,7 +18,7 @@ function EarlierConversations({ storageKey, shown }: Props) {
   return (
     <>
       {(recent.length > 0 || isError) && <MenuSeparator />}
-      {recent.slice(0, LISTED).map(({ id, title, created_at }) => (
+      {recent.slice(0, MAX_LISTED).map(({ id, title, created_at }) => (
         <MenuItem
           key={id}
           aria-current={id === shown}

@@ -27,7 +27,7 @@ function takeFocus(button: HTMLButtonElement | null) {
 
 export function TranscriptHeader({ cid, screen, streaming, expanded, onResize, onClose }: Props) {
   const t = useTexts(assistantTexts, newsTexts)
-  const named = (label: string) => ({ label, title: label })
+  const labelProps = (label: string) => ({ label, title: label })
   return (
     <div className="flex shrink-0 items-center gap-0.5 border-b py-2 pr-2 pl-4">
       <span className="relative mr-2 grid size-8 shrink-0 place-items-center rounded-full bg-accent-soft text-accent max-sm:hidden">
@@ -40,12 +40,12 @@ export function TranscriptHeader({ cid, screen, streaming, expanded, onResize, o
         <h2 className="truncate font-semibold text-card">{t('assist.transcript')}</h2>
         <p className="truncate text-caption text-muted">{screen.titulo}</p>
       </div>
-      <IconButton {...named(t('assist.new'))} onClick={() => clearSectionChat(screen.storageKey)}>
+      <IconButton {...labelProps(t('assist.new'))} onClick={() => clearSectionChat(screen.storageKey)}>
         <EditIcon />
       </IconButton>
       <SectionConversationList storageKey={screen.storageKey} shown={cid} />
       <IconButton
-        {...named(t(expanded ? 'assist.normal_size' : 'assist.expand'))}
+        {...labelProps(t(expanded ? 'assist.normal_size' : 'assist.expand'))}
         aria-pressed={expanded}
         onClick={onResize}
       >
@@ -63,7 +63,7 @@ export function TranscriptHeader({ cid, screen, streaming, expanded, onResize, o
       >
         <OpenExternalIcon />
       </Link>
-      <IconButton {...named(t('news.cerrar'))} ref={takeFocus} onClick={onClose}>
+      <IconButton {...labelProps(t('news.cerrar'))} ref={takeFocus} onClick={onClose}>
         <CloseIcon />
       </IconButton>
     </div>

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { MessagePart } from '#conversations/messageTypes.ts'
 import { hasMoreInTranscript } from './hasMoreInTranscript.ts'
-import { leadIn, replyText } from './latestReply.ts'
+import { replyText, textBeforeRunningStep } from './latestReply.ts'
 
 const text = (text: string): MessagePart => ({ kind: 'text', text })
 const done = (name: string): MessagePart => ({ kind: 'tool', name, ok: true, result: {} })
@@ -14,8 +14,10 @@ test('the reply is the text after the work, and plans and questions are not work
 })
 
 test('a running step is announced only by text written since the last one', () => {
-  expect(leadIn([text('Antes.'), done('plan'), text('Ahora el mayor. '), running])).toBe('Ahora el mayor.')
-  expect(leadIn([text('Antes.'), done('plan'), running])).toBe('')
+  expect(textBeforeRunningStep([text('Antes.'), done('plan'), text('Ahora el mayor. '), running])).toBe(
+    'Ahora el mayor.',
+  )
+  expect(textBeforeRunningStep([text('Antes.'), done('plan'), running])).toBe('')
 })
 
 test.each([

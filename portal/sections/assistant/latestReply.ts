@@ -19,7 +19,7 @@ const isWork = (part: MessagePart) =>
 export const replyText = (parts: MessagePart[]) => textsAfter(parts, isWork).join('\n\n').trim()
 
 /** Returns what the agent has written just before the running step. */
-export const leadIn = (parts: MessagePart[]) =>
+export const textBeforeRunningStep = (parts: MessagePart[]) =>
   textsAfter(parts, ({ kind }) => kind === 'tool')
     .at(-1)
     ?.trim() ?? ''

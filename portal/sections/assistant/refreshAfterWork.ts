@@ -35,25 +35,26 @@ const READ_ONLY_TOOLS = new Set([
  */
 const SESSION_QUERIES: CacheName[] = ['me', 'auth-status', 'info', 'appearance', 'two-factor-enrollment']
 
-const namesOnScreen = (cache: QueryClient) =>
+const activeQueryNames = (cache: QueryClient) =>
   cache
     .getQueryCache()
     .findAll({ type: 'active' })
     .map(({ queryKey }) => queryKey[0] as CacheName)
     .filter((name) => !SESSION_QUERIES.includes(name))
 
-const mayHaveWritten = (part: MessagePart) => part.kind === 'tool' && part.ok && !READ_ONLY_TOOLS.has(part.name)
+const mayHaveChangedData = (part: MessagePart) => part.kind === 'tool' && part.ok && !READ_ONLY_TOOLS.has(part.name)
 
-const writesOf = (cid?: string) => latestReply(getConversation(cid).messages)?.parts.filter(mayHaveWritten).length ?? 0
+const countWrites = (cid?: string) =>
+  latestReply(getConversation(cid).messages)?.parts.filter(mayHaveChangedData).length ?? 0
 
 /** Refetches the data behind the assistant, after each step that may have changed it and when the answer ends. */
 export function useRefreshAfterWork(cid: string | undefined, busy: boolean, keys: StaleKeys, wholeScreen: boolean) {
   const cache = useQueryClient()
-  const writes = useStore(conversationStore, () => (busy ? writesOf(cid) : 0))
+  const writes = useStore(conversationStore, () => (busy ? countWrites(cid) : 0))
   const seen = useRef({ cid, writes: 0, busy: false })
 
   const refresh = useEffectEvent((except: StaleKeys) => {
-    const stale = new Set([...keys, ...(wholeScreen ? namesOnScreen(cache) : [])])
+    const stale = new Set([...keys, ...(wholeScreen ? activeQueryNames(cache) : [])])
     void refreshKeys(cache, [...stale.difference(new Set(except))])
   })
 

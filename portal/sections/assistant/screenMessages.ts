@@ -30,13 +30,13 @@ export const draftIdOf = (storageKey: string) => `seccion:${storageKey}`
 export const queueIdOf = (storageKey: string, shown?: string) => currentSectionChat(shown) ?? draftIdOf(storageKey)
 
 /** Returns the title of the screen and what it shows at this moment. */
-export const messageOrigin = ({ contextKey, titulo }: AssistedScreen) => ({
+export const messageOriginOf = ({ contextKey, titulo }: AssistedScreen) => ({
   seccion: titulo,
   contexto: getSectionContext(contextKey).contexto,
 })
 
-export const messageSender = (screen: AssistedScreen) => ({
-  ...messageOrigin(screen),
+export const sendOptionsFor = (screen: AssistedScreen) => ({
+  ...messageOriginOf(screen),
   draftId: draftIdOf(screen.storageKey),
 })
 
@@ -53,11 +53,11 @@ export const isConversationGone = (error: unknown) => hasStatus(error, 404, 403)
 const shownConversations = new Map<string, string | undefined>()
 
 export function showSectionChat(storageKey: string, cid?: string) {
-  const left = shownConversations.get(storageKey)
+  const previous = shownConversations.get(storageKey)
   // If the first message is still being sent, pause those after it. A composer that mounts later does not wait for the
   // first one, and would send them without it.
-  const firstIsOnItsWay = heldMessages.get().some(({ draftId }) => draftId === draftIdOf(storageKey))
-  if (left !== cid || firstIsOnItsWay) leaveQueue(queueIdOf(storageKey, left))
+  const isFirstMessagePending = heldMessages.get().some(({ draftId }) => draftId === draftIdOf(storageKey))
+  if (previous !== cid || isFirstMessagePending) leaveQueue(queueIdOf(storageKey, previous))
   shownConversations.set(storageKey, cid)
 }
 
@@ -110,7 +110,7 @@ export async function sendFromScreen(
     setSectionChat(storageKey, cid)
   }
   onSent(cid)
-  const ended = sendMessage(cid, text, { ...messageOrigin(screen), ...options })
+  const ended = sendMessage(cid, text, { ...messageOriginOf(screen), ...options })
   moveQueue(queueId, cid)
   const outcome = await ended
   void cache.invalidateQueries(conversationsQuery)

@@ -17,7 +17,7 @@ export const useConversationFlag = (cid: string | undefined, flag: 'loaded' | 's
 
 /** The conversation between a screen and its assistant. The component must remount for another `storageKey`. */
 export function useScreenConversation(storageKey: string) {
-  const [{ cid, working }, setHeld] = useState(() => ({
+  const [{ cid, working }, setChat] = useState(() => ({
     cid: readSectionConversationId(storageKey),
     working: openingSection.get() === storageKey,
   }))
@@ -25,12 +25,12 @@ export function useScreenConversation(storageKey: string) {
   const loaded = useConversationFlag(cid, 'loaded')
   const [failedToLoad, setFailedToLoad] = useState<string>()
   const busy = useConversationFlag(cid, 'streaming')
-  if (busy && !working) setHeld({ cid, working: true })
+  if (busy && !working) setChat({ cid, working: true })
 
   useEffect(() => {
     function follow(event: Event) {
       const change = (event as CustomEvent<SectionChatChange>).detail
-      if (change.sectionId === storageKey) setHeld({ cid: change.cid ?? undefined, working: false })
+      if (change.sectionId === storageKey) setChat({ cid: change.cid ?? undefined, working: false })
     }
     addEventListener(SECTION_CHAT_EVENT, follow)
     return () => removeEventListener(SECTION_CHAT_EVENT, follow)
@@ -49,7 +49,7 @@ export function useScreenConversation(storageKey: string) {
   }, [storageKey, cid, loaded])
 
   const onSent = useCallback(
-    (sentTo: string) => setHeld((held) => (held.cid === sentTo ? { cid: sentTo, working: true } : held)),
+    (sentTo: string) => setChat((chat) => (chat.cid === sentTo ? { cid: sentTo, working: true } : chat)),
     [],
   )
 
@@ -63,7 +63,7 @@ export function useScreenConversation(storageKey: string) {
      * The conversation that gets the next message is still loading, so nobody knows yet whether an answer is being
      * written.
      */
-    reading: !loaded && cid !== failedToLoad && currentSectionChat(cid) !== null,
+    loadingChat: !loaded && cid !== failedToLoad && currentSectionChat(cid) !== null,
     onSent,
   }
 }

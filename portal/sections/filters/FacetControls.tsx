@@ -9,12 +9,12 @@ import { platformInitials } from '#locale/platformLogos.ts'
 import { boardTexts } from '#locale/texts/board.ts'
 import { useTexts } from '#locale/translate.ts'
 import type { FilterEditor } from './barRules.ts'
-import { BAR_SEGMENTS, controlLook } from './controlClasses.ts'
+import { BAR_SEGMENTS, controlClasses } from './controlClasses.ts'
 
 const MAX_PLATFORMS_IN_A_ROW = 8
 
 type Option = { valor: string; nombre?: string; registros?: number }
-type Choice = { label: string; all: string; options: Option[]; value: string; onChange: (value: string) => void }
+type Choice = { label: string; allLabel: string; options: Option[]; value: string; onChange: (value: string) => void }
 
 /**
  * Adds the chosen value if the data no longer contains it. The value still filters, so the select must not show "all".
@@ -22,16 +22,16 @@ type Choice = { label: string; all: string; options: Option[]; value: string; on
 const withChosen = (options: Option[], value: string): Option[] =>
   !value || options.some(({ valor }) => valor === value) ? options : [...options, { valor: value }]
 
-function FacetSelect({ label, all, options, value, onChange, icon }: Choice & { icon?: ReactNode }) {
+function FacetSelect({ label, allLabel, options, value, onChange, icon }: Choice & { icon?: ReactNode }) {
   return (
     <Select
       aria-label={label}
       icon={icon}
       value={value}
       onChange={({ target }) => onChange(target.value)}
-      className={controlLook(value)}
+      className={controlClasses(value)}
     >
-      <option value="">{all}</option>
+      <option value="">{allLabel}</option>
       {withChosen(options, value).map(({ valor, nombre, registros }) => (
         <option key={valor} value={valor}>
           {nombre || valor}
@@ -42,11 +42,11 @@ function FacetSelect({ label, all, options, value, onChange, icon }: Choice & { 
   )
 }
 
-function PlatformRow({ label, all, options, value, onChange }: Choice) {
+function PlatformRow({ label, allLabel, options, value, onChange }: Choice) {
   return (
     <Segments label={label} className={BAR_SEGMENTS}>
       <Segment pressed={!value} onClick={() => onChange('')}>
-        {all}
+        {allLabel}
       </Segment>
       {withChosen(options, value).map(({ valor, nombre }) => (
         <Segment key={valor} pressed={valor === value} onClick={() => onChange(valor)}>
@@ -68,7 +68,7 @@ export function FacetControls({ values, setValues, facets, keys }: FilterEditor 
     if (!keys.includes(key) || !options || options.length < 2) return undefined
     return {
       label,
-      all,
+      allLabel: all,
       options,
       value: values[key] ?? '',
       onChange: (value) => setValues({ ...values, [key]: value }),

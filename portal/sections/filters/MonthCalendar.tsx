@@ -24,10 +24,10 @@ export function MonthCalendar({ value, onChange, min, max, required }: MonthChoi
   const current = monthOf(businessToday())
   const previous = addMonths(current, -1)
   const [year, setYear] = useState(yearOf(value) ?? yearOf(max) ?? Number(current.slice(0, 4)))
-  const allows = (month: string) => !(min && month < min) && !(max && month > max)
+  const inRange = (month: string) => !(min && month < min) && !(max && month > max)
 
   // Not `disabled`: an arrow that has just reached the last year would lose the focus.
-  const arrow = (step: number, label: string, atEnd: boolean) => (
+  const renderYearButton = (step: number, label: string, atEnd: boolean) => (
     <IconButton
       label={label}
       aria-disabled={atEnd}
@@ -37,7 +37,7 @@ export function MonthCalendar({ value, onChange, min, max, required }: MonthChoi
       {step < 0 ? <ChevronLeftIcon /> : <ChevronRightIcon />}
     </IconButton>
   )
-  const shortcut = (month: string, text: string) => (
+  const renderMonthButton = (month: string, text: string) => (
     <ActionButton
       type="button"
       variant="ghost"
@@ -52,17 +52,17 @@ export function MonthCalendar({ value, onChange, min, max, required }: MonthChoi
   return (
     <>
       <div className="flex items-center justify-between">
-        {arrow(-1, t('date.previous_year'), year <= (yearOf(min) ?? 1990))}
+        {renderYearButton(-1, t('date.previous_year'), year <= (yearOf(min) ?? 1990))}
         <span aria-live="polite" className="figures font-semibold">
           {year}
         </span>
-        {arrow(1, t('date.next_year'), year >= (yearOf(max) ?? 2100))}
+        {renderYearButton(1, t('date.next_year'), year >= (yearOf(max) ?? 2100))}
       </div>
-      <MonthGrid year={String(year)} chosen={value} current={current} allows={allows} onChoose={onChange} />
+      <MonthGrid year={String(year)} selected={value} currentMonth={current} inRange={inRange} onChoose={onChange} />
       <div className="mt-2 flex border-t pt-2 empty:hidden">
-        {allows(current) && shortcut(current, t('board.this_month'))}
-        {allows(previous) && shortcut(previous, t('board.previous'))}
-        {value && !required && shortcut('', t('board.clear'))}
+        {inRange(current) && renderMonthButton(current, t('board.this_month'))}
+        {inRange(previous) && renderMonthButton(previous, t('board.previous'))}
+        {value && !required && renderMonthButton('', t('board.clear'))}
       </div>
     </>
   )

@@ -9,7 +9,7 @@ import { monthRange } from '#locale/calendar.ts'
 import { boardTexts } from '#locale/texts/board.ts'
 import { useTexts } from '#locale/translate.ts'
 import { type FilterEditor, pickedMonth } from './barRules.ts'
-import { BAR_SEGMENTS, controlLook } from './controlClasses.ts'
+import { BAR_SEGMENTS, controlClasses } from './controlClasses.ts'
 import { SectionMonthPicker } from './SectionMonthPicker.tsx'
 
 const QUICK_PERIODS = [
@@ -29,21 +29,21 @@ const AS_TWO_DATES = { entre_fechas: '1' }
 
 function RangeInputs({ values, setValues }: FilterEditor) {
   const t = useTexts(boardTexts)
-  const end = (name: 'desde' | 'hasta', label: string, bounds: { min?: string; max?: string }) => (
+  const renderDateInput = (name: 'desde' | 'hasta', label: string, bounds: { min?: string; max?: string }) => (
     <DateInput
       aria-label={label}
       value={values[name]}
       {...bounds}
       onChange={({ target }) => setValues({ ...values, ...AS_TWO_DATES, [name]: target.value })}
-      className={controlLook(false, 'w-37.5')}
+      className={controlClasses(false, 'w-37.5')}
     />
   )
   return (
     // On a phone they appear beyond the edge of the scrolling strip.
     <div ref={bringIntoView} className="flex shrink-0 scroll-mx-5 items-start gap-2">
-      {end('desde', t('board.from'), { max: values.hasta })}
+      {renderDateInput('desde', t('board.from'), { max: values.hasta })}
       <span className="text-compact text-muted leading-8">{t('board.to')}</span>
-      {end('hasta', t('board.until'), { min: values.desde })}
+      {renderDateInput('hasta', t('board.until'), { min: values.desde })}
     </div>
   )
 }
@@ -52,7 +52,7 @@ function RangeInputs({ values, setValues }: FilterEditor) {
  * The choice between payment and presentation date, at the end of the first row. On a page of medium width it would
  * need a row of its own there, so it is in the second row.
  */
-export function DateKind({ values, setValues, facets, className }: FilterEditor & { className: string }) {
+export function DateKindSwitch({ values, setValues, facets, className }: FilterEditor & { className: string }) {
   const t = useTexts(boardTexts)
   if (!facets?.con_presentacion) return null
   const byPresentation = values.tipo_fecha === 'presentacion'
@@ -75,8 +75,8 @@ export function PeriodControls(editor: FilterEditor) {
   const { values, setValues, facets } = editor
   const { periodo = '' } = values
   const month = pickedMonth(values)
-  const chosenBeside = Boolean(month) || QUICK_PERIODS.some(([quick]) => quick === periodo)
-  const listed = chosenBeside ? '' : periodo
+  const isChosenElsewhere = Boolean(month) || QUICK_PERIODS.some(([quick]) => quick === periodo)
+  const selectValue = isChosenElsewhere ? '' : periodo
   const [first, last] = [facets?.datos_desde ?? undefined, facets?.datos_hasta ?? undefined]
 
   const setPeriod = (periodo: string, { desde, hasta, entre_fechas }: SectionFilters = {}) =>
@@ -102,15 +102,15 @@ export function PeriodControls(editor: FilterEditor) {
       <Select
         aria-label={t('board.period')}
         icon={<CalendarDaysIcon />}
-        value={listed}
+        value={selectValue}
         onChange={({ target: { value } }) => setPeriod(value, value === 'rango' ? startingRange : {})}
-        className={controlLook(listed, '@5xl:w-55 w-48')}
+        className={controlClasses(selectValue, '@5xl:w-55 w-48')}
       >
-        <option value="">{t(chosenBeside ? 'board.more_periods' : 'board.default_period')}</option>
+        <option value="">{t(isChosenElsewhere ? 'board.more_periods' : 'board.default_period')}</option>
         {optionsOf(MORE_PERIODS.map(([value, text]) => [value, t(text)]))}
       </Select>
-      {listed === 'rango' && <RangeInputs {...editor} />}
-      <DateKind {...editor} className="@lg:@max-5xl:hidden" />
+      {selectValue === 'rango' && <RangeInputs {...editor} />}
+      <DateKindSwitch {...editor} className="@lg:@max-5xl:hidden" />
     </>
   )
 }

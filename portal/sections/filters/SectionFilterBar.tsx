@@ -13,7 +13,7 @@ import { boardTexts } from '#locale/texts/board.ts'
 import { useTexts } from '#locale/translate.ts'
 import { coverageOf, describeFilters, type FilterEditor, hasFilterToClear, hasNoData } from './barRules.ts'
 import { FacetControls } from './FacetControls.tsx'
-import { DateKind, PeriodControls } from './PeriodControls.tsx'
+import { DateKindSwitch, PeriodControls } from './PeriodControls.tsx'
 import { useBarHeightVariable } from './useBarHeightVariable.ts'
 import { useSearchText } from './useSearchText.ts'
 
@@ -60,7 +60,7 @@ function DataRange({ facets, className }: FilterEditor & { className: string }) 
 }
 
 /** For a user who has just added a section. Each of its widgets only says that it is empty. */
-function FirstData() {
+function NoDataHint() {
   const t = useTexts(boardTexts)
   if (useHasLimitedAccess()) return null
   return (
@@ -107,7 +107,7 @@ export function SectionFilterBar({ offered, facetsPending, chartsHidden, toggleC
   const chartSwitch = t(chartsHidden ? 'board.show_charts' : 'board.hide_charts')
 
   function clear() {
-    search.type('')
+    search.changeText('')
     editor.setValues({})
     // The button disappears with the last filter, so move the focus into the bar.
     bar.current?.querySelector<HTMLElement>('[tabindex]:not(:empty)')?.focus({ preventScroll: true })
@@ -124,7 +124,7 @@ export function SectionFilterBar({ offered, facetsPending, chartsHidden, toggleC
             {offered.search && (
               <SearchBox
                 value={search.text}
-                onChange={search.type}
+                onChange={search.changeText}
                 label={t('board.search')}
                 placeholder={t('board.search_hint')}
                 clearLabel={t('board.clear')}
@@ -138,7 +138,7 @@ export function SectionFilterBar({ offered, facetsPending, chartsHidden, toggleC
             className={`${ROW} items-center @lg:@max-5xl:mb-2 @lg:@max-5xl:[:empty+&]:mt-2 low:mb-1! ${facetsPending ? 'min-h-8' : 'empty:hidden'}`}
           >
             <FacetControls {...editor} keys={offered.keys} />
-            {showsPeriod && <DateKind {...editor} className="@max-lg:hidden @5xl:hidden" />}
+            {showsPeriod && <DateKindSwitch {...editor} className="@max-lg:hidden @5xl:hidden" />}
             {hasFilterToClear(editor.values, offered) && (
               <ActionButton type="button" variant="ghost" onClick={clear} className="px-2 not-disabled:hover:bg-hover">
                 <CloseIcon />
@@ -174,7 +174,7 @@ export function SectionFilterBar({ offered, facetsPending, chartsHidden, toggleC
           className={`flex flex-wrap items-center gap-x-4 *:mb-2 low:*:mb-1 print:hidden ${facetsPending ? range.roomBelow : ''}`}
         >
           <DataRange {...editor} className={range.below} />
-          {hasNoData(editor.facets) ? <FirstData /> : <CoverageHint {...editor} />}
+          {hasNoData(editor.facets) ? <NoDataHint /> : <CoverageHint {...editor} />}
         </div>
       )}
     </>

@@ -9,7 +9,7 @@ import { numberLocale } from '#locale/language.ts'
 import { monthLabel } from '#locale/months.ts'
 import { boardTexts } from '#locale/texts/board.ts'
 import { useTexts } from '#locale/translate.ts'
-import { controlLook } from './controlClasses.ts'
+import { controlClasses } from './controlClasses.ts'
 import { MonthCalendar, type MonthChoice } from './MonthCalendar.tsx'
 
 type Props = MonthChoice & {
@@ -20,7 +20,7 @@ type Props = MonthChoice & {
   disabled?: boolean
 }
 
-const shownMonth = (month: string) =>
+const formatPickedMonth = (month: string) =>
   isValidDay(`${month}-01`) ? capitalize(monthLabel(month, numberLocale())).replace('.', '') : month
 
 function focusMonth(opening: Event) {
@@ -37,12 +37,12 @@ export function SectionMonthPicker({ placeholder, ariaLabel, title, className, d
   const t = useTexts(boardTexts)
   const button = useRef<HTMLButtonElement>(null)
   const [open, setOpen] = useState(false)
-  const text = choice.value ? shownMonth(choice.value) : (placeholder ?? t('board.pick_month'))
+  const text = choice.value ? formatPickedMonth(choice.value) : (placeholder ?? t('board.pick_month'))
   const clearable = Boolean(choice.value) && !disabled && !choice.required
 
-  function close(giveFocusBack: boolean) {
+  function close(returnFocus: boolean) {
     setOpen(false)
-    if (giveFocusBack) button.current?.focus({ preventScroll: true })
+    if (returnFocus) button.current?.focus({ preventScroll: true })
   }
   function choose(month: string) {
     close(true)
@@ -60,7 +60,7 @@ export function SectionMonthPicker({ placeholder, ariaLabel, title, className, d
         aria-haspopup="dialog"
         aria-expanded={open}
         onClick={() => setOpen(!open)}
-        className={controlLook(choice.value, `touch-target flex grow items-center gap-2 ${clearable ? 'pr-8' : ''}`)}
+        className={controlClasses(choice.value, `touch-target flex grow items-center gap-2 ${clearable ? 'pr-8' : ''}`)}
       >
         <CalendarIcon />
         {text}

@@ -57,16 +57,16 @@ export function describeFilters(
   { keys, search }: Pick<AvailableFilters, 'keys' | 'search'>,
   t: Translator<typeof boardTexts>,
 ): string {
-  const chosen = (key: string) => (keys.includes(key) ? values[key] : undefined)
-  const named = (value: string | undefined, options: SectionFacets['plataformas']) =>
+  const activeValue = (key: string) => (keys.includes(key) ? values[key] : undefined)
+  const nameOf = (value: string | undefined, options: SectionFacets['plataformas']) =>
     options?.find(({ valor }) => valor === value)?.nombre || value
-  const range = chosen('periodo') && periodRange(values)
+  const range = activeValue('periodo') && periodRange(values)
   return joinFacts(
-    range ? formatDateRange(range.desde, range.hasta) : chosen('periodo') === 'todo' && t('board.all'),
+    range ? formatDateRange(range.desde, range.hasta) : activeValue('periodo') === 'todo' && t('board.all'),
     keys.includes('periodo') && values.tipo_fecha === 'presentacion' && t('board.presentation'),
-    named(chosen('plataforma'), facets?.plataformas),
-    named(chosen('comercio'), facets?.comercios),
-    ...(facets?.campos ?? []).map(({ campo }) => chosen(campo)),
+    nameOf(activeValue('plataforma'), facets?.plataformas),
+    nameOf(activeValue('comercio'), facets?.comercios),
+    ...(facets?.campos ?? []).map(({ campo }) => activeValue(campo)),
     search && values.buscar,
   )
 }

@@ -9,9 +9,9 @@ test('a letter typed while the search is being stored is kept, and a change from
   const { result, rerender, act } = await renderHook((props) => useSearchText(props ?? editor('')), {
     initialProps: editor(''),
   })
-  await act(() => result.current.type('vi'))
+  await act(() => result.current.changeText('vi'))
   await expect.poll(() => setValues.mock.calls).toEqual([[{ buscar: 'vi' }]])
-  await act(() => result.current.type('vis'))
+  await act(() => result.current.changeText('vis'))
   await rerender(editor('vi'))
   expect(result.current.text).toBe('vis')
   await rerender(editor('amex'))

@@ -8,9 +8,9 @@ export function useSearchText({ values, setValues }: FilterEditor) {
   const { buscar = '' } = values
   const [text, setText] = useState(buscar)
   const [sent, setSent] = useState(buscar)
-  const [followed, setFollowed] = useState(buscar)
-  if (followed !== buscar) {
-    setFollowed(buscar)
+  const [lastFilter, setLastFilter] = useState(buscar)
+  if (lastFilter !== buscar) {
+    setLastFilter(buscar)
     // If the new filter is the text that was sent from here, keep the box as it is: the user may have typed the next
     // letter already.
     if (buscar !== sent) {
@@ -28,11 +28,11 @@ export function useSearchText({ values, setValues }: FilterEditor) {
     return () => clearTimeout(pause)
   }, [text, buscar, values, setValues])
 
-  function type(typed: string) {
+  function changeText(typed: string) {
     setText(typed)
     if (typed || !buscar) return
     setSent('')
     setValues({ ...values, buscar: undefined })
   }
-  return { text, type }
+  return { text, changeText }
 }

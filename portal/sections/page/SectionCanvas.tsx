@@ -12,10 +12,10 @@ import { useTexts } from '#locale/translate.ts'
 import { TabbedWidgets, TabStrip } from '#widgets/TabbedWidgets.tsx'
 import { SectionFilterBar } from '../filters/SectionFilterBar.tsx'
 import type { SectionActions } from './useSectionActions.ts'
-import { useSectionView } from './useSectionView.ts'
+import { useSectionTabAndFilters } from './useSectionTabAndFilters.ts'
 
 /** The result of an action in the top bar's menu. */
-const Outcome = ({ action }: { action: SectionActions['saving'] }) => (
+const ActionResult = ({ action }: { action: SectionActions['saving'] }) => (
   <ActionLine {...action} scrollIntoView className="my-2 print:hidden" />
 )
 
@@ -28,7 +28,7 @@ type Props = {
 
 export function SectionCanvas({ section, actions, onFilters }: Props) {
   const t = useTexts(boardTexts)
-  const view = useSectionView(section)
+  const view = useSectionTabAndFilters(section)
   // The bar reacts at once and the cards follow. Tab and filters change together, or a card would send two requests.
   const grid = useDeferredValue(view.grid)
   const filtros = view.grid?.filtros
@@ -43,13 +43,13 @@ export function SectionCanvas({ section, actions, onFilters }: Props) {
         subtitle={section.resumen}
         className="section-page-hero pt-4 pb-2 low:pt-2 low:pb-0.5"
       />
-      <Outcome action={actions.deleting} />
+      <ActionResult action={actions.deleting} />
       {view.tabs.length > 1 && (
         <div className="pt-2 pb-0.5 low:pt-1 low:pb-0">
           <TabStrip title={section.titulo} tabs={view.tabs} tab={view.tab} onChange={view.pickTab} />
         </div>
       )}
-      <Outcome action={actions.saving} />
+      <ActionResult action={actions.saving} />
       {view.bar.offered.bar && <SectionFilterBar key={view.storageKey} {...view.bar} />}
       <div
         data-below-title={!view.bar.offered.bar || undefined}

@@ -15,11 +15,11 @@ type Props = {
   /** The state of the request for the templates. */
   loading: boolean
   failed: boolean
-  adding: AddToMenu
+  addToMenu: AddToMenu
   onPreview: (id: string, opener: HTMLElement) => void
 }
 
-export function GalleryCards({ entries: { modules, templates }, loading, failed, adding, onPreview }: Props) {
+export function GalleryCards({ entries: { modules, templates }, loading, failed, addToMenu, onPreview }: Props) {
   const t = useTexts(templateTexts)
   const { data: board } = useQuery({ ...boardQuery, staleTime: 60_000 })
   if (!modules.length && !templates.length) {
@@ -35,7 +35,7 @@ export function GalleryCards({ entries: { modules, templates }, loading, failed,
           category={module.categoria}
           artwork={module.id}
           Icon={module.Icon}
-          {...adding.module(module)}
+          {...addToMenu.moduleProps(module)}
         />
       ))}
       {templates.map((template) => {
@@ -49,7 +49,7 @@ export function GalleryCards({ entries: { modules, templates }, loading, failed,
             artwork={templateArtworkKind(template.id, template.icono)}
             Icon={sectionIcon(template.icono)}
             inMenu={isOnBoard(template, board)}
-            {...adding.template(template)}
+            {...addToMenu.templateProps(template)}
             onPreview={({ currentTarget }) => onPreview(template.id, currentTarget)}
           />
         )

@@ -9,13 +9,13 @@ const TemplatesGallery = lazyComponent(() => import('./TemplatesGallery.tsx'), '
 /** The height is always the same, or the search box would move while the user types. */
 const SIZE = 'h-[min(90dvh,1000px)] w-[min(1220px,95vw)]'
 
-type Opening = { 'aria-haspopup': 'dialog'; onPointerEnter(): void; onClick(): void }
+type OpenButtonProps = { 'aria-haspopup': 'dialog'; onPointerEnter(): void; onClick(): void }
 
 /**
  * Passes the props with which a button opens the template gallery. Its code is downloaded when the pointer reaches the
  * button.
  */
-export function GalleryTrigger({ children }: { children: (opening: Opening) => ReactNode }) {
+export function GalleryTrigger({ children }: { children: (buttonProps: OpenButtonProps) => ReactNode }) {
   const label = useTexts(navTexts)('tpl.explore')
   const [open, setOpen] = useState(false)
   return (

@@ -13,14 +13,14 @@ import { ORIGIN_LABELS } from './galleryEntries.ts'
 import { TemplatePreviewPane } from './TemplatePreviewPane.tsx'
 import type { AddToMenu } from './useAddToMenu.ts'
 
-type Props = { template: TemplateRecord; adding: AddToMenu; onBack: () => void }
+type Props = { template: TemplateRecord; addToMenu: AddToMenu; onBack: () => void }
 
-export function TemplateDetail({ template, adding, onBack }: Props) {
+export function TemplateDetail({ template, addToMenu, onBack }: Props) {
   const t = useTexts(templateTexts)
   const can = useCan()
   const Icon = sectionIcon(template.icono)
   const origin = ORIGIN_LABELS.get(template.origen)
-  const { adding: busy, onAdd } = adding.template(template)
+  const { adding: busy, onAdd } = addToMenu.templateProps(template)
   return (
     <div className="space-y-3.5">
       <Card className="flex flex-wrap items-center gap-3 p-3">
@@ -47,7 +47,7 @@ export function TemplateDetail({ template, adding, onBack }: Props) {
           </Button>
         )}
       </Card>
-      <ActionLine error={adding.error} />
+      <ActionLine error={addToMenu.error} />
       <ErrorBoundary>
         <TemplatePreviewPane id={template.id} />
       </ErrorBoundary>

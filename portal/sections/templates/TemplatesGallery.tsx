@@ -21,7 +21,7 @@ import { useAddToMenu } from './useAddToMenu.ts'
 function GalleryBody({ close }: { close: () => void }) {
   const t = useTexts(commonTexts, templateTexts)
   const can = useCan()
-  const adding = useAddToMenu(close)
+  const addToMenu = useAddToMenu(close)
   const [query, setQuery] = useState({ origin: '', search: '', category: '' })
   const listed = useQuery(templatesQuery(query.origin, query.search))
   const entries = galleryEntries(query, listed.data ?? [], can)
@@ -36,13 +36,13 @@ function GalleryBody({ close }: { close: () => void }) {
 
   function showDetail(id?: string, from = opener.current) {
     opener.current = from
-    adding.dismiss()
+    addToMenu.dismiss()
     setDetailId(id)
   }
 
   return (
     <>
-      {detail && <TemplateDetail key={detail.id} template={detail} adding={adding} onBack={() => showDetail()} />}
+      {detail && <TemplateDetail key={detail.id} template={detail} addToMenu={addToMenu} onBack={() => showDetail()} />}
       {/* Only hidden while a template is open, so that the focus can return to its card. */}
       <div hidden={Boolean(detail)} className="space-y-3.5">
         <GalleryFilters
@@ -50,7 +50,7 @@ function GalleryBody({ close }: { close: () => void }) {
           categories={entries.categories}
           onChange={setQuery}
         />
-        {!detail && <ActionLine error={adding.error} dismiss={adding.dismiss} className="sticky -top-5 z-10" />}
+        {!detail && <ActionLine error={addToMenu.error} dismiss={addToMenu.dismiss} className="sticky -top-5 z-10" />}
         {failed && (
           <FailedLine
             lead={t('tpl.list_failed', { error: errorMessage(listed.error) })}
@@ -62,7 +62,7 @@ function GalleryBody({ close }: { close: () => void }) {
           entries={entries}
           loading={listed.isLoading}
           failed={failed}
-          adding={adding}
+          addToMenu={addToMenu}
           onPreview={showDetail}
         />
       </div>

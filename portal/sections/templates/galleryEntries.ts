@@ -52,15 +52,15 @@ export function galleryEntries(
   listed: readonly TemplateRecord[],
   can: (permission: Permission) => boolean,
 ) {
-  const usable = MODULES.flatMap((module) => {
+  const permittedModules = MODULES.flatMap((module) => {
     const row = MENU_MODULE_LIST.find(({ id }) => id === module.id)
     return row && can(row.permission) ? { ...row, ...module } : []
   })
-  const sought = foldText(query.search).trim().split(/\s+/)
-  const modules = usable.filter(
-    ({ words }) => ['', 'brivok'].includes(query.origin) && sought.every((word) => words.includes(word)),
+  const searchedWords = foldText(query.search).trim().split(/\s+/)
+  const modules = permittedModules.filter(
+    ({ words }) => ['', 'brivok'].includes(query.origin) && searchedWords.every((word) => words.includes(word)),
   )
-  const hasBanks = usable.some(({ id }) => id === 'bancos')
+  const hasBanks = permittedModules.some(({ id }) => id === 'bancos')
   const templates = listed.filter(({ id }) => !(hasBanks && id === 'brivok.banco'))
 
   const found = [...modules, ...templates].flatMap(({ categoria }) => categoria || [])

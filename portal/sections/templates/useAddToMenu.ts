@@ -22,20 +22,20 @@ export function useAddToMenu(close: () => void) {
   const action = useAction()
 
   async function add(name: string, task: () => Promise<string>, options?: RunOptions<void>) {
-    let address = ''
+    let url = ''
     const run = async () => {
-      address = await task()
+      url = await task()
     }
     if (!(await action.run(run, { name, fallback: t('tpl.add_failed'), ...options })) || !isMounted()) return
     close()
     closeMobileNav()
-    void navigate(address)
+    void navigate(url)
   }
 
   /**
    * If the section was added although the response was lost, it is opened too. Otherwise the user would add it again.
    */
-  async function install(template: TemplateRecord) {
+  async function installTemplate(template: TemplateRecord) {
     const before = cache.getQueryData(boardQuery.queryKey)
     const { seccion } = await apiClient.installTemplate(template.id, {}, async () => {
       const isNew = ({ id }: SectionRecord) => before?.every((section) => section.id !== id)
@@ -48,15 +48,15 @@ export function useAddToMenu(close: () => void) {
   return {
     error: action.error,
     dismiss: action.dismiss,
-    module: ({ id, to }: GalleryModule) => ({
+    moduleProps: ({ id, to }: GalleryModule) => ({
       inMenu: menu.tiene(id),
       adding: action.running === `builtin:${id}` || menu.guardando,
       onAdd: () => add(`builtin:${id}`, () => menu.agregar(id).then(() => to)),
     }),
-    template: (template: TemplateRecord) => ({
+    templateProps: (template: TemplateRecord) => ({
       adding: action.running === `tpl:${template.id}`,
       onAdd: () =>
-        add(`tpl:${template.id}`, () => install(template), {
+        add(`tpl:${template.id}`, () => installTemplate(template), {
           refresh: ['board', 'templates'],
           advice: t('tpl.maybe_added'),
         }),

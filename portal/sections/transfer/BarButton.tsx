@@ -3,13 +3,13 @@ import { ActionButton } from '#core/ui/Button.tsx'
 import { InfinityLoader } from '#kit/loading/InfinityLoader.tsx'
 import type { Icon } from '#locale/lineIcon.tsx'
 
-type Props = ComponentProps<'button'> & { icon: Icon; caption: string; working?: boolean; held?: boolean }
+type Props = ComponentProps<'button'> & { icon: Icon; caption: string; working?: boolean; inactive?: boolean }
 
 /**
  * A button that shows only its icon where the top bar is narrow. While `held` it does nothing, but it keeps the focus,
  * which `disabled` would lose.
  */
-export function BarButton({ icon: Icon, caption, working, held, onClick, ...props }: Props) {
+export function BarButton({ icon: Icon, caption, working, inactive, onClick, ...props }: Props) {
   return (
     <ActionButton
       type="button"
@@ -17,8 +17,8 @@ export function BarButton({ icon: Icon, caption, working, held, onClick, ...prop
       variant="ghost"
       aria-label={caption}
       aria-busy={working}
-      aria-disabled={held}
-      onClick={held ? undefined : onClick}
+      aria-disabled={inactive}
+      onClick={inactive ? undefined : onClick}
       className="px-2 xl:px-2.5"
       {...props}
     >

@@ -30,7 +30,7 @@ export function ImportButton({ sectionId, importing, onFile }: Props) {
         caption={options[0].titulo}
         title={options.map(({ titulo, descripcion }) => `${titulo}: ${descripcion}`).join('\n')}
         working={importing}
-        held={importing}
+        inactive={importing}
         onClick={choose}
       />
       {chooser}

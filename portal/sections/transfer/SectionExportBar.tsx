@@ -22,7 +22,7 @@ export function SectionExportBar(props: TransferProps) {
   const [menuOpen, setMenuOpen] = useState(false)
   const [sharing, setSharing] = useState(false)
   const [scheduling, setScheduling] = useState(false)
-  const held = exporting !== undefined || !filtros
+  const inactive = exporting !== undefined || !filtros
 
   return (
     <>
@@ -32,10 +32,10 @@ export function SectionExportBar(props: TransferProps) {
         aria-label={t('board.export_xlsx')}
         title={t('board.export_xlsx')}
         working={exporting === 'xlsx'}
-        held={held}
+        inactive={inactive}
         onClick={() => transfer.exportAs('xlsx')}
       />
-      <Menu open={menuOpen} onOpenChange={(open) => setMenuOpen(open && !held)}>
+      <Menu open={menuOpen} onOpenChange={(open) => setMenuOpen(open && !inactive)}>
         <MenuTrigger asChild>
           <BarButton
             icon={DownloadIcon}
@@ -43,7 +43,7 @@ export function SectionExportBar(props: TransferProps) {
             aria-label={`${t('board.export')}: ${t('board.more_formats')}`}
             title={t('board.export_hint')}
             working={exporting !== undefined && exporting !== 'xlsx'}
-            held={held}
+            inactive={inactive}
           />
         </MenuTrigger>
         <MenuContent sideOffset={8}>
@@ -68,7 +68,7 @@ export function SectionExportBar(props: TransferProps) {
           icon={LinkIcon}
           caption={t('share.button')}
           title={t('share.hint')}
-          held={!filtros}
+          inactive={!filtros}
           onClick={() => setSharing(checkDateInputs())}
         />
       )}

@@ -73,26 +73,26 @@ export function ShareSectionDialog({ sectionId, filtros, onClose }: Props) {
   const action = useAction()
   // The server returns the URL only once, and without its id. So the new link is the one that was not in the list
   // before.
-  const [made, setMade] = useState<{ link: string; earlier?: SectionShare[] }>()
+  const [newLink, setNewLink] = useState<{ link: string; earlier?: SectionShare[] }>()
 
   async function create() {
     const { enlace } = await apiClient.shareSection(sectionId, filtros)
-    setMade({ link: enlace.startsWith('/') ? publicOrigin() + enlace : enlace, earlier: shares.data })
+    setNewLink({ link: enlace.startsWith('/') ? publicOrigin() + enlace : enlace, earlier: shares.data })
   }
 
   async function revoke({ id }: SectionShare) {
     await apiClient.revokeSectionShare(sectionId, id)
-    if (made?.earlier?.every((share) => share.id !== id)) setMade(undefined)
+    if (newLink?.earlier?.every((share) => share.id !== id)) setNewLink(undefined)
   }
 
   return (
     <Dialog title={t('share.title')} onClose={onClose} className="max-w-120" bodyClassName="grid grid-cols-1 gap-4">
       <p className="text-muted">{t('share.desc')}</p>
-      {made ? (
+      {newLink ? (
         <NewLink
-          link={made.link}
+          link={newLink.link}
           onCopy={(worked) =>
-            worked ? action.dismiss() : action.showError(t('share.copy_by_hand', { link: made.link }))
+            worked ? action.dismiss() : action.showError(t('share.copy_by_hand', { link: newLink.link }))
           }
         />
       ) : (

@@ -6,7 +6,7 @@ import { decodeText } from '#locale/parseCsv.ts'
 import { boardTexts } from '#locale/texts/board.ts'
 import { textsIn } from '#locale/translate.ts'
 
-async function asTexts(file: File): Promise<Attachment[]> {
+async function convertToTexts(file: File): Promise<Attachment[]> {
   if (/\.xlsx$/i.test(file.name)) return convertXlsxInWorker(file)
   const text = decodeText(new Uint8Array(await file.arrayBuffer()))
   return text.trim() ? [{ name: file.name, type: file.type, size: file.size, text }] : []
@@ -24,7 +24,7 @@ export async function importAttachments(file: File): Promise<Attachment[]> {
     if (file.size > attachmentLimit(name)) throw new Error(t('board.import_too_big', { name }))
     return [toAttachment(file)]
   }
-  const files = await asTexts(file).catch((cause) => {
+  const files = await convertToTexts(file).catch((cause) => {
     throw new Error(t('board.import_unreadable', { name, reason: errorMessage(cause) }), { cause })
   })
   if (!files.length) throw new Error(t('board.import_empty', { name }))

@@ -75,7 +75,7 @@ export function useSectionTransfer({ sectionId, titulo, filtros, busy, onSent }:
     exportAs(format: (typeof EXPORT_FORMATS)[number]) {
       if (!checkDateInputs()) return
       dismiss()
-      void exporting.run(() => download(format), { name: format, notice: (said) => said })
+      void exporting.run(() => download(format), { name: format, notice: (message) => message })
     },
     importFile(file: File) {
       dismiss()

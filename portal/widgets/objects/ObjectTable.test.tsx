@@ -3,7 +3,7 @@ import { page, userEvent } from 'vitest/browser'
 import type { HistoryEntry, ObjectImportReply, ObjectRow } from '#core/api/objectRecords.ts'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { sessionEndStore } from '#kit/topbar/sessionEnd.ts'
-import { answerFormRecoveries } from '#kit/unsaved/formRecovery.ts'
+import { restoreOrDiscardForms } from '#kit/unsaved/formRecovery.ts'
 import { failing, type fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
 import { openWithPermissions } from '#tests/support/openWithPermissions.tsx'
 import { ObjectTable } from './ObjectTable.tsx'
@@ -139,7 +139,7 @@ test('text that was typed when the session ended is offered when the row is open
   await opened()
   await page.getByText('Abono 1').click()
   await expect.element(field('Nombre')).toHaveValue('Abono 1')
-  answerFormRecoveries('restore')
+  restoreOrDiscardForms('restore')
   await expect.element(field('Nombre')).toHaveValue('Otro')
 })
 

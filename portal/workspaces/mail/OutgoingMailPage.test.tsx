@@ -3,7 +3,7 @@ import { page, userEvent } from 'vitest/browser'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { LeaveGuard } from '#kit/fields/LeaveGuard.tsx'
 import { sessionEndStore } from '#kit/topbar/sessionEnd.ts'
-import { answerFormRecoveries } from '#kit/unsaved/formRecovery.ts'
+import { restoreOrDiscardForms } from '#kit/unsaved/formRecovery.ts'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { BOUNCED, INVOICE, REMINDER, SENT, STATUS } from './mail.fixture.ts'
@@ -362,7 +362,7 @@ test('a signature that was not saved when the session ended can be restored', as
   await open()
   await tab('Firmas y plantillas').click()
   await expect.element(field('Texto de la firma')).toHaveValue('Ana Paz')
-  answerFormRecoveries('restore')
+  restoreOrDiscardForms('restore')
   await expect.element(field('Texto de la firma')).toHaveValue('Ana Paz, ventas')
 })
 

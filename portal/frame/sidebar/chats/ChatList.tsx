@@ -23,10 +23,10 @@ export function ChatList({ onCollapse, onNavigate, mobile = false }: Props) {
   const conversations = useQuery(conversationsQuery)
   const [search, setSearch] = useState('')
   const { error, dismiss, showError } = useAction()
-  const beginNew = useOpenChat(NEW_CHAT, onNavigate)
-  const wanted = search.trim()
-  const finds = matcherFor(wanted)
-  const found = conversations.data?.filter(({ title }) => finds(title)) ?? []
+  const openNewChat = useOpenChat(NEW_CHAT, onNavigate)
+  const searchText = search.trim()
+  const isMatch = matcherFor(searchText)
+  const found = conversations.data?.filter(({ title }) => isMatch(title)) ?? []
 
   return (
     <section aria-label={t('nav.conversations')} className="flex min-h-0 flex-1 flex-col">
@@ -42,7 +42,7 @@ export function ChatList({ onCollapse, onNavigate, mobile = false }: Props) {
         <NavLink
           to="/"
           end
-          onClick={beginNew}
+          onClick={openNewChat}
           className="flex h-9 items-center gap-2.5 rounded-control px-2.5 font-semibold transition-colors hover:bg-hover max-md:h-11"
         >
           <EditIcon />
@@ -73,11 +73,11 @@ export function ChatList({ onCollapse, onNavigate, mobile = false }: Props) {
       )}
       {conversations.isSuccess && !found.length && (
         <p role="status" className="px-3.5 pt-3.5 text-compact text-muted">
-          {t(wanted ? 'nav.sin_resultados' : 'nav.sin_chats')}
+          {t(searchText ? 'nav.sin_resultados' : 'nav.sin_chats')}
         </p>
       )}
       <ConversationGroups
-        key={wanted}
+        key={searchText}
         conversations={found}
         rowHeight={mobile ? 44 : 34}
         onNavigate={onNavigate}

@@ -19,9 +19,9 @@ const CLOCK_MS = 60_000
 /** A group's title, or one of its conversations. */
 type Line = string | ConversationSummary
 
-const keyOf = (line: Line | undefined) => (typeof line === 'object' ? `c:${line.id}` : `g:${line}`)
+const lineKey = (line: Line | undefined) => (typeof line === 'object' ? `c:${line.id}` : `g:${line}`)
 
-const lastFinish = (tasks: ActiveTask[], id: string) =>
+const lastTaskFinishedAt = (tasks: ActiveTask[], id: string) =>
   Math.max(
     0,
     ...tasks.filter(({ conv, estado }) => conv === id && estado !== 'en_curso').map((task) => task.finished_at ?? 0),
@@ -45,7 +45,7 @@ export function ConversationGroups({ conversations, rowHeight, onNavigate, onErr
   )
   const { ref, rail, update, jump } = useScrollRail([lines.length])
   const [focusedKey, setFocusedKey] = useState<string>()
-  const focused = useMemo(() => lines.findIndex((line) => keyOf(line) === focusedKey), [lines, focusedKey])
+  const focused = useMemo(() => lines.findIndex((line) => lineKey(line) === focusedKey), [lines, focusedKey])
 
   const heights = useMemo(
     () => lines.map((line) => (typeof line === 'string' ? HEADING_HEIGHT : rowHeight)),
@@ -55,7 +55,7 @@ export function ConversationGroups({ conversations, rowHeight, onNavigate, onErr
   // half-typed name.
   const { visibleLines, total, updateScrollTop } = useVisibleLines(heights, Math.max(0, focused))
 
-  const rowKeys = useArrowKeyNavigation()
+  const arrowKeyProps = useArrowKeyNavigation()
 
   function onScroll({ currentTarget }: UIEvent) {
     updateScrollTop(currentTarget.scrollTop)
@@ -65,21 +65,21 @@ export function ConversationGroups({ conversations, rowHeight, onNavigate, onErr
   return (
     <div className="relative min-h-0 flex-1">
       <div ref={ref} onScroll={onScroll} className="h-full overflow-y-auto pr-3 pl-1 [scrollbar-width:none]">
-        <ul {...rowKeys} className="relative" style={{ height: total + END_ROOM }}>
-          {visibleLines.map(({ index, ...place }) => {
+        <ul {...arrowKeyProps} className="relative" style={{ height: total + END_ROOM }}>
+          {visibleLines.map(({ index, ...position }) => {
             const line = lines[index]
             return (
               <li
-                key={keyOf(line)}
-                style={place}
-                onFocus={() => setFocusedKey(keyOf(line))}
+                key={lineKey(line)}
+                style={position}
+                onFocus={() => setFocusedKey(lineKey(line))}
                 className="absolute inset-x-0"
               >
                 {typeof line === 'object' ? (
                   <ConversationRow
                     c={line}
                     now={now}
-                    taskFinishedAt={lastFinish(tasks, line.id)}
+                    taskFinishedAt={lastTaskFinishedAt(tasks, line.id)}
                     onNavigate={onNavigate}
                     onError={onError}
                   />

@@ -41,7 +41,7 @@ type Props = {
 export function ConversationRow({ c, now, taskFinishedAt, onNavigate, onError }: Props) {
   const t = useTexts(navTexts)
   const { streaming } = useConversationStatus(c.id)
-  const taskWaits = taskFinishedAt > useTaskSeenAt(c.id)
+  const hasUnseenTask = taskFinishedAt > useTaskSeenAt(c.id)
   const { title, rejectedName, rename, share, confirmDelete } = useConversationActions(c, onError)
   const [editing, setEditing] = useState(false)
   const link = useRef<HTMLAnchorElement>(null)
@@ -65,7 +65,7 @@ export function ConversationRow({ c, now, taskFinishedAt, onNavigate, onError }:
         className={`${rowClasses.line} h-full text-compact`}
       >
         <span className="flex-1 truncate">{title}</span>
-        {taskWaits && !streaming && (
+        {hasUnseenTask && !streaming && (
           <Mark label={t('nav.tarea_lista')}>
             <span className="size-1.75 rounded-full bg-accent" />
           </Mark>

@@ -29,13 +29,13 @@ export function groupConversationsByDay<Conversation extends { created_at: numbe
 
 export function relativeAge(timestamp: number, language: Language, now: number): string {
   const age = now - timestamp
-  const counted = (unit: number, name: string, english = name) =>
+  const formatUnits = (unit: number, name: string, english = name) =>
     `${Math.max(1, Math.floor(age / unit))} ${language === 'en' ? english : name}`
   if (age < MINUTE_MS) return pickByLanguage(language, 'ahora', 'now', 'agora')
-  if (age < HOUR_MS) return counted(MINUTE_MS, 'min')
-  if (age < DAY_MS) return counted(HOUR_MS, 'h')
-  if (age < 14 * DAY_MS) return counted(DAY_MS, 'd')
-  if (age < 30 * DAY_MS) return counted(7 * DAY_MS, 'sem', 'w')
-  if (age < 360 * DAY_MS) return counted(30 * DAY_MS, 'mes', 'mo')
-  return counted(365 * DAY_MS, 'a', 'y')
+  if (age < HOUR_MS) return formatUnits(MINUTE_MS, 'min')
+  if (age < DAY_MS) return formatUnits(HOUR_MS, 'h')
+  if (age < 14 * DAY_MS) return formatUnits(DAY_MS, 'd')
+  if (age < 30 * DAY_MS) return formatUnits(7 * DAY_MS, 'sem', 'w')
+  if (age < 360 * DAY_MS) return formatUnits(30 * DAY_MS, 'mes', 'mo')
+  return formatUnits(365 * DAY_MS, 'a', 'y')
 }

@@ -10,12 +10,12 @@ export function ExploreButton({ mobile }: { mobile: boolean }) {
   const label = useTexts(navTexts)('tpl.explore')
   return (
     <GalleryTrigger>
-      {(opening) => {
+      {(buttonProps) => {
         const button = (
           <button
             type="button"
             aria-label={label}
-            {...opening}
+            {...buttonProps}
             className={
               mobile
                 ? classNames(rowClasses.line, 'mx-3 h-11 shrink-0 text-muted hover:bg-hover')

@@ -21,10 +21,10 @@ type Props = { item: RailItem; compact: boolean; onNavigate?(): void; onError(er
 const CORNER_BUTTON = `absolute -top-0.5 -right-2.5 size-5 rounded-full bg-surface shadow-card not-disabled:hover:bg-soft pointer-coarse:group-has-aria-[current=page]:opacity-100 [&_svg]:size-3.5 ${rowClasses.revealed}`
 const ROW_BUTTON = 'absolute top-0.5 right-10.5 size-10 -outline-offset-2'
 
-type ChoicesProps = Pick<RailItem, 'kind' | 'titulo'> & { compact: boolean; onRemove(): void }
+type ItemMenuProps = Pick<RailItem, 'kind' | 'titulo'> & { compact: boolean; onRemove(): void }
 
 /** Separate from its actions, which change with every URL, so that it need not re-render with them. */
-const Choices = memo(function Choices({ kind, titulo, compact, onRemove }: ChoicesProps) {
+const ItemMenu = memo(function ItemMenu({ kind, titulo, compact, onRemove }: ItemMenuProps) {
   const t = useTexts(navTexts)
   return (
     <Menu>
@@ -80,5 +80,5 @@ export function RemoveItemMenu({ item: { kind, id, titulo }, compact, onNavigate
   const remove = useCallback(() => latest.current(), [])
 
   if (kind === 'section' && !can('editar_tablero')) return null
-  return <Choices kind={kind} titulo={titulo} compact={compact} onRemove={remove} />
+  return <ItemMenu kind={kind} titulo={titulo} compact={compact} onRemove={remove} />
 }

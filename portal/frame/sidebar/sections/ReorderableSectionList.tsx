@@ -64,13 +64,13 @@ export function ReorderableSectionList({ items, savedOrder, onSaveOrder, onNavig
     onError,
   })
 
-  const rowKeys = useArrowKeyNavigation()
+  const arrowKeyProps = useArrowKeyNavigation()
   const boundary = drag ? undefined : groupBoundary(ordered)
 
   return (
     <>
       <ul
-        {...rowKeys}
+        {...arrowKeyProps}
         className={classNames(
           // With `isolate`, the browser need not paint all the icons again when something else on the page changes.
           'isolate flex flex-col',
@@ -88,12 +88,12 @@ export function ReorderableSectionList({ items, savedOrder, onSaveOrder, onNavig
             dragged={drag?.item.key === item.key}
             movable={items.length > 1}
             menu={<RemoveItemMenu item={item} compact={compact} onNavigate={onNavigate} onError={onError} />}
-            onFollow={() => {
+            onOpen={() => {
               endHighlight(item.key)
               onNavigate?.()
             }}
-            onPress={(press) => startDrag(item, press)}
-            onMoveKey={(event) => moveByKey(item, event)}
+            onGrab={(press) => startDrag(item, press)}
+            onReorderKey={(event) => moveByKey(item, event)}
           />
         ))}
       </ul>

@@ -21,12 +21,12 @@ type Props = {
   dragged: boolean
   movable: boolean
   menu: ReactNode
-  onFollow(): void
-  onPress(press: PointerEvent): void
-  onMoveKey(event: KeyboardEvent): void
+  onOpen(): void
+  onGrab(press: PointerEvent): void
+  onReorderKey(event: KeyboardEvent): void
 }
 
-function IconLink({ item: { to, titulo, Icon }, isNew, onFollow, onMoveKey }: Props) {
+function IconLink({ item: { to, titulo, Icon }, isNew, onOpen, onReorderKey }: Props) {
   return (
     <TooltipHint label={titulo}>
       <NavLink
@@ -34,8 +34,8 @@ function IconLink({ item: { to, titulo, Icon }, isNew, onFollow, onMoveKey }: Pr
         draggable={false}
         aria-label={titulo}
         aria-keyshortcuts="Alt+ArrowUp Alt+ArrowDown Alt+Home Alt+End"
-        onClick={onFollow}
-        onKeyDown={(event) => event.altKey && onMoveKey(event)}
+        onClick={onOpen}
+        onKeyDown={(event) => event.altKey && onReorderKey(event)}
         className={rowClasses.square}
       >
         <Icon />
@@ -45,14 +45,14 @@ function IconLink({ item: { to, titulo, Icon }, isNew, onFollow, onMoveKey }: Pr
   )
 }
 
-function TitledLink({ item: { to, titulo, Icon }, isNew, movable, onFollow, onPress, onMoveKey }: Props) {
+function TitledLink({ item: { to, titulo, Icon }, isNew, movable, onOpen, onGrab, onReorderKey }: Props) {
   const t = useTexts(navTexts)
 
   function grab(press: PointerEvent<HTMLButtonElement>) {
     if (press.button !== 0) return
     press.preventDefault()
     press.currentTarget.focus({ preventScroll: true })
-    onPress(press)
+    onGrab(press)
   }
 
   return (
@@ -61,7 +61,7 @@ function TitledLink({ item: { to, titulo, Icon }, isNew, movable, onFollow, onPr
         to={to}
         draggable={false}
         title={titulo}
-        onClick={onFollow}
+        onClick={onOpen}
         className={classNames(rowClasses.line, 'h-11 gap-3 pr-21')}
       >
         <Icon className="size-5" />
@@ -74,7 +74,7 @@ function TitledLink({ item: { to, titulo, Icon }, isNew, movable, onFollow, onPr
           title={t('nav.reordenar_hint')}
           aria-keyshortcuts="ArrowUp ArrowDown Home End"
           onPointerDown={grab}
-          onKeyDown={onMoveKey}
+          onKeyDown={onReorderKey}
           className="absolute top-0.5 right-0.5 size-10 cursor-grab touch-none -outline-offset-2"
         >
           <GripIcon strokeWidth={3} />
@@ -85,19 +85,19 @@ function TitledLink({ item: { to, titulo, Icon }, isNew, movable, onFollow, onPr
 }
 
 export function SectionRow(props: Props) {
-  const { item, compact, startsGroup, dragged, menu, onPress } = props
+  const { item, compact, startsGroup, dragged, menu, onGrab } = props
 
   // Only for a mouse, because a finger on the row scrolls the list. And only on the link, because React also passes the
   // clicks in the row's menu.
-  function pressWithMouse(press: PointerEvent) {
+  function grabWithMouse(press: PointerEvent) {
     const onLink = (press.target as Element).closest('a')
-    if (onLink && press.button === 0 && press.pointerType === 'mouse') onPress(press)
+    if (onLink && press.button === 0 && press.pointerType === 'mouse') onGrab(press)
   }
 
   return (
     <li
       data-section-row={item.key}
-      onPointerDown={pressWithMouse}
+      onPointerDown={grabWithMouse}
       className={classNames(
         'group relative rounded-xl',
         startsGroup && 'before:absolute before:inset-x-2 before:-top-0.5 before:h-px before:bg-ink/11',

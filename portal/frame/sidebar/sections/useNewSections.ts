@@ -4,7 +4,7 @@ import type { RailItem } from './railItems.ts'
 
 const HIGHLIGHT_MS = 10_000
 
-function reveal(key: string) {
+function scrollToRow(key: string) {
   document
     .querySelector(`[data-section-row="${CSS.escape(key)}"]`)
     ?.scrollIntoView({ block: 'nearest', behavior: scrollBehavior() })
@@ -26,7 +26,7 @@ export function useNewSections(items: RailItem[]) {
       timers.current.push(setTimeout(endHighlight, HIGHLIGHT_MS, key))
     }
     setHighlighted((keys) => [...keys, ...arrived])
-    reveal(last)
+    scrollToRow(last)
   }, [items, seen, endHighlight])
 
   useEffect(() => () => timers.current.forEach(clearTimeout), [])

@@ -1,7 +1,7 @@
 import { beforeEach, expect, onTestFinished, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
-import { resetUserData } from '#kit/topbar/sessionChanges.ts'
+import { resetCachedData } from '#kit/topbar/sessionChanges.ts'
 import { sessionEndStore } from '#kit/topbar/sessionEnd.ts'
 import { businessToday } from '#locale/calendar.ts'
 import { regionByCode, setRegionProvider } from '#locale/regions.ts'
@@ -393,7 +393,7 @@ test('typed values survive a company switch', async () => {
   const [setups, second] = [[SETUP], Promise.withResolvers<object>()]
   const { cache, requests } = await openEditor(undefined, { 'GET /setup': () => setups.pop() ?? second.promise })
   await field('Descripción').fill('Flete')
-  resetUserData(cache)
+  resetCachedData(cache)
   await expect.poll(() => requests.filter(({ path }) => path.endsWith('/setup'))).toHaveLength(2)
   await field('Cantidad').fill('3')
   second.resolve({ ...SETUP, issuers: SETUP.issuers.slice(1) })

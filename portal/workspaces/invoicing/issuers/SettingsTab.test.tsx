@@ -3,7 +3,7 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import type { Issuer } from '#core/api/invoicing/setupRecords.ts'
 import { sessionEndStore } from '#kit/topbar/sessionEnd.ts'
-import { answerFormRecoveries } from '#kit/unsaved/formRecovery.ts'
+import { restoreOrDiscardForms } from '#kit/unsaved/formRecovery.ts'
 import { failing } from '#tests/support/fakeServer.ts'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { SETUP } from '../samples.fixture.ts'
@@ -146,7 +146,7 @@ test('a registration that was not finished when the session ended can be restore
   sessionEndStore.set(null)
   await open({})
   await expect.element(button('Registrar otra empresa')).toBeVisible()
-  answerFormRecoveries('restore')
+  restoreOrDiscardForms('restore')
   await expect.element(page.getByPlaceholder('Once dígitos')).toHaveValue('30712345671')
   await expect.element(field('Razón social').first()).toHaveValue('Sur')
 })

@@ -5,7 +5,7 @@ export type Focusable = HTMLElement | SVGElement
  * Returns the element to focus after a menu or dialog closes: usually `button`. If that is in a closed panel and so
  * invisible, the button that opens the panel.
  */
-export function visibleOpener(button: Focusable): Focusable {
+export function visibleFocusTarget(button: Focusable): Focusable {
   if (button.checkVisibility({ visibilityProperty: true })) return button
   const panel = button.closest('[data-panel]')
   return (panel && document.querySelector<HTMLElement>(`[aria-controls="${panel.id}"]`)) ?? button

@@ -10,7 +10,7 @@ import { openSettings } from '#kit/navStore.ts'
  * A visitor may have followed the link to a connector before signing in. Opens the connector now that there is a
  * session.
  */
-export function useConnectionIntent() {
+export function useOpenRequestedConnection() {
   const navigate = useNavigate()
   const follow = useEffectEvent((target?: ConnectionTarget) => {
     if (target?.kind === 'billing') void navigate(`/facturacion?tab=${target.tab}`, { replace: true })

@@ -12,7 +12,11 @@ const RETURNS = [
   { parameter: 'correo', service: 'mail', stale: ['mail', 'platforms', 'requests', 'request'] },
 ] as const
 
-function noticeOf(service: SettingsNotice['service'], outcome: string | null, reason: string | null): SettingsNotice {
+function authorizationNotice(
+  service: SettingsNotice['service'],
+  outcome: string | null,
+  reason: string | null,
+): SettingsNotice {
   const t = textsIn(getLanguage(), sessionTexts)
   if (outcome === 'ok') return { service, tone: 'ok', text: t(`set.${service}_ok`) }
   if (outcome === 'cancelado') return { service, tone: 'bad', text: t(`set.${service}_no`) }
@@ -20,16 +24,20 @@ function noticeOf(service: SettingsNotice['service'], outcome: string | null, re
 }
 
 /** Shows whether the authorisation of Drive or of a mailbox has worked, when the other service sends the user back. */
-export function useAuthorisationReturn() {
+export function useAuthorizationResult() {
   const cache = useQueryClient()
   const navigate = useNavigate()
   const { search } = useLocation()
   useEffect(() => {
     const query = new URLSearchParams(search)
-    const back = RETURNS.find(({ parameter }) => query.has(parameter))
-    if (!back) return
-    for (const key of back.stale) void cache.invalidateQueries({ queryKey: [key] })
-    openSettings('conexiones', null, noticeOf(back.service, query.get(back.parameter), query.get('motivo')))
+    const returned = RETURNS.find(({ parameter }) => query.has(parameter))
+    if (!returned) return
+    for (const key of returned.stale) void cache.invalidateQueries({ queryKey: [key] })
+    openSettings(
+      'conexiones',
+      null,
+      authorizationNotice(returned.service, query.get(returned.parameter), query.get('motivo')),
+    )
     void navigate('/', { replace: true })
   }, [search, cache, navigate])
 }

@@ -29,7 +29,7 @@ async function fetchClients() {
  * also changes when the company is renamed. So call `check` with the previous name: if the firm still has a client of
  * that name, the client was switched. While `isChecking`, the data on screen may belong to the previous client.
  */
-export function useClientChange() {
+export function useClientSwitchCheck() {
   const isMounted = useIsMounted()
   const [isChecking, setIsChecking] = useState(false)
 

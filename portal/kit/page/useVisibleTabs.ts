@@ -1,17 +1,17 @@
 import { useLayoutEffect, useRef, useState } from 'react'
 import { keepSelectedVisible } from '../lists/keepSelectedVisible.ts'
 import { shadeScrollEdges } from '../lists/shadeScrollEdges.ts'
-import { fittingTabs } from './fittingTabs.ts'
+import { findFittingTabs } from './findFittingTabs.ts'
 
 const MARGIN = 8
 const UNMEASURED_MORE_WIDTH = 76
 
 /**
  * Keeps the selected tab visible, either by choosing which tabs fit or by scrolling the strip. To choose, it needs
- * `ruler` on a hidden copy of all tabs and the "more" button. `contentKey` must change with the text of the tabs,
+ * `ruler` on a hidden copy of all tabs and the "more" button. `labelsKey` must change with the text of the tabs,
  * because their widths then change.
  */
-export function useTabOverflow(overflow: 'menu' | 'scroll', count: number, selected: number, contentKey: string) {
+export function useVisibleTabs(overflow: 'menu' | 'scroll', count: number, selected: number, labelsKey: string) {
   const strip = useRef<HTMLDivElement>(null)
   const ruler = useRef<HTMLDivElement>(null)
   const [fitting, setFitting] = useState<number[]>([])
@@ -24,15 +24,15 @@ export function useTabOverflow(overflow: 'menu' | 'scroll', count: number, selec
     const measure = () => {
       const widths = [...copy.children].map((tab) => (tab as HTMLElement).offsetWidth)
       const moreWidth = widths[count] || UNMEASURED_MORE_WIDTH
-      const next = fittingTabs(widths.slice(0, count), Math.max(0, selected), box.clientWidth - MARGIN, moreWidth)
-      setFitting((held) => (String(held) === String(next) ? held : next))
+      const next = findFittingTabs(widths.slice(0, count), Math.max(0, selected), box.clientWidth - MARGIN, moreWidth)
+      setFitting((previous) => (String(previous) === String(next) ? previous : next))
     }
     measure()
     const observer = new ResizeObserver(measure)
     observer.observe(box)
     observer.observe(copy)
     return () => observer.disconnect()
-  }, [overflow, count, selected, contentKey])
+  }, [overflow, count, selected, labelsKey])
 
   useLayoutEffect(() => {
     if (overflow === 'scroll')
@@ -41,6 +41,6 @@ export function useTabOverflow(overflow: 'menu' | 'scroll', count: number, selec
 
   useLayoutEffect(() => (overflow === 'scroll' ? shadeScrollEdges(strip.current) : undefined), [overflow])
 
-  const isShown = (index: number) => overflow === 'scroll' || index === selected || fitting.includes(index)
-  return { strip, ruler, isShown }
+  const isVisible = (index: number) => overflow === 'scroll' || index === selected || fitting.includes(index)
+  return { strip, ruler, isVisible }
 }

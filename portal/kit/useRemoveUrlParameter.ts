@@ -1,7 +1,7 @@
 import { useLocation, useNavigate } from 'react-router'
 
 /** Returns a function that removes one parameter from the page's URL, without a new history entry. */
-export function useRemoveParameter(name: string): () => void {
+export function useRemoveUrlParameter(name: string): () => void {
   const navigate = useNavigate()
   const { pathname, search, hash, state } = useLocation()
   return () => {

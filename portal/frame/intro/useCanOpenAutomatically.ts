@@ -5,10 +5,14 @@ import { isTypingText } from '#base/typing.ts'
  * Returns whether a dialog that the user has not asked for may open: once its code is loaded, and only if the user is
  * not typing. Otherwise it tries again when `occasion` changes.
  */
-export function useMayOpenByItself(dialog: { preload(): Promise<void> }, id: string | undefined, occasion?: unknown) {
+export function useCanOpenAutomatically(
+  dialog: { preload(): Promise<void> },
+  id: string | undefined,
+  retryKey?: unknown,
+) {
   const [opened, setOpened] = useState<string>()
   useEffect(() => {
     if (id && id !== opened) void dialog.preload().then(() => isTypingText() || setOpened(id))
-  }, [id, occasion])
+  }, [id, retryKey])
   return Boolean(id) && id === opened
 }

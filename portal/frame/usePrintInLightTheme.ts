@@ -2,7 +2,7 @@ import { useEffect } from 'react'
 import { applyTheme } from '#core/theme/applyTheme.ts'
 
 /** Replaces the dark theme by the light one while a page is printed, because paper is white. */
-export function useLightPrint() {
+export function usePrintInLightTheme() {
   useEffect(() => {
     function lighten() {
       if (document.documentElement.dataset.brivokTheme !== 'dark') return

@@ -18,7 +18,7 @@ import {
   readStoredFilters,
   storeChartsHidden,
   storeFilters,
-  withAddressFilters,
+  withUrlFilters,
 } from '#kit/sections/storedFilters.ts'
 import { chooseTab, visibleWidgets } from '#widgets/sectionTabs.ts'
 
@@ -37,10 +37,10 @@ function useSectionTab({ id, widgets }: SectionRecord) {
 
 function useFilterValues(key: string) {
   const [address] = useSearchParams()
-  const [held, setHeld] = useState(() => ({ key, stored: readStoredFilters(key) }))
-  if (held.key !== key) setHeld({ key, stored: readStoredFilters(key) })
-  const values = useMemo(() => withAddressFilters(held.stored, address), [held, address])
-  const setValues = useCallback((next: SectionFilters) => setHeld({ key, stored: storeFilters(key, next) }), [key])
+  const [loaded, setLoaded] = useState(() => ({ key, stored: readStoredFilters(key) }))
+  if (loaded.key !== key) setLoaded({ key, stored: readStoredFilters(key) })
+  const values = useMemo(() => withUrlFilters(loaded.stored, address), [loaded, address])
+  const setValues = useCallback((next: SectionFilters) => setLoaded({ key, stored: storeFilters(key, next) }), [key])
   return { values, setValues }
 }
 
@@ -48,7 +48,7 @@ function useFilterValues(key: string) {
  * What the user has chosen to see of a section (tab, filters, hidden charts), with the resulting props of the filter
  * bar and the widgets.
  */
-export function useSectionView(section: SectionRecord) {
+export function useSectionTabAndFilters(section: SectionRecord) {
   const { tabs, tab, pickTab } = useSectionTab(section)
   const storageKey = filterStorageKey(section, tab)
   const { values, setValues } = useFilterValues(storageKey)
