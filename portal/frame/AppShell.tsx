@@ -49,7 +49,7 @@ function SkipToContent() {
   )
 }
 
-/** `introduce` allows the welcome tour and the announcements. */
+/** `showsIntroductions` allows the welcome tour and the announcements. */
 export function AppShell({
   user: { userKey, org },
   showsIntroductions,

@@ -9,7 +9,7 @@ import { getLanguage } from '#locale/language.ts'
 import { navTexts } from '#locale/texts/nav.ts'
 import { textsIn } from '#locale/translate.ts'
 
-/** Returns null if there were files that could not be read. */
+/** Returns the files of a request, or null if they could not be read. */
 async function readLaunchFiles({ type, files = [], failed }: LaunchRequest): Promise<File[] | null> {
   try {
     if (type === 'attach') return (await pickDesktopFiles()) ?? []
@@ -36,7 +36,7 @@ export function DesktopLaunchHandler() {
     let mounted = true
 
     const handleRequest = async () => {
-      // If this fails, the next announcement requests it again.
+      // If this fails, the program's next event requests it again.
       const request = await launch.take().catch(() => null)
       if (!mounted || !request) return
       // If the user stays because of unsaved text, the files appear in the next new conversation.

@@ -10,7 +10,7 @@ const sharedEntries = galleryEntries.filter(({ folder }) => /^(core\/ui|kit)(\/|
 async function faultsIn(part: Element) {
   const { violations } = await axe.run(part, {
     runOnly: ['wcag2a', 'wcag2aa', 'wcag21aa'],
-    // Contrast depends on the colour themes and not on a component.
+    // Contrast depends on the color themes and not on a component.
     rules: { 'color-contrast': { enabled: false } },
     resultTypes: ['violations'],
   })

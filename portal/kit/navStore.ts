@@ -13,7 +13,7 @@ export type SettingsTabId =
   | 'computadora'
   | 'avisos'
 export type SettingsDetail = { kind: 'worker' | 'request'; id: string }
-/** Whether the user has authorised a service, with a text to show. */
+/** Whether the user has authorized a service, with a text to show. */
 export type SettingsNotice = { service: 'drive' | 'mail'; tone: 'ok' | 'bad'; text: string }
 type SettingsNav = { open: boolean; tab: SettingsTabId; detail: SettingsDetail | null; notice: SettingsNotice | null }
 

@@ -38,7 +38,10 @@ function NotFound() {
   )
 }
 
-/** A separate component, so that the page does not re-render with every word of an answer. */
+/**
+ * Opens a section that the assistant creates. A separate component, so that the page does not re-render with every word
+ * of an answer.
+ */
 function CreatedSectionOpener({ cid, draftId }: { cid: string; draftId: string }) {
   useOpenCreatedSection(cid, useConversation(cid), draftId)
   return null

@@ -47,8 +47,8 @@ export function ClaimForm({ values, onChange, onClaimed }: Props) {
       {offersGoogle && (
         <>
           <a
-            // The public URL, so that the desktop program opens the page in the browser. It does not do that for URLs
-            // that it serves itself.
+            // The public URL, because the server redirects to Google. The desktop program then opens Google's page in
+            // the browser. For a URL that it relays itself, it would block the redirect and show a blank page.
             href={publicOrigin() + apiUrl(path`/auth/oauth/google/start?reclamar=1`)}
             className={buttonVariants({ className: 'h-9 gap-2 rounded-control text-body' })}
           >

@@ -3,7 +3,7 @@ import { isTypingText } from '#base/typing.ts'
 
 /**
  * Returns whether a dialog that the user has not asked for may open: once its code is loaded, and only if the user is
- * not typing. Otherwise it tries again when `occasion` changes.
+ * not typing. Otherwise it tries again when `retryKey` changes.
  */
 export function useCanOpenAutomatically(
   dialog: { preload(): Promise<void> },

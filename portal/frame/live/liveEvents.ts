@@ -6,7 +6,10 @@ import { createKeyBatcher } from './keyBatcher.ts'
 
 const RECONNECT_MS = 5000
 
-/** Work that was started or has ended elsewhere. These lists are polled only while they are not empty. */
+/**
+ * The lists of running work. They are polled only while they are not empty, so an event must refetch them when work
+ * begins elsewhere.
+ */
 const WORK: CacheName[] = ['active-runs', 'tasks-active']
 const BOARD: CacheName[] = ['board', 'widget']
 /** The table, matches and exceptions of a run. They would contradict its summary if only that were refetched. */

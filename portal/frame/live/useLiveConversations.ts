@@ -5,8 +5,8 @@ import { loadConversation, refreshAfterAnswer, resumeIfRunning } from '#conversa
 import { activeRunsQuery, conversationsQuery } from '#core/queries.ts'
 
 /**
- * Copies each title into the list once, when it arrives. The store keeps the title, which must not undo a later
- * renaming.
+ * Copies the titles that the server gives to conversations into the list. Each is copied only once: the store keeps it,
+ * and it must not undo a later renaming.
  */
 function copyNewTitlesToList(cache: QueryClient): () => void {
   const { queryKey } = conversationsQuery

@@ -6,7 +6,7 @@ import { followLiveEvents } from './liveEvents.ts'
 
 /**
  * Refetches data on all screens when the server reports a change, while the caller is mounted. `streamKey` identifies
- * the user and the organisation.
+ * the user and the organization.
  */
 export function useLiveEvents(streamKey: string) {
   const cache = useQueryClient()

@@ -17,7 +17,7 @@ type Props = {
   notice?: ReactNode
   error?: ReactNode
   busy?: boolean
-  /** Shown while busy. Omit it if the button already shows that. */
+  /** The text while `busy`. Omit it if the button already shows that the action is running. */
   busyLabel?: string
   dismiss?: () => void
   dismissLabel?: string

@@ -5,7 +5,7 @@ import { ActionLine } from './ActionLine.tsx'
 import { InlineAction } from './InlineAction.tsx'
 
 type Props = {
-  /** A whole sentence that says what failed. By default, it says that the data below is from earlier. */
+  /** A whole sentence that says what failed. By default, it says that the data below is not up to date. */
   lead?: string
   /** The error, whose message is added after `lead`. */
   error?: unknown

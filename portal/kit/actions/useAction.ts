@@ -33,11 +33,11 @@ export type RunOptions<Result> = {
   /** The error message if the error has no text of its own. */
   fallback?: string
   /**
-   * After a lost response, the user can retry without a confirmation: the task checks by itself whether the first
-   * attempt worked, or repeating it does no harm.
+   * After a lost response, the user can retry without a confirmation: the task itself checks whether the first attempt
+   * worked, or repeating it does no harm.
    */
   safeToRepeat?: boolean
-  /** The screen has already asked the user whether to repeat it, in a more specific dialog than the default. */
+  /** The screen has already asked the user whether to repeat the action, in a more specific dialog than the default. */
   repeatConfirmed?: boolean
   /** What the user should do after a lost response, if the data on screen does not show whether the action worked. */
   advice?: string

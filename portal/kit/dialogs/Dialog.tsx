@@ -111,7 +111,7 @@ type ModalProps = Omit<ContentProps, 'title'> & {
   overlayClassName?: string
 }
 
-/** The behaviour of a modal layer without a design. `className` positions it, and it must contain a `DialogTitle`. */
+/** The behavior of a modal layer without a design. `className` positions it, and it must contain a `DialogTitle`. */
 export function Modal({ open = true, onClose, overlayClassName, className, children, ...props }: ModalProps) {
   // Skip the entrance animation if this dialog replaces its placeholder (`LazyDialog`), or it would flicker.
   const [animationClass] = useState(() => document.querySelector('[data-waiting]') && 'animate-none!')

@@ -11,7 +11,10 @@ export function useFieldProps<Props extends object>(props: Props): ControlProps 
   return { ...use(FieldContext), ...props }
 }
 
-/** The id of the label, for the extra button of a control: "Elegir fecha" alone does not say which date. */
+/**
+ * Returns the id of a control's label. An extra button of the control refers to it: "Elegir fecha" alone does not say
+ * which date.
+ */
 export const labelIdOf = (controlId: string) => `${controlId}-label`
 
 export type Notes = { hint?: ReactNode; error?: ReactNode }

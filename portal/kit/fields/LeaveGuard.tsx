@@ -21,8 +21,8 @@ export function LeaveGuard() {
     const close = navigation.historyAction === 'POP' && closerOfTopModal()
     if (close) {
       // The router first reverts the navigation, which fires popstate. Only then may the dialog close, because some
-      // dialogs change the URL when they close. If the router cannot revert it, the page is left after all: the check
-      // of `topModal` then keeps a later popstate from closing a dialog that is gone.
+      // dialogs change the URL when they close. The router cannot revert a step to a history entry that it did not
+      // create, and leaves the page. Then the dialog is gone by the next popstate, and must not be closed again.
       addEventListener('popstate', () => closerOfTopModal() === close && close(), { once: true })
       confirmLeave.current = async () => false
       return true

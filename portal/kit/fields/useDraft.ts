@@ -30,8 +30,8 @@ export type DraftOptions<Values extends object, RelatedData = unknown> = {
   /** Fields whose default changes, such as today's date. They follow the default until the user starts typing. */
   presets?: Array<keyof Values>
   /**
-   * Data that the write depends on and that a colleague may change meanwhile. `snapshot` keeps it as it was when the user
-   * started typing.
+   * Data that the write depends on and that a colleague may change meanwhile. `snapshot` keeps it as it was when the
+   * user started typing.
    */
   relatedData?: RelatedData
   /**
@@ -127,8 +127,8 @@ export function useDraft<Values extends object, RelatedData = unknown>(
   })
 
   /**
-   * Call this after a save; `changes` sets values for the next entry. `values` are still the ones that were sent: fields
-   * that the user has changed since then keep their new text.
+   * Call this after a save; `changes` sets values for the next entry. `values` are still the ones that were sent:
+   * fields that the user has changed since then keep their new text.
    */
   function restart(changes: Partial<Values>) {
     leave.markSaved()
@@ -159,7 +159,9 @@ export function useDraft<Values extends object, RelatedData = unknown>(
       setForm((now) => ({ ...now, base: { ...now.base, ...changes }, values: { ...now.values, ...changes } })),
     restart,
     reset: () => restart(stored),
-    /** Contains `relatedData` as it was when the user started typing, for requests that check whether it has changed. */
+    /**
+     * Contains `relatedData` as it was when the user started typing, for requests that check whether it has changed.
+     */
     snapshot,
     leave,
     /**

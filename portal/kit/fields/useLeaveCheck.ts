@@ -95,7 +95,7 @@ export async function confirmDiscard(leaveChecks: ReturnType<typeof activeLeaveC
   )
 }
 
-/** Runs an action that closes all forms of a place. Asks first if any of them has unsaved changes. */
+/** Runs an action that closes all forms of a scope. Asks first if any of them has unsaved changes. */
 export async function leaveForms(scope: Scope, action: Action) {
   const leaveChecks = activeLeaveChecks().filter((check) => check.scope === scope)
   if (leaveChecks.length === 0 || (await confirmDiscard(leaveChecks)))

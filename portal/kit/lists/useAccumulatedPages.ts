@@ -1,7 +1,10 @@
 import { useMemo } from 'react'
 
 export type Paging<Reply, Row> = {
-  /** Returns the rows of a response, and how many rows and pages the whole list has. It must depend on nothing else. */
+  /**
+   * Returns the rows of a response, and how many rows and pages the whole list has. The result must depend only on the
+   * response, because it is cached.
+   */
   read: (response: Reply) => { rows: readonly Row[]; total: number; pages: number }
   /**
    * `position` counts through all pages. For rows without an id it can serve as the key, so that duplicates are kept.

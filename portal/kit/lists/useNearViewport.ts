@@ -2,7 +2,8 @@ import { useEffect, useRef, useState } from 'react'
 import { nearViewport } from '#base/nearViewport.ts'
 
 /**
- * Returns whether a part of a long list is near the viewport, and how high it was when that last changed (0 before).
+ * Returns whether a part of a long list is near the viewport, and its height when it last came near or moved away (0
+ * until then).
  */
 export function useNearViewport<Box extends Element>(always: boolean) {
   const box = useRef<Box>(null)

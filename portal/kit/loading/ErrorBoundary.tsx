@@ -41,7 +41,10 @@ export function DefaultErrorFallback({ error, retry }: { error: unknown; retry: 
   )
 }
 
-/** Limits the damage of a record that cannot be rendered, or of code that cannot be loaded, to its own children. */
+/**
+ * Shows an error in place of its children if they cannot be rendered or their code cannot be loaded. The rest of the
+ * page stays usable.
+ */
 export class ErrorBoundary extends Component<Props, State> {
   override state: State = { failure: null, resetKey: this.props.resetKey }
 

@@ -21,7 +21,7 @@ const STRIP = {
 }
 
 /**
- * Shows that work is in progress, in the colour of the text. The style variable `--duration` sets the time of one turn.
+ * Shows that work is in progress, in the color of the text. The style variable `--duration` sets the time of one turn.
  */
 export function InfinityLoader({ className, ...props }: ComponentProps<'span'>) {
   return (

@@ -22,7 +22,7 @@ export function Skeleton({ label, className, children }: Styled & { label: strin
   )
 }
 
-/** One grey shape: a line of text, unless `className` changes it. */
+/** One gray shape: a line of text, unless `className` changes it. */
 export function SkeletonBlock({ className, style }: { className?: string; style?: CSSProperties }) {
   return <div className={classNames('h-3 max-w-full rounded-md bg-ink/7', className)} style={style} />
 }

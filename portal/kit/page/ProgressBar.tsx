@@ -10,11 +10,11 @@ type Props = {
   /** The finished share, in per cent. */
   done: number
   /**
-   * The share that follows in the warning colour, such as proposed or running work, in per cent. It gets at most what
+   * The share that follows in the warning color, such as proposed or running work, in per cent. It gets at most what
    * `done` leaves.
    */
   waiting?: number
-  /** The colour of `done`. */
+  /** The color of `done`. */
   tone?: keyof typeof FILLS
   /** Read by screen readers in place of `done`, which is limited to the range from 0 to 100. */
   valueText?: string

@@ -7,7 +7,7 @@ import type { Icon } from '#locale/lineIcon.tsx'
 
 export type StatTone = 'green' | 'red' | 'amber' | 'violet' | 'blue' | 'teal' | 'rose' | 'accent' | 'neutral'
 
-/** Only tones that express a state have a colour. The others are muted, like the label. */
+/** Only tones that express a state have a color. The others are muted, like the label. */
 const TONES: Partial<Record<StatTone, string>> = {
   green: 'text-ok',
   red: 'text-bad',
@@ -19,12 +19,12 @@ type Props = {
   label: ReactNode
   /** Undefined while it is loading, and null if it cannot be loaded. */
   value: string | number | null | undefined
-  /** A few small words beside the value. */
+  /** A short text in small type beside the value. */
   beside?: ReactNode
   detail?: ReactNode
   tone?: StatTone
   icon?: Icon
-  /** For a value with its own colour. */
+  /** For a value with its own color. */
   valueClassName?: string
   className?: string
 }

@@ -7,9 +7,10 @@ const MARGIN = 8
 const UNMEASURED_MORE_WIDTH = 76
 
 /**
- * Keeps the selected tab visible, either by choosing which tabs fit or by scrolling the strip. To choose, it needs
- * `ruler` on a hidden copy of all tabs and the "more" button. `labelsKey` must change with the text of the tabs,
- * because their widths then change.
+ * Decides which tabs of a strip are visible. With `overflow` "menu" those that fit are, and always the selected one.
+ * With "scroll" all are, and the strip scrolls to the selected one. `ruler` belongs on a hidden copy of all tabs and
+ * the "more" button, which is measured. `labelsKey` must change with the text of the tabs, so that they are measured
+ * again.
  */
 export function useVisibleTabs(overflow: 'menu' | 'scroll', count: number, selected: number, labelsKey: string) {
   const strip = useRef<HTMLDivElement>(null)

@@ -7,7 +7,7 @@ import { samplePdf } from './samplePdf.fixture.ts'
 
 const canvasOf = (number: number) => page.getByRole('img', { name: `Página ${number} del comprobante` })
 
-function topColour(canvas: Element) {
+function topColor(canvas: Element) {
   const copy = new OffscreenCanvas(1, 1).getContext('2d')
   copy?.drawImage(canvas as HTMLCanvasElement, -5, -5)
   return String(copy?.getImageData(0, 0, 1, 1).data.slice(0, 3))
@@ -26,7 +26,7 @@ test('after an error, a retry renders the document, page by page and at a limite
   await page.getByRole('button', { name: 'Volver a intentar' }).click()
   await expect.element(canvasOf(1)).toBeVisible()
   const canvas = canvasOf(1).element() as HTMLCanvasElement
-  expect([canvas.clientWidth, canvas.width, topColour(canvas), onPages.mock.calls]).toEqual([
+  expect([canvas.clientWidth, canvas.width, topColor(canvas), onPages.mock.calls]).toEqual([
     1100,
     2200,
     '0,0,255',
@@ -35,7 +35,7 @@ test('after an error, a retry renders the document, page by page and at a limite
 
   const next = page.getByRole('button', { name: 'Página siguiente' })
   await next.click()
-  await expect.poll(() => topColour(canvasOf(2).element())).toBe('255,0,0')
+  await expect.poll(() => topColor(canvasOf(2).element())).toBe('255,0,0')
   await expect.element(next).toHaveAttribute('aria-disabled', 'true')
   await expect.element(next).toHaveFocus()
 })

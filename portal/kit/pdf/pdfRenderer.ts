@@ -21,7 +21,7 @@ const BUNDLED = new Map([
   ['FoxitSymbol.pfb', symbols],
 ])
 
-/** Gives the renderer its files. It requests them by their original names, which the build changes. */
+/** Loads the files that the renderer requests by their original names. The build has given them other names. */
 class BundledFiles {
   async fetch({ filename }: { filename: string }) {
     const address = BUNDLED.get(filename)

@@ -17,12 +17,12 @@ type Trait =
   | 'ownTable' // a table that the company has defined, to which no section filter applies
   | 'figure'
   | 'chart' // with the switch between chart and data, the enlarged view and the CSV export
-  | 'noTableEntry' // a chart whose menu in a section has no second switch to its table
+  | 'noTableEntry' // a chart whose menu in a section does not repeat the switch to its table
   | 'hideable' // disappears when the section's charts are hidden
   | 'ownHeader'
   | 'noSubtitle'
   | 'namesNoPeriod' // shows no period in its subtitle
-  | 'ignoresFilters' // all filters of the section except its search
+  | 'ignoresFilters' // ignores all filters of the section except its search
   | 'ignoresPeriod'
   | 'ignoresSearch'
 

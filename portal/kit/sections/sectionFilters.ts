@@ -37,7 +37,10 @@ function hasSeveralValues(key: string, facets?: SectionFacets): boolean {
   return (choices?.length ?? 0) > 1
 }
 
-/** Returns the section's own list of filters, even an empty one. Without a list, the widgets and their data decide. */
+/**
+ * Returns the filters of a view: the section's own list, even an empty one. Without a list, the period if a widget uses
+ * it, and platform and store if the data has several.
+ */
 export function sectionFilterKeys(view: VisibleSection, facets?: SectionFacets): string[] {
   if (Array.isArray(view.filtros)) return view.filtros
   const filtered = view.widgets.filter(usesSectionFilters)
@@ -65,8 +68,8 @@ export function availableFilters(view: VisibleSection, facets?: SectionFacets, p
 }
 
 /**
- * Removes the charts if the user has hidden them. Expects all widgets of the view, because charts stay where the bar
- * has no switch to show them again.
+ * Removes the charts if the user has hidden them. Pass all widgets of the view: if all of them are charts, they stay,
+ * because the bar then has no switch to show them again.
  */
 export function withoutHiddenCharts<Widget extends FilteredWidget>(widgets: Widget[], hidden: boolean): Widget[] {
   return hidden && mixesCharts(widgets) ? widgets.filter((widget) => !isHiddenWithCharts(widget)) : widgets

@@ -113,7 +113,7 @@ test('a long table is complete in print', async () => {
   expect(drawn()).toHaveLength(300)
 })
 
-test('a change has a sign, is rounded, and is coloured by whether it is good news', async () => {
+test('a change has a sign, is rounded, and is colored by whether it is good news', async () => {
   const { container } = await render(<Changes />)
   const chips = [...container.querySelectorAll('span')].map(
     (chip) => `${chip.textContent} ${chip.className.match(/text-(ok|bad|muted)/)?.[1]}`,

@@ -60,7 +60,8 @@ export function DataTable<Row>(props: Props<Row>) {
     ? lines.findIndex((line) => line.kind === 'row' && props.rowKey(line.row, line.index) === opened.key)
     : -1
   const openLine = lines[openIndex]
-  // A row that moves far is remounted. This element with its details moves along, so that typed text survives.
+  // The details of the open row. If the row moves far, React remounts it, but this element moves along and keeps typed
+  // text.
   const [detail] = useState(() => document.createElement('div'))
 
   function renderLine(line: TableLine<Row>, lineIndex: number, usedKeys: Set<string>) {

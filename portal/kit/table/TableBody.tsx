@@ -2,7 +2,7 @@ import { type ReactNode, useState } from 'react'
 import { type Store, useStore } from '#base/store.ts'
 import { useNearViewport } from '../lists/useNearViewport.ts'
 
-/** The lines that are laid out and painted together, in one frame while the user scrolls. */
+/** The number of lines that are rendered together. It is small enough for a single frame while the user scrolls. */
 const BLOCK_LINES = 12
 const PARTS_OF_GROUP = 8
 const MAX_GROUP_LINES = PARTS_OF_GROUP ** 2 * BLOCK_LINES

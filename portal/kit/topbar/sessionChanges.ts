@@ -174,8 +174,8 @@ export async function switchFirmCompany(cache: QueryClient, orgId: Id) {
 /** Signs the user out. Rejects if the session is still open on the server. */
 export async function signOut() {
   await runBeforeSessionEnd()
-  // If the session ended first, it would cut the assistant's access to this computer, and the next user would see a
-  // lost connection.
+  // Disable the assistant's access to this computer first. If the end of the session interrupted it, the next user
+  // would see a lost connection.
   await desktopBridge()
     ?.computer?.disable()
     .catch(() => {})

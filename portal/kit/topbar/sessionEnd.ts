@@ -3,13 +3,21 @@ import { abortableDelay } from '#core/api/timing.ts'
 
 export type SessionEnd =
   | { of: 'user' }
-  /** `elsewhere`: another tab has switched the client, so the user was not asked about unsaved text in this one. */
-  | { of: 'company'; from: string; to: string; elsewhere?: true }
-  /**
-   * There is no session. `open`: there was one, and it was lost. The same user may sign in again, so unsaved text is
-   * kept, which sets `typed`.
-   */
-  | { of: 'session'; setupRequired: boolean; open?: boolean; typed?: true }
+  | {
+      of: 'company'
+      from: string
+      to: string
+      /** Another tab has switched the client, so the user was not asked about unsaved text in this one. */
+      elsewhere?: true
+    }
+  | {
+      of: 'session'
+      setupRequired: boolean
+      /** There was a session, and it was lost. Otherwise the user has not signed in yet. */
+      open?: boolean
+      /** Unsaved text was kept, because the same user may sign in again. */
+      typed?: true
+    }
 
 /**
  * Set after the server has ended the session or switched its company. The frame then unmounts the screens before it

@@ -9,7 +9,10 @@ import { announceTaken, onTakenInOtherTab } from '#core/otherTabs.ts'
 import { markTextKept, sessionEndStore } from '../topbar/sessionEnd.ts'
 import { copyIdFor, recoverFromClosedTabs, scheduleCopy, startCopying } from './tabCopies.ts'
 
-/** Changes whenever there may be more or less kept text. Components that offer it then read it again. */
+/**
+ * Changes whenever text may have been kept, restored or discarded. Components that offer kept text then look for it
+ * again.
+ */
 export const recoveryChanges = createStore(0)
 const notifyRecoveryChange = () => recoveryChanges.update((times) => times + 1)
 

@@ -22,7 +22,7 @@ function repackUncompressed(bytes: Uint8Array) {
       return true
     },
   })
-  // The library recognises only the value "1". It would read every date of such a workbook four years too early.
+  // The library recognizes only the value "1". It would read every date of such a workbook four years too early.
   for (const [name, part] of Object.entries(parts).filter(([name]) => /workbook\d*\.xml$/i.test(name))) {
     parts[name] = strToU8(strFromU8(part).replace(/(\sdate1904=["'])true/, '$11'))
   }

@@ -50,12 +50,12 @@ export function SectionComposer({ screen, cid, busy, loadingChat, onSent, toggle
   const { pendiente, hasDescription } = useSectionFlags(screen.contextKey)
   const blocked = pendiente || loadingChat
   const stopping = useConversationFlag(cid, 'stopping')
-  // Set from sending a message until its conversation is known. The ref has the new value before the next render.
+  // Set while the conversation of a sent message is not known yet. The ref has the new value before the next render.
   const [pendingSend, setPendingSend] = useState<'sent' | 'stopped'>()
   const latestPendingSend = useRef(pendingSend)
 
-  // A waiting message that could not be sent returns to the queue that it came from. If that was the one for a new
-  // conversation, move it to the queue that this composer shows.
+  // A queued message that could not be sent returns to the queue that it came from. That may be the draft's queue,
+  // although the conversation exists by now. Then move it to the conversation's queue, which this composer shows.
   const draftQueue = useStore(queueStore, () => getQueue(draftId))
   useLayoutEffect(() => {
     if (draftQueue.paused?.cause === 'unsent') moveQueue(draftId, queueId)

@@ -39,7 +39,8 @@ export function useScreenConversation(storageKey: string) {
   // Before the composer's own effects, which send waiting messages.
   useLayoutEffect(() => showSectionChat(storageKey, cid), [storageKey, cid])
 
-  // Also when the store has dropped the conversation. After an outage the transcript retries, and shows the error.
+  // Load the conversation now, and again whenever the store has dropped it. If that fails, the transcript shows the
+  // error and a retry button.
   useEffect(() => {
     if (!cid || loaded) return
     loadConversation(cid).catch((error) => {

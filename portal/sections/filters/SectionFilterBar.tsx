@@ -26,8 +26,8 @@ type Props = FilterEditor & {
 }
 
 /**
- * The first row is also aligned at its top, so that the error message of a date field moves no button away from the
- * pointer.
+ * The two rows of the bar. The first one also has `items-start`, so that the error message of a date field moves no
+ * button away from the pointer.
  */
 const ROW = 'flex shrink-0 gap-2 outline-none @lg:flex-wrap'
 /**

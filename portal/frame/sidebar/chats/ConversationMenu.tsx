@@ -9,7 +9,7 @@ import { rowClasses } from '../rowClasses.ts'
 
 type Props = { c: ConversationSummary; onRename(): void; onShare(shared: boolean): void; onDelete(): void }
 
-/** The slowest part of a row. It is memoised, because the row re-renders whenever the URL changes. */
+/** The slowest part of a row. It is memoized, because the row re-renders whenever the URL changes. */
 export const ConversationMenu = memo(function ConversationMenu({ c, onRename, onShare, onDelete }: Props) {
   const t = useTexts(navTexts)
   const renameChosen = useRef(false)

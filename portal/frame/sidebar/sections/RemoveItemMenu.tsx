@@ -23,7 +23,7 @@ const ROW_BUTTON = 'absolute top-0.5 right-10.5 size-10 -outline-offset-2'
 
 type ItemMenuProps = Pick<RailItem, 'kind' | 'titulo'> & { compact: boolean; onRemove(): void }
 
-/** Separate from its actions, which change with every URL, so that it need not re-render with them. */
+/** The menu without its actions. They change with every URL, and the menu need not re-render with them. */
 const ItemMenu = memo(function ItemMenu({ kind, titulo, compact, onRemove }: ItemMenuProps) {
   const t = useTexts(navTexts)
   return (
