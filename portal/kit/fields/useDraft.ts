@@ -55,7 +55,14 @@ function pickFields<Values extends object>(values: Values, names: Array<keyof Va
  */
 export function useDraft<Values extends object, RelatedData = unknown>(
   stored: Values,
-  { name, warnOnLeave = true, presets = [], relatedData, hasProposal, ...leaveOptions }: DraftOptions<Values, RelatedData> = {},
+  {
+    name,
+    warnOnLeave = true,
+    presets = [],
+    relatedData,
+    hasProposal,
+    ...leaveOptions
+  }: DraftOptions<Values, RelatedData> = {},
 ) {
   // `base` holds the values that the user started from. `isTyping` says whether there were changes at the last render.
   const [form, setForm] = useState<Form<Values>>({ stored, base: stored, values: stored, isTyping: false })
