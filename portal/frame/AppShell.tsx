@@ -20,8 +20,8 @@ import { Introductions } from './intro/Introductions.tsx'
 import { LateFailures } from './LateFailures.tsx'
 import { useLiveConversations } from './live/useLiveConversations.ts'
 import { useLiveEvents } from './live/useLiveEvents.ts'
-import { useAuthorizationResult } from './session/useAuthorizationResult.ts'
 import { useOpenRequestedConnection } from './session/useOpenRequestedConnection.ts'
+import { useShowAuthorizationResult } from './session/useShowAuthorizationResult.ts'
 import { SettingsDialog } from './settings/SettingsDialog.tsx'
 import { Sidebar } from './sidebar/Sidebar.tsx'
 import { usePrintInLightTheme } from './usePrintInLightTheme.ts'
@@ -62,7 +62,7 @@ export function AppShell({
   useLiveEvents(`${userKey}:${org}`)
   useLiveConversations()
   useAddVisitedModule()
-  useAuthorizationResult()
+  useShowAuthorizationResult()
   useOpenRequestedConnection()
   usePrintInLightTheme()
   const isSwitching = useStore(isSwitchingCompany)

@@ -10,15 +10,15 @@ import { EntryView } from './EntryView.tsx'
 import { galleryEntries } from './entries.ts'
 
 /** The parameters of the URL and their values. The first value is the default. */
-const SWITCHES: Record<string, readonly string[]> = {
+const APPEARANCE_PARAMETERS: Record<string, readonly string[]> = {
   theme: THEMES.map(({ id }) => id),
   lang: LANGUAGES,
   width: ['full', '1024', '640', '390'],
 }
 
-function Switches() {
+function AppearanceSwitches() {
   const [query, setQuery] = useSearchParams()
-  return Object.entries(SWITCHES).map(([name, choices]) => (
+  return Object.entries(APPEARANCE_PARAMETERS).map(([name, choices]) => (
     <select
       key={name}
       aria-label={name}
@@ -73,7 +73,7 @@ export function GalleryPage() {
       <main className="min-w-0 flex-1 bg-sheet p-4 shadow-card md:my-2 md:mr-2 md:rounded-card md:p-6">
         <header className="mb-6 flex flex-wrap items-center gap-2">
           <h1 className="mr-auto text-title">{entry?.name}</h1>
-          <Switches />
+          <AppearanceSwitches />
         </header>
         <div className="@container" style={{ maxWidth: Number(query.get('width')) || undefined }}>
           <Tooltip.Provider>

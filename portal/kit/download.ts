@@ -38,7 +38,9 @@ function throwNetworkError(cause: unknown): never {
   throw new NetworkError(cause)
 }
 
-/** Fetches a file of our server. Rejects with the error message to show: the server's own, or else `failure`. */
+/**
+ * Fetches a file of our server. Rejects with the error message to show: the server's own, or else `fallbackMessage`.
+ */
 export async function fetchFile(url: string, fallbackMessage: string) {
   const path = safeApiPath(url)
   if (!path) throw new Error(fallbackMessage)
@@ -49,15 +51,14 @@ export async function fetchFile(url: string, fallbackMessage: string) {
     const errorBody = asRecord(parseJson(await content.text()))
     throw new ApiError(response.status, asText(errorBody.error) || fallbackMessage, errorBody)
   }
-  return { content, offered: parseFileName(response.headers.get('content-disposition') ?? '') }
+  return { content, suggestedName: parseFileName(response.headers.get('content-disposition') ?? '') }
 }
 
 /**
  * Downloads a file of our server and saves it, under the server's file name unless `name` is given. Rejects with the
- * error message to show, so that an error response is never saved as the file: `action.run(() =>
- * downloadFile(address))`.
+ * error message to show, so that an error response is never saved as the file: `action.run(() => downloadFile(url))`.
  */
 export async function downloadFile(url: string, name?: string): Promise<void> {
-  const { content, offered } = await fetchFile(url, textsIn(getLanguage(), kitTexts)('kit.download_failed'))
-  saveFile(content, name || offered || 'archivo')
+  const { content, suggestedName } = await fetchFile(url, textsIn(getLanguage(), kitTexts)('kit.download_failed'))
+  saveFile(content, name || suggestedName || 'archivo')
 }

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { coverageOf, pickedMonth } from './filters/barRules.ts'
 import { templateArtworkKind } from './templates/artworkKind.ts'
-import { type GalleryQuery, galleryEntries } from './templates/galleryEntries.ts'
+import { filterGalleryEntries, type GalleryQuery } from './templates/galleryEntries.ts'
 
 const range = (desde: string, hasta: string) => ({ periodo: 'rango', desde, hasta })
 
@@ -40,6 +40,6 @@ test.each<[Partial<GalleryQuery>, string, string[]]>([
 ])('for the query %o without the permission "%s", the gallery shows %o', (query, lacking, expected) => {
   const has = (name: string) => name !== lacking
   const asked = { origin: '', search: '', category: '', ...query }
-  const { modules, templates } = galleryEntries(asked, LISTED, has)
+  const { modules, templates } = filterGalleryEntries(asked, LISTED, has)
   expect([...modules, ...templates].map(({ id }) => id)).toEqual(expected)
 })

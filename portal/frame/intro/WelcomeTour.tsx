@@ -32,7 +32,7 @@ function StepDots({ current, onChoose }: { current: number; onChoose(step: numbe
   )
 }
 
-/** Closing the tour in any way finishes it. */
+/** Introduces a new user to the portal in a few steps. Closing the tour in any way finishes it. */
 export function WelcomeTour({ onDone }: { onDone(): void }) {
   const t = useTexts(commonTexts, welcomeTexts)
   const [step, setStep] = useState(0)

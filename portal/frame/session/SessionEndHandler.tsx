@@ -26,7 +26,7 @@ function signInMessageFor(sessionEnd: SessionEnd) {
   return textsIn(getLanguage(), sessionTexts)(sessionEnd.typed ? 'session.ended_typed' : 'session.ended')
 }
 
-const finish = () => sessionEndStore.set(null)
+const finishSessionEnd = () => sessionEndStore.set(null)
 
 /** Replaces the frame while the data of the previous user or company is cleared. */
 export function SessionEndHandler({ sessionEnd }: { sessionEnd: SessionEnd }) {
@@ -49,11 +49,11 @@ export function SessionEndHandler({ sessionEnd }: { sessionEnd: SessionEnd }) {
     if (sessionEnd.of === 'company') forgetLastCompany()
     else localStore.remove(SESSION_HINT_KEY)
     if (sessionEnd.of === 'user') forgetLastUser()
-    return finish
+    return finishSessionEnd
   }, [cache, sessionEnd])
 
   useEffect(() => {
-    if (arrived) finish()
+    if (arrived) finishSessionEnd()
   }, [arrived])
 
   return <FrameSkeleton />

@@ -10,7 +10,7 @@ export const forgetLastUser = () => localStore.remove(LAST_USER_KEY)
 export const forgetLastCompany = () => localStore.setJson(LAST_USER_KEY, { ...lastUser(), org: '' })
 
 /** Calls `listener` when another tab signs out, signs in another user or switches to another client. */
-export function onChangeInOtherTab(listener: () => void): () => void {
+export function onUserChangeInOtherTab(listener: () => void): () => void {
   const listening = new AbortController()
   addEventListener('storage', ({ key }) => key === LAST_USER_KEY && listener(), listening)
   return () => listening.abort()
@@ -21,7 +21,7 @@ export function onChangeInOtherTab(listener: () => void): () => void {
  * keeps the chat. A new guest keeps the request that was typed on the trial page. `previous` is the user on screen, if
  * any, because another tab may already have stored the new one.
  */
-export function resetForNewUser(cache: QueryClient, next: FrameUser, previous: FrameUser | undefined) {
+export function clearPreviousUserData(cache: QueryClient, next: FrameUser, previous: FrameUser | undefined) {
   localStore.setJson(LAST_USER_KEY, next)
   if (!previous || previous.userKey === next.userKey) return
   resetCachedData(cache)

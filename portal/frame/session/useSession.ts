@@ -9,7 +9,7 @@ import { SESSION_HINT_KEY } from '#core/sessionHint.ts'
 import { activeLeaveChecks } from '#kit/fields/useLeaveCheck.ts'
 import { followCompanySwitches, hasSwitchedClients } from '#kit/topbar/sessionChanges.ts'
 import { sessionEndStore } from '#kit/topbar/sessionEnd.ts'
-import { onChangeInOtherTab, resetForNewUser } from './lastUser.ts'
+import { clearPreviousUserData, onUserChangeInOtherTab } from './lastUser.ts'
 import { useClientSwitchCheck } from './useClientSwitchCheck.ts'
 import { useRemoveInaccessibleData } from './useRemoveInaccessibleData.ts'
 
@@ -65,7 +65,7 @@ export function useSession(): Session {
 
   // The 401 response to this query itself arrives while the query is still running, and so does not restart it.
   useEffect(() => onUnauthorised(() => void refetch({ cancelRefetch: false })), [refetch])
-  useEffect(() => onChangeInOtherTab(() => void refetch()), [refetch])
+  useEffect(() => onUserChangeInOtherTab(() => void refetch()), [refetch])
   useEffect(() => followCompanySwitches(cache), [cache])
   const clientChange = useClientSwitchCheck()
   const isNewName = admitted !== undefined && admitted.org !== org
@@ -89,7 +89,7 @@ export function useSession(): Session {
     const previous = admitted ?? lastUser()
     if (previous?.userKey === userKey && previous.org && previous.org !== org)
       clientChange.check(previous.org, hasClients)
-    resetForNewUser(cache, user, previous)
+    clearPreviousUserData(cache, user, previous)
     localStore.set(SESSION_HINT_KEY, '1')
     setAdmitted(user)
   }, [cache, admitted, userKey, org, invitado])

@@ -21,7 +21,7 @@ const renderDrawerError = (retry: () => void, error: unknown) => (
   </div>
 )
 
-function DrawerLoading() {
+function DrawerPlaceholder() {
   // If the user is typing meanwhile, do not open the drawer: it would take the focus in the middle of a sentence.
   useEffect(() => {
     addEventListener('input', closeMobileNav)
@@ -75,7 +75,7 @@ function SidebarColumns() {
 export const Sidebar = memo(function Sidebar() {
   if (useMediaQuery('(min-width: 48rem)')) return <SidebarColumns />
   return (
-    <ErrorBoundary loading={<DrawerLoading />} fallback={renderDrawerError}>
+    <ErrorBoundary loading={<DrawerPlaceholder />} fallback={renderDrawerError}>
       <NavigationDrawer />
     </ErrorBoundary>
   )

@@ -9,17 +9,17 @@ const JOB_POLL_MS = 2500
 
 export type WorkingItem = { key: string; text: string; progress?: number }
 
-const loadSentences = () => import('#conversations/tools/describeTool.ts')
+const loadActivityTexts = () => import('#conversations/tools/describeTool.ts')
 
 /**
  * Downloads the sentences only while the assistant answers, to keep the frame small. Usually the screen that shows the
  * answer has already downloaded them.
  */
 function useAssistantActivity(platformName: (id: string) => string): string | null {
-  const [sentences, setSentences] = useState<Awaited<ReturnType<typeof loadSentences>>>()
+  const [sentences, setSentences] = useState<Awaited<ReturnType<typeof loadActivityTexts>>>()
   const answering = useStreamingAssistant((answer) => Boolean(answer?.streaming))
   useEffect(() => {
-    if (answering) loadSentences().then(setSentences, () => {})
+    if (answering) loadActivityTexts().then(setSentences, () => {})
   }, [answering])
   const activity = useStreamingAssistant((answer) => sentences?.streamingActivityText(answer, platformName))
   return answering ? (activity ?? 'Pensando…') : null

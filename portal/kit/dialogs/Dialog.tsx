@@ -35,7 +35,7 @@ const openersByDialog = new WeakMap<EventTarget, Focusable[]>()
  * Returns the elements that may get the focus after closing. If the opener is in another dialog, which may be gone by
  * then, the elements that opened that dialog follow.
  */
-function findOpeners(): Focusable[] {
+function findFocusCandidates(): Focusable[] {
   const opener = findOpener()
   const outerDialog = opener?.closest('[role=dialog], [role=alertdialog]')
   return opener ? [opener, ...((outerDialog && openersByDialog.get(outerDialog)) ?? [])] : []
@@ -80,7 +80,7 @@ const keepOpenWhileEditing = (event: KeyboardEvent) =>
   event.target instanceof Element && event.target.matches(HANDLES_ESCAPE) && event.preventDefault()
 
 function DialogContent({ onCloseAutoFocus, findRefuge, ...props }: ContentProps) {
-  const [openers] = useState(findOpeners)
+  const [openers] = useState(findFocusCandidates)
   return (
     <Primitive.Content
       aria-describedby={undefined}

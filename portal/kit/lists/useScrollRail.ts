@@ -7,7 +7,7 @@ const HIDE_AFTER_MS = 1200
 const MIN_RANGE = 4
 const MIN_MOVE = 0.002
 
-const rangeOf = (box: HTMLElement) => box.scrollHeight - box.clientHeight
+const scrollRangeOf = (box: HTMLElement) => box.scrollHeight - box.clientHeight
 
 /**
  * Attach `ref` to the scrolling element and call `update` on each of its scroll events. `dependencies` are the values
@@ -20,7 +20,7 @@ export function useScrollRail<Box extends HTMLElement = HTMLDivElement>(dependen
 
   const update = useCallback(() => {
     if (!ref.current) return
-    const range = rangeOf(ref.current)
+    const range = scrollRangeOf(ref.current)
     const overflow = range > MIN_RANGE
     const from = overflow ? ref.current.scrollTop / range : 0
     clearTimeout(hideTimer.current)
@@ -33,7 +33,7 @@ export function useScrollRail<Box extends HTMLElement = HTMLDivElement>(dependen
   }, [])
 
   const jump = useCallback((fraction: number) => {
-    ref.current?.scrollTo({ top: fraction * rangeOf(ref.current), behavior: scrollBehavior() })
+    ref.current?.scrollTo({ top: fraction * scrollRangeOf(ref.current), behavior: scrollBehavior() })
   }, [])
 
   useEffect(() => {

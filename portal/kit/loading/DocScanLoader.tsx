@@ -2,7 +2,7 @@ import { classNames } from '#core/ui/classNames.ts'
 import { SkeletonBlock } from './skeletonShapes.tsx'
 import '../motion.css'
 
-function SmallSheet({ className }: { className?: string }) {
+function SmallScannedPage({ className }: { className?: string }) {
   return (
     <span
       aria-hidden="true"
@@ -19,7 +19,7 @@ function SmallSheet({ className }: { className?: string }) {
   )
 }
 
-function Sheet() {
+function ScannedPage() {
   return (
     <div aria-hidden="true" className="relative flex h-53.5 w-43 flex-col rounded-xl bg-surface p-4 shadow-card">
       <div className="flex items-center gap-2">
@@ -55,10 +55,10 @@ type Props = { label?: string; compact?: boolean; className?: string }
 
 /** A placeholder for a document that is being read. */
 export function DocScanLoader({ label, compact = false, className }: Props) {
-  if (compact) return <SmallSheet className={className} />
+  if (compact) return <SmallScannedPage className={className} />
   return (
     <div role="status" className={classNames('grid place-content-center justify-items-center gap-3 p-6', className)}>
-      <Sheet />
+      <ScannedPage />
       {label && <p className="text-muted text-note">{label}</p>}
     </div>
   )

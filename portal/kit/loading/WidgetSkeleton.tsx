@@ -22,7 +22,7 @@ const FIGURE_SIZES = new Map([
   ['compacto', 'h-6 w-28'],
 ])
 
-const Figure = ({ variante }: ShapeProps) => (
+const FigureSkeleton = ({ variante }: ShapeProps) => (
   <>
     <div className="flex items-center gap-3">
       <SkeletonBlock className={FIGURE_SIZES.get(variante ?? '') ?? 'h-8 w-40'} />
@@ -32,7 +32,7 @@ const Figure = ({ variante }: ShapeProps) => (
   </>
 )
 
-const TableCard = () => (
+const TableCardSkeleton = () => (
   <SkeletonCard className="space-y-3">
     <PillRow count={5} />
     <PillRow count={5} search />
@@ -40,7 +40,7 @@ const TableCard = () => (
   </SkeletonCard>
 )
 
-const Dashboard = () => (
+const DashboardSkeleton = () => (
   <>
     <FigureCards count={4} />
     <div className="grid @2xl:grid-cols-12 gap-3.5">
@@ -58,18 +58,18 @@ const Dashboard = () => (
         ))}
       </SkeletonCard>
     </div>
-    <TableCard />
+    <TableCardSkeleton />
   </>
 )
 
-const Ledger = () => (
+const LedgerSkeleton = () => (
   <>
     <FigureCards count={4} />
-    <TableCard />
+    <TableCardSkeleton />
   </>
 )
 
-const Table = () => (
+const TableWidgetSkeleton = () => (
   <>
     <div className="flex justify-between gap-3">
       <SkeletonBlock className="h-7 w-44 rounded-compact" />
@@ -79,7 +79,7 @@ const Table = () => (
   </>
 )
 
-const Ring = () => (
+const RingSkeleton = () => (
   <div className="flex items-center gap-7">
     <div className="size-33 shrink-0 rounded-full border-18 border-ink/7" />
     <div className="min-w-0 flex-1 space-y-4">
@@ -93,9 +93,9 @@ const Ring = () => (
   </div>
 )
 
-const Chart = () => <ChartShape />
+const ChartSkeleton = () => <ChartShape />
 
-const Month = () => (
+const MonthSkeleton = () => (
   <>
     <div className="flex items-center gap-2">
       <SkeletonBlock className="mr-auto h-5 w-32" />
@@ -111,7 +111,7 @@ const Month = () => (
   </>
 )
 
-const Summary = () => (
+const SummarySkeleton = () => (
   <>
     <div className="grid @sm:grid-cols-3 gap-3">
       {repeat(3, () => (
@@ -122,7 +122,7 @@ const Summary = () => (
   </>
 )
 
-const Plain = () => (
+const DefaultSkeleton = () => (
   <>
     <SkeletonBlock className="h-4 w-40" />
     <SkeletonBlock className="h-20" />
@@ -131,24 +131,27 @@ const Plain = () => (
 )
 
 const KINDS_BY_SHAPE: Array<[ComponentType<ShapeProps>, WidgetKind[]]> = [
-  [Figure, ['kpi', 'progreso']],
-  [Dashboard, ['ventas', 'banco']],
-  [Ledger, ['impuestos', 'liquidaciones', 'vista']],
-  [Table, ['tabla', 'desglose', 'objeto', 'ejecuciones', 'cronograma']],
-  [Chart, ['barras', 'columnas', 'apilado', 'linea', 'area', 'comparativo', 'cascada', 'flujo_caja', 'antiguedad']],
-  [Chart, ['visualizacion']],
-  [Ring, ['dona']],
-  [Month, ['calendario', 'agenda']],
-  [Summary, ['conciliacion_bancaria', 'conciliacion_ventas', 'conciliacion_liquidaciones']],
-  [Summary, ['cierre', 'cobros_estado', 'inversiones', 'kanban']],
+  [FigureSkeleton, ['kpi', 'progreso']],
+  [DashboardSkeleton, ['ventas', 'banco']],
+  [LedgerSkeleton, ['impuestos', 'liquidaciones', 'vista']],
+  [TableWidgetSkeleton, ['tabla', 'desglose', 'objeto', 'ejecuciones', 'cronograma']],
+  [
+    ChartSkeleton,
+    ['barras', 'columnas', 'apilado', 'linea', 'area', 'comparativo', 'cascada', 'flujo_caja', 'antiguedad'],
+  ],
+  [ChartSkeleton, ['visualizacion']],
+  [RingSkeleton, ['dona']],
+  [MonthSkeleton, ['calendario', 'agenda']],
+  [SummarySkeleton, ['conciliacion_bancaria', 'conciliacion_ventas', 'conciliacion_liquidaciones']],
+  [SummarySkeleton, ['cierre', 'cobros_estado', 'inversiones', 'kanban']],
 ]
 
-/** These already consist of cards. */
-const SHAPES_WITH_CARDS: Array<ComponentType<ShapeProps>> = [Dashboard, Ledger]
+/** The skeletons that already consist of cards. */
+const SHAPES_WITH_CARDS: Array<ComponentType<ShapeProps>> = [DashboardSkeleton, LedgerSkeleton]
 
 export function WidgetSkeleton({ tipo, variante }: ShapeProps & { tipo: string }) {
   const t = useTexts(kitTexts)
-  const Shape = KINDS_BY_SHAPE.find(([, kinds]) => (kinds as string[]).includes(tipo))?.[0] ?? Plain
+  const Shape = KINDS_BY_SHAPE.find(([, kinds]) => (kinds as string[]).includes(tipo))?.[0] ?? DefaultSkeleton
   return (
     <Skeleton
       label={t('kit.loading_card')}

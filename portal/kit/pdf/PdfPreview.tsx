@@ -14,13 +14,13 @@ const LABELS = {
   archivo: { the: 'el archivo', of: 'del archivo', reading: 'Leyendo documento…' },
 }
 
-const isLocked = (error: unknown) => error instanceof Error && error.name === 'PasswordException'
+const isPasswordProtected = (error: unknown) => error instanceof Error && error.name === 'PasswordException'
 
-function loadErrorText(error: unknown, the: string): string {
-  if (hasStatus(error, 401)) return `Tu sesión venció. Volvé a iniciar sesión para ver ${the}.`
+function loadErrorText(error: unknown, documentLabel: string): string {
+  if (hasStatus(error, 401)) return `Tu sesión venció. Volvé a iniciar sesión para ver ${documentLabel}.`
   if (hasStatus(error, 403)) return 'No tenés permiso para ver este comprobante.'
-  if (isLocked(error)) return 'Este PDF tiene contraseña. Descargalo para verlo.'
-  return `No pudimos cargar ${the}. Volvé a intentar.`
+  if (isPasswordProtected(error)) return 'Este PDF tiene contraseña. Descargalo para verlo.'
+  return `No pudimos cargar ${documentLabel}. Volvé a intentar.`
 }
 
 type Props = {
@@ -96,7 +96,10 @@ function PdfPageView({
         )}
       >
         {problem ? (
-          <FailedState message={problem} onRetry={(simple && !flush) || isLocked(error) ? undefined : props.onRetry} />
+          <FailedState
+            message={problem}
+            onRetry={(simple && !flush) || isPasswordProtected(error) ? undefined : props.onRetry}
+          />
         ) : (
           <>
             {status !== 'rendered' && <DocScanLoader label={labels.reading} className="max-h-110" />}

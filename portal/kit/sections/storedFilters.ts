@@ -3,7 +3,7 @@ import { asRecord, asText } from '#base/values.ts'
 import type { SectionFilters } from '#core/api/boardRecords.ts'
 import type { FilteredWidget } from './kindTraits.ts'
 
-/** These are kept only in the URL. A stored copy would still apply after the user has chosen all accounts. */
+/** Filters that are kept only in the URL. A stored copy would still apply after the user has chosen all accounts. */
 const URL_FIELDS = ['cuenta_inversiones', 'moneda_inversiones']
 
 export function filledFilters(values: unknown): SectionFilters {
@@ -16,8 +16,8 @@ function storableFilters(values: unknown): SectionFilters {
 }
 
 /**
- * Expects the section with the widgets of all its tabs. Each tab has its own filters, except in a section with
- * investments.
+ * Returns the key under which the filters of a tab are stored. Each tab has its own filters, except in a section with
+ * investments. Pass the section with the widgets of all its tabs.
  */
 export function filterStorageKey(section: { id: string; widgets: readonly FilteredWidget[] }, tab?: string | null) {
   const shared = !tab || section.widgets.some(({ tipo }) => tipo === 'inversiones')

@@ -26,7 +26,11 @@ function renderBlocks(props: Props, size: number) {
   )
   return starts.map((start) => {
     const part = { ...props, start, end: Math.min(start + size, props.end) }
-    return size > BLOCK_LINES ? <BlockGroup key={start} {...part} size={size} /> : <Block key={start} {...part} />
+    return size > BLOCK_LINES ? (
+      <LineBlockGroup key={start} {...part} size={size} />
+    ) : (
+      <LineBlock key={start} {...part} />
+    )
   })
 }
 
@@ -48,7 +52,7 @@ function Placeholder({ start, end, lineHeight, height }: Props & { height?: numb
   return <tr className="table-gap" style={{ height: height || estimate }} />
 }
 
-function Block(props: Props) {
+function LineBlock(props: Props) {
   const { body, near, height } = useIsNear(props)
   const [focused, setFocused] = useState(false)
   const isRendered = near || focused
@@ -68,7 +72,7 @@ function Block(props: Props) {
  * One placeholder for many blocks. When it first comes near the viewport, eight smaller ones replace it. The browser
  * lays out every placeholder with the table, so there should be few.
  */
-function BlockGroup({ size, ...props }: Props & { size: number }) {
+function LineBlockGroup({ size, ...props }: Props & { size: number }) {
   const { body, near } = useIsNear(props)
   const [reached, setReached] = useState(near)
   if (near && !reached) setReached(true)

@@ -42,7 +42,7 @@ function Cell<Row>({ column, row, index, share = 0 }: CellProps<Row>) {
   )
 }
 
-/** `position` is for screen readers, which cannot count rows that are not rendered. */
+/** `ariaRowIndex` is for screen readers, which cannot count rows that are not rendered. */
 type LineProps<Row> = { columns: Columns<Row>; ariaRowIndex: number; isLast: boolean }
 
 type RowProps<Row> = LineProps<Row> & {
@@ -73,7 +73,7 @@ function DetailRow({ columns, detail }: { columns: number; detail: HTMLElement }
   )
 }
 
-function PlainRow<Row>(props: RowProps<Row>) {
+function RecordRowContent<Row>(props: RowProps<Row>) {
   const { columns, ariaRowIndex, isLast, row, index, shares, className, onClick, hasButton, detail } = props
   const clickable = onClick && { ...clickableRow(() => onClick(row)), ...(hasButton && { tabIndex: -1 }) }
   return (
@@ -98,7 +98,7 @@ function PlainRow<Row>(props: RowProps<Row>) {
  * As long as the caller passes the same columns and click handler, opening a row or loading a page re-renders no other
  * row.
  */
-export const RecordRow = memo(PlainRow) as typeof PlainRow
+export const RecordRow = memo(RecordRowContent) as typeof RecordRowContent
 
 type GroupProps<Row> = LineProps<Row> & { line: GroupLine<Row>; group?: DataTableGroup<Row>; onToggle: () => void }
 

@@ -25,13 +25,13 @@ export function discardRecovery(id: string) {
   notifyRecoveryChange()
 }
 
-/** Returns the kept text under all ids that begin with `start`. */
+/** Returns the kept text under all ids that begin with `idPrefix`. */
 export const findRecoveries = (idPrefix: string) =>
   draftIdsWithPrefix(idPrefix).map((id) => ({ id, record: asRecord(parseJson(loadDraft(id))) }))
 
 /**
- * Keeps the record that `unsaved` returns, if the page ends now. `unsaved` returns undefined if nothing would be lost.
- * Without an id nothing is kept.
+ * Keeps what `getUnsaved` returns if the page ends now. It returns undefined if nothing would be lost. Without an id
+ * nothing is kept.
  */
 export function useSaveForRecovery(id: string | undefined, getUnsaved: () => object | undefined) {
   const latest = useRef(getUnsaved)

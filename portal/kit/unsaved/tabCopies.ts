@@ -8,8 +8,8 @@ const TAB = Math.random().toString(36).slice(2)
 const COPY_EVERY_MS = 1000
 
 const lockNameOf = (tab: string) => `brivok:typing:${tab}`
-const prefixOf = (tab: string) => `${COPY_PREFIX}${tab}:`
-export const copyIdFor = (id: string) => prefixOf(TAB) + id
+const copyIdPrefixOf = (tab: string) => `${COPY_PREFIX}${tab}:`
+export const copyIdFor = (id: string) => copyIdPrefixOf(TAB) + id
 
 type Form = { id: string; getText: () => string }
 const forms = new Set<Form>()
@@ -77,8 +77,8 @@ export function recoverFromClosedTabs(onEnd: () => void) {
     watchedTabs.add(tab)
     void navigator.locks?.request(lockNameOf(tab), () => {
       watchedTabs.delete(tab)
-      for (const formCopyId of draftIdsWithPrefix(prefixOf(tab))) {
-        const id = formCopyId.slice(prefixOf(tab).length)
+      for (const formCopyId of draftIdsWithPrefix(copyIdPrefixOf(tab))) {
+        const id = formCopyId.slice(copyIdPrefixOf(tab).length)
         if (loadDraft(id)) continue
         const text = loadDraft(formCopyId)
         // Delete the copy first, because a full storage has no room for both.

@@ -9,7 +9,7 @@ const NUMBER_FORMAT = new Intl.NumberFormat('en', {
   signDisplay: 'negative',
 })
 
-function cellText(cell: WorkbookCell): string {
+function formatCell(cell: WorkbookCell): string {
   if (cell instanceof Date) return Number.isNaN(cell.getTime()) ? '' : cell.toISOString().slice(0, 10)
   if (typeof cell === 'number') return Number.isFinite(cell) ? NUMBER_FORMAT.format(cell).replace('.', ',') : ''
   if (typeof cell === 'boolean') return cell ? 'SI' : 'NO'
@@ -19,8 +19,8 @@ function cellText(cell: WorkbookCell): string {
 const filledLength = (row: string[]) => row.findLastIndex((text) => text.trim()) + 1
 
 /** Returns a sheet as CSV without the blank rows and columns at its end. Empty for a sheet without data. */
-function sheetCsv(data: WorkbookCell[][]): string {
-  const texts = data.map((row) => Array.from(row, cellText))
+function sheetToCsv(data: WorkbookCell[][]): string {
+  const texts = data.map((row) => Array.from(row, formatCell))
   const rows = texts.slice(0, texts.findLastIndex(filledLength) + 1)
   const length = rows.reduce((widest, row) => Math.max(widest, filledLength(row)), 0)
   return formatCsv(
@@ -32,7 +32,7 @@ function sheetCsv(data: WorkbookCell[][]): string {
 /** Returns one file for each sheet that contains data. */
 export function xlsxSheetsToCsv(fileName: string, sheets: WorkbookSheet[]): Attachment[] {
   const base = fileName.replace(/\.xlsx$/i, '')
-  const filled = sheets.map(({ sheet, data }) => ({ sheet, text: sheetCsv(data) })).filter(({ text }) => text)
+  const filled = sheets.map(({ sheet, data }) => ({ sheet, text: sheetToCsv(data) })).filter(({ text }) => text)
   return filled.map(({ sheet, text }) => ({
     name: filled.length > 1 ? `${base} - ${sheet}.csv` : `${base}.csv`,
     type: 'text/csv',

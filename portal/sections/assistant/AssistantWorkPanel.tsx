@@ -24,7 +24,7 @@ import { useStepSentences } from '#messages/timeline/stepLines.ts'
 import { NoticeWithAction, StoppedLine } from '#messages/turns/TurnNotices.tsx'
 import { hasMoreInTranscript } from './hasMoreInTranscript.ts'
 import { latestReply, replyText, textBeforeRunningStep } from './latestReply.ts'
-import { approvalsIn, ReplyApprovals } from './ReplyApprovals.tsx'
+import { ReplyApprovals, requestedApprovals } from './ReplyApprovals.tsx'
 import { type AssistedScreen, queueIdOf, sendOptionsFor } from './screenMessages.ts'
 
 type Props = {
@@ -38,7 +38,7 @@ type Props = {
   onShowTranscript: () => void
 }
 
-function useStatusLine(parts: MessagePart[], streaming: boolean): string {
+function useStatusText(parts: MessagePart[], streaming: boolean): string {
   const t = useTexts(assistantTexts, chatTexts)
   const sentence = useStepSentences()
   const last = parts.at(-1)
@@ -67,10 +67,10 @@ export function AssistantWorkPanel({ cid, conversation, screen, closedReplyState
   const reply = latestReply(conversation.messages)
   const parts = reply?.parts ?? []
   const text = replyText(parts)
-  const status = useStatusLine(parts, streaming)
+  const status = useStatusText(parts, streaming)
   const cardData = latestReconciliationCard(parts)
   const card = useMemo(() => parseCard(cardData), [cardData])
-  const approvals = approvalsIn(parts)
+  const approvals = requestedApprovals(parts)
   const hasCard = Boolean(card) || approvals.length > 0
   const error = parts.findLast((part) => part.kind === 'error')
   const { ref, rail, update, jump } = useScrollRail<HTMLElement>([

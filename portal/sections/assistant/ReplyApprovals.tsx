@@ -6,7 +6,7 @@ import { DesignApprovalResult } from '#messages/results/DocumentResults.tsx'
 import { carriedResults, idText, outcomeOf, successfulSteps } from '#messages/results/toolResult.ts'
 
 /** Returns the approvals that a reply requests, each once. */
-export function approvalsIn(parts: MessagePart[]) {
+export function requestedApprovals(parts: MessagePart[]) {
   const requested = successfulSteps(parts).flatMap((step) =>
     chooseView(step, false) === 'designApproval'
       ? [outcomeOf(step).r]
@@ -15,7 +15,7 @@ export function approvalsIn(parts: MessagePart[]) {
   return [...new Map(requested.map((result) => [idText(result.aprobacion) ?? 'design', result] as const))]
 }
 
-export function ReplyApprovals({ approvals, cid }: { approvals: ReturnType<typeof approvalsIn>; cid: string }) {
+export function ReplyApprovals({ approvals, cid }: { approvals: ReturnType<typeof requestedApprovals>; cid: string }) {
   const language = useLanguage()
   return approvals.map(([id, result]) =>
     result.soloAprobacion ? (

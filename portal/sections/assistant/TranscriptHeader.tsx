@@ -21,7 +21,7 @@ type Props = {
  * Focuses the button, but does not take the focus from the composer: a message may start a new conversation, whose
  * transcript appears while the user goes on typing.
  */
-function takeFocus(button: HTMLButtonElement | null) {
+function focusUnlessTyping(button: HTMLButtonElement | null) {
   if (!(document.activeElement instanceof HTMLTextAreaElement)) button?.focus({ preventScroll: true })
 }
 
@@ -63,7 +63,7 @@ export function TranscriptHeader({ cid, screen, streaming, expanded, onResize, o
       >
         <OpenExternalIcon />
       </Link>
-      <IconButton {...labelProps(t('news.cerrar'))} ref={takeFocus} onClick={onClose}>
+      <IconButton {...labelProps(t('news.cerrar'))} ref={focusUnlessTyping} onClick={onClose}>
         <CloseIcon />
       </IconButton>
     </div>

@@ -5,13 +5,13 @@ import { hiddenPartsMap, presentedSteps } from '#messages/results/hiddenParts.ts
 import { cardKindOf } from '#messages/results/subjects.ts'
 import { idText, outcomeOf, presentationsOf, successfulSteps } from '#messages/results/toolResult.ts'
 
-/** These are shown in the small reply itself, or above the composer. */
+/** Views that are shown in the small reply itself, or above the composer. */
 const SHOWN_IN_REPLY = ['answeredQuestion', 'secureForm', 'designApproval', 'reconciliation']
 const CARDS_SHOWN_IN_REPLY = ['conciliacion', 'aprobacion']
 const SHOWN_IN_SECTION = ['widget', 'section', 'template']
 
 /** Returns the section that a step has created, or to which it has added a widget. */
-function sectionOf(step: ToolPart) {
+function changedSectionId(step: ToolPart) {
   const { r } = outcomeOf(step)
   return idText(r.seccion_id ?? asRecord(r.seccion).id ?? r.id)
 }
@@ -29,6 +29,6 @@ export function hasMoreInTranscript(parts: MessagePart[], visibleSection: string
       const view = chooseView(step, false)
       if (view === 'card') return !CARDS_SHOWN_IN_REPLY.includes(cardKindOf(step) ?? '')
       if (!view || SHOWN_IN_REPLY.includes(view)) return false
-      return !SHOWN_IN_SECTION.includes(view) || sectionOf(step) !== visibleSection
+      return !SHOWN_IN_SECTION.includes(view) || changedSectionId(step) !== visibleSection
     })
 }

@@ -8,18 +8,18 @@ export function latestReply(messages: ChatMessage[]) {
   return last?.role === 'assistant' ? last : undefined
 }
 
-function textsAfter(parts: MessagePart[], isStep: (part: MessagePart) => boolean): string[] {
+function textsAfterLast(parts: MessagePart[], isStep: (part: MessagePart) => boolean): string[] {
   return parts.slice(parts.findLastIndex(isStep) + 1).flatMap((part) => (part.kind === 'text' ? part.text : []))
 }
 
-const isWork = (part: MessagePart) =>
+const isWorkStep = (part: MessagePart) =>
   part.kind === 'running' || (part.kind === 'tool' && !PRESENTING_TOOLS.includes(part.name))
 
 /** Returns what the agent has written after its work. */
-export const replyText = (parts: MessagePart[]) => textsAfter(parts, isWork).join('\n\n').trim()
+export const replyText = (parts: MessagePart[]) => textsAfterLast(parts, isWorkStep).join('\n\n').trim()
 
 /** Returns what the agent has written just before the running step. */
 export const textBeforeRunningStep = (parts: MessagePart[]) =>
-  textsAfter(parts, ({ kind }) => kind === 'tool')
+  textsAfterLast(parts, ({ kind }) => kind === 'tool')
     .at(-1)
     ?.trim() ?? ''

@@ -19,7 +19,7 @@ type Choice = { label: string; allLabel: string; options: Option[]; value: strin
 /**
  * Adds the chosen value if the data no longer contains it. The value still filters, so the select must not show "all".
  */
-const withChosen = (options: Option[], value: string): Option[] =>
+const withSelectedOption = (options: Option[], value: string): Option[] =>
   !value || options.some(({ valor }) => valor === value) ? options : [...options, { valor: value }]
 
 function FacetSelect({ label, allLabel, options, value, onChange, icon }: Choice & { icon?: ReactNode }) {
@@ -32,7 +32,7 @@ function FacetSelect({ label, allLabel, options, value, onChange, icon }: Choice
       className={controlClasses(value)}
     >
       <option value="">{allLabel}</option>
-      {withChosen(options, value).map(({ valor, nombre, registros }) => (
+      {withSelectedOption(options, value).map(({ valor, nombre, registros }) => (
         <option key={valor} value={valor}>
           {nombre || valor}
           {typeof registros === 'number' && ` (${formatNumber(registros, 0, numberLocale())})`}
@@ -48,7 +48,7 @@ function PlatformRow({ label, allLabel, options, value, onChange }: Choice) {
       <Segment pressed={!value} onClick={() => onChange('')}>
         {allLabel}
       </Segment>
-      {withChosen(options, value).map(({ valor, nombre }) => (
+      {withSelectedOption(options, value).map(({ valor, nombre }) => (
         <Segment key={valor} pressed={valor === value} onClick={() => onChange(valor)}>
           <PlatformBadge platform={valor} size={18} fallback={platformInitials(nombre || valor)} />
           {nombre || valor}

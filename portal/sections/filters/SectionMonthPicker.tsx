@@ -23,13 +23,13 @@ type Props = MonthChoice & {
 const formatPickedMonth = (month: string) =>
   isValidDay(`${month}-01`) ? capitalize(monthLabel(month, numberLocale())).replace('.', '') : month
 
-function focusMonth(opening: Event) {
-  const popup = opening.target as HTMLElement
+function focusMonth(event: Event) {
+  const popup = event.target as HTMLElement
   const month = ['[aria-pressed=true]', '[aria-current]', '[aria-pressed]']
     .map((kind) => popup.querySelector<HTMLElement>(`${kind}:enabled`))
     .find(Boolean)
   if (!month) return
-  opening.preventDefault()
+  event.preventDefault()
   month.focus({ preventScroll: true })
 }
 

@@ -3,7 +3,7 @@ import { repeat } from '#kit/loading/skeletonShapes.tsx'
 import type { ArtworkKind } from './artworkKind.ts'
 import { Bar, Column, DARK, Dot, FigureTiles, Level, Row, Stroke, Tile } from './artworkShapes.tsx'
 
-const Banks = () => (
+const BanksArtwork = () => (
   <>
     <FigureTiles count={4} />
     <Row className="flex-1 gap-2.5">
@@ -27,7 +27,7 @@ const Banks = () => (
   </>
 )
 
-const Invoicing = () => (
+const InvoicingArtwork = () => (
   <Row className="flex-1 gap-3">
     <Column className="flex-3">
       {repeat(4, (row) => (
@@ -53,7 +53,7 @@ const Invoicing = () => (
   </Row>
 )
 
-const Mail = () => (
+const MailArtwork = () => (
   <Row className="flex-1 gap-2.5">
     <Column className="flex-2">
       {repeat(3, (row) => (
@@ -75,7 +75,7 @@ const Mail = () => (
   </Row>
 )
 
-const Stock = () => (
+const StockArtwork = () => (
   <>
     <FigureTiles count={3} />
     <Column>
@@ -90,7 +90,7 @@ const Stock = () => (
   </>
 )
 
-const PointOfSale = () => (
+const PointOfSaleArtwork = () => (
   <Row className="flex-1 gap-2.5">
     <div className="grid flex-3 grid-cols-2 gap-1.5 self-stretch">
       {repeat(4, () => (
@@ -108,7 +108,7 @@ const PointOfSale = () => (
   </Row>
 )
 
-const Purchases = () => (
+const PurchasesArtwork = () => (
   <>
     <FigureTiles count={3} />
     <Column>
@@ -126,7 +126,7 @@ const Purchases = () => (
 
 const LEDGER_LINE = 'grid grid-cols-[4fr_1fr_1fr] gap-3'
 
-const Books = () => (
+const BooksArtwork = () => (
   <Tile className="flex flex-1 flex-col justify-between p-2">
     <div className={`${LEDGER_LINE} border-ink/14 border-b pb-1.5`}>
       {[30, 70, 70].map((width, column) => (
@@ -143,7 +143,7 @@ const Books = () => (
   </Tile>
 )
 
-const Calendar = () => (
+const CalendarArtwork = () => (
   <div className="grid flex-1 grid-cols-7 grid-rows-3 gap-1">
     {repeat(21, (cell) => {
       const highlighted = cell === 4 || cell === 11
@@ -157,7 +157,7 @@ const Calendar = () => (
   </div>
 )
 
-const Dashboard = () => (
+const DashboardArtwork = () => (
   <>
     <FigureTiles count={3} />
     <Row className="flex-1">
@@ -169,17 +169,17 @@ const Dashboard = () => (
 )
 
 const BODIES: Record<ArtworkKind, ComponentType> = {
-  bancos: Banks,
-  facturacion: Invoicing,
-  correo: Mail,
-  stock: Stock,
-  pos: PointOfSale,
-  compras: Purchases,
-  libros: Books,
-  calendario: Calendar,
-  cobros: Dashboard,
-  impuestos: Dashboard,
-  tablero: Dashboard,
+  bancos: BanksArtwork,
+  facturacion: InvoicingArtwork,
+  correo: MailArtwork,
+  stock: StockArtwork,
+  pos: PointOfSaleArtwork,
+  compras: PurchasesArtwork,
+  libros: BooksArtwork,
+  calendario: CalendarArtwork,
+  cobros: DashboardArtwork,
+  impuestos: DashboardArtwork,
+  tablero: DashboardArtwork,
 }
 
 /** A small drawing that suggests what a page contains. It loads no data. */

@@ -13,7 +13,7 @@ import { templateTexts } from '#locale/texts/templates.ts'
 import { useTexts } from '#locale/translate.ts'
 import { GalleryCards } from './GalleryCards.tsx'
 import { GalleryFilters } from './GalleryFilters.tsx'
-import { galleryEntries } from './galleryEntries.ts'
+import { filterGalleryEntries } from './galleryEntries.ts'
 import { TemplateDetail } from './TemplateDetail.tsx'
 import { templatesQuery } from './templateQueries.ts'
 import { useAddToMenu } from './useAddToMenu.ts'
@@ -24,7 +24,7 @@ function GalleryBody({ close }: { close: () => void }) {
   const addToMenu = useAddToMenu(close)
   const [query, setQuery] = useState({ origin: '', search: '', category: '' })
   const listed = useQuery(templatesQuery(query.origin, query.search))
-  const entries = galleryEntries(query, listed.data ?? [], can)
+  const entries = filterGalleryEntries(query, listed.data ?? [], can)
   const failed = listed.isError && !listed.isFetching
 
   const [detailId, setDetailId] = useState<string>()

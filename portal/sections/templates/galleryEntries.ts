@@ -47,7 +47,7 @@ export type GalleryQuery = { origin: string; search: string; category: string }
  * Returns the modules and templates that match a query. `listed` are the server's templates for its origin and search
  * text.
  */
-export function galleryEntries(
+export function filterGalleryEntries(
   query: GalleryQuery,
   listed: readonly TemplateRecord[],
   can: (permission: Permission) => boolean,
@@ -71,7 +71,7 @@ export function galleryEntries(
   return { modules: modules.filter(isChosen), templates: templates.filter(isChosen), categories, category }
 }
 
-export type GalleryEntries = ReturnType<typeof galleryEntries>
+export type GalleryEntries = ReturnType<typeof filterGalleryEntries>
 export type GalleryModule = GalleryEntries['modules'][number]
 
 export const isOnBoard = ({ nombre }: TemplateRecord, board: readonly SectionRecord[] = []) =>

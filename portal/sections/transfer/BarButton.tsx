@@ -6,8 +6,8 @@ import type { Icon } from '#locale/lineIcon.tsx'
 type Props = ComponentProps<'button'> & { icon: Icon; caption: string; working?: boolean; inactive?: boolean }
 
 /**
- * A button that shows only its icon where the top bar is narrow. While `held` it does nothing, but it keeps the focus,
- * which `disabled` would lose.
+ * A button that shows only its icon where the top bar is narrow. While `inactive` it does nothing, but it keeps the
+ * focus, which `disabled` would lose.
  */
 export function BarButton({ icon: Icon, caption, working, inactive, onClick, ...props }: Props) {
   return (

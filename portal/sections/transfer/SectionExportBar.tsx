@@ -77,7 +77,7 @@ export function SectionExportBar(props: TransferProps) {
         // On a phone these buttons are in a panel, which is closed by now. When the user opens it again, it must cover
         // this message.
         <div className="visible max-md:fixed max-md:inset-x-0 max-md:top-13 max-md:-z-1 md:contents">
-          <TopBarAlert mood={error ? 'error' : 'notice'} onDismiss={transfer.dismiss}>
+          <TopBarAlert tone={error ? 'error' : 'notice'} onDismiss={transfer.dismiss}>
             {error || notice}
           </TopBarAlert>
         </div>

@@ -3,7 +3,7 @@ import { useMemo, useState, useSyncExternalStore } from 'react'
 /** In pixels: how far beyond the visible part lines are rendered, and how far the list scrolls before it re-renders. */
 const MARGIN = 160
 
-function onResize(listener: () => void) {
+function subscribeToResize(listener: () => void) {
   addEventListener('resize', listener)
   return () => removeEventListener('resize', listener)
 }
@@ -15,7 +15,7 @@ function onResize(listener: () => void) {
  * first download.
  */
 export function useVisibleLines(heights: number[], alwaysRendered: number) {
-  const windowHeight = useSyncExternalStore(onResize, () => innerHeight)
+  const windowHeight = useSyncExternalStore(subscribeToResize, () => innerHeight)
   const [scrolled, setScrolled] = useState(0)
   const { all, total } = useMemo(() => {
     let total = 0

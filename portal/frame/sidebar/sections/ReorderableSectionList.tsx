@@ -7,7 +7,7 @@ import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
 import { useArrowKeyNavigation } from '../useArrowKeyNavigation.ts'
 import { RemoveItemMenu } from './RemoveItemMenu.tsx'
-import { groupBoundary, type RailItem } from './railItems.ts'
+import { findGroupBoundary, type RailItem } from './railItems.ts'
 import { SectionRow } from './SectionRow.tsx'
 import { useNewSections } from './useNewSections.ts'
 import { useReorder } from './useReorder.ts'
@@ -65,7 +65,7 @@ export function ReorderableSectionList({ items, savedOrder, onSaveOrder, onNavig
   })
 
   const arrowKeyProps = useArrowKeyNavigation()
-  const boundary = drag ? undefined : groupBoundary(ordered)
+  const boundary = drag ? undefined : findGroupBoundary(ordered)
 
   return (
     <>

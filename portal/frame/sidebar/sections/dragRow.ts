@@ -41,7 +41,7 @@ function orderAtPointer({ clientX, clientY }: Point, order: string[], key: strin
 }
 
 /** Shows the grabbing cursor and prevents text selection on the whole page. Returns the function that restores both. */
-function showGrabbing() {
+function showGrabbingCursor() {
   const { style } = document.body
   const before = { cursor: style.cursor, userSelect: style.userSelect }
   Object.assign(style, { cursor: 'grabbing', userSelect: 'none' })
@@ -87,7 +87,7 @@ export function dragRow(press: PressEvent, { key, order, onOrder, onMove, onEnd 
     const [x, y] = [event.clientX - press.clientX, event.clientY - press.clientY]
     if (!restorePage) {
       if (Math.hypot(x, y) < THRESHOLD) return
-      restorePage = showGrabbing()
+      restorePage = showGrabbingCursor()
       frame = requestAnimationFrame(onFrame)
       onOrder(order, originalBox)
     }

@@ -1,15 +1,15 @@
 import { clamp } from '#base/values.ts'
 
-const without = (order: readonly string[], key: string) => order.filter((other) => other !== key)
+const withoutKey = (order: readonly string[], key: string) => order.filter((other) => other !== key)
 
 export function moveToIndex(order: readonly string[], key: string, index: number): string[] {
   if (!order.includes(key)) return [...order]
-  const rest = without(order, key)
+  const rest = withoutKey(order, key)
   return rest.toSpliced(Number.isFinite(index) ? clamp(Math.trunc(index), 0, rest.length) : rest.length, 0, key)
 }
 
 export function moveRelative(order: readonly string[], key: string, target: string, after: boolean): string[] {
-  const index = without(order, key).indexOf(target)
+  const index = withoutKey(order, key).indexOf(target)
   return index < 0 ? [...order] : moveToIndex(order, key, after ? index + 1 : index)
 }
 

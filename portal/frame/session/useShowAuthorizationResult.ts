@@ -24,7 +24,7 @@ function authorizationNotice(
 }
 
 /** Shows whether the authorization of Drive or of a mailbox has worked, when the other service sends the user back. */
-export function useAuthorizationResult() {
+export function useShowAuthorizationResult() {
   const cache = useQueryClient()
   const navigate = useNavigate()
   const { search } = useLocation()
