@@ -8,7 +8,7 @@ import type { FirmCompany } from '#core/api/organizations.ts'
 import { withTimeout } from '#core/api/timing.ts'
 import { CLIENTS_KEY } from '#core/drafts.ts'
 import { fetchAfterSwitch } from '#kit/topbar/sessionChanges.ts'
-import { sessionEndStore } from '#kit/topbar/sessionEnd.ts'
+import { type SessionEnd, sessionEndStore } from '#kit/topbar/sessionEnd.ts'
 
 /** How long to wait for the server if the clients are also stored. The frame is inert meanwhile. */
 const MAX_WAIT_MS = 5000
@@ -38,7 +38,12 @@ export function useClientSwitchCheck() {
     const from = clients.find(({ nombre, actual }) => nombre === formerName && !actual)
     const to = clients.find(({ actual }) => actual)
     if (!isMounted() || !from || !to) return
-    const sessionEnd = { of: 'company', from: String(from.org_id), to: String(to.org_id), elsewhere: true } as const
+    const sessionEnd: SessionEnd = {
+      of: 'company',
+      from: String(from.org_id),
+      to: String(to.org_id),
+      elsewhere: true,
+    }
     await runCompanySwitch(async () => sessionEndStore.set(sessionEnd))
   }
 
