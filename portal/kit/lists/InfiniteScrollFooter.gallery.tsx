@@ -9,4 +9,4 @@ export const Failed = () => (
   <InfiniteScrollFooter {...halfway} loading={false} error={new Error('El servidor no respondió.')} onRetry={nothing} />
 )
 export const Whole = () => <InfiniteScrollFooter {...halfway} loaded={1234} hasMore={false} />
-export const InAPreview = () => <InfiniteScrollFooter {...halfway} still />
+export const InAPreview = () => <InfiniteScrollFooter {...halfway} countOnly />

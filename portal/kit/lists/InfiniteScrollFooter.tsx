@@ -16,7 +16,7 @@ type Props = {
   onLoadMore: () => void
   noun?: string
   /** The footer only shows the count, because the list cannot load more rows here, as in a preview. */
-  still?: boolean
+  countOnly?: boolean
   /**
    * Loads more rows only on a click. Use it under a list that scrolls in its own box, where the footer is always
    * visible and would load every page.
@@ -85,9 +85,13 @@ function LoadStatus({ loaded, hasMore, loading, onLoadMore, error, onRetry }: Pr
 }
 
 export function InfiniteScrollFooter(props: Props) {
-  const { loaded, total, hasMore, loading, onLoadMore, noun, error, still, manual } = props
+  const { loaded, total, hasMore, loading, onLoadMore, noun, error, countOnly } = props
   const t = useTexts(kitTexts)
-  const marker = useLoadWhenNear(hasMore && !still && !manual && !loading && !error, `${loaded}/${total}`, onLoadMore)
+  const marker = useLoadWhenNear(
+    hasMore && !countOnly && !props.manual && !loading && !error,
+    `${loaded}/${total}`,
+    onLoadMore,
+  )
   // A failed page has no total, but its error must still be shown.
   if (total <= 0 && !(error && loaded > 0)) return null
 
@@ -104,7 +108,7 @@ export function InfiniteScrollFooter(props: Props) {
           />
         </span>
       )}
-      <div className="ml-auto flex items-center gap-3 print:hidden">{!still && <LoadStatus {...props} />}</div>
+      <div className="ml-auto flex items-center gap-3 print:hidden">{!countOnly && <LoadStatus {...props} />}</div>
     </div>
   )
 }

@@ -154,7 +154,7 @@ export function usePagedList<Reply, Row>(options: Options<Reply, Row>) {
       loaded: rows.length,
       total: last ? read(last).total : 0,
       hasMore: query.hasNextPage,
-      still: !enabled,
+      countOnly: !enabled,
       loading: waitingList === list || query.isFetchingNextPage || isPlaceholderData,
       error: query.error,
       onLoadMore: loadMore,
