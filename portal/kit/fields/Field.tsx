@@ -24,7 +24,7 @@ export function useNotes({ hint, error }: Notes) {
   const id = useId()
   if (!hint && !error) return { notes: null, ariaProps: {} }
   return {
-    described: { 'aria-describedby': id, 'aria-invalid': error ? true : undefined } satisfies ControlProps,
+    ariaProps: { 'aria-describedby': id, 'aria-invalid': error ? true : undefined } satisfies ControlProps,
     notes: (
       <div id={id} className="wrap-anywhere grid gap-0.5 text-caption">
         {error && (
