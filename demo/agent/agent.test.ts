@@ -56,24 +56,24 @@ const soldInMay = sumOf(pesos, (invoice) => (invoice.date.startsWith('2026-05') 
 test.each<[keyof typeof users, string[], string]>([
   ['admin', ['¿Quién nos debe?'], `**${formatCents(overdue)}** vencidos`],
   ['admin', ['¿Quién nos debe?', 'Dale'], 'Dejé 4 borradores en [Correo](/correo)'],
-  ['admin', ['Conciliá los movimientos bancarios de mayo.'], '01/05/2026 – 31/05/2026. **Pendientes'],
+  ['admin', ['Conciliá los movimientos bancarios de mayo.'], '01/05/2026 – 31/05/2026. **Sin conciliar'],
   ['admin', ['ventas del mes pasado, sin IVA'], `**${formatCents(soldInMay)}**`],
   ['admin', ['¿Cuánta plata hay en los bancos?'], 'en las cuentas en pesos'],
-  ['admin', ['¿Cuánta plata hay en los bancos?', 'Dale'], 'por su vencimiento'],
+  ['admin', ['¿Cuánta plata hay en los bancos?', 'Dale'], 'que vencen en esos días'],
   ['admin', ['¿Cuánto IVA tengo que pagar?'], 'Débito fiscal'],
   ['admin', ['¿Qué facturas de proveedores están vencidas?'], 'a proveedores'],
   ['admin', ['¿Cómo está el stock?', 'Dale'], 'no creé ninguna orden'],
   ['admin', ['¿Cómo está el stock?', 'Sí, ¿y los bancos?'], 'en las cuentas en pesos'],
   ['admin', ['Transferí el saldo del banco'], 'no cambié ni envié nada'],
   ['admin', ['use the saldos-proveedores layout'], 'Armé **Saldos de proveedores**'],
-  ['admin', ['use o formato ventas'], 'No tengo un formato «ventas»'],
+  ['admin', ['use o formato ventas'], 'No tengo una plantilla «ventas»'],
   ['admin', ['¿Quién ganó el partido?'], 'Eso no lo sé responder'],
   ['ventas', ['¿Cuánta plata hay en los bancos?'], 'Tu acceso no incluye'],
   ['impuestos', ['Quiero un PDF con las facturas por cobrar.'], 'Tu acceso no incluye'],
   ['proveedor', ['¿Cuánto les debemos a los proveedores?'], 'Tu acceso no incluye'],
   ['locales', ['Registrá el cobro de las tres facturas más vencidas.'], 'Tu acceso no incluye'],
   ['locales', ['¿Cómo viene la caja en los próximos 60 días?'], 'no sé si alcanza'],
-  ['locales', ['Revisá las 9 ventas pendientes (Facturación) y decime cuáles tienen diferencia.'], 'sin pareja'],
+  ['locales', ['Revisá las 9 ventas pendientes (Facturación) y decime cuáles tienen diferencia.'], 'sin conciliar'],
   ['admin', ['¿Cómo fue el resultado del mes pasado?'], '| Compras a proveedores |'],
   ['admin', ['¿Quién es nuestro mejor cliente?'], '| Cliente |'],
   ['admin', ['¿Cuánto gastamos en luz el mes pasado?'], 'en energía eléctrica, en 4 facturas'],
@@ -82,10 +82,10 @@ test.each<[keyof typeof users, string[], string]>([
   ['admin', ['¿Hay cheques rechazados?'], 'el banco rechazó'],
   ['admin', ['¿Cuánto hay en caja?'], 'En efectivo'],
   ['admin', ['¿Cuándo nos paga Payway?'], '| Payway |'],
-  ['admin', ['¿Cómo venimos contra el presupuesto?'], 'previstos: el **'],
+  ['admin', ['¿Cómo venimos contra el presupuesto?'], 'previstos.'],
   ['admin', ['¿Cuántos empleados tenemos?'], '| Locales |'],
   ['ventas', ['¿Cuántos empleados tenemos?'], 'con legajo'],
-  ['contador', ['¿Cuánto vendimos?'], 'Configurá tu emisor'],
+  ['contador', ['¿Cuánto vendimos?'], 'Cargá los datos de tu empresa'],
   ['contador', ['Registrá mi empresa.', 'Registrá mi empresa.'], 'ya está registrada, con **Estudio Ferreyra**'],
 ])('%s asks %j', async (user, texts, expected) => {
   expect(await users[user].answerTo(...texts)).toContain(expected)
@@ -121,7 +121,7 @@ test.each([
   ['¿Ganamos plata este mes?', 'margen bruto'],
   ['¿Me queda papel higiénico?', 'en stock'],
   ['¿Cuánto sale una resma?', 'Se vende a'],
-  ['¿Cuándo me entra lo de la tarjeta?', 'Quedan por acreditarse'],
+  ['¿Cuándo me entra lo de la tarjeta?', 'todavía te tienen que pagar'],
   ['¿Puedo pagar los sueldos?', 'un mes de sueldos'],
   ['¿Dónde veo los sueldos?', '](/sueldos)'],
   ['empleados', '](/sueldos)'],
@@ -318,7 +318,7 @@ test.each([
 test('with a reconciliation open, the answer is about that one unless the question names another', async () => {
   const contexto = { selecciones: [{ tipo: 'conciliacion' as const, corrida: 'galicia-2025-01' }] }
   const about = async (text: string) => (await askFrom('Conciliación bancaria', [text], contexto)).answer
-  expect(await about('¿Qué falta conciliar?')).toMatch(/01\/01\/2025 – 30\/06\/2025.*Pendientes: 0 movimientos/)
+  expect(await about('¿Qué falta conciliar?')).toMatch(/01\/01\/2025 – 30\/06\/2025.*Sin conciliar: 0 movimientos/)
   expect(await about('¿Qué falta conciliar del Santander?')).toContain('Santander')
 })
 

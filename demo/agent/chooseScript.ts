@@ -12,7 +12,7 @@ const YES = /^(si|dale|ok|bueno|claro|perfecto|por favor|yes|sim|pode fazer)\b/
 /** The answer in an organisation without records. */
 export const FIRST_STEPS = [
   'Podés empezar por acá:\n',
-  '- Configurá tu emisor en [Facturación](/facturacion) y emití tu primer comprobante.',
+  '- Cargá los datos de tu empresa en [Facturación](/facturacion) y emití tu primera factura.',
   '- Conectá tus cuentas en [Bancos](/bancos/cuentas).',
   '- Cargá tus productos en [Stock](/stock).',
   '- Sumá otras pantallas con el botón **+** del menú.',
@@ -87,7 +87,7 @@ export function chooseScript(ask: ScriptContext): Script {
     )
   }
   if (!isFor(session, script)) {
-    return instead('Tu acceso no incluye eso. Si lo necesitás, pedíselo a quien administra la empresa.')
+    return instead('Tu acceso no incluye eso. Si lo necesitás, pedíselo a un administrador de tu empresa.')
   }
   return script
 }

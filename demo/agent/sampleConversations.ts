@@ -21,7 +21,7 @@ function samples(today: string): Sample[] {
       'vencidas',
       0.3,
       'Facturas vencidas de clientes',
-      '¿Quiénes nos deben facturas vencidas? Hoy quiero llamar a los que más pesan.',
+      '¿Quiénes nos deben facturas vencidas? Hoy quiero llamar a los que más deben.',
       'Sí, para los cuatro.',
     ],
     ['conciliar', 3, `Conciliar Banco Galicia de ${last}`, `Conciliá el Banco Galicia de ${last}.`],
@@ -43,7 +43,7 @@ function samples(today: string): Sample[] {
     [
       'presupuesto',
       122,
-      'Presupuesto del segundo semestre',
+      'Presupuesto de los próximos seis meses',
       'Armame una base de presupuesto para los próximos seis meses.',
     ],
     [

@@ -46,7 +46,7 @@ test('the assistant changes the section behind it, stays open in a new one, and 
 
   await page.goto('/stock')
   await send('¿Qué estoy viendo?')
-  await says(/La pantalla me cuenta esto: Vista: /)
+  await says(/La pantalla muestra esto: Vista: /)
   await says('Estás en Stock.')
   await send('Buscá facturas repetidas.')
   await says(/^Revisé [\d.]+ facturas/)

@@ -4,7 +4,7 @@ export default {
   index: 10,
   id: 'bancos',
   titulo: 'Bancos y caja',
-  resumen: 'Saldos, lo que viene y la conciliación de cada cuenta.',
+  resumen: 'Cuánta plata hay, cuánta va a haber y qué falta conciliar.',
   icono: 'banknotes',
   ruta: '/bancos/cuentas',
   ruta_label: 'Abrir Bancos',
@@ -19,7 +19,7 @@ export default {
     ['Datos al día', 'Le pido al banco los movimientos que faltan.', 'Actualizá los datos de Galicia.'],
     [
       'Conciliación',
-      'Cruzo el extracto con tus comprobantes y te muestro lo que queda suelto.',
+      'Comparo el extracto con tus comprobantes y te muestro lo que no coincide.',
       'Conciliá el Banco Galicia del mes pasado.',
     ],
     ['Cheques', 'Los que vencen, a cobrar y a pagar.', '¿Qué cheques vencen este mes?'],

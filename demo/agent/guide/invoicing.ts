@@ -11,19 +11,19 @@ export default {
   words:
     /\b(facturas?\b(?! de (luz|gas|agua|telefono|internet|servicios))|comprobante|(?<!portal de )clientes?\b|cobr|pago\b)/,
   items: [
-    ['Facturas abiertas', 'Las que todavía tienen saldo, por vencimiento.', '¿Qué facturas siguen abiertas?'],
+    ['Facturas abiertas', 'Las que te falta cobrar, por vencimiento.', '¿Qué facturas siguen abiertas?'],
     ['Ventas', 'El total de un período, por sucursal o por cliente.', '¿Cuánto vendimos el mes pasado?'],
     ['Últimos comprobantes', 'Lo más reciente, con la respuesta de ARCA.', 'Mostrame los últimos comprobantes.'],
     ['Clientes', 'Plazo, saldo y última factura de cada uno.', 'Mostrame la lista de clientes.'],
     ['Reclamos de pago', 'Dejo un correo listo para cada cliente atrasado.', 'Prepará los recordatorios de pago.'],
     ['Correos', 'Lo redacto con su factura, y lo enviás vos.', 'Redactá un correo por la factura más vencida.'],
     ['Formato de factura', 'Lo preparo, lo revisás y lo aceptás.', 'Mostrame el nuevo formato de factura.'],
-    ['Aceptar un formato', 'Si ya lo viste, lo dejás en uso desde acá.', 'Quiero aceptar el formato de factura.'],
+    ['Aceptar un formato', 'Si ya lo viste y te gusta, lo aceptás desde acá.', 'Quiero aceptar el formato de factura.'],
     ['Una factura nueva', 'La preparo, y la emitís vos.', 'Haceme una factura para Textil Once por 3 resmas.'],
     ['Borradores', 'Varios de una vez, sin emitir ninguno.', 'Prepará borradores iguales a las últimas seis facturas.'],
     [
       'Lotes importados',
-      'Cuántas filas están listas y cuántas hay que corregir.',
+      'Cuántas facturas están listas y cuántas hay que corregir.',
       '¿Cómo viene el último lote de facturas?',
     ],
     [
@@ -38,9 +38,9 @@ export default {
     ],
     [
       'Revisión de cuentas',
-      'Un ayudante las recorre mientras seguimos.',
+      'Un ayudante las revisa mientras seguimos.',
       'Revisá en paralelo la cuenta de cada cliente con deuda.',
     ],
-    ['Facturas repetidas', 'Las busco en segundo plano y te aviso.', 'Buscá facturas repetidas.'],
+    ['Facturas repetidas', 'Las busco mientras hacés otra cosa y te aviso.', 'Buscá facturas repetidas.'],
   ],
 } satisfies GuideArea

@@ -12,7 +12,7 @@ export default {
   items: [
     [
       'Fondos para los sueldos',
-      'Si lo que hay en los bancos los cubre.',
+      'Te digo si alcanza la plata que hay en los bancos.',
       '¿Nos alcanza para los sueldos y el aguinaldo?',
     ],
   ],

@@ -26,6 +26,6 @@ export default {
       'Te muestro qué se mandaría, sin mandar nada.',
       'Simulá el envío de los documentos al sistema de gestión.',
     ],
-    ['Faltantes', 'Los productos que están bajo su mínimo.', '¿Qué productos tienen poco stock?'],
+    ['Faltantes', 'Los productos con menos stock que el mínimo.', '¿Qué productos tienen poco stock?'],
   ],
 } satisfies GuideArea

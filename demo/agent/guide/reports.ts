@@ -7,7 +7,7 @@ export default {
   resumen: 'El IVA del mes, y archivos de Excel o PDF para compartir.',
   icono: 'chart',
   items: [
-    ['IVA', 'Débito, crédito y retenciones del mes.', '¿Cómo viene el IVA de este mes?'],
+    ['IVA', 'Cuánto tenés a pagar o a favor este mes.', '¿Cómo viene el IVA de este mes?'],
     ['Planillas', 'Un Excel con el detalle de las ventas.', 'Armame una planilla con las ventas del mes pasado.'],
     ['Documentos en PDF', 'Listos para imprimir o mandar.', 'Quiero un PDF con las facturas por cobrar.'],
     ['Gráficos', 'Los dibujo acá mismo, con tus datos.', 'Graficá las ventas por mes contra el año pasado.'],
@@ -17,10 +17,10 @@ export default {
       'Agregá un widget de ventas por sucursal a Ventas y cobros.',
     ],
     ['Plantillas', 'Una sección ya armada, con tus datos.', 'Instalá la plantilla Gastos fijos.'],
-    ['Tableros a medida', 'Diseño una sección mientras la mirás crecer.', 'Diseñá un tablero de ventas.'],
+    ['Tableros a medida', 'Armo una sección y ves cómo va quedando.', 'Diseñá un tablero de ventas.'],
     [
       'Canvas',
-      'Una sección para una sola pregunta, que podés guardar o tirar.',
+      'Una pantalla para una sola pregunta. Si te sirve, la dejás en el menú.',
       'Armá un canvas para comparar las sucursales.',
     ],
     ['Cierre del mes', 'Te propongo un plan y lo recorremos juntos.', 'Ayudame con el cierre del mes'],

@@ -40,7 +40,7 @@ function* reviewAccounts(ask: ScriptContext, trouble?: 'fails' | 'withheld'): St
     fails,
     ending: fails ? UNREACHABLE : `Revisé ${pluralize(reviewed.length, 'cuenta')}: deben **${total}** en total.`,
   })
-  yield say('Un ayudante está revisando las cuentas. Mientras tanto podemos seguir con otra cosa.')
+  yield say('Un ayudante está revisando las cuentas. Mientras tanto, podemos seguir con otra cosa.')
 }
 
 function* findRepeatedInvoices(ask: ScriptContext): Steps {
@@ -54,14 +54,14 @@ function* findRepeatedInvoices(ask: ScriptContext): Steps {
     ms: 8000,
     ending: `Revisé ${pluralize(invoices.length, 'factura')}. ${list ? `Estas parecen repetidas:\n${list}` : 'Ninguna está repetida.'}`,
   })
-  yield say('Dejé la búsqueda corriendo. Te aviso acá cuando termine.')
+  yield say('Estoy buscando. Te aviso acá cuando termine.')
 }
 
 function* updateData({ demo, session: { organisation }, words, today }: ScriptContext): Steps {
   const named = platformsOf(organisation, demo).find(({ platform, nombre }) =>
     [platform, nombre].some((name) => words.includes(foldText(name))),
   )
-  if (!named) return yield say('¿De qué entidad? Por ejemplo: «Actualizá los datos de Galicia».')
+  if (!named) return yield say('¿De qué banco o tarjeta? Por ejemplo: «Actualizá los datos de Galicia».')
   const obstacle = obstacleToRun(demo, organisation, named.platform)
   if (obstacle) return yield say(`No pedí los datos de ${named.nombre}. ${obstacle}`)
   const [plataforma, tramo] = [named.nombre, { desde: addDays(today, -7), hasta: today }]

@@ -70,7 +70,7 @@ function* balances(ask: ScriptContext): Steps {
 }
 
 const standingOf = ({ tarjeta: { nombre_a, periodo, a, b } }: ReturnType<typeof reconciliationCard>) =>
-  `${nombre_a}, ${periodo.texto}. **Pendientes: ${pluralize(a.sin_pareja, 'movimiento')} del extracto y ${pluralize(b.sin_pareja, 'movimiento')} de los libros.**`
+  `${nombre_a}, ${periodo.texto}. **Sin conciliar: ${pluralize(a.sin_pareja, 'movimiento')} del extracto y ${b.sin_pareja} de los libros.**`
 
 /** When asked from a screen, sends the card in the other format of real servers: in the result of a general tool. */
 const matches = ({ request }: ScriptContext, resultado: ReturnType<typeof reconciliationCard>) =>
@@ -112,7 +112,7 @@ function* statement(ask: ScriptContext): Steps {
     `${capitalize(period.label)} hubo ${pluralize(moved.length, 'movimiento')} en ${where}, y el saldo ${centsOf(moved) < 0 ? 'bajó' : 'subió'} ${formatMoney(Math.abs(centsOf(moved)))}.`,
     resultado
       ? standingOf(resultado)
-      : `**${loose.length ? `Sin identificar: ${loose.length}` : 'No queda ninguno sin identificar'}.** No hay una conciliación contra los libros para ese período.`,
+      : `**${loose.length ? `Sin identificar: ${loose.length}` : 'No queda ninguno sin identificar'}.** Para ese período todavía no hay una conciliación con los libros.`,
   )
 }
 
@@ -123,7 +123,7 @@ function* wages(ask: ScriptContext): Steps {
   const monthly = -centsOf(paid.filter(({ date }) => date === lastDay))
   const left = pesos - monthly * 1.5
   yield lookUp
-  if (!lastDay) return yield say('No encuentro pagos de sueldos en las cuentas que puedo leer.')
+  if (!lastDay) return yield say('No encuentro pagos de sueldos en las cuentas que podés ver.')
   yield say(
     left >= 0
       ? `Alcanza: después de pagar un mes de sueldos y el medio aguinaldo quedarían **${formatMoney(left)}**.`
@@ -132,7 +132,7 @@ function* wages(ask: ScriptContext): Steps {
       ['Concepto', 'Importe'],
       [
         ['Saldo en pesos', formatMoney(pesos)],
-        [`Sueldos y cargas, como el ${formatDate(lastDay)}`, formatMoney(-monthly)],
+        [`Sueldos y cargas, como los del ${formatDate(lastDay)}`, formatMoney(-monthly)],
         ['Medio aguinaldo, estimado', formatMoney(-monthly / 2)],
       ],
     ),

@@ -18,7 +18,7 @@ function* billsDue(ask: ScriptContext): Steps {
       ? `En los próximos siete días vencen **${formatMoney(totalOf(dueSoon))}** en ${pluralize(dueSoon.length, 'factura')} de servicios y gastos.`
       : 'No vence ninguna factura de servicios ni gastos en los próximos siete días.',
     overdue.length > 0 &&
-      `Ya vencidas hay ${pluralize(overdue.length, 'factura')} por ${formatMoney(totalOf(overdue))}.`,
+      `Además hay ${pluralize(overdue.length, 'factura vencida', 'facturas vencidas')}, por ${formatMoney(totalOf(overdue))}.`,
     table(
       ['Proveedor', 'Vence', 'Importe'],
       dueSoon

@@ -22,9 +22,9 @@ function* progress({ demo, session, request }: ScriptContext): Steps {
   yield toolCall('consultar_registros', {}, { cantidad: meses.length, ...resumen })
   yield say(
     resumen.meses_comparados > 0 &&
-      `En los meses cerrados del año facturaste **${formatMoney(actual)}** contra ${formatMoney(planned)} previstos: el **${formatPercent(actual, planned)}**.`,
+      `En los meses del año que ya terminaron facturaste **${formatMoney(actual)}**. Es el **${formatPercent(actual, planned)}** de los ${formatMoney(planned)} previstos.`,
     running &&
-      `En ${monthName(running.mes)} van ${formatMoney(inCents(running.real))} de ${formatMoney(inCents(running.presupuesto))}.`,
+      `En ${monthName(running.mes)} ya facturaste ${formatMoney(inCents(running.real))} de ${formatMoney(inCents(running.presupuesto))}.`,
     `El detalle de cada mes está en [${section.titulo}](/s/${section.id}).`,
   )
 }

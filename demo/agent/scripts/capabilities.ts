@@ -28,7 +28,7 @@ function* guide({ demo, session, request }: ScriptContext): Steps {
   }
   yield toolCall('mostrar_capacidades', {}, { card: 'capacidades', categorias, destacadas, estado }, 600)
   // The assistant of a screen shows only the text until the user opens the complete answer.
-  const where = request.seccion ? 'Elegí un ejemplo de la respuesta completa' : 'Elegí un ejemplo para probarlo'
+  const where = request.seccion ? 'Abrí la respuesta completa para elegir un ejemplo' : 'Elegí un ejemplo para probarlo'
   yield say(`${where}, o pedime lo que necesites con tus palabras.`)
 }
 

@@ -25,7 +25,7 @@ function* cardFees(ask: ScriptContext): Steps {
   if (!paid.length) return yield say(`No hay liquidaciones de tarjetas ${period.label}.`)
   const by = (heading: string, keyOf: (settlement: Settlement) => string) =>
     table(
-      [heading, 'Ventas', 'Comisiones', 'Sobre ventas'],
+      [heading, 'Ventas', 'Comisiones', '% de las ventas'],
       ranked(paid, keyOf, feesOf).map(({ key, members, cents }) => [
         key,
         formatMoney(sumGrossCents(members)),

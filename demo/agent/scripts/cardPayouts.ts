@@ -61,7 +61,7 @@ function* byProcessor(ask: ScriptContext): Steps {
   const [first] = groups
   yield first
     ? say(
-        `${capitalize(label)} las tarjetas te liquidaron **${formatMoney(sumNetCents(paid))}** netos. ${first.key} trajo el ${formatPercent(first.cents, sumNetCents(paid))}.`,
+        `${capitalize(label)} las tarjetas te liquidaron **${formatMoney(sumNetCents(paid))}**, después de los descuentos. El ${formatPercent(first.cents, sumNetCents(paid))} vino de ${first.key}.`,
       )
     : nothing
 }
@@ -72,7 +72,7 @@ function* summary(ask: ScriptContext): Steps {
   yield toolCall('consultar_registros', days, { ...totals, card: 'resumen_registros' })
   yield paid.length
     ? say(
-        `${capitalize(label)} te descontaron **${formatMoney(deducted)}** entre comisiones e impuestos, el ${formatPercent(deducted, sumGrossCents(paid))} del bruto.`,
+        `${capitalize(label)} te descontaron **${formatMoney(deducted)}** entre comisiones e impuestos, el ${formatPercent(deducted, sumGrossCents(paid))} de lo vendido.`,
       )
     : nothing
 }
@@ -91,7 +91,7 @@ function findingOf(settlement: Settlement, status: BankStatus) {
     const excess = fee.cents - (grossCents * terminal.feeBp) / 10_000
     return finding(
       'cobro',
-      'arancel de más',
+      'cobró comisión de más',
       `Cobró ${rate(fee.rateBp)} y lo acordado es ${rate(terminal.feeBp)}.`,
       excess,
       'Pedí el reintegro de la diferencia.',
@@ -100,8 +100,8 @@ function findingOf(settlement: Settlement, status: BankStatus) {
   if (gap)
     return finding(
       'revisar',
-      'no cierra',
-      'El bruto menos los descuentos no da el neto.',
+      'los números no cierran',
+      'Lo vendido menos los descuentos no da el importe que informa como pago.',
       gap,
       'Pedí el detalle de los descuentos.',
     )
@@ -151,10 +151,11 @@ function* coming(ask: ScriptContext): Steps {
   yield toolCall('consultar_registros', { desde: ask.today }, { cantidad: chosen.length })
   yield say(
     chosen.length
-      ? `Quedan por acreditarse **${formatMoney(sumOf(chosen, payoutCents))}** de las tarjetas, en ${pluralize(chosen.length, 'liquidación', 'liquidaciones')} ya presentadas.`
-      : 'No hay liquidaciones de tarjetas con fecha de pago por venir.',
-    table(['Se acredita', 'Entidad', 'Importe'], rows.slice(0, MAX_PAYDAYS), 2),
-    rows.length > MAX_PAYDAYS && 'Son las primeras fechas; las demás están en [Tesorería](/s/tesoreria?vista=Cobros).',
+      ? `Las tarjetas todavía te tienen que pagar **${formatMoney(sumOf(chosen, payoutCents))}**, en ${pluralize(chosen.length, 'liquidación', 'liquidaciones')} ya presentadas.`
+      : 'Por ahora, las tarjetas no tienen que pagarte nada más.',
+    table(['Cuándo', 'Quién te paga', 'Importe'], rows.slice(0, MAX_PAYDAYS), 2),
+    rows.length > MAX_PAYDAYS &&
+      'Estos son los primeros pagos. Los demás están en [Tesorería](/s/tesoreria?vista=Cobros).',
   )
 }
 

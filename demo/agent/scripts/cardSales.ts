@@ -38,9 +38,9 @@ function* cardSales(ask: ScriptContext): Steps {
   if (!sales.length) return yield nothing
   const sold = sumGrossCents(sales)
   yield say(
-    `${when} vendiste con tarjeta **${formatMoney(sold)}** en ${countSales(sales)}. En cuotas fue el ${formatPercent(sumGrossCents(sales.filter(isFinanced)), sold)}.`,
+    `${when} vendiste con tarjeta **${formatMoney(sold)}** en ${countSales(sales)}. El ${formatPercent(sumGrossCents(sales.filter(isFinanced)), sold)} fue en cuotas.`,
     table(
-      ['Sucursal', 'Operaciones', 'Importe', 'Parte'],
+      ['Sucursal', 'Operaciones', 'Importe', '% del total'],
       ranked(sales, storeOf, sumGrossCents).map(({ key, members, cents }) => [
         key,
         members.length,
@@ -62,7 +62,7 @@ function* promotionCosts(ask: ScriptContext): Steps {
   const campaigns = sumOf(promoted, ({ campaignCents }) => campaignCents ?? 0)
   yield say(
     `${when} las cuotas te costaron **${formatMoney(costOf(promoted))}** con IVA, sobre ${formatMoney(sumGrossCents(promoted))} vendidos en promoción.`,
-    campaigns > 0 && `Aparte pusiste ${formatMoney(campaigns)} en campañas de los bancos.`,
+    campaigns > 0 && `Además pusiste ${formatMoney(campaigns)} en promociones de los bancos.`,
     table(
       ['Sucursal', 'Vendido', 'Costo'],
       ranked(promoted, storeOf, costOf).map(({ key, members, cents }) => [

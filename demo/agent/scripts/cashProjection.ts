@@ -25,9 +25,9 @@ function* projection(ask: ScriptContext): Steps {
   )
   yield say(
     firstNegative
-      ? `Con lo que ya está comprometido, **la caja queda en negativo el ${formatDate(firstNegative)}**.`
-      : `En ${pluralize(days, 'día')} la caja ${net < 0 ? 'baja' : 'sube'} **${formatMoney(Math.abs(net) * 100)}**${balance === null ? '. Tu acceso no incluye los saldos, así que no sé si alcanza' : ', y no queda en negativo'}.`,
-    'Conté facturas, órdenes, servicios, cheques y liquidaciones en pesos por su vencimiento. No incluí lo ya vencido, los sueldos ni las ventas que todavía no hiciste.',
+      ? `Con lo que ya tenés para cobrar y pagar, **la caja queda en negativo el ${formatDate(firstNegative)}**.`
+      : `En ${pluralize(days, 'día')} la caja ${net < 0 ? 'baja' : 'sube'} **${formatMoney(Math.abs(net) * 100)}**${balance === null ? '. No podés ver los saldos, así que no sé si alcanza' : ', y no queda en negativo'}.`,
+    'Tomé en cuenta las facturas, las órdenes de compra, los servicios, los cheques y las liquidaciones de tarjetas en pesos que vencen en esos días. No incluí lo que ya venció, los sueldos ni las ventas que todavía no hiciste.',
   )
 }
 

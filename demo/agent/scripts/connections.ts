@@ -32,11 +32,11 @@ function openRequest({ demo, session, today }: ScriptContext, fields: Omit<Conne
 function* whichConnection(): Steps {
   const opciones = [
     { texto: 'Conectar el Banco Macro', detalle: 'Saldos y movimientos, con tu usuario de consulta.' },
-    { texto: 'Traer liquidaciones por SFTP', detalle: 'Los archivos que la procesadora deja cada día.' },
+    { texto: 'Traer liquidaciones por SFTP', detalle: 'Los archivos que la tarjeta te deja cada día.' },
     { texto: 'Conectar un servidor de archivos', detalle: 'Una carpeta de tu empresa, solo para leer.' },
-    { texto: 'Crear una entrada de mensajes', detalle: 'Una dirección a la que otro sistema te escribe.' },
+    { texto: 'Crear una entrada de mensajes', detalle: 'Para que otro sistema te mande avisos.' },
   ]
-  yield say('Puedo sumar un banco, una procesadora u otro sistema. Las claves nunca pasan por el chat.')
+  yield say('Puedo conectar un banco, una tarjeta u otro sistema. Tus claves nunca pasan por el chat.')
   yield toolCall('ofrecer_opciones', {}, { pregunta: '¿Qué querés conectar?', opciones }, 300)
 }
 
@@ -46,12 +46,12 @@ function* connectPlatform(ask: ScriptContext): Steps {
   )
   if (!named) return yield* whichConnection()
   const { platform: plataforma, nombre, kind: tipo, produces: entidades, credentials: campos } = named
-  if (named.conectada) return yield say(`La conexión con **${nombre}** ya está guardada.`)
+  if (named.conectada) return yield say(`Ya tenés conectado **${nombre}**.`)
   const correo = named.connection === 'correo'
   const faltantes = [correo ? 'El permiso para leer tu casilla' : 'Tus datos de ingreso']
   yield openRequest(ask, { nombre, plataforma, tipo, entidades, campos, correo, acceso: 'portal', faltantes })
   yield say(
-    `Abrí el pedido para **${nombre}**. Lo que cargues en el formulario va directo al servidor: yo no lo veo. En la demostración sirve cualquier dato, así que no uses tu clave real.`,
+    `Abrí el pedido para conectar **${nombre}**. Yo no veo lo que cargues en el formulario. Como es una demostración, poné cualquier dato y no tu clave real.`,
   )
 }
 
@@ -59,7 +59,9 @@ function* settlementFiles(ask: ScriptContext): Steps {
   const faltantes = ['La dirección del servidor, el usuario y la clave']
   const reads = { tipo: 'acquirer', entidades: ['liquidaciones'] }
   yield openRequest(ask, { nombre: PROCESSOR_SERVER, ...reads, acceso: 'ftp', faltantes })
-  yield say('Abrí el pedido. Los datos del servidor te los da la procesadora, junto con su huella.')
+  yield say(
+    'Abrí el pedido. Pedile a la empresa de la tarjeta los datos de su servidor y la huella, que es el código que lo identifica.',
+  )
 }
 
 function* fileServer({ demo, session }: ScriptContext): Steps {
@@ -89,7 +91,7 @@ function* continuing({ demo, session, words }: ScriptContext): Steps {
   if (!request) return yield say('No encuentro ese pedido. Los que hiciste están en Configuración, en Pedidos.')
   yield requestStep(request)
   yield say(
-    'Así está el pedido. El acceso se carga en su formulario; en la demostración no puedo anotar los demás datos.',
+    'Así está el pedido. Cargá tu usuario y tu clave en el formulario. Los otros datos no los puedo anotar en la demostración.',
   )
 }
 
@@ -100,7 +102,7 @@ function* inboxEntry({ demo, session }: ScriptContext): Steps {
     nombre: 'Mensajes de otro sistema',
   }
   yield toolCall('crear_entrada', { que_hago: 'Creé la entrada de mensajes' }, entry)
-  yield say('Pasale las instrucciones a quien administra el otro sistema: llevan la dirección y la clave.')
+  yield say('Pasale las instrucciones a quien administra el otro sistema. Ahí están la dirección y la clave.')
 }
 
 const connecting = { needs: 'conexiones' } as const

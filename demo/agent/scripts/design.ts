@@ -7,7 +7,7 @@ import { type Script, type ScriptContext, type Step, type Steps, say, think, too
 
 const TOTAL = widgetDraft(6, 'kpi', 'Ventas con tarjeta', QUARTER)
 const COUNT = widgetDraft(6, 'kpi', 'Operaciones', { ...QUARTER, metrica: 'cantidad' })
-const NOTES = ['Los días sueltos saltan mucho: un promedio de 7 días deja ver la tendencia.']
+const NOTES = ['Las ventas cambian mucho de un día a otro: con el promedio de 7 días se ve mejor cómo vienen.']
 
 const VERSIONS: Array<[accion: string, widgets: WidgetDraft[], notas?: string[]]> = [
   ['Poniendo los totales y las ventas por día', [TOTAL, COUNT, DAILY_DRAFT]],
@@ -46,7 +46,7 @@ function* designSection({ demo, session, words }: ScriptContext): Steps {
   yield say(
     `Listo: **${titulo}** ya está en tu menú.`,
     !words.includes('venta') &&
-      'En la demostración siempre diseño este, el de ventas. Con el servidor de tu empresa, el tablero sigue tu pedido.',
+      'En la demostración siempre armo este tablero de ventas. En tu empresa, armo el que me pidas.',
   )
 }
 
@@ -64,7 +64,7 @@ function* makeCanvas(ask: ScriptContext): Steps {
   })
   section.canvas = true
   yield toolCall('crear_canvas', { titulo }, { id: section.id, titulo }, 1400)
-  yield say('Lo armé solo para esta pregunta. Si te sirve, dejalo en el menú.')
+  yield say('Armé esta pantalla para tu pregunta. Si te sirve, dejala en el menú.')
 }
 
 export default [

@@ -4,7 +4,7 @@ import { dollarRateOn, nearestWorkingDay } from '../../company/calendar.ts'
 import { formatMoney } from '../recordsForQuestion.ts'
 import { type Script, type ScriptContext, type Steps, say, toolCall } from '../script.ts'
 
-const INVENTED = 'Son datos de ejemplo: la demostración no sale a internet.'
+const INVENTED = 'Son datos de ejemplo: la demostración no busca en internet.'
 
 const SKY = [
   ['despejado', 0],
@@ -94,7 +94,7 @@ function* promotions({ today }: ScriptContext): Steps {
     { consulta: 'promociones de hoy' },
     { card: 'promociones', filas, total: filas.length, fuente: 'comercios de ejemplo' },
   )
-  yield say(`Primero están las que vencen antes. ${INVENTED}`)
+  yield say(`Te muestro primero las promociones que vencen antes. ${INVENTED}`)
 }
 
 function* agenda({ today }: ScriptContext): Steps {

@@ -66,7 +66,7 @@ function* expenses(ask: ScriptContext): Steps {
   const goods = totalOf(ofPeriod(purchases))
   const unknown = PURPOSE.exec(ask.words)?.[1]
   yield say(
-    unknown && `**No tengo ningún gasto cargado como «${unknown}».** Lo que sí hay es esto:`,
+    unknown && `**No tengo ningún gasto cargado como «${unknown}».** Estos son los que sí hay:`,
     !unknown && `${capitalize(period.label)} hay gastos por **${formatMoney(goods + costOf(bills))}**, con IVA:`,
     table(
       ['Gasto', 'Importe'],
@@ -75,7 +75,7 @@ function* expenses(ask: ScriptContext): Steps {
         ...ranked(bills, kindOf, costOf).map(({ key, cents }) => [key, formatMoney(cents)]),
       ],
     ),
-    'No cuento [sueldos](/sueldos), impuestos, comisiones ni lo que se paga en dólares.',
+    'No incluí los [sueldos](/sueldos), los impuestos, las comisiones ni lo que se paga en dólares.',
   )
 }
 

@@ -43,7 +43,7 @@ function* collectedThisWeek(ask: ScriptContext): Steps {
     dollars.length > 0 &&
       `En dólares, aparte: **${formatMoney(cashOf(dollars), 'USD')}** en ${pluralize(dollars.length, 'cobro')}.`,
     payouts.length > 0 &&
-      `Las tarjetas liquidaron además **${formatMoney(sumOf(payouts, payoutCents))}** netos, en ${pluralize(payouts.length, 'liquidación', 'liquidaciones')}.`,
+      `Además, las tarjetas te liquidaron **${formatMoney(sumOf(payouts, payoutCents))}** después de los descuentos, en ${pluralize(payouts.length, 'liquidación', 'liquidaciones')}.`,
   )
 }
 
@@ -57,7 +57,7 @@ function* build(
 ): Steps {
   const { id } = addSection(demo, session.organisation, { section: { id: '', titulo, icono, resumen, widgets } })
   yield toolCall('crear_seccion', { titulo }, { id, titulo, resumen }, 1200)
-  yield think('Reviso que cada widget tenga datos.', 1500)
+  yield think('Reviso que todo tenga datos.', 1500)
   yield say(`Listo: **${titulo}** ya está en tu menú, con una pestaña para cada cosa.`)
 }
 
@@ -92,9 +92,9 @@ function* registerCompany({ session: { organisation } }: ScriptContext): Steps {
     // to it.
     organisation.companies.push({ id: organisation.id, nombre: organisation.name })
     yield toolCall('sociedades', { accion: 'crear', nombre: organisation.name }, { ok: true })
-    yield say(`Registré **${organisation.name}**. Sus [libros](/libros) ya se pueden abrir.`)
+    yield say(`Registré **${organisation.name}**. Ya podés llevar sus [libros](/libros).`)
   } else
-    yield say(`Tu empresa ya está registrada, con **${known.join('** y **')}**; la muestran sus [libros](/libros).`)
+    yield say(`Tu empresa ya está registrada, con **${known.join('** y **')}**. La encontrás en [Libros](/libros).`)
 }
 
 const building = { reads: 'invoices', needs: 'editar_tablero' } as const
@@ -136,7 +136,7 @@ export default [
     steps: [
       say(
         'Entrá a [Facturación](/facturacion) y tocá **Nuevo comprobante**: elegís el cliente, cargás los productos y lo revisás antes de emitirlo en ARCA.',
-        'La primera vez tenés que configurar tu emisor, con el botón **Configurar facturación** de esa pantalla.',
+        'La primera vez tenés que cargar los datos de la empresa que factura, con el botón **Configurar facturación** de esa pantalla.',
       ),
     ],
   },

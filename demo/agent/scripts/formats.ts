@@ -95,7 +95,7 @@ const results = [
     {},
     { card: 'nota_interna', titulo: 'Lista mayorista', resumen: pluralize(BEST_SELLER_NAMES.length, 'producto') },
   ),
-  say('Es un resultado de muestra, de una clase que el programa no conoce.'),
+  say('Es un resultado de prueba, de un tipo que el programa no conoce.'),
 ]
 
 export default [

@@ -34,7 +34,7 @@ function* catalogue(ask: ScriptContext): Steps {
     name: 'Catálogo.md',
     content: [`# ${ask.session.organisation.name}`, ...sections].join('\n\n'),
   })
-  yield say('El catálogo va por líneas, en texto, listo para pegar en tu sitio.')
+  yield say('Acá está el catálogo en texto, ordenado por línea. Lo podés pegar en tu sitio.')
 }
 
 function* letter(ask: ScriptContext): Steps {
@@ -59,7 +59,7 @@ function* letter(ask: ScriptContext): Steps {
 
 function* picture(ask: ScriptContext): Steps {
   yield* deliver(ask, { name: 'Portada.png', content: drawLandscape(ask.words), command: 'generar_imagen' })
-  yield say('En la demostración siempre dibujo un amanecer. Con el servidor de tu empresa, la imagen sigue tu pedido.')
+  yield say('En la demostración siempre dibujo un amanecer. En tu empresa, dibujo lo que me pidas.')
 }
 
 const handout = { reads: 'products', needs: ['ver_facturacion', 'exportar'] } as const

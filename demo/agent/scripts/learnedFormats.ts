@@ -53,7 +53,7 @@ function* fileOfFormat(ask: ScriptContext): Steps {
   if (!format?.activo) {
     const reason = format
       ? `La plantilla **${format.descripcion}** está desactivada.`
-      : `No tengo un formato «${name}».`
+      : `No tengo una plantilla «${name}».`
     yield say(`${reason} Tus plantillas están en Configuración → Memoria y formatos.`)
     return
   }
@@ -69,9 +69,7 @@ function* fileOfFormat(ask: ScriptContext): Steps {
   })
   format.ejecuciones += 1
   format.idle = undefined
-  yield say(
-    `Armé **${descripcion}** con el formato de siempre y los datos ${day}: ${pluralize(table.filas.length, 'fila')}.`,
-  )
+  yield say(`Armé **${descripcion}** como siempre, con los datos ${day}: ${pluralize(table.filas.length, 'fila')}.`)
 }
 
 export default [

@@ -81,7 +81,7 @@ function* questions(ask: ScriptContext): Steps {
 
 function* proposal(ask: ScriptContext): Steps {
   yield think('Ordeno los pasos antes de empezar.')
-  yield say('Te propongo este plan. Solo leo: no cambio nada en tus libros.')
+  yield say('Te propongo este plan. Solo voy a mirar tus datos: no cambio nada.')
   yield plan(ask)
   yield offer(`plan aprobado: ${ask.words}`)
 }

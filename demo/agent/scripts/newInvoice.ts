@@ -76,7 +76,9 @@ function soldIn(office: Office, text: string, currency: Currency) {
 
 const BY_HAND = 'También podés hacerla en [Facturación](/facturacion), con **Nuevo comprobante**.'
 
-const NO_ISSUER = say('Primero hay que registrar quién factura, en [Configuración](/facturacion?tab=settings).')
+const NO_ISSUER = say(
+  'Primero hay que cargar los datos de la empresa que factura, en [Configuración](/facturacion?tab=settings).',
+)
 
 /** Returns the company that the message names or is about, if possible with an issuer of real invoices. */
 function officeFor({ demo, session, request, words }: ScriptContext) {
@@ -102,7 +104,7 @@ function officeFor({ demo, session, request, words }: ScriptContext) {
 
 function* whichCompany({ words }: ScriptContext, companies: Organisation['companies']): Steps {
   const opciones = companies.map(({ nombre }) => ({ texto: nombre }))
-  yield say('Están elegidas todas tus empresas, y cada factura es de una sola.')
+  yield say('Estás viendo todas tus empresas juntas, y cada factura la emite una sola.')
   yield toolCall('ofrecer_opciones', {}, { pregunta: '¿Qué empresa factura?', otra: false, opciones }, 300)
   yield offer(`${words.replace(/\W+$/, '')}, desde …`)
 }
@@ -122,7 +124,7 @@ function* newInvoice(ask: ScriptContext): Steps {
     return yield say(
       unknown.length
         ? `No hice la factura: no encuentro «${unknown.join('» ni «')}» entre tus [productos](/facturacion?tab=products) con precio.`
-        : `¿Qué le facturás a **${customer.name}**? Pedímela de nuevo con los productos o el importe.`,
+        : `¿Qué le facturás a **${customer.name}**? Pedime la factura de nuevo con los productos o el importe.`,
       BY_HAND,
     )
 
@@ -160,7 +162,7 @@ function* invoicesOfTables(ask: ScriptContext): Steps {
   const files = ask.uploads.length ? ask.uploads : uploadsOf(ask.conversation, latest).filter(({ table }) => table)
   if (!files.length)
     return yield say(
-      `No me llegó ningún listado. Adjuntá el Excel o el CSV con el botón **+** y mandame el pedido de nuevo: te dejo el lote en ${IMPORTS}, para que lo revises.`,
+      `No me llegó ningún listado. Adjuntá el Excel o el CSV con el botón **+** y mandame el pedido de nuevo. Te dejo las facturas en ${IMPORTS} para que las revises.`,
     )
   if (!issuer) return yield NO_ISSUER
   if (choices) return yield* whichCompany(ask, choices)
@@ -179,7 +181,7 @@ function* invoicesOfTables(ask: ScriptContext): Steps {
     const loaded = within('duplicate')
     yield toolCall('preparar_lote_borradores', { archivo: file.name }, { id, total: rows.length })
     yield say(
-      `Leí ${pluralize(rows.length, 'factura')} en \`${file.name}\`, ${pluralize(within('ready'), 'lista', 'listas')} para cargar${loaded ? ` y ${pluralize(loaded, 'ya cargada', 'ya cargadas')}` : ''}. Te dejé [el lote](${path`/facturacion?tab=imports&import=${id}`}) para que lo revises: al cargarlo quedan como borradores, sin emitir.`,
+      `Leí ${pluralize(rows.length, 'factura')} en \`${file.name}\`, ${pluralize(within('ready'), 'lista', 'listas')} para cargar${loaded ? ` y ${pluralize(loaded, 'ya cargada', 'ya cargadas')}` : ''}. Revisalas en [este lote](${path`/facturacion?tab=imports&import=${id}`}). Cuando las cargues, quedan como borradores, sin emitir.`,
     )
   }
 }

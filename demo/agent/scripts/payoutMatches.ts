@@ -13,10 +13,10 @@ function* matchPayouts({ demo, session, request }: ScriptContext): Steps {
   yield toolCall('conciliar', {}, { abrir: '/conciliacion' }, 1400)
   yield say(
     late.cantidad
-      ? `No encontré en los extractos **${payouts(late.cantidad)}**, por **${formatMoney(late.monto)}**. El atraso más antiguo es del ${formatDate(late.desde)}: para verlo en Conciliación, el período tiene que llegar hasta ese día.`
-      : 'No hay liquidaciones atrasadas.',
+      ? `No llegó al banco el pago de **${payouts(late.cantidad)}**, por **${formatMoney(late.monto)}**. La más atrasada es del ${formatDate(late.desde)}: para verla en Conciliación, elegí un período que incluya ese día.`
+      : 'No hay pagos de tarjetas atrasados.',
     uncrossed.cantidad > 0 &&
-      `Dejé afuera ${payouts(uncrossed.cantidad)} de entidades que todavía no se cruzan con el banco.`,
+      `No revisé ${payouts(uncrossed.cantidad)} de tarjetas que todavía no se concilian con el banco.`,
   )
 }
 

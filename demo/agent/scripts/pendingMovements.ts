@@ -31,15 +31,15 @@ function pendingOf(ask: ScriptContext) {
 
 function* review(ask: ScriptContext): Steps {
   const found = pendingOf(ask)
-  if (!found?.lines.length) return yield say('No queda ningún movimiento pendiente de ese lado.')
+  if (!found?.lines.length) return yield say('Ahí no queda ningún movimiento sin conciliar.')
   const { run, lines } = found
   const old = lines.filter(({ date }) => date < addDays(ask.today, -ON_THE_WAY_DAYS))
   const total = (some: typeof lines) => formatMoney(sumOf(some, ({ cents }) => cents))
   yield toolCall('ver_cruces', {}, readFrom('Conciliación', lines), 1200)
   yield say(
-    `En **${run.entry.nombre_asociacion}** hay ${pluralize(lines.length, 'movimiento')} sin pareja, por **${total(lines)}**.`,
-    `De los últimos ${ON_THE_WAY_DAYS} días son ${lines.length - old.length}: pueden estar todavía en camino.`,
-    old.length > 0 && `Revisá primero los ${old.length} más viejos, por **${total(old)}**. Los más grandes:`,
+    `En **${run.entry.nombre_asociacion}** hay ${pluralize(lines.length, 'movimiento')} sin conciliar, por **${total(lines)}**.`,
+    `De los últimos ${ON_THE_WAY_DAYS} días: ${lines.length - old.length}. Quizás solo hay que esperar unos días.`,
+    old.length > 0 && `Más viejos: ${old.length}, por **${total(old)}**. Revisá primero los más grandes:`,
     table(
       ['Fecha', 'Movimiento', 'Importe'],
       old

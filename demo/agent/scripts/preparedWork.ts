@@ -9,7 +9,7 @@ import { draftMail } from '../mailDrafts.ts'
 import { readFrom, recordsForQuestion } from '../recordsForQuestion.ts'
 import { type Script, type ScriptContext, type Steps, say, toolCall } from '../script.ts'
 
-const NO_FORMAT = say('Todavía no hay un formato preparado para tu empresa.')
+const NO_FORMAT = say('Todavía no hay un formato de factura preparado para tu empresa.')
 
 const latestFormat = ({ session, demo }: ScriptContext) => designsOf(session.organisation, demo).findLast(isPrepared)
 
@@ -55,8 +55,8 @@ function* latestBatch(ask: ScriptContext): Steps {
   const waiting = batch.state === 'preview' ? having('ready') : 0
   const known = having('duplicate')
   yield say(
-    error ?? (waiting ? `Filas listas que esperan tu confirmación: **${waiting}**.` : 'Así está el último lote.'),
-    known > 0 && `Ya estaban cargadas, y no se repiten: ${known}.`,
+    error ?? (waiting ? `Facturas listas que esperan tu confirmación: **${waiting}**.` : 'Así está el último lote.'),
+    known > 0 && `Ya estaban cargadas y no se van a repetir: ${known}.`,
   )
 }
 
@@ -69,7 +69,9 @@ function* reminderMail(ask: ScriptContext): Steps {
   if (!oldest) return yield say('No hay facturas vencidas de clientes con correo.')
   const { to, subject, body } = reminder(oldest, owedOn([oldest]))
   yield* draftMail(ask, { to, subject, body: `${body}\n\n${signOff(session.user)}` }, [oldest])
-  yield say(`Dejé el borrador para **${oldest.customer.name}**, con su factura adjunta. Sale recién cuando lo envíes.`)
+  yield say(
+    `Dejé un correo en borrador para **${oldest.customer.name}**, con su factura adjunta. No sale hasta que lo envíes.`,
+  )
 }
 
 export default [

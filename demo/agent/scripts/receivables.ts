@@ -45,7 +45,7 @@ function* overdueInvoices(ask: ScriptContext): Steps {
   yield toolCall('consultar_objeto', { objeto: 'Clientes' }, { cantidad: debtors.length })
   yield say(
     debtors.length
-      ? `Hay **${formatMoney(total)}** vencidos en ${pluralize(overdue.filter(isInPesos).length, 'factura')} de ${pluralize(debtors.length, 'cliente')}. Los de esta tabla concentran el ${formatPercent(
+      ? `Hay **${formatMoney(total)}** vencidos en ${pluralize(overdue.filter(isInPesos).length, 'factura')} de ${pluralize(debtors.length, 'cliente')}. Los de esta tabla deben el ${formatPercent(
           sumOf(largest, ({ cents }) => cents),
           total,
         )}.`
@@ -102,7 +102,7 @@ function* reminders(ask: ScriptContext): Steps {
       )
     : debtors.slice(0, LARGEST)
   yield toolCall('consultar_facturacion', { estado: 'vencidas' }, readFrom('Facturación', overdue))
-  if (!letters.length) return yield say('No hay facturas vencidas que reclamar.')
+  if (!letters.length) return yield say('No hay facturas vencidas para reclamar.')
   yield toolCall('consultar_objeto', { objeto: 'Contactos de clientes' }, { cantidad: letters.length })
   const { user } = ask.session
   const [drafted, toCopy]: [string[], string[]] = [[], []]
@@ -149,7 +149,7 @@ function* customerAccount(ask: ScriptContext): Steps {
       open.map((one) => [formatVoucherNumber(one), formatDate(one.date), formatDate(one.due), amount([one], owedOn)]),
       3,
     ),
-    `${capitalize(period.label)} le facturaste ${amount(sold, totalOf)}. Paga a ${customer.termDays} días.`,
+    `${capitalize(period.label)} ${sold.length ? `le facturaste ${amount(sold, totalOf)}` : 'no le facturaste nada'}. Paga a ${customer.termDays} días.`,
     overdue.length > 0 && '¿Preparo un recordatorio?',
   )
   if (overdue.length) yield offer(`recordatorio de pago para ${customer.name}`)
@@ -167,7 +167,7 @@ function* creditNote(ask: ScriptContext): Steps {
   yield say(
     `La última factura de ${customer.name} es la **${formatVoucherNumber(invoice)}**, del ${formatDate(date)}, por ${formatMoney(totalCents, currency)}. Esto es lo que habría que acreditar por lo que devuelva, con IVA:`,
     table(
-      ['Producto', 'Cantidad', 'Por unidad', 'Todo el renglón'],
+      ['Producto', 'Cantidad', 'Por unidad', 'Total del renglón'],
       lines.map((line) => {
         const gross = line.netCents + line.vatCents
         return [

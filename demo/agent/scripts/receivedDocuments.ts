@@ -77,7 +77,9 @@ function* simulate(ask: ScriptContext): Steps {
   const { destinations } = inboxOf(ask.session.organisation, ask.demo)
   const destino = (destinations.find(({ envio_real }) => !envio_real) ?? destinations[0])?.nombre
   if (!destino)
-    return yield say('Todavía no hay ningún destino. Un administrador lo agrega en **Configuración › Documentos**.')
+    return yield say(
+      'Todavía no hay ningún sistema al que mandar los documentos. Un administrador lo puede agregar en **Configuración › Documentos**.',
+    )
   const detalle = bills.map((bill) => {
     const { emisor, numero, valido, errores } = asDocument(bill, ask)
     return valido

@@ -12,7 +12,9 @@ const inCents = (amount: number) => formatMoney(amount * 100)
 function* monthResult(ask: ScriptContext): Steps {
   const { demo, session, request } = ask
   if (!hasPermission(session.user.access, 'ver_facturacion'))
-    return yield say('Para armar el resultado me falta tu permiso para ver la facturación.')
+    return yield say(
+      'No puedo armar el resultado porque no tenés permiso para ver la facturación. Pedíselo a un administrador de tu empresa.',
+    )
   const { desde, hasta, label } = requestedPeriod(ask)
   const { resumen, cascada } = profitabilityWorkspace(
     scopeOf(demo, session, { desde, hasta, sociedad: request.sociedad ?? '' }),

@@ -64,7 +64,7 @@ function* salesSummary(ask: ScriptContext): Steps {
       `Es un ${formatPercent(Math.abs(total - before), before)} ${total >= before ? 'más' : 'menos'} que en los ${days} días anteriores (${formatMoney(before)}).`,
     groups.length > 1 &&
       table(
-        [heading, 'Comprobantes', 'Importe', 'Parte'],
+        [heading, 'Comprobantes', 'Importe', '% del total'],
         groups.map(({ key, members, cents }) => [key, members.length, formatMoney(cents), formatPercent(cents, total)]),
       ),
     dollarsApart(invoices),
@@ -127,11 +127,11 @@ function* budget(ask: ScriptContext): Steps {
       bought: netOf(purchases.filter(counts)),
     }
   })
-  yield think('Tomo como base los mismos meses del año anterior, que ya traen la estacionalidad.')
+  yield think('Tomo como base los mismos meses del año anterior, con sus temporadas altas y bajas.')
   yield toolCall('consultar_facturacion', {}, readFrom('Facturación', sales), 1300)
   yield toolCall('ver_compras', {}, readFrom('Compras', purchases))
   yield say(
-    `Si los próximos seis meses repiten los del año anterior, quedan **${formatMoney(sumOf(months, ({ sold, bought }) => sold - bought))}** entre ventas y compras, en pesos y sin IVA.`,
+    `Si los próximos seis meses son iguales a los del año anterior, después de pagar las compras quedan **${formatMoney(sumOf(months, ({ sold, bought }) => sold - bought))}**, en pesos y sin IVA.`,
     table(
       ['Mes', 'Ventas', 'Compras', 'Diferencia'],
       months.map(({ month, sold, bought }) => [
@@ -141,7 +141,7 @@ function* budget(ask: ScriptContext): Steps {
         formatMoney(sold - bought),
       ]),
     ),
-    'Las ventas suman facturas y tarjetas. Es una base para discutir: no incluye inflación, sueldos ni impuestos.',
+    'Las ventas suman facturas y tarjetas. Es solo un punto de partida: no incluye inflación, sueldos ni impuestos.',
   )
 }
 

@@ -1,4 +1,5 @@
 // Requests from the assistant at the bottom of a screen.
+import { formatFileSize } from '#locale/formatNumbers.ts'
 import { parseCsv } from '#locale/parseCsv.ts'
 import { sectionsOf } from '../../board/sections.ts'
 import { pluralize } from '../recordsForQuestion.ts'
@@ -6,15 +7,15 @@ import { type Script, type ScriptContext, type Steps, say, toolCall } from '../s
 
 function* describeScreen({ demo, session, request: { seccion, contexto } }: ScriptContext): Steps {
   if (!seccion)
-    return yield say('Desde el chat no veo ninguna pantalla. Preguntame desde el pie de la que te interesa.')
+    return yield say('Desde el chat no veo tus pantallas. Abrí la que te interesa y preguntame ahí, abajo de todo.')
   const section = sectionsOf(session.organisation, demo).find(({ titulo }) => titulo === seccion)
   const { texto, selecciones = [] } = typeof contexto === 'object' ? contexto : { texto: contexto }
   if (section) yield toolCall('ver_tablero', { seccion }, { widgets: section.widgets.length })
   yield say(
     `Estás en **${seccion}**.`,
-    texto && `La pantalla me cuenta esto: ${texto}.`,
-    selecciones.length && `Tenés abierta la conciliación ${selecciones.map(({ corrida }) => corrida).join(' y ')}.`,
-    section && `La sección tiene ${pluralize(section.widgets.length, 'widget')}:`,
+    texto && `La pantalla muestra esto: ${texto}.`,
+    selecciones.length && `Tenés ${pluralize(selecciones.length, 'conciliación abierta', 'conciliaciones abiertas')}.`,
+    section && 'En esta sección hay:',
     section?.widgets.map(({ titulo, pestana }) => `- ${titulo}${pestana ? ` (${pestana})` : ''}`).join('\n'),
   )
 }
@@ -27,11 +28,11 @@ function* readImport({ uploads }: ScriptContext): Steps {
       const [columnas = [], ...rows] = parseCsv(bytes)
       yield toolCall('ver_archivo', { archivo: id, nombre: name }, { nombre: name, columnas, filas: rows.length })
       lines.push(`- **${name}** tiene ${pluralize(rows.length, 'fila')}, con estas columnas: ${columnas.join(', ')}.`)
-    } else lines.push(`- **${name}** llegó entero (${pluralize(bytes.length, 'byte')}), pero acá solo leo planillas.`)
+    } else lines.push(`- **${name}** llegó completo (${formatFileSize(bytes.length)}), pero acá solo leo planillas.`)
   }
   yield say(
     lines.join('\n'),
-    'En la demostración leo el archivo, pero no lo cargo: las cifras de la sección no cambian.',
+    'En la demostración leo el archivo, pero no lo cargo: los números de la sección no cambian.',
   )
 }
 

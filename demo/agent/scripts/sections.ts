@@ -16,7 +16,7 @@ const SUBJECTS: Array<[when: RegExp, name: string, icono: string, origen: string
 ]
 
 /** Keeps the answer running for a moment, because the portal opens a new section only during an answer. */
-const CHECKING = think('Reviso que cada widget tenga datos.', 1500)
+const CHECKING = think('Reviso que todo tenga datos.', 1500)
 
 function* createSection({ demo, session, words }: ScriptContext): Steps {
   const subject = SUBJECTS.find(([when]) => when.test(words))

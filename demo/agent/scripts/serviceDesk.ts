@@ -5,11 +5,13 @@ import { type Script, type ScriptContext, type Steps, say, think } from '../scri
 
 function* retention({ demo, session }: ScriptContext): Steps {
   const alerts = churnAlerts(serviceDeskOf(session.organisation, demo), demo)
-  yield think('Cruzo los abonos activos con sus tickets abiertos y las promociones que terminan.')
+  yield think('Miro qué abonos activos tienen tickets abiertos o una promoción por terminar.')
   yield say(
-    alerts.length > 0 ? `Veo señales de baja en **${pluralize(alerts.length, 'abono')}**.` : 'No veo señales de baja.',
+    alerts.length > 0
+      ? `Hay **${pluralize(alerts.length, 'abono')}** en riesgo de baja.`
+      : 'No hay abonos en riesgo de baja.',
     table(
-      ['Cliente', 'Señales', 'Abono mensual'],
+      ['Cliente', 'Por qué', 'Abono mensual'],
       alerts.map((alert) => [
         alert.clienteNombre,
         alert.factores.join(', '),

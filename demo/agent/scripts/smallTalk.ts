@@ -49,12 +49,12 @@ function* anythingElse(ask: ScriptContext) {
   const places = placesFor(ask)
   if (uploads.length)
     yield say(
-      `Recibí y guardé en esta conversación ${pluralize(uploads.length, 'archivo')}:`,
+      `Guardé en esta conversación ${pluralize(uploads.length, 'archivo')}:`,
       uploads.map(describe).join('\n'),
-      'Soy el asistente de la demostración y no interpreto su contenido. Con el servidor de tu empresa, BRIVOK sí lo lee.',
+      'Soy el asistente de la demostración y no leo su contenido. En tu empresa, BRIVOK sí lo lee.',
       uploads.some(({ table }) => table) &&
         isAllowedRequest(ask.session, INVOICE_LISTING) &&
-        `Una planilla de ventas sí la puedo facturar: pedime «${INVOICE_LISTING}» o elegila en [Importar archivos](/facturacion?tab=imports), bajo **Archivo**.`,
+        `Si es una planilla de ventas, puedo preparar las facturas: pedime «${INVOICE_LISTING}» o elegila en [Importar archivos](/facturacion?tab=imports), bajo **Archivo**.`,
     )
   else if (places) yield say(places, 'Si buscabas otra cosa, preguntame «¿Qué podés hacer?».')
   else

@@ -26,7 +26,7 @@ function* stock(ask: ScriptContext): Steps {
   yield readStock(ask)
   yield say(
     `El stock vale **${formatMoney(worthOf(products.filter(isInPesos)))}** al costo${inDollars ? `, más ${formatMoney(inDollars, 'USD')} de lo que se compra en dólares` : ''}. Productos por debajo del mínimo: **${scarce.length} de ${products.length}**.`,
-    uncosted.length > 0 && `No cuento ${pluralize(uncosted.length, 'producto')} sin costo cargado.`,
+    uncosted.length > 0 && `No incluí ${pluralize(uncosted.length, 'producto')} sin costo cargado.`,
     table(
       ['Producto', 'Proveedor', 'Stock', 'Mínimo'],
       scarce.map(({ name, supplierName, stock, minimum }) => [name, supplierName, stock, minimum]),
@@ -41,7 +41,7 @@ function* restocking(ask: ScriptContext): Steps {
   const order = shelvesOf(ask).scarce.map((product) => ({ ...product, units: 2 * product.minimum - product.stock }))
   yield readStock(ask)
   yield say(
-    `Para llevar al doble del mínimo lo que falta hay que comprar **${formatMoney(sumOf(order.filter(isInPesos), ({ units, costCents }) => units * costCents))}** más IVA.`,
+    `Para tener el doble del mínimo de los productos que faltan, hay que comprar **${formatMoney(sumOf(order.filter(isInPesos), ({ units, costCents }) => units * costCents))}** más IVA.`,
     table(
       ['Producto', 'Proveedor', 'Unidades', 'Costo'],
       order.map(({ name, supplierName, units, costCents, currency }) => [

@@ -61,7 +61,7 @@ function* backgroundTask(ask: ScriptContext) {
     ms: 8000,
     ending: `Terminó el recuento: hay ${BEST_SELLER_NAMES.length} productos.`,
   })
-  yield say('Dejé el recuento corriendo. Te aviso acá cuando termine.')
+  yield say('Empecé el recuento. Te aviso acá cuando termine.')
 }
 
 const TRIALS: Record<string, Omit<Script, 'when' | 'example'>> = {

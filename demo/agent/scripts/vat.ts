@@ -22,13 +22,13 @@ function* vat(ask: ScriptContext): Steps {
       }
     })
   const uninvoiced = inPeriod(purchases).filter(({ receivedOn }) => !receivedOn)
-  yield think('El saldo es el IVA de las ventas menos el de las compras, y cada sociedad presenta el suyo.')
+  yield think('El saldo es el IVA de las ventas menos el de las compras, y cada empresa presenta el suyo.')
   yield toolCall('consultar_facturacion', {}, readFrom('Facturación', inPeriod(sales), period), 1200)
   yield toolCall('ver_compras', {}, readFrom('Compras', inPeriod(purchases), period))
   yield say(
     `${capitalize(period.label)}, ${rows.map(({ nombre, debit, credit }) => `${nombre} tiene **${formatMoney(Math.abs(debit - credit))} de IVA ${debit >= credit ? 'a pagar' : 'a favor'}**`).join(' y ')}.`,
     table(
-      ['Sociedad', 'Débito fiscal', 'Crédito fiscal', 'Saldo'],
+      ['Empresa', 'Débito fiscal', 'Crédito fiscal', 'Saldo'],
       rows.map(({ nombre, debit, credit }) => [
         nombre,
         formatMoney(debit),
@@ -36,10 +36,10 @@ function* vat(ask: ScriptContext): Steps {
         formatMoney(debit - credit),
       ]),
     ),
-    'Sumé facturas, ventas con tarjeta, compras y gastos, con los dólares a su cotización. Para cerrar la posición falta:',
+    'Sumé facturas, ventas con tarjeta, compras y gastos, con los dólares a su cotización. Para saber cuánto vas a pagar, falta:',
     [
       uninvoiced.length > 0 &&
-        `- La factura de ${pluralize(uninvoiced.length, 'orden de compra', 'órdenes de compra')}, que no sumé.`,
+        `- Sumar ${pluralize(uninvoiced.length, 'orden de compra', 'órdenes de compra')} cuando llegue la factura.`,
       '- Restar retenciones, percepciones y saldos a favor anteriores.',
     ]
       .filter(Boolean)

@@ -17,7 +17,7 @@ export default [
     steps: [
       toolCall('buscar_web', { consulta: 'páginas de ejemplo' }, { resultados }, 1400),
       say(
-        'Cuando leo páginas de la web, las dejo en **Fuentes**, debajo de la respuesta, para que puedas comprobarlas. La demostración no sale a internet, así que estas dos son de ejemplo.',
+        'Cuando leo páginas de la web, las dejo en **Fuentes**, debajo de la respuesta, para que puedas comprobarlas. La demostración no busca en internet, así que estas dos son de ejemplo.',
         'Cuando las cifras son de tu empresa, en ese lugar aparece **De dónde salió**.',
       ),
     ],

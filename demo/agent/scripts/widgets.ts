@@ -26,7 +26,7 @@ const POINT_KINDS: Array<[string, RegExp, string]> = [
 const SUBJECTS = new RegExp(`${TREASURY_WIDGET_NAMES.source}|${WIDGET_SUBJECTS.source}`)
 const HERE = 'aca|en (esta|la) seccion'
 const NOT_ALLOWED = say(
-  'Tu acceso no incluye esa información. Si la necesitás, pedísela a quien administra la empresa.',
+  'Tu acceso no incluye esa información. Si la necesitás, pedile acceso a un administrador de tu empresa.',
 )
 
 const placedIn = stateOf((_: Conversation) => ({ id: '' }))
@@ -112,7 +112,9 @@ function* changeKind(ask: ScriptContext): Steps {
   )
   const widget = section?.widgets.find((each) => each.id === id)
   if (!section || !widget)
-    return yield say('Puedo cambiar el último widget que agregué en esta conversación, y no hay ninguno.')
+    return yield say(
+      'Solo puedo cambiar el último widget que agregué en esta conversación, y todavía no agregué ninguno.',
+    )
   const target = ask.words.split(/\b(?:a|por|como)\b/).at(-1) ?? ''
   const [kind, , name] = POINT_KINDS.find(([, words]) => words.test(target)) ?? []
   if (!kind || !POINT_KINDS.some(([each]) => each === widget.tipo)) {
