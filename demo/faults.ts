@@ -19,19 +19,19 @@ type Fault = {
   loseSession?: boolean
 }
 
-function cut(response: Response, bytes: number): Response {
+function cutResponse(response: Response, bytes: number): Response {
   let left = bytes
-  const scissors = new TransformStream<Uint8Array, Uint8Array>({
+  const limiter = new TransformStream<Uint8Array, Uint8Array>({
     transform(chunk, controller) {
       controller.enqueue(chunk.subarray(0, left))
       left -= chunk.length
       if (left <= 0) controller.terminate()
     },
   })
-  return new Response(response.body?.pipeThrough(scissors), response)
+  return new Response(response.body?.pipeThrough(limiter), response)
 }
 
-function failure({ status, error }: Fault): Response {
+function errorResponse({ status, error }: Fault): Response {
   return error ? Response.json({ error }, { status }) : new Response(null, { status })
 }
 
@@ -62,14 +62,14 @@ export function installFaults(app: Hono<DemoEnv>, demo: Demo) {
     fault.times -= 1
     if (fault.delayMs) await sleep(fault.delayMs)
     if (fault.loseSession) demo.sessions.clear()
-    if (fault.status && !fault.afterWork) return failure(fault)
+    if (fault.status && !fault.afterWork) return errorResponse(fault)
     await next()
     if (fault.status) {
       await c.res.body?.cancel()
       // Otherwise Hono would copy the headers of the real response to its replacement.
       c.res = undefined
-      c.res = failure(fault)
-    } else if (fault.cutAfterBytes !== undefined) c.res = cut(c.res, fault.cutAfterBytes)
+      c.res = errorResponse(fault)
+    } else if (fault.cutAfterBytes !== undefined) c.res = cutResponse(c.res, fault.cutAfterBytes)
   })
   return controls
 }

@@ -12,7 +12,8 @@ export function findSession(demo: Demo, c: DemoContext): Session | undefined {
   return demo.sessions.get(getCookie(c, COOKIE) ?? '')
 }
 
-export const sessionsOf = (demo: Demo, user: User) => [...demo.sessions.values()].filter((one) => one.user === user)
+export const sessionsOf = (demo: Demo, user: User) =>
+  [...demo.sessions.values()].filter((session) => session.user === user)
 
 export function endSessions(demo: Demo, user: User, kept?: Session) {
   for (const session of sessionsOf(demo, user)) if (session !== kept) demo.sessions.delete(session.id)

@@ -165,15 +165,15 @@ test('an attached table is offered where invoices are imported, and becomes a ba
   const text =
     'Viajes de diciembre\nCliente;CUIT;Concepto;Cantidad;Precio;Moneda\nTextil Once;;Flete;2;12.100;USD\nAna Paz;;Flete;1;500\nHotel Mirador del Lago;;Flete;x;1\nTextil Once;;;1;500'
   const { id } = await read<ConversationSummary>('POST', '/conversations')
-  const ask = (fields: Partial<ChatRequest>) =>
+  const context = (fields: Partial<ChatRequest>) =>
     call('POST', `/conversations/${id}/chat`, fields).then((it) => it.text())
   const attachments = [{ name: 'viajes.csv', type: 'text/csv', size: text.length, text }]
-  await ask({ text: '', attachments })
+  await context({ text: '', attachments })
   const { files } = await read<ImportOptions>('GET', '/invoicing/import-options')
   expect(files[0]?.name).toBe('viajes.csv')
 
-  await ask({ text: 'Prepará las facturas de esta planilla.' })
-  await ask({ text: 'Cruz del Sur Insumos S.A.' })
+  await context({ text: 'Prepará las facturas de esta planilla.' })
+  await context({ text: 'Cruz del Sur Insumos S.A.' })
   const { items } = await read<{ items: ImportSummary[] }>('GET', '/invoicing/imports')
   expect(await read('GET', `/invoicing/imports/${items[0]?.id}`)).toMatchObject({
     files: ['viajes.csv'],
@@ -191,7 +191,7 @@ test('an attached table is offered where invoices are imported, and becomes a ba
   async function attachOn(day: string, rows: string) {
     demo.today = () => day
     const file = { name: 'viajes.csv', type: 'text/csv', size: rows.length, text: rows }
-    await ask({ text: 'Prepará las facturas de esta planilla.', attachments: [file], sociedad: 'insumos' })
+    await context({ text: 'Prepará las facturas de esta planilla.', attachments: [file], sociedad: 'insumos' })
     const [latest] = (await read<{ items: ImportSummary[] }>('GET', '/invoicing/imports')).items
     return read('GET', `/invoicing/imports/${latest?.id}`)
   }

@@ -26,7 +26,7 @@ export const SCRIPTS = modulesIn<Script[]>(new URL('./scripts/', import.meta.url
  * letters of the message the pattern or the example covers; how many the example covers alone; and last the shorter
  * example. So no script takes an example from another one of the same priority, however wide its pattern is.
  */
-function claimOf({ when, example, priority = 10 }: Script, words: string): number[] {
+function matchScore({ when, example, priority = 10 }: Script, words: string): number[] {
   const match = when.exec(words)
   const start = match?.index ?? 0
   const end = start + (match?.[0].length ?? 0)
@@ -41,30 +41,31 @@ function claimOf({ when, example, priority = 10 }: Script, words: string): numbe
   return [priority, accounted, shared, -example.length]
 }
 
-export function bestMatch(words: string, withFiles = false, scripts = SCRIPTS.all().flat()): Script {
-  const outranks = (ours: number[], theirs: number[]) =>
-    (ours.map((value, index) => value - (theirs[index] ?? 0)).find(Boolean) ?? 0) > 0
+export function findBestScript(words: string, withFiles = false, scripts = SCRIPTS.all().flat()): Script {
+  const outranks = (score: number[], otherScore: number[]) =>
+    (score.map((value, index) => value - (otherScore[index] ?? 0)).find(Boolean) ?? 0) > 0
   return scripts
     .filter(({ when, takesFiles }) => (takesFiles || !withFiles) && when.test(words))
-    .reduce((best, next) => (outranks(claimOf(next, words), claimOf(best, words)) ? next : best))
+    .reduce((best, next) => (outranks(matchScore(next, words), matchScore(best, words)) ? next : best))
 }
 
 /**
  * Returns the request that a message stands for. A "yes" stands for what the agent offered, and any answer fills the
  * gap ("…") of an offer that has one, unless the message asks for something else.
  */
-export function wordsOf(text: string, offered = ''): string {
+export function resolveRequest(text: string, offered = ''): string {
   const words = foldText(text).trim()
   const isAnswer = offered.includes('…') || YES.test(words)
-  return offered && isAnswer && bestMatch(words).priority === 0 ? foldText(offered).replace('…', words) : words
+  return offered && isAnswer && findBestScript(words).priority === 0 ? foldText(offered).replace('…', words) : words
 }
 
-const isFor = (session: Session, { needs, ofWholeCompany }: Script) =>
+const mayUseScript = (session: Session, { needs, ofWholeCompany }: Script) =>
   [needs ?? []].flat().every((right) => hasPermission(session.user.access, right)) &&
   (!ofWholeCompany || seesAllStores(session))
 
 /** Whether the user has the permissions for a request. The agent suggests only such requests. */
-export const isAllowedRequest = (session: Session, request: string) => isFor(session, bestMatch(wordsOf(request)))
+export const isAllowedRequest = (session: Session, request: string) =>
+  mayUseScript(session, findBestScript(resolveRequest(request)))
 
 /** Whether the organisation has such records. One that started empty has them once the user adds the first. */
 export function hasRecords({ demo, session }: Pick<ScriptContext, 'demo' | 'session'>, list: RecordList = 'invoices') {
@@ -72,24 +73,25 @@ export function hasRecords({ demo, session }: Pick<ScriptContext, 'demo' | 'sess
   return (list in trade ? trade[list as keyof Trade] : money[list as 'movements']).length > 0
 }
 
-export function chooseScript(ask: ScriptContext): Script {
-  const { words, uploads, session } = ask
-  const script = bestMatch(words, uploads.length > 0)
-  const instead = (...text: Array<string | false>) => ({
+export function chooseScript(context: ScriptContext): Script {
+  const { words, uploads, session } = context
+  const script = findBestScript(words, uploads.length > 0)
+  const answerWithText = (...text: Array<string | false>) => ({
     when: script.when,
     example: script.example,
     steps: [say(...text)],
   })
-  if (script.reads && !hasRecords(ask, script.reads)) {
-    return instead(
+  if (script.reads && !hasRecords(context, script.reads)) {
+    return answerWithText(
       `Todavía no hay datos de eso en **${session.organisation.name}**, así que no tengo cifras para darte.`,
-      !hasRecords(ask) && FIRST_STEPS,
+      !hasRecords(context) && FIRST_STEPS,
     )
   }
-  if (!isFor(session, script)) {
-    return instead('Tu acceso no incluye eso. Si lo necesitás, pedíselo a un administrador de tu empresa.')
+  if (!mayUseScript(session, script)) {
+    return answerWithText('Tu acceso no incluye eso. Si lo necesitás, pedíselo a un administrador de tu empresa.')
   }
   return script
 }
 
-export const stepsOf = ({ steps }: Script, ask: ScriptContext) => (typeof steps === 'function' ? steps(ask) : steps)
+export const stepsOf = ({ steps }: Script, context: ScriptContext) =>
+  typeof steps === 'function' ? steps(context) : steps

@@ -74,7 +74,7 @@ export function addHistoryRow(conversation: Conversation, record: HistoryRecord)
 /** Returns a page of the history. It begins with a user's message, so that no answer is split between two pages. */
 export function historyPage({ rows, run, hasHiddenMessages }: Conversation, before?: number): HistoryPage {
   const older = before ? rows.filter(({ id }) => id < before) : rows
-  const start = older.findLastIndex(({ role }, at) => role === 'user' && at <= older.length - PAGE_ROWS)
+  const start = older.findLastIndex(({ role }, index) => role === 'user' && index <= older.length - PAGE_ROWS)
   const messages = older.slice(Math.max(start, 0))
   return { messages, cursor: messages[0]?.id ?? 0, more: start > 0, en_curso: Boolean(run), ocultos: hasHiddenMessages }
 }

@@ -25,7 +25,7 @@ export type GuideArea = {
 export const GUIDE_AREAS = modulesIn<GuideArea>(new URL('./guide/', import.meta.url))
 
 /** Returns links to the screens that help with a request that the agent itself cannot answer. */
-export function placesFor({ words, session }: ScriptContext) {
+export function screenLinksFor({ words, session }: ScriptContext) {
   const places = GUIDE_AREAS.all().flatMap(({ ruta, titulo, needs, words: known }) =>
     ruta && known?.test(words) && (!needs || hasPermission(session.user.access, needs)) ? `[${titulo}](${ruta})` : [],
   )

@@ -7,7 +7,7 @@ import type { Invoice } from '../company/trade/transactions.ts'
 import { type ScriptContext, type Step, toolCall } from './script.ts'
 
 /** Adds a mail with its invoices to the user's drafts, and returns the address that opens it. */
-export function* draftMail(
+export function* createMailDraft(
   { demo, session: { user }, conversation }: ScriptContext,
   written: Pick<OutgoingMailDraft, 'to' | 'subject' | 'body'>,
   invoices: Invoice[],

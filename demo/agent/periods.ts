@@ -12,7 +12,7 @@ export const MONTHS = 'enero|febrero|marzo|abril|mayo|junio|julio|agosto|septiem
 
 export const monthName = (month: string) => MONTH_NAME.format(new Date(`${month}-01`))
 
-export const within = ({ desde, hasta }: Omit<Period, 'label'>, day: string) => desde <= day && day <= hasta
+export const isWithin = ({ desde, hasta }: Omit<Period, 'label'>, day: string) => desde <= day && day <= hasta
 
 function monthPeriod(month: string, today: string): Period {
   const range = monthRange(month)
@@ -20,8 +20,8 @@ function monthPeriod(month: string, today: string): Period {
   return { ...range, label: `en ${monthName(month)} de ${month.slice(0, 4)}` }
 }
 
-/** Returns the period that a message names. Otherwise it is `unnamed` (the screen's period) or the current month. */
-export function requestedPeriod({ words, today }: ScriptContext, unnamed?: Period): Period {
+/** Returns the period that a message names. Otherwise returns `defaultPeriod` (the screen's period) or the current month. */
+export function periodInMessage({ words, today }: ScriptContext, defaultPeriod?: Period): Period {
   const oneDay = (day: string, label: string) => ({ desde: day, hasta: day, label })
   const day = parseDisplayDate(/\d\d\/\d\d\/\d{4}/.exec(words)?.[0] ?? '')
   if (day) return oneDay(day, `el ${formatDate(day)}`)
@@ -41,5 +41,5 @@ export function requestedPeriod({ words, today }: ScriptContext, unnamed?: Perio
   if (/\bayer\b/.test(words)) return oneDay(addDays(today, -1), 'ayer')
   const isOfMonth = /\bmes\b/.test(words)
   if (/\bhoy\b/.test(words) && !isOfMonth) return oneDay(today, 'hoy')
-  return (!isOfMonth && unnamed) || monthPeriod(monthOf(today), today)
+  return (!isOfMonth && defaultPeriod) || monthPeriod(monthOf(today), today)
 }

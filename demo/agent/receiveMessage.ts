@@ -4,21 +4,21 @@ import { attachmentLimit } from '#core/chat/attachments.ts'
 import type { ChatRequest } from '#core/chat/chatRequest.ts'
 import { readImportFile } from '#widgets/importFiles/readImportFile.ts'
 import { type Demo, type DemoContext, rejectRequest, stateOf } from '../demo.ts'
-import { chooseScript, stepsOf, wordsOf } from './chooseScript.ts'
+import { chooseScript, resolveRequest, stepsOf } from './chooseScript.ts'
 import { type Conversation, type Upload, uploadsOf } from './conversation.ts'
 import { startRun } from './run.ts'
 import type { Script, ScriptContext } from './script.ts'
 
 const failedSendsOf = stateOf((_: Conversation) => new Map<Script, number>())
 
-async function toUpload(file: File): Promise<Upload> {
+async function parseUpload(file: File): Promise<Upload> {
   const { name, type, size } = file
   if (size > attachmentLimit(name)) rejectRequest(413, `El archivo “${name}” es demasiado grande.`)
   const table = await readImportFile(file).catch(() => undefined)
   return { id: randomUUID(), name, type, size, bytes: new Uint8Array(await file.arrayBuffer()), table }
 }
 
-async function readMessage(c: DemoContext): Promise<Pick<ScriptContext, 'request' | 'uploads'>> {
+async function parseMessage(c: DemoContext): Promise<Pick<ScriptContext, 'request' | 'uploads'>> {
   const form = c.req.header('content-type')?.startsWith('multipart/') ? await c.req.formData() : undefined
   const sent: ChatRequest = form ? JSON.parse(asText(form.get('message'))) : await c.req.json()
   const files = [
@@ -27,18 +27,18 @@ async function readMessage(c: DemoContext): Promise<Pick<ScriptContext, 'request
       .map(({ text, name, type }) => new File([text], name, { type })),
     ...(form?.getAll('files') ?? []).filter((part) => part instanceof File),
   ]
-  return { request: { ...sent, text: asText(sent.text) }, uploads: await Promise.all(files.map(toUpload)) }
+  return { request: { ...sent, text: asText(sent.text) }, uploads: await Promise.all(files.map(parseUpload)) }
 }
 
 /** Returns the files of the last message. A message that replaces it keeps them, unless it has its own. */
-const inheritedUploads = (conversation: Conversation) =>
+const uploadsOfLastMessage = (conversation: Conversation) =>
   uploadsOf(
     conversation,
     conversation.rows.findLast((row) => row.role === 'user'),
   )
 
-function dueFailure(ask: ScriptContext, script: Script) {
-  const failed = failedSendsOf(ask.conversation, ask.demo)
+function nextSendFailure(context: ScriptContext, script: Script) {
+  const failed = failedSendsOf(context.conversation, context.demo)
   const count = failed.get(script) ?? 0
   const isDue = script.fails && count < (script.fails.times ?? Number.POSITIVE_INFINITY)
   failed.set(script, isDue ? count + 1 : 0)
@@ -47,19 +47,19 @@ function dueFailure(ask: ScriptContext, script: Script) {
 
 /** Responds to a chat message with the event stream of a new run. */
 export async function receiveMessage(demo: Demo, c: DemoContext, conversation: Conversation): Promise<Response> {
-  const { request, uploads: brought } = await readMessage(c)
-  const uploads = request.replace_last && !brought.length ? inheritedUploads(conversation) : brought
+  const { request, uploads: sentFiles } = await parseMessage(c)
+  const uploads = request.replace_last && !sentFiles.length ? uploadsOfLastMessage(conversation) : sentFiles
   if (!request.text.trim() && !uploads.length) rejectRequest(400, 'Escribí un mensaje o adjuntá un archivo.')
   if (conversation.run) rejectRequest(409, 'Todavía estoy respondiendo en esta conversación.')
 
-  const words = wordsOf(request.text, conversation.offer)
-  const ask = { demo, session: c.var.session, conversation, request, words, uploads, today: demo.today() }
-  const script = chooseScript(ask)
-  const failure = dueFailure(ask, script)
+  const words = resolveRequest(request.text, conversation.offer)
+  const context = { demo, session: c.var.session, conversation, request, words, uploads, today: demo.today() }
+  const script = chooseScript(context)
+  const failure = nextSendFailure(context, script)
   const failed = failure && Response.json({ error: failure.error }, { status: failure.status })
   if (failed && !failure.afterRecording) return failed
 
-  conversation.uploads.push(...brought)
-  const run = startRun(ask, stepsOf(script, ask))
+  conversation.uploads.push(...sentFiles)
+  const run = startRun(context, stepsOf(script, context))
   return failed ?? run.streamEvents('sender')
 }

@@ -7,8 +7,8 @@ import type { Line } from '../areas/reconciliation/lines.ts'
 import type { MovementSource } from '../company/money/records.ts'
 import { sumOf } from '../company/sums.ts'
 import type { DayRange } from '../routes/periods.ts'
-import { within } from './periods.ts'
-import { formatMoney, ranked } from './recordsForQuestion.ts'
+import { isWithin } from './periods.ts'
+import { formatMoney, groupByLargest } from './recordsForQuestion.ts'
 
 const LISTED = 5
 
@@ -24,36 +24,39 @@ const CONCEPTS: Partial<Record<string, string>> = {
   sweep: 'Fondo común de inversión',
 } satisfies Record<MovementSource['kind'], string>
 
-const conceptOf = ({ manual, members: [first] }: Group) =>
+const nameOfGroup = ({ manual, members: [first] }: Group) =>
   manual ? 'Conciliados a mano' : (CONCEPTS[first?.source?.kind ?? ''] ?? 'Otros movimientos')
 
-const onSide = (lines: Line[], side: Side) => lines.filter((line) => line.side === side)
-const sizeOf = (lines: Line[]) => sumOf(lines, ({ cents }) => Math.abs(cents))
-const largest = (lines: Line[]) =>
+const linesOnSide = (lines: Line[], side: Side) => lines.filter((line) => line.side === side)
+const totalSizeCents = (lines: Line[]) => sumOf(lines, ({ cents }) => Math.abs(cents))
+const listLargest = (lines: Line[]) =>
   lines
     .toSorted((a, b) => Math.abs(b.cents) - Math.abs(a.cents))
     .slice(0, LISTED)
     .map(({ date, text, cents }) => ({ fecha: date, principal: text, importe: formatMoney(cents) }))
 
-function exampleSide({ members }: Group, side: Side) {
-  const lines = onSide(members, side)
-  return { cantidad: lines.length, importe: formatMoney(sideCents(lines, side)), movimientos: largest(lines) }
+function exampleOfSide({ members }: Group, side: Side) {
+  const lines = linesOnSide(members, side)
+  return { cantidad: lines.length, importe: formatMoney(sideCents(lines, side)), movimientos: listLargest(lines) }
 }
 
 /** Returns the card for a whole run, or for the days that the user asked about. */
-export function reconciliationCard(opened: OpenRun, asked?: DayRange) {
+export function reconciliationCard(opened: OpenRun, requestedDays?: DayRange) {
   const { run, groupOf } = opened
   const { entry } = run
-  const [, desde = ''] = [asked?.desde ?? '', entry.desde].sort()
-  const part = asked && { desde, hasta: asked.hasta }
-  const isAsked = ({ date }: Line) => !part || within(part, date)
-  const lines = opened.lines.filter(isAsked)
-  const groups = opened.groups.filter(({ members }) => members.some(isAsked))
-  const [bank, books] = [onSide(lines, 'banco'), onSide(lines, 'contabilidad')]
-  const pending = (some: Line[]) => some.filter((line) => !groupOf(line))
-  const counts = (some: Line[]) => ({ con_pareja: some.filter(groupOf).length, sin_pareja: pending(some).length })
-  const [total, open] = [sizeOf(bank), sizeOf(pending(bank))]
-  const kinds = ranked(groups, conceptOf, ({ length }) => length)
+  const [, desde = ''] = [requestedDays?.desde ?? '', entry.desde].sort()
+  const part = requestedDays && { desde, hasta: requestedDays.hasta }
+  const isRequested = ({ date }: Line) => !part || isWithin(part, date)
+  const lines = opened.lines.filter(isRequested)
+  const groups = opened.groups.filter(({ members }) => members.some(isRequested))
+  const [bank, books] = [linesOnSide(lines, 'banco'), linesOnSide(lines, 'contabilidad')]
+  const withoutMatch = (some: Line[]) => some.filter((line) => !groupOf(line))
+  const countMatches = (some: Line[]) => ({
+    con_pareja: some.filter(groupOf).length,
+    sin_pareja: withoutMatch(some).length,
+  })
+  const [total, open] = [totalSizeCents(bank), totalSizeCents(withoutMatch(bank))]
+  const kinds = groupByLargest(groups, nameOfGroup, ({ length }) => length)
   const tarjeta = {
     titulo: 'Conciliación bancaria',
     periodo: { texto: part ? formatDateRange(part.desde, part.hasta) : entry.nombre },
@@ -65,21 +68,24 @@ export function reconciliationCard(opened: OpenRun, asked?: DayRange) {
     coincidencias: groups.length,
     a: {
       total: bank.length,
-      ...counts(bank),
+      ...countMatches(bank),
       pct_importe: Math.floor((100 * (total - open)) / (total || 1)),
       importe_con_pareja: formatMoney(total - open),
       importe_total: formatMoney(total),
       importe_falta: formatMoney(open),
     },
-    b: { total: books.length, ...counts(books) },
-    sin_pareja: { a: largest(pending(bank)), b: largest(pending(books)) },
+    b: { total: books.length, ...countMatches(books) },
+    sin_pareja: { a: listLargest(withoutMatch(bank)), b: listLargest(withoutMatch(books)) },
     tipos: kinds.map(({ key, members }) => ({ texto: key, cantidad: members.length })),
     ejemplos: kinds
       .slice(0, 3)
       .flatMap(({ key, members: [first] }) =>
-        first ? { motivo: key, a: exampleSide(first, 'banco'), b: exampleSide(first, 'contabilidad') } : [],
+        first ? { motivo: key, a: exampleOfSide(first, 'banco'), b: exampleOfSide(first, 'contabilidad') } : [],
       ),
-    por_mes: [...Map.groupBy(bank, ({ date }) => monthOf(date))].map(([mes, members]) => ({ mes, ...counts(members) })),
+    por_mes: [...Map.groupBy(bank, ({ date }) => monthOf(date))].map(([mes, members]) => ({
+      mes,
+      ...countMatches(members),
+    })),
   }
   return { card: 'conciliacion', tarjeta, corrida: entry.id }
 }

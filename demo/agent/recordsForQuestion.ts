@@ -21,31 +21,31 @@ export function recordsForQuestion({
   const company = companyOf(session.organisation, demo)
   const about = request?.sociedad || session.company
   const { matches } = scopeOf(demo, { ...session, company: null })
-  const isOurs = (record: Scoped) => (!about || record.company === about) && matches(record)
-  const known = <Record extends Scoped>(records: Record[]) =>
-    records.filter((record) => (record.date ?? '') <= today && isOurs(record))
+  const isVisible = (record: Scoped) => (!about || record.company === about) && matches(record)
+  const filterVisible = <Record extends Scoped>(records: Record[]) =>
+    records.filter((record) => (record.date ?? '') <= today && isVisible(record))
   const { trade } = company
-  const purchases = known(trade.orders).filter(isOrdered)
+  const purchases = filterVisible(trade.orders).filter(isOrdered)
   const owedToSuppliers = owedCentsPerOrder(
-    { orders: purchases, supplierPayments: known(trade.supplierPayments) },
+    { orders: purchases, supplierPayments: filterVisible(trade.supplierPayments) },
     today,
   )
-  const sales = known(trade.invoices).filter(isBilled)
+  const sales = filterVisible(trade.invoices).filter(isBilled)
   const owedByCustomers = owedCentsPerInvoice(sales, today)
-  const owed = (record: InvoiceOrOrder) =>
+  const owedCentsOf = (record: InvoiceOrOrder) =>
     (record.kind === 'order' ? owedToSuppliers.get(record) : owedByCustomers.get(record)) ?? 0
   return {
     company,
     trade,
-    isOurs,
+    isVisible,
     /** Filters any other records of the company in the same way. */
-    known,
+    filterVisible,
     /** Includes credit and debit notes. */
     sales,
     purchases,
     /** Payments on account and credit notes reduce what is owed, as on every screen. */
-    isUnpaid: (record: InvoiceOrOrder) => owed(record) > 0,
-    owedOn: (records: InvoiceOrOrder[]) => sumOf(records, owed),
+    isUnpaid: (record: InvoiceOrOrder) => owedCentsOf(record) > 0,
+    sumOwedCents: (records: InvoiceOrOrder[]) => sumOf(records, owedCentsOf),
   }
 }
 
@@ -56,30 +56,34 @@ export const spokenName = ({ name }: { name: string }) =>
   foldText(name).replace(/,? (s\.? ?r\.? ?l|s\.? ?a\.? ?s?)\.?$/, '')
 
 /** Returns the customer whose name is in the message. If there are several, the longest name wins. */
-export const namedCustomer = (ask: ScriptContext) =>
-  tradeOf(ask)
-    .customers.filter((one) => new RegExp(`\\b${RegExp.escape(spokenName(one))}\\b`).test(ask.words))
+export const namedCustomer = (context: ScriptContext) =>
+  tradeOf(context)
+    .customers.filter((customer) => new RegExp(`\\b${RegExp.escape(spokenName(customer))}\\b`).test(context.words))
     .sort((a, b) => b.name.length - a.name.length)[0]
 
 export const isInPesos = ({ currency }: { currency: string }) => currency === 'ARS'
 
 /** Returns the amount, negative for a credit note. */
-export const signed = (record: InvoiceOrOrder, amount: number) =>
+export const signedAmount = (record: InvoiceOrOrder, amount: number) =>
   record.kind === 'invoice' ? signOf(record) * amount : amount
 const sumOfField = (field: 'netCents' | 'vatCents' | 'totalCents') => (records: InvoiceOrOrder[]) =>
-  sumOf(records, (record) => signed(record, record[field]))
+  sumOf(records, (record) => signedAmount(record, record[field]))
 export const [netOf, vatOf, totalOf] = [sumOfField('netCents'), sumOfField('vatCents'), sumOfField('totalCents')]
 
-export const storeOf = ({ store }: Invoice) => store?.name ?? 'Sin sucursal'
+export const storeName = ({ store }: Invoice) => store?.name ?? 'Sin sucursal'
 
 /** Returns a text such as "58 facturas y 2 notas". */
-export function countInvoices(records: Invoice[]) {
+export function describeInvoiceCount(records: Invoice[]) {
   const notes = records.filter(({ associated }) => associated).length
   return pluralize(records.length - notes, 'factura') + (notes ? ` y ${pluralize(notes, 'nota')}` : '')
 }
 
 /** Groups the items, with the largest sum first. */
-export function ranked<Item, Key>(items: Item[], keyOf: (item: Item) => Key, centsOf: (items: Item[]) => number) {
+export function groupByLargest<Item, Key>(
+  items: Item[],
+  keyOf: (item: Item) => Key,
+  centsOf: (items: Item[]) => number,
+) {
   return [...Map.groupBy(items, keyOf)]
     .map(([key, members]) => ({ key, members, cents: centsOf(members) }))
     .sort((a, b) => b.cents - a.cents)
@@ -91,10 +95,11 @@ export function formatPercent(part: number, whole: number) {
   const share = whole ? (100 * part) / whole : 0
   return `${formatNumber(share, Math.abs(share) < 1 ? 1 : 0)}\u00a0%`
 }
-export const pluralize = (n: number, one: string, many = `${one}s`) => `${formatNumber(n)} ${n === 1 ? one : many}`
+export const pluralize = (count: number, singular: string, plural = `${singular}s`) =>
+  `${formatNumber(count)} ${count === 1 ? singular : plural}`
 
 /** Returns a separate sentence about the dollars, because they are never added to pesos. */
-export function dollarsApart(records: InvoiceOrOrder[], centsOf = totalOf) {
+export function dollarSentence(records: InvoiceOrOrder[], centsOf = totalOf) {
   const dollars = records.filter((record) => !isInPesos(record))
   return (
     dollars.length > 0 &&
@@ -103,7 +108,7 @@ export function dollarsApart(records: InvoiceOrOrder[], centsOf = totalOf) {
 }
 
 /** Returns a Markdown table, or false without rows. Columns after the first `textColumns` are aligned to the right. */
-export function table(head: string[], rows: Array<Array<string | number>>, textColumns = 1) {
+export function markdownTable(head: string[], rows: Array<Array<string | number>>, textColumns = 1) {
   const rule = head.map((_, column) => (column < textColumns ? '---' : '---:'))
   return rows.length > 0 && [head, rule, ...rows].map((cells) => `| ${cells.join(' | ')} |`).join('\n')
 }
@@ -113,17 +118,21 @@ const SAMPLE_ROWS = 5
 const isInvoiceOrOrder = (record: object | null): record is InvoiceOrOrder =>
   record !== null && 'kind' in record && (record.kind === 'invoice' || record.kind === 'order')
 
-const sampleOf = (record: InvoiceOrOrder) => ({
+const toSampleRow = (record: InvoiceOrOrder) => ({
   fecha: record.date,
   comercio: record.kind === 'invoice' ? record.customer.name : record.supplier.name,
-  importe: signed(record, record.totalCents) / 100,
+  importe: signedAmount(record, record.totalCents) / 100,
   moneda: record.currency,
 })
 
 /** Returns a tool's result that names the source of its data, with a few of the records it used. */
-export function readFrom(source: string, records: Array<object | null>, period?: { desde: string; hasta: string }) {
+export function resultWithSource(
+  source: string,
+  records: Array<object | null>,
+  period?: { desde: string; hasta: string },
+) {
   const { desde, hasta } = period ?? {}
-  const muestra = records.slice(0, SAMPLE_ROWS).filter(isInvoiceOrOrder).map(sampleOf)
+  const muestra = records.slice(0, SAMPLE_ROWS).filter(isInvoiceOrOrder).map(toSampleRow)
   return {
     cantidad: records.length,
     procedencia: { tipo: 'tabla', plataformas: [source], registros: records.length, desde, hasta, muestra },

@@ -4,7 +4,7 @@ import type { Organisation, Session } from '../accounts.ts'
 import { companyOf } from '../company/company.ts'
 import type { Demo } from '../demo.ts'
 import { sampleUploads } from '../files/sampleUploads.ts'
-import { chooseScript, stepsOf, wordsOf } from './chooseScript.ts'
+import { chooseScript, resolveRequest, stepsOf } from './chooseScript.ts'
 import { type Conversation, newConversation } from './conversation.ts'
 import { monthName } from './periods.ts'
 import { playTurn } from './turn.ts'
@@ -14,7 +14,7 @@ const DIARY_DAYS = 200
 
 type Sample = [id: string, hoursAgo: number, title: string, ...questions: string[]]
 
-function samples(today: string): Sample[] {
+function listSamples(today: string): Sample[] {
   const [month, last] = [monthName(monthOf(today)), monthName(addMonths(monthOf(today), -1))]
   return [
     [
@@ -77,12 +77,12 @@ function samples(today: string): Sample[] {
 }
 
 /** Creates a past turn at once, with the time of that day. A sample with files has a single turn with all of them. */
-function askInThePast(demo: Demo, session: Session, conversation: Conversation, text: string, at: number) {
+function createPastTurn(demo: Demo, session: Session, conversation: Conversation, text: string, at: number) {
   const { uploads } = conversation
-  const words = wordsOf(text, conversation.offer)
-  const ask = { demo, session, conversation, request: { text }, words, uploads, today: businessToday(at) }
+  const words = resolveRequest(text, conversation.offer)
+  const context = { demo, session, conversation, request: { text }, words, uploads, today: businessToday(at) }
   let clock = at
-  for (const beat of playTurn(ask, stepsOf(chooseScript(ask), ask), () => clock)) {
+  for (const beat of playTurn(context, stepsOf(chooseScript(context), context), () => clock)) {
     if (beat.type === 'wait') clock += beat.ms
   }
 }
@@ -95,21 +95,21 @@ export function sampleConversations(demo: Demo, organisation: Organisation): Con
   if (!user) return []
   const session = { id: '', user, organisation, company: null }
 
-  function sample(began: number, fields: Partial<Conversation>, questions: () => string[], gapMs = TURN_MS) {
-    const conversation = newConversation(session.user, began, fields)
+  function createSample(startedAt: number, fields: Partial<Conversation>, questions: () => string[], gapMs = TURN_MS) {
+    const conversation = newConversation(session.user, startedAt, fields)
     conversation.createHistory = () => {
       for (const [turn, text] of questions().entries()) {
-        askInThePast(demo, session, conversation, text, began + turn * gapMs)
+        createPastTurn(demo, session, conversation, text, startedAt + turn * gapMs)
       }
     }
     return conversation
   }
 
   const now = demo.now()
-  const talks = samples(demo.today()).map(([id, hoursAgo, title, ...questions]) =>
-    sample(Math.round(now - hoursAgo * HOUR_MS), { id, title, shared: id === 'precios' }, () => questions),
+  const talks = listSamples(demo.today()).map(([id, hoursAgo, title, ...questions]) =>
+    createSample(Math.round(now - hoursAgo * HOUR_MS), { id, title, shared: id === 'precios' }, () => questions),
   )
-  const attached = sample(now - 11 * DAY_MS, { id: 'adjuntos', title: 'Conteo y cotización de papel' }, () => {
+  const attached = createSample(now - 11 * DAY_MS, { id: 'adjuntos', title: 'Conteo y cotización de papel' }, () => {
     attached.uploads = sampleUploads(companyOf(organisation, demo).trade)
     return ['Guardá el conteo y la cotización.']
   })
@@ -119,7 +119,7 @@ export function sampleConversations(demo: Demo, organisation: Organisation): Con
       const dayBefore = addDays(businessToday(now), day - DIARY_DAYS - 1)
       return `¿Cuánto vendimos el ${formatDate(dayBefore)}?`
     })
-  const diary = sample(
+  const diary = createSample(
     now - DIARY_DAYS * DAY_MS,
     { id: 'diario', title: 'Ventas día por día', hasNoFiles: true },
     dailyQuestions,

@@ -52,7 +52,7 @@ export type Script = {
    */
   priority?: number
   /** A generator runs step by step, so its changes to the demo's data happen at the right moment. */
-  steps: Step[] | ((ask: ScriptContext) => Iterable<Step>)
+  steps: Step[] | ((context: ScriptContext) => Iterable<Step>)
   /** The list that must not be empty. Without it, the script would have nothing to answer. */
   reads?: RecordList
   /** The user needs all of these permissions. A script that delivers a file must include the one to export. */
@@ -79,7 +79,7 @@ export function say(...paragraphs: Array<string | false | 0 | undefined>): Step 
 export const offer = (request: string): Step => ({ type: 'offer', request })
 
 /** Returns the fields that make a script the answer to "demo: <name>". */
-export const trial = (name: string) => ({
+export const trialFields = (name: string) => ({
   when: new RegExp(`^demo: ?${name}\\b`),
   example: `demo: ${name}`,
   priority: 100,

@@ -4,9 +4,9 @@ import type { WidgetSource } from '#core/api/widgetRecords.ts'
 import type { WidgetDraft } from './sections.ts'
 
 export const CARD_SALES = { entidad: 'ventas', metrica: 'bruto' }
-export const SETTLED = { entidad: 'liquidaciones', metrica: 'neto' }
-export const DEDUCTED = { origen: 'impuestos', alcance: 'todo' }
-export const INVOICED = { origen: 'facturacion', metrica: 'bruto' }
+export const SETTLEMENTS = { entidad: 'liquidaciones', metrica: 'neto' }
+export const DEDUCTIONS = { origen: 'impuestos', alcance: 'todo' }
+export const INVOICES = { origen: 'facturacion', metrica: 'bruto' }
 export const BILLS = { entidad: 'facturas', metrica: 'bruto' }
 
 /** Returns a widget that is `columnas` of the twelve columns wide. Its id comes from its title. */
@@ -22,9 +22,9 @@ export function widgetDraft(columnas: number, tipo: string, titulo: string, fuen
   }
 }
 
-export const tab = (pestana: string, widgets: WidgetDraft[]) => widgets.map((each) => ({ ...each, pestana }))
+export const inTab = (pestana: string, widgets: WidgetDraft[]) => widgets.map((each) => ({ ...each, pestana }))
 
-export const group = (grupo: string, widgets: WidgetDraft[], grupo_panel?: true) =>
+export const inGroup = (grupo: string, widgets: WidgetDraft[], grupo_panel?: true) =>
   widgets.map((each) => ({ ...each, fuente: { ...each.fuente, grupo, grupo_panel } }))
 
-export const panel = (title: string, widgets: WidgetDraft[]) => group(title, widgets, true)
+export const inPanel = (title: string, widgets: WidgetDraft[]) => inGroup(title, widgets, true)

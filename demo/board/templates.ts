@@ -9,14 +9,14 @@ type Template = SectionFile & Required<Pick<SectionFile, 'template'>>
 /** The filters that tie a widget to one company, store or period. A template does not include them. */
 const PARTICULARS = { sociedad: 'la empresa', comercio: 'el comercio', desde: 'el rango de fechas' }
 
-const savedBy = stateOf((_: Organisation): Template[] => [])
+const savedTemplatesOf = stateOf((_: Organisation): Template[] => [])
 
 export const templatesOf = (demo: Demo, organisation: Organisation): Template[] => [
   ...SECTION_FILES.all().filter(
     (file): file is Template =>
       file.template !== undefined && (organisation.sample || file.template.origen !== 'empresa'),
   ),
-  ...savedBy(organisation, demo),
+  ...savedTemplatesOf(organisation, demo),
 ]
 
 export const toTemplateRecord = ({ section, template }: Template): TemplateRecord => ({
@@ -40,7 +40,7 @@ export function saveTemplate(demo: Demo, organisation: Organisation, section: Se
       return { id: String(index), titulo, tipo, ancho, pestana, fuente: general }
     })
   const id = `empresa.${randomUUID()}`
-  savedBy(organisation, demo).push({
+  savedTemplatesOf(organisation, demo).push({
     section: { ...copy, resumen, widgets },
     template: { id, categoria: '', origen: 'empresa' },
   })

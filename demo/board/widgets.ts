@@ -42,16 +42,18 @@ export function findWidget(demo: Demo, { organisation }: Session, id: string): W
  * Returns the filters for a widget's data. The section's filters replace the widget's own, and its period replaces all
  * of the widget's period fields. If an export asks for all rows, a workspace gets a `limite` that is high enough.
  */
-function filtersOf(widget: WidgetRecord, asked: Filters): Filters {
+function mergeFilters(widget: WidgetRecord, requestFilters: Filters): Filters {
   const { fuente } = widget
-  const inherited = PERIOD.some((key) => asked[key]) ? NARROWING : [...NARROWING, ...PERIOD]
+  const inherited = PERIOD.some((key) => requestFilters[key]) ? NARROWING : [...NARROWING, ...PERIOD]
   const own = inherited.map((key) => [key, asText(asRecord(fuente)[key])])
   if (asRecord(fuente).todas_las_filas) own.push(['limite', `${MAX_ROWS}`])
-  const isTaken = (key?: string) => key !== 'buscar' || takesSearch(widget)
-  return Object.fromEntries([...own, ...Object.entries(asked)].filter(([key, value]) => value && isTaken(key)))
+  const isSupported = (key?: string) => key !== 'buscar' || takesSearch(widget)
+  return Object.fromEntries(
+    [...own, ...Object.entries(requestFilters)].filter(([key, value]) => value && isSupported(key)),
+  )
 }
 
-function fileFor(widget: WidgetRecord) {
+function findWidgetFile(widget: WidgetRecord) {
   const ofKind = WIDGET_FILES.all().filter(({ kinds }) => kinds.includes(widget.tipo))
   return (
     ofKind.find(({ origin }) => origin && origin === asRecord(widget.fuente).origen) ??
@@ -60,29 +62,30 @@ function fileFor(widget: WidgetRecord) {
 }
 
 export function permissionToSee(widget: WidgetRecord) {
-  const needs = fileFor(widget)?.needs
+  const needs = findWidgetFile(widget)?.needs
   return typeof needs === 'function' ? needs(widget) : needs
 }
 
 export function mayReadWidget(session: Session, widget: WidgetRecord) {
   const permission = permissionToSee(widget)
-  const { ofWholeCompany } = fileFor(widget) ?? {}
-  const isForFew = typeof ofWholeCompany === 'function' ? ofWholeCompany(widget) : ofWholeCompany
-  return (!isForFew || seesAllStores(session)) && (!permission || hasPermission(session.user.access, permission))
+  const { ofWholeCompany } = findWidgetFile(widget) ?? {}
+  const isLimited = typeof ofWholeCompany === 'function' ? ofWholeCompany(widget) : ofWholeCompany
+  return (!isLimited || seesAllStores(session)) && (!permission || hasPermission(session.user.access, permission))
 }
 
 /** Whether the section belongs on this user's board: the user may see at least one widget with company data. */
 export function mayOpenSection(session: Session, { widgets }: SectionRecord) {
-  const telling = widgets.filter((widget) => !fileFor(widget)?.ofNoCompany)
-  return telling.length === 0 || telling.some((widget) => mayReadWidget(session, widget))
+  const withCompanyData = widgets.filter((widget) => !findWidgetFile(widget)?.ofNoCompany)
+  return withCompanyData.length === 0 || withCompanyData.some((widget) => mayReadWidget(session, widget))
 }
 
 /** Returns the file that computes a widget, and the scope for this user. */
-function prepare(demo: Demo, session: Session, widget: WidgetRecord, filters: Filters) {
-  const file = fileFor(widget) ?? rejectRequest(404, 'El servidor de demostración no calcula este tipo de widget.')
+function prepareWidget(demo: Demo, session: Session, widget: WidgetRecord, filters: Filters) {
+  const file =
+    findWidgetFile(widget) ?? rejectRequest(404, 'El servidor de demostración no calcula este tipo de widget.')
   const permission = permissionToSee(widget)
   if (permission) requirePermission(session, permission)
-  return { file, scope: scopeOf(demo, session, filtersOf(widget, filters)) }
+  return { file, scope: scopeOf(demo, session, mergeFilters(widget, filters)) }
 }
 
 export function computeWidgetData(
@@ -91,7 +94,7 @@ export function computeWidgetData(
   widget: WidgetRecord,
   filters: Filters = {},
 ): WidgetPayload {
-  const { file, scope } = prepare(demo, session, widget, filters)
+  const { file, scope } = prepareWidget(demo, session, widget, filters)
   return { ...file.data(scope, widget) }
 }
 
@@ -101,6 +104,6 @@ export function computeWidgetDetail(
   widget: WidgetRecord,
   { ref, ...filters }: Filters,
 ): object {
-  const { file, scope } = prepare(demo, session, widget, filters)
+  const { file, scope } = prepareWidget(demo, session, widget, filters)
   return file.detail?.(scope, widget, ref ?? null) ?? rejectRequest(404, 'Este widget no tiene detalle.')
 }

@@ -4,24 +4,24 @@ import { asText } from '#base/values.ts'
 import type { Random } from './random.ts'
 
 /** Returns the sum of the digits, each multiplied by its weight. The weights repeat, starting at the first digit. */
-const weighted = (digits: string, weights: number[]) =>
-  digits.split('').reduce((sum, digit, at) => sum + Number(digit) * (weights[at % weights.length] ?? 0), 0)
+const weightedSum = (digits: string, weights: number[]) =>
+  digits.split('').reduce((sum, digit, index) => sum + Number(digit) * (weights[index % weights.length] ?? 0), 0)
 
-const withCheckDigit = (digits: string, weights: number[]) => digits + ((10 - (weighted(digits, weights) % 10)) % 10)
+const withCheckDigit = (digits: string, weights: number[]) => digits + ((10 - (weightedSum(digits, weights) % 10)) % 10)
 
-const taxIdCheck = (digits: string) => (11 - (weighted(digits, [5, 4, 3, 2, 7, 6]) % 11)) % 11
+const taxIdCheckDigit = (digits: string) => (11 - (weightedSum(digits, [5, 4, 3, 2, 7, 6]) % 11)) % 11
 
 /** Returns only the digits of a typed or sent text. */
 export const onlyDigits = (typed: unknown) => asText(typed).replace(/\D/g, '')
 
 /** Checks that a tax id has eleven digits, without dashes, and a valid check digit. */
 export const isTaxId = (digits: string) =>
-  /^\d{11}$/.test(digits) && taxIdCheck(digits.slice(0, 10)) === Number(digits[10])
+  /^\d{11}$/.test(digits) && taxIdCheckDigit(digits.slice(0, 10)) === Number(digits[10])
 
 /** Returns a made-up CUIT. Those of companies start with 30, those of people with 20. */
 export function randomTaxId(random: Random, kind: '30' | '20' = '30'): string {
   const number = kind === '30' ? random.between(60_000_000, 71_999_999) : random.between(18_000_000, 39_999_999)
-  const check = taxIdCheck(kind + number)
+  const check = taxIdCheckDigit(kind + number)
   return check === 10 ? randomTaxId(random, kind) : `${kind}-${number}-${check}`
 }
 

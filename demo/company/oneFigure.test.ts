@@ -7,7 +7,7 @@ import { nearestWorkingDay } from './calendar.ts'
 import { type Company, companyOf } from './company.ts'
 import { postSources } from './journal/postSources.ts'
 import { balanceOf, bankStatus, deductedCents, movementOf, payoutCents, toPesos } from './money/calculations.ts'
-import { lineOf } from './money/movements.ts'
+import { statementLineOf } from './money/movements.ts'
 import type { Settlement } from './money/records.ts'
 import { netOfWithholding } from './money/strayMovements.ts'
 import { sumOf } from './sums.ts'
@@ -155,7 +155,7 @@ describe.each([
       ...bills.flatMap((bill) => (isPaid(bill) ? [] : flow(bill, bill.due, -(bill.totalCents ?? 0)))),
       ...checks
         .filter(({ bankedOn, state }) => !bankedOn && state !== 'rechazado')
-        .flatMap((check) => flow(check, check.due, lineOf(check).cents ?? 0)),
+        .flatMap((check) => flow(check, check.due, statementLineOf(check).cents ?? 0)),
       ...company.money.settlements.flatMap((one) =>
         one.payday > today ? flow(one, one.payday, payoutCents(one)) : [],
       ),

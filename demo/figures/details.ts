@@ -2,7 +2,7 @@ import type { TableColumn, TableRow, WidgetDetail, WidgetSource } from '#core/ap
 import type { Scope } from '../routes/scopeOf.ts'
 import { centsToUnits } from '../routes/units.ts'
 import { centsOf, computeFigure, type Fact, originOf } from './facts.ts'
-import { columns, recentOf, rowOf, tableOf } from './tables.ts'
+import { columns, latestFacts, tableOf, toRecordRow } from './tables.ts'
 
 /** These records have tables of their own, whose amount is the gross or the tax. */
 const OWN_TABLES = ['facturas', 'facturacion', 'impuestos']
@@ -12,16 +12,16 @@ function amountName({ origen, metrica }: WidgetSource) {
   return metrica === 'bruto' ? 'Bruto' : 'Neto'
 }
 
-function measuredTable(scope: Scope, facts: Fact[], source: WidgetSource): WidgetDetail {
+function amountTable(scope: Scope, facts: Fact[], source: WidgetSource): WidgetDetail {
   const origin = originOf(source)
-  const filas = recentOf(scope, facts).map(
+  const filas = latestFacts(scope, facts).map(
     (fact): TableRow => ({
-      ...rowOf(scope, fact, origin),
+      ...toRecordRow(scope, fact, origin),
       importe: centsToUnits(centsOf(fact, source)),
     }),
   )
   // Leave out columns with the same value in all rows: that value is the selected point or a filter.
-  const tells = ({ clave }: TableColumn) => filas.length < 2 || filas.some((row) => row[clave] !== filas[0]?.[clave])
+  const differs = ({ clave }: TableColumn) => filas.length < 2 || filas.some((row) => row[clave] !== filas[0]?.[clave])
   return {
     columnas: [
       ...columns(['comprobante', 'Comprobante'], ['importe', amountName(source), 'monto']),
@@ -30,7 +30,7 @@ function measuredTable(scope: Scope, facts: Fact[], source: WidgetSource): Widge
         ['plataforma', 'Entidad'],
         ['comercio', 'Sucursal'],
         ['detalle', 'Detalle'],
-      ).filter(tells),
+      ).filter(differs),
     ],
     filas,
     totales: { importe: computeFigure(facts, source).valor },
@@ -39,14 +39,15 @@ function measuredTable(scope: Scope, facts: Fact[], source: WidgetSource): Widge
 }
 
 /** Returns the records behind a figure. Their total is that figure, or for a count their gross amount. */
-export function detailOf(scope: Scope, facts: Fact[], asked: WidgetSource = {}): WidgetDetail {
-  const source = asked.metrica === 'cantidad' ? { ...asked, metrica: 'bruto' } : asked
+export function detailOf(scope: Scope, facts: Fact[], requestedSource: WidgetSource = {}): WidgetDetail {
+  const source = requestedSource.metrica === 'cantidad' ? { ...requestedSource, metrica: 'bruto' } : requestedSource
   const fitsOwnTable =
     OWN_TABLES.includes(originOf(source)) && (source.origen !== 'facturacion' || source.metrica === 'bruto')
   const { sin_dato } = computeFigure(facts, source)
-  const lacking = sin_dato === 1 ? 'Un registro no informa su importe' : `${sin_dato} registros no informan su importe`
+  const missingText =
+    sin_dato === 1 ? 'Un registro no informa su importe' : `${sin_dato} registros no informan su importe`
   return {
-    ...(fitsOwnTable ? tableOf : measuredTable)(scope, facts, source),
-    ...(sin_dato && { aviso: `${lacking}: el total suma solo los demás.` }),
+    ...(fitsOwnTable ? tableOf : amountTable)(scope, facts, source),
+    ...(sin_dato && { aviso: `${missingText}: el total suma solo los demás.` }),
   }
 }

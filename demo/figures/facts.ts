@@ -43,7 +43,7 @@ export type Fact = {
   deduction?: Deduction
 }
 
-const throughTerminal = ({ terminal: { processor, store, card } }: CardSale | Settlement) => ({
+const terminalFields = ({ terminal: { processor, store, card } }: CardSale | Settlement) => ({
   platform: { id: processor.platform, name: processor.name },
   store,
   card,
@@ -53,7 +53,7 @@ export const saleFact = (sale: CardSale): Fact => {
   const costo = sale.financingCents + sale.financingVatCents + (sale.campaignCents ?? 0)
   const bruto = sale.grossCents
   return {
-    ...throughTerminal(sale),
+    ...terminalFields(sale),
     record: sale,
     bruto,
     neto: bruto - costo,
@@ -64,7 +64,7 @@ export const saleFact = (sale: CardSale): Fact => {
 }
 
 export const settlementFact = (record: Settlement): Fact => ({
-  ...throughTerminal(record),
+  ...terminalFields(record),
   record,
   bruto: record.grossCents,
   neto: record.netCents,
@@ -152,13 +152,16 @@ const ORIGINS: Record<string, Origin> = {
   },
   impuestos: {
     needs: 'ver_impuestos',
-    facts: ({ money }, keep, source) => money.settlements.filter(keep).flatMap((one) => deductionFacts(one, source)),
+    facts: ({ money }, keep, source) =>
+      money.settlements.filter(keep).flatMap((settlement) => deductionFacts(settlement, source)),
   },
   facturacion: {
     needs: 'ver_facturacion',
     facts({ trade }, keep) {
       const owed = owedCentsPerInvoice(trade.invoices)
-      return trade.invoices.filter((one) => isBilled(one) && keep(one)).map((one) => invoiceFact(one, owed.get(one)))
+      return trade.invoices
+        .filter((invoice) => isBilled(invoice) && keep(invoice))
+        .map((invoice) => invoiceFact(invoice, owed.get(invoice)))
     },
   },
   facturas: { needs: 'ver_facturacion', facts: ({ trade }, keep) => trade.bills.filter(keep).map(billFact) },
@@ -205,10 +208,10 @@ export function findFacts(scope: Scope, source: WidgetSource = {}): Fact[] {
   const keep: Keep = (record) => record.currency === currency && scope.matchesInPeriod(record)
   // Leave out facts without a filtered field. For a scope, an invoice matches any platform, but a widget filtered by
   // Payway must not show all invoices.
-  const isNamed = ({ platform, store, card }: Fact) =>
+  const hasFilteredFields = ({ platform, store, card }: Fact) =>
     (platform || !scope.platform) && (store || !scope.store) && (card || !scope.card)
   const company = companyOf(scope.session.organisation, scope.demo)
-  const facts = originFor(source).facts(company, keep, source).filter(isNamed)
+  const facts = originFor(source).facts(company, keep, source).filter(hasFilteredFields)
   const search = (fact: Fact) => [fact.number, fact.subject, fact.store?.name, fact.platform?.name]
   return pageOf(facts, { buscar: scope.filters.buscar }, { search }).matching
 }

@@ -26,12 +26,12 @@ function paidMark({ session }: Scope, { id, provider, markedAsPaid, bankedOn }: 
   return { _ref, _marca: markedAsPaid ? 'pagada' : null, _conciliada: bankedOn !== null }
 }
 
-export function recentOf(scope: Scope, facts: Fact[], most = MAX_ROWS): Fact[] {
+export function latestFacts(scope: Scope, facts: Fact[], maxRows = MAX_ROWS): Fact[] {
   const dayOf = ({ record }: Fact) => scope.dayOf(record) ?? ''
-  return facts.toSorted((a, b) => dayOf(b).localeCompare(dayOf(a))).slice(0, most)
+  return facts.toSorted((a, b) => dayOf(b).localeCompare(dayOf(a))).slice(0, maxRows)
 }
 
-export const rowOf = (scope: Scope, fact: Fact, origin: string): RecordRow => ({
+export const toRecordRow = (scope: Scope, fact: Fact, origin: string): RecordRow => ({
   fecha: scope.dayOf(fact.record) ?? '',
   plataforma: fact.platform?.name ?? '',
   entidad: origin,
@@ -49,8 +49,8 @@ export const rowOf = (scope: Scope, fact: Fact, origin: string): RecordRow => ({
  */
 export function tableOf(scope: Scope, facts: Fact[], source: WidgetSource = {}): TablePayload {
   const origin = originOf(source)
-  const recent = recentOf(scope, facts, source.todas_las_filas ? facts.length : MAX_ROWS)
-  const listed = (fact: Fact) => rowOf(scope, fact, origin)
+  const recent = latestFacts(scope, facts, source.todas_las_filas ? facts.length : MAX_ROWS)
+  const listed = (fact: Fact) => toRecordRow(scope, fact, origin)
   const total_filas = facts.length
 
   if (origin === 'impuestos') {

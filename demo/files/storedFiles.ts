@@ -6,17 +6,17 @@ import { type Demo, rejectRequest, stateOf } from '../demo.ts'
 
 export const rejectMissingFile = () => rejectRequest(404, 'Ese archivo ya no existe.')
 
-const keptFilesOf = stateOf((_: User) => new Map<unknown, DeliveredFile>())
+const storedFilesOf = stateOf((_: User) => new Map<unknown, DeliveredFile>())
 
 /** Stores a user's file that belongs to no conversation, such as the attachment of a mail. */
 export function storeFile(demo: Demo, owner: User, id: string, name: string, content: Uint8Array) {
-  keptFilesOf(owner, demo).set(id, { id, name, bytes: new Uint8Array(content), createdAt: demo.now(), sheets: [] })
+  storedFilesOf(owner, demo).set(id, { id, name, bytes: new Uint8Array(content), createdAt: demo.now(), sheets: [] })
   return { id, name }
 }
 
 /** Finds a file that was stored for the user, or made by the agent in a visible conversation, with all its versions. */
 export function findDeliveredFile(demo: Demo, session: Session, id: unknown) {
-  const kept = keptFilesOf(session.user, demo).get(id)
+  const kept = storedFilesOf(session.user, demo).get(id)
   if (kept) return { file: kept, versions: [kept] }
   for (const { deliveredFiles } of visibleConversations(demo, session)) {
     const file = deliveredFiles.find((each) => each.id === id)

@@ -10,7 +10,7 @@ export type Filters = Record<string, string | undefined>
 
 type SortValue = string | number | null | undefined
 
-type Listing<Row> = {
+type ListingOptions<Row> = {
   /** Returns the texts of a row that are searched. Each word must be in one of them, whatever its case and accents. */
   search?: (row: Row) => SortValue[]
   /** The sort functions, by the name that the screen sends. Without a known name, the rows keep their order. */
@@ -21,7 +21,7 @@ type Listing<Row> = {
 
 const wholeNumber = (text: string | undefined) => Math.trunc(Number(text)) || 0
 
-function searched<Row>(rows: readonly Row[], text: string, search: Listing<Row>['search']): Row[] {
+function searchRows<Row>(rows: readonly Row[], text: string, search: ListingOptions<Row>['search']): Row[] {
   const words = foldText(text).match(/\S+/g)
   if (!search || !words) return [...rows]
   return rows.filter((row) => {
@@ -31,7 +31,7 @@ function searched<Row>(rows: readonly Row[], text: string, search: Listing<Row>[
 }
 
 /** Sorts the rows. In both directions, equal rows keep their order and rows without a value come last. */
-function sorted<Row>(rows: Row[], sortValueOf: (row: Row) => SortValue, sign: 1 | -1): Row[] {
+function sortRows<Row>(rows: Row[], sortValueOf: (row: Row) => SortValue, sign: 1 | -1): Row[] {
   return rows
     .map((row) => ({ row, value: sortValueOf(row) ?? null }))
     .sort(({ value: a }, { value: b }) => {
@@ -49,14 +49,14 @@ function sorted<Row>(rows: Row[], sortValueOf: (row: Row) => SortValue, sign: 1 
 export function pageOf<Row>(
   rows: readonly Row[],
   query: Filters,
-  { search, sorts = {}, size = 50 }: Listing<Row> = {},
+  { search, sorts = {}, size = 50 }: ListingOptions<Row> = {},
 ) {
-  const found = searched(rows, query.buscar || query.q || '', search)
+  const found = searchRows(rows, query.buscar || query.q || '', search)
   const [, sortValueOf] = Object.entries(sorts).find(([name]) => name === (query.orden || query.sort)) ?? []
-  const matching = sortValueOf ? sorted(found, sortValueOf, query.dir === 'asc' ? 1 : -1) : found
+  const matching = sortValueOf ? sortRows(found, sortValueOf, query.dir === 'asc' ? 1 : -1) : found
 
-  const askedSize = wholeNumber(query.limite || query.limit)
-  const limit = askedSize > 0 ? Math.min(askedSize, MAX_ROWS) : size
+  const requestedSize = wholeNumber(query.limite || query.limit)
+  const limit = requestedSize > 0 ? Math.min(requestedSize, MAX_ROWS) : size
   const pages = Math.max(1, Math.ceil(matching.length / limit))
   const offset = Math.max(0, wholeNumber(query.offset))
   const page = clamp(offset ? Math.floor(offset / limit) + 1 : wholeNumber(query.pagina || query.page), 1, pages)

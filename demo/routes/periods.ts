@@ -6,7 +6,7 @@ import type { Filters } from './pageOf.ts'
 
 export type DayRange = { desde: string; hasta: string }
 
-function checkedRange({ desde, hasta }: Filters, today: string): DayRange {
+function parseRange({ desde, hasta }: Filters, today: string): DayRange {
   if ([desde, hasta].some((day) => day && !isValidDay(day)))
     rejectRequest(400, 'Las fechas del período no son válidas.')
   const last = hasta || (desde && desde > today ? desde : today)
@@ -22,7 +22,7 @@ function checkedRange({ desde, hasta }: Filters, today: string): DayRange {
 export function parsePeriod(filters: Filters, today: string, automatic: string): DayRange | null {
   const { periodo, desde, hasta } = filters
   const named = periodo === 'rango' ? undefined : periodo
-  if (!named && (desde || hasta)) return checkedRange(filters, today)
+  if (!named && (desde || hasta)) return parseRange(filters, today)
   const period = named || automatic
   return period === 'todo'
     ? null

@@ -3,7 +3,12 @@ import type { Demo } from '../demo.ts'
 type TimerContext = Pick<Demo, 'pace' | 'events'>
 
 /** Starts a timer. Nobody waits for its result, so an error in the step is logged and does not end the server. */
-function start(timer: typeof setTimeout | typeof setInterval, demo: TimerContext, ms: number, step: () => unknown) {
+function startTimer(
+  timer: typeof setTimeout | typeof setInterval,
+  demo: TimerContext,
+  ms: number,
+  step: () => unknown,
+) {
   const running = timer(async () => {
     if (timer === setTimeout) cancel()
     try {
@@ -21,11 +26,11 @@ function start(timer: typeof setTimeout | typeof setInterval, demo: TimerContext
 }
 
 /** Runs the step after `ms` at the demo's pace, unless the server closes or the returned function is called first. */
-export const runAfter = (demo: TimerContext, ms: number, step: () => unknown) => start(setTimeout, demo, ms, step)
+export const runAfter = (demo: TimerContext, ms: number, step: () => unknown) => startTimer(setTimeout, demo, ms, step)
 
 /** Runs the step again and again. At pace 0 it never runs, because there would be no pause between the steps. */
 export const runEvery = (demo: TimerContext, ms: number, step: () => unknown) =>
-  demo.pace ? start(setInterval, demo, ms, step) : () => {}
+  demo.pace ? startTimer(setInterval, demo, ms, step) : () => {}
 
 /** Waits, for a route that should take some time. */
 export const pause = (demo: TimerContext, ms: number) => new Promise<void>((resolve) => runAfter(demo, ms, resolve))

@@ -12,16 +12,16 @@ export function requireCurrentVersion({ version }: { version: number }, sent: un
 const results = new WeakMap<Organisation, Map<unknown, unknown>>()
 
 /**
- * Runs `make` once for each request key. A request that is repeated with its key gets the first result, even while that
- * is still being made. An error is not stored, so the corrected form can be sent with the same key. Without a key,
- * `make` always runs.
+ * Runs `createResult` once for each request key. A repeated request with the same key gets the first result, even while
+ * that is still being created. An error is not stored, so the corrected form can be sent with the same key. Without a
+ * key, `createResult` always runs.
  */
-export function runOnce<Result>(organisation: Organisation, requestKey: unknown, make: () => Result): Result {
-  if (!requestKey) return make()
+export function runOnce<Result>(organisation: Organisation, requestKey: unknown, createResult: () => Result): Result {
+  if (!requestKey) return createResult()
   const known = results.get(organisation) ?? new Map<unknown, unknown>()
   results.set(organisation, known)
   if (known.has(requestKey)) return known.get(requestKey) as Result
-  const result = make()
+  const result = createResult()
   known.set(requestKey, result)
   if (result instanceof Promise) result.catch(() => known.delete(requestKey))
   return result

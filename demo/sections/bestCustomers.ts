@@ -1,4 +1,4 @@
-import { INVOICED, widgetDraft } from '../board/drafts.ts'
+import { INVOICES, widgetDraft } from '../board/drafts.ts'
 import type { SectionFile } from '../board/sections.ts'
 
 export default {
@@ -8,9 +8,9 @@ export default {
     icono: 'clientes',
     resumen: 'A quiénes les facturamos más en el año.',
     widgets: [
-      widgetDraft(6, 'barras', 'Clientes en pesos', { ...INVOICED, periodo: 'anio_actual', agrupar: 'cliente' }),
+      widgetDraft(6, 'barras', 'Clientes en pesos', { ...INVOICES, periodo: 'anio_actual', agrupar: 'cliente' }),
       widgetDraft(6, 'barras', 'Clientes en dólares', {
-        ...INVOICED,
+        ...INVOICES,
         periodo: 'anio_actual',
         agrupar: 'cliente',
         moneda: 'USD',

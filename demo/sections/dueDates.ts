@@ -1,4 +1,4 @@
-import { BILLS, INVOICED, tab, widgetDraft } from '../board/drafts.ts'
+import { BILLS, INVOICES, inTab, widgetDraft } from '../board/drafts.ts'
 import type { SectionFile } from '../board/sections.ts'
 
 export default {
@@ -10,15 +10,15 @@ export default {
     resumen: 'Los pagos y los cobros que vienen.',
     filtros: ['periodo', 'comercio'],
     widgets: [
-      ...tab('Facturas recibidas', [widgetDraft(12, 'facturas', 'Facturas recibidas')]),
-      ...tab('A pagar', [
+      ...inTab('Facturas recibidas', [widgetDraft(12, 'facturas', 'Facturas recibidas')]),
+      ...inTab('A pagar', [
         widgetDraft(6, 'antiguedad', 'Compras a proveedores por vencimiento', { origen: 'compras', metrica: 'bruto' }),
         widgetDraft(6, 'antiguedad', 'Servicios y gastos por vencimiento', BILLS),
         widgetDraft(12, 'tabla', 'Facturas de servicios y gastos', { ...BILLS, periodo: '90d' }),
       ]),
-      ...tab('A cobrar', [
-        widgetDraft(12, 'antiguedad', 'Cobros por vencimiento', INVOICED),
-        widgetDraft(12, 'tabla', 'Facturas a clientes', { ...INVOICED, periodo: '90d' }),
+      ...inTab('A cobrar', [
+        widgetDraft(12, 'antiguedad', 'Cobros por vencimiento', INVOICES),
+        widgetDraft(12, 'tabla', 'Facturas a clientes', { ...INVOICES, periodo: '90d' }),
       ]),
     ],
   },

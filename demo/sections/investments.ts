@@ -1,4 +1,4 @@
-import { tab, widgetDraft } from '../board/drafts.ts'
+import { inTab, widgetDraft } from '../board/drafts.ts'
 import type { SectionFile } from '../board/sections.ts'
 
 /** With an `origen`, the section shows no search field, which these widgets would ignore. */
@@ -14,9 +14,9 @@ export default {
     resumen: 'Los fondos y plazos fijos que informan los bancos, y lo que hay en las cuentas de inversión.',
     filtros: ['periodo', 'cuenta_inversiones', 'moneda_inversiones'],
     widgets: [
-      ...tab('Bancos', [widgetDraft(12, 'cartera_inversiones', 'Fondos y plazos fijos', SOURCE)]),
+      ...inTab('Bancos', [widgetDraft(12, 'cartera_inversiones', 'Fondos y plazos fijos', SOURCE)]),
       ...VIEWS.flatMap((view) =>
-        tab(view, [widgetDraft(12, 'inversiones', view, { ...SOURCE, vista_inversiones: view.toLowerCase() })]),
+        inTab(view, [widgetDraft(12, 'inversiones', view, { ...SOURCE, vista_inversiones: view.toLowerCase() })]),
       ),
     ],
   },

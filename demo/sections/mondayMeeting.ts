@@ -1,4 +1,4 @@
-import { CARD_SALES, INVOICED, widgetDraft } from '../board/drafts.ts'
+import { CARD_SALES, INVOICES, widgetDraft } from '../board/drafts.ts'
 import type { SectionFile } from '../board/sections.ts'
 
 export default {
@@ -18,7 +18,7 @@ export default {
         presentacion: { comparacion: true, cobertura: true },
       }),
       widgetDraft(6, 'kpi', 'Facturado en la semana', {
-        ...INVOICED,
+        ...INVOICES,
         periodo: '7d',
         agrupar: 'comercio',
         umbral: { peor: 'bajo', atencion: 16_000_000, alerta: 8_000_000 },

@@ -1,4 +1,4 @@
-import { tab, widgetDraft } from '../board/drafts.ts'
+import { inTab, widgetDraft } from '../board/drafts.ts'
 import type { SectionFile } from '../board/sections.ts'
 
 const of = (objeto: string) => ({ origen: 'objeto', objeto })
@@ -11,12 +11,12 @@ export default {
     icono: 'carpeta',
     resumen: 'Los viajes de reparto, las camionetas y los negocios en dólares.',
     widgets: [
-      ...tab('Viajes', [
+      ...inTab('Viajes', [
         widgetDraft(12, 'objeto', 'Viajes', of('viajes')),
         widgetDraft(12, 'formulario', 'Cargar un viaje', of('viajes')),
       ]),
-      ...tab('Camionetas', [widgetDraft(12, 'objeto', 'Camionetas', of('camionetas'))]),
-      ...tab('Negocios en dólares', [
+      ...inTab('Camionetas', [widgetDraft(12, 'objeto', 'Camionetas', of('camionetas'))]),
+      ...inTab('Negocios en dólares', [
         widgetDraft(12, 'kanban', 'Por etapa', { ...of('oportunidades'), por: 'etapa', monto: 'monto' }),
         widgetDraft(12, 'objeto', 'Todos los negocios', of('oportunidades')),
       ]),

@@ -1,4 +1,4 @@
-import { DEDUCTED, tab, widgetDraft } from '../board/drafts.ts'
+import { DEDUCTIONS, inTab, widgetDraft } from '../board/drafts.ts'
 import type { SectionFile } from '../board/sections.ts'
 
 export default {
@@ -9,11 +9,11 @@ export default {
     icono: 'impuestos',
     resumen: 'IVA, retenciones y percepciones de cada mes.',
     widgets: [
-      ...tab('Descuentos', [widgetDraft(12, 'impuestos', 'Descuentos del período')]),
-      ...tab('Impuestos de las tarjetas', [
-        widgetDraft(4, 'kpi', 'IVA y percepciones', { ...DEDUCTED, familia: 'iva' }),
-        widgetDraft(4, 'kpi', 'Ingresos Brutos', { ...DEDUCTED, familia: 'iibb' }),
-        widgetDraft(4, 'kpi', 'Ganancias', { ...DEDUCTED, familia: 'ganancias' }),
+      ...inTab('Descuentos', [widgetDraft(12, 'impuestos', 'Descuentos del período')]),
+      ...inTab('Impuestos de las tarjetas', [
+        widgetDraft(4, 'kpi', 'IVA y percepciones', { ...DEDUCTIONS, familia: 'iva' }),
+        widgetDraft(4, 'kpi', 'Ingresos Brutos', { ...DEDUCTIONS, familia: 'iibb' }),
+        widgetDraft(4, 'kpi', 'Ganancias', { ...DEDUCTIONS, familia: 'ganancias' }),
         widgetDraft(12, 'apilado', 'Impuestos por mes', {
           origen: 'impuestos',
           periodo: 'anio_actual',

@@ -17,7 +17,7 @@ const BUCKETS: Array<[name: string, upTo: number]> = [
   ['Vence en más de 30 días', Number.POSITIVE_INFINITY],
 ]
 
-const owed = (facts: Fact[]) => ({
+const sumOwed = (facts: Fact[]) => ({
   valor: centsToUnits(sumOf(facts, ({ open }) => open ?? 0)),
   cantidad: facts.length,
   sin_dato: facts.filter(({ open }) => open === null).length,
@@ -35,10 +35,10 @@ export default {
     const daysLeft = ({ due }: Fact) => daysBetween(scope.today, due ?? '')
     const byBucket = Map.groupBy(dated, (fact) => BUCKETS.findIndex(([, upTo]) => daysLeft(fact) <= upTo))
     return {
-      puntos: BUCKETS.map(([clave], index) => ({ clave, ...owed(byBucket.get(index) ?? []) })),
-      vencido: owed(dated.filter((fact) => daysLeft(fact) < 0)).valor,
-      a_vencer: owed(dated.filter((fact) => daysLeft(fact) >= 0)).valor,
-      sin_fecha: owed(unpaid.filter(({ due }) => !due)),
+      puntos: BUCKETS.map(([clave], index) => ({ clave, ...sumOwed(byBucket.get(index) ?? []) })),
+      vencido: sumOwed(dated.filter((fact) => daysLeft(fact) < 0)).valor,
+      a_vencer: sumOwed(dated.filter((fact) => daysLeft(fact) >= 0)).valor,
+      sin_fecha: sumOwed(unpaid.filter(({ due }) => !due)),
     }
   },
 } satisfies WidgetFile

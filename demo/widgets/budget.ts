@@ -6,7 +6,7 @@ import { findFacts, permissionFor, plannedFor } from '../figures/facts.ts'
 import { overTime, spanOf } from '../figures/groups.ts'
 import { centsToUnits } from '../routes/units.ts'
 
-const compared = (planned: number, actual: number, isOver: boolean) => ({
+const comparePlan = (planned: number, actual: number, isOver: boolean) => ({
   presupuesto: centsToUnits(planned),
   real: centsToUnits(actual),
   desvio: isOver ? centsToUnits(actual - planned) : null,
@@ -27,9 +27,9 @@ export default {
     }))
     const over = months.filter(({ isOver }) => isOver)
     return {
-      meses: months.map(({ mes, actual, isOver }) => ({ mes, ...compared(planned, actual, isOver) })),
+      meses: months.map(({ mes, actual, isOver }) => ({ mes, ...comparePlan(planned, actual, isOver) })),
       resumen: {
-        ...compared(
+        ...comparePlan(
           planned * over.length,
           sumOf(over, ({ actual }) => actual),
           over.length > 0,

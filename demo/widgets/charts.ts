@@ -19,22 +19,23 @@ const GROUPED_BY_KIND: Record<string, string> = {
 }
 
 /** What a tax was reckoned on. Where any of its entries reports no basis, there is only the gross to measure it by. */
-function taxBasis(facts: Fact[]): Partial<WidgetPoint> {
+function describeTaxBasis(facts: Fact[]): Partial<WidgetPoint> {
   const cents = sumOf(facts, ({ costo }) => costo ?? 0)
   const gross = sumOf([...new Map(facts.map(({ record, bruto }) => [record, bruto ?? 0])).values()], (each) => each)
   const bases = facts.flatMap(({ deduction }) => deduction?.baseCents ?? [])
   const basis = bases.length === facts.length ? sumOf(bases, (each) => each) : 0
-  const off = facts.filter(({ deduction: one }) => {
-    return one?.baseCents && one.rateBp && Math.abs((one.baseCents * one.rateBp) / 10_000 - one.cents) > 100
+  const wrongRates = facts.filter(({ deduction }) => {
+    if (!deduction?.baseCents || !deduction.rateBp) return false
+    return Math.abs((deduction.baseCents * deduction.rateBp) / 10_000 - deduction.cents) > 100
   })
   return {
     bruto: centsToUnits(gross),
     porcentaje_bruto: gross ? (100 * cents) / gross : null,
     cobertura_base: { con_base: bases.length, total: facts.length },
     ...(basis && { base_impuesto: centsToUnits(basis), tasa_sobre_base: (100 * cents) / basis }),
-    ...(off.length && {
+    ...(wrongRates.length && {
       revision: 'revisar',
-      avisos: off
+      avisos: wrongRates
         .slice(0, 3)
         .map(({ number }) => `En la liquidación ${number} el importe no coincide con su alícuota.`),
     }),
@@ -44,7 +45,7 @@ function taxBasis(facts: Fact[]): Partial<WidgetPoint> {
 const groupingOf = ({ tipo, fuente }: WidgetRecord) =>
   fuente?.agrupar ?? GROUPED_BY_KIND[tipo] ?? (fuente?.origen === 'impuestos' ? 'concepto' : 'comercio')
 
-function chart(scope: Scope, widget: WidgetRecord): WidgetPayload {
+function computeChart(scope: Scope, widget: WidgetRecord): WidgetPayload {
   const { tipo, fuente: source = {} } = widget
   const facts = findFacts(scope, source)
   if (!facts.length) return { puntos: [], total: null }
@@ -55,7 +56,10 @@ function chart(scope: Scope, widget: WidgetRecord): WidgetPayload {
   if (!isByPeriod(by)) {
     const groups = groupsOf(facts, by, source)
     const withBasis = areTaxes && tipo === 'desglose' && by === 'concepto'
-    return { total, puntos: groups.map(({ point, members }) => ({ ...point, ...(withBasis && taxBasis(members)) })) }
+    return {
+      total,
+      puntos: groups.map(({ point, members }) => ({ ...point, ...(withBasis && describeTaxBasis(members)) })),
+    }
   }
 
   const span = spanOf(scope, facts)
@@ -81,7 +85,7 @@ function chart(scope: Scope, widget: WidgetRecord): WidgetPayload {
 export default {
   kinds: ['barras', 'columnas', 'linea', 'area', 'apilado', 'dona', 'desglose', 'calor', 'mapa'],
   needs: permissionFor,
-  data: chart,
+  data: computeChart,
   detail(scope, widget, ref) {
     const facts = findFacts(scope, widget.fuente)
     return detailOf(scope, ref === null ? facts : factsBehind(scope, facts, groupingOf(widget), ref), widget.fuente)

@@ -8,19 +8,19 @@ import type { Scope } from '../routes/scopeOf.ts'
 
 const WEEK = 7
 
-const share = (amount: number, among: number) => Math.round((amount / among) * 100) / 100
+const divideRounded = (amount: number, among: number) => Math.round((amount / among) * 100) / 100
 
-const figuresOf = ({ valor, cantidad = 0 }: WidgetPoint) => ({
+const toFigures = ({ valor, cantidad = 0 }: WidgetPoint) => ({
   importe: valor,
   operaciones: cantidad,
-  ticket_promedio: valor !== null && cantidad ? share(valor, cantidad) : null,
+  ticket_promedio: valor !== null && cantidad ? divideRounded(valor, cantidad) : null,
 })
 
 /** Returns the average of seven days, or null for the first six, which have no whole week before them. */
-const weekAverage = (days: WidgetPoint[], index: number) =>
+const averageOfWeek = (days: WidgetPoint[], index: number) =>
   index < WEEK - 1
     ? null
-    : share(
+    : divideRounded(
         sumOf(days.slice(index + 1 - WEEK, index + 1), ({ valor }) => valor ?? 0),
         WEEK,
       )
@@ -33,12 +33,12 @@ function designedRows(scope: Scope, source: WidgetSource = {}): VisualizationRow
 
   function rowsOf(facts: Fact[]): VisualizationRow[] {
     if (!isByPeriod(agrupar)) {
-      return groupsOf(facts, agrupar, source).map(({ point }) => ({ nombre: point.clave, ...figuresOf(point) }))
+      return groupsOf(facts, agrupar, source).map(({ point }) => ({ nombre: point.clave, ...toFigures(point) }))
     }
     return overTime(scope, facts, spanOf(scope, all), agrupar, source).map((point, place, points) => ({
       fecha: point.clave,
-      ...figuresOf(point),
-      ...(agrupar === 'dia' && { promedio: weekAverage(points, place) }),
+      ...toFigures(point),
+      ...(agrupar === 'dia' && { promedio: averageOfWeek(points, place) }),
     }))
   }
 

@@ -13,17 +13,19 @@ import type { Scope } from '../routes/scopeOf.ts'
 
 const WORTH_TELLING = 0.05
 
-const owed = (facts: Fact[]) => sumOf(facts, ({ open }) => open ?? 0)
+const sumOwedCents = (facts: Fact[]) => sumOf(facts, ({ open }) => open ?? 0)
 
-function* findings(scope: Scope): Generator<Finding> {
+function* listFindings(scope: Scope): Generator<Finding> {
   const { today } = scope
   const always = scope.withPeriod(null)
 
   const overdue = findFacts(always, { origen: 'facturacion' }).filter(({ open, due }) => open && due && due < today)
-  const [debtor] = [...Map.groupBy(overdue, ({ subject }) => subject)].sort(([, a], [, b]) => owed(b) - owed(a))
+  const [debtor] = [...Map.groupBy(overdue, ({ subject }) => subject)].sort(
+    ([, a], [, b]) => sumOwedCents(b) - sumOwedCents(a),
+  )
   if (debtor) {
     const [name, invoices] = debtor
-    const texto = `**${name}** debe ${formatMoney(owed(invoices))} en ${pluralize(invoices.length, 'factura vencida', 'facturas vencidas')}.`
+    const texto = `**${name}** debe ${formatMoney(sumOwedCents(invoices))} en ${pluralize(invoices.length, 'factura vencida', 'facturas vencidas')}.`
     yield { tono: 'alerta', texto, ruta: '/facturacion' }
   }
 
@@ -44,7 +46,7 @@ function* findings(scope: Scope): Generator<Finding> {
   if (soon.length) {
     yield {
       tono: 'atencion',
-      texto: `Servicios y gastos para pagar en siete días: **${pluralize(soon.length, 'factura')}** por ${formatMoney(owed(soon))}.`,
+      texto: `Servicios y gastos para pagar en siete días: **${pluralize(soon.length, 'factura')}** por ${formatMoney(sumOwedCents(soon))}.`,
     }
   }
 
@@ -64,5 +66,5 @@ function* findings(scope: Scope): Generator<Finding> {
 export default {
   kinds: ['hallazgos'],
   needs: 'ver_facturacion',
-  data: (scope) => ({ hallazgos: [...findings(scope)] }),
+  data: (scope) => ({ hallazgos: [...listFindings(scope)] }),
 } satisfies WidgetFile

@@ -12,7 +12,7 @@ function toneOf(value: number | null, limits: WidgetSource['umbral']) {
   return (['alerta', 'atencion'] as const).find((tone) => passes(limits?.[tone]))
 }
 
-function kpi(scope: Scope, source: WidgetSource = {}): KpiPayload {
+function computeKpi(scope: Scope, source: WidgetSource = {}): KpiPayload {
   const facts = findFacts(scope, source)
   const now = computeFigure(facts, source)
   const earlier = earlierFacts(scope, source)
@@ -47,5 +47,5 @@ function kpi(scope: Scope, source: WidgetSource = {}): KpiPayload {
 export default {
   kinds: ['kpi', 'progreso'],
   needs: permissionFor,
-  data: (scope, { fuente }) => kpi(scope, fuente),
+  data: (scope, { fuente }) => computeKpi(scope, fuente),
 } satisfies WidgetFile

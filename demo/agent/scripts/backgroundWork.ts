@@ -6,49 +6,53 @@ import { obstacleToRun, startJob } from '../../areas/jobs.ts'
 import { platformsOf } from '../../areas/platforms.ts'
 import { startTask } from '../../areas/tasks.ts'
 import { formatVoucherNumber } from '../../company/trade/vouchers.ts'
-import { formatMoney, isInPesos, pluralize, ranked, recordsForQuestion } from '../recordsForQuestion.ts'
-import { type Script, type ScriptContext, type Steps, say, toolCall, trial } from '../script.ts'
+import { formatMoney, groupByLargest, isInPesos, pluralize, recordsForQuestion } from '../recordsForQuestion.ts'
+import { type Script, type ScriptContext, type Steps, say, toolCall, trialFields } from '../script.ts'
 
 const BATCH = 10
 const ROW_MS = 250
 const UNREACHABLE = 'El sitio de ARCA no respondió, y la revisión quedó por la mitad.'
 
-function* reviewAccounts(ask: ScriptContext, trouble?: 'fails' | 'withheld'): Steps {
-  const { sales, isUnpaid, owedOn } = recordsForQuestion(ask)
-  const debtors = ranked(sales.filter(isInPesos).filter(isUnpaid), ({ customer }) => customer, owedOn)
-  const reviewed = trouble ? debtors.slice(0, 3) : debtors
+function* reviewAccounts(context: ScriptContext, variant?: 'fails' | 'withheld'): Steps {
+  const { sales, isUnpaid, sumOwedCents } = recordsForQuestion(context)
+  const debtors = groupByLargest(sales.filter(isInPesos).filter(isUnpaid), ({ customer }) => customer, sumOwedCents)
+  const reviewed = variant ? debtors.slice(0, 3) : debtors
   const rows = reviewed.flatMap(({ key: { name }, members, cents }, index): HistoryRecord[] => [
     // A page of a conversation must begin with a user's message.
-    ...(index % BATCH ? [] : [{ role: 'user', id: 0, at: ask.demo.now(), content: `Seguí desde ${name}.` } as const]),
+    ...(index % BATCH
+      ? []
+      : [{ role: 'user', id: 0, at: context.demo.now(), content: `Seguí desde ${name}.` } as const]),
     { role: 'tool', name: 'consultar_facturacion', args: { que_hago: `Revisé la cuenta de ${name}` }, ok: true },
     {
       role: 'assistant',
       content: `**${name}** debe ${formatMoney(cents)} en ${pluralize(members.length, 'factura')}.`,
     },
   ])
-  const fails = trouble === 'fails'
+  const fails = variant === 'fails'
   if (fails) rows.push({ role: 'tool', name: 'leer_pagina', ok: false, result: { error: UNREACHABLE } })
-  const total = formatMoney(owedOn(reviewed.flatMap(({ members }) => members)))
-  yield startTask(ask, {
+  const total = formatMoney(sumOwedCents(reviewed.flatMap(({ members }) => members)))
+  yield startTask(context, {
     tipo: 'explorar',
     etiqueta: 'Revisión de cuentas',
     objetivo:
       'Revisar la cuenta de cada cliente con deuda en pesos, del que más debe al que menos.\n\nPara cada uno, anotar el saldo y cuántas facturas siguen abiertas. No cambiar ningún dato.',
     rows,
     ms: Math.max(6000, rows.length * ROW_MS),
-    withheld: trouble === 'withheld',
+    withheld: variant === 'withheld',
     fails,
     ending: fails ? UNREACHABLE : `Revisé ${pluralize(reviewed.length, 'cuenta')}: deben **${total}** en total.`,
   })
   yield say('Un ayudante está revisando las cuentas. Mientras tanto, podemos seguir con otra cosa.')
 }
 
-function* findRepeatedInvoices(ask: ScriptContext): Steps {
-  const invoices = recordsForQuestion(ask).sales.filter(({ associated, customer }) => !associated && customer.id)
-  const alike = Map.groupBy(invoices, (one) => [one.customer.id, one.date, one.currency, one.totalCents].join())
+function* findRepeatedInvoices(context: ScriptContext): Steps {
+  const invoices = recordsForQuestion(context).sales.filter(({ associated, customer }) => !associated && customer.id)
+  const alike = Map.groupBy(invoices, (invoice) =>
+    [invoice.customer.id, invoice.date, invoice.currency, invoice.totalCents].join(),
+  )
   const repeated = [...alike.values()].filter(({ length }) => length > 1)
   const list = repeated.map((some) => `\n- ${some.map(formatVoucherNumber).join(' y ')}`).join('')
-  yield startTask(ask, {
+  yield startTask(context, {
     etiqueta: 'Búsqueda de facturas repetidas',
     objetivo: 'Buscar facturas del mismo día, al mismo cliente y por el mismo importe.',
     ms: 8000,
@@ -77,7 +81,7 @@ export default [
     ...reading,
     when: /en paralelo.*cuentas?\b/,
     example: 'Revisá en paralelo la cuenta de cada cliente con deuda.',
-    steps: (ask) => reviewAccounts(ask),
+    steps: (context) => reviewAccounts(context),
   },
   {
     ...reading,
@@ -87,13 +91,13 @@ export default [
   },
   {
     ...reading,
-    ...trial('tarea fallida'),
-    steps: (ask) => reviewAccounts(ask, 'fails'),
+    ...trialFields('tarea fallida'),
+    steps: (context) => reviewAccounts(context, 'fails'),
   },
   {
     ...reading,
-    ...trial('tarea reservada'),
-    steps: (ask) => reviewAccounts(ask, 'withheld'),
+    ...trialFields('tarea reservada'),
+    steps: (context) => reviewAccounts(context, 'withheld'),
   },
   {
     when: /actualiza(r|me)? los datos/,

@@ -12,115 +12,125 @@ import { salariesIn } from '../../company/scale.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Check, Invoice, Order } from '../../company/trade/transactions.ts'
 import { scopeOf } from '../../routes/scopeOf.ts'
-import { monthName, requestedPeriod, within } from '../periods.ts'
+import { isWithin, monthName, periodInMessage } from '../periods.ts'
 import { reconciliationCard } from '../reconciliationCard.ts'
-import { formatMoney, isInPesos, pluralize, readFrom, recordsForQuestion, table } from '../recordsForQuestion.ts'
+import {
+  formatMoney,
+  isInPesos,
+  markdownTable,
+  pluralize,
+  recordsForQuestion,
+  resultWithSource,
+} from '../recordsForQuestion.ts'
 import { offer, type Script, type ScriptContext, type Steps, say, think, toolCall } from '../script.ts'
 
-const centsOf = (records: Array<BankMovement | Check>) => sumOf(records, ({ cents }) => cents ?? 0)
-const nameOf = ({ bank, name }: BankAccount) => `${bank}, ${name.toLowerCase()}`
+const sumCents = (records: Array<BankMovement | Check>) => sumOf(records, ({ cents }) => cents ?? 0)
+const accountLabel = ({ bank, name }: BankAccount) => `${bank}, ${name.toLowerCase()}`
 
 /** Returns what the user may see of the accounts, as they were on the day of the question. */
-function cashOf(ask: ScriptContext) {
-  const { today } = ask
-  const { company, isOurs, known, sales, purchases, owedOn } = recordsForQuestion(ask)
-  const accounts = company.money.accounts.filter(isOurs)
-  const movements = known(company.money.movements)
+function findCash(context: ScriptContext) {
+  const { today } = context
+  const { company, isVisible, filterVisible, sales, purchases, sumOwedCents } = recordsForQuestion(context)
+  const accounts = company.money.accounts.filter(isVisible)
+  const movements = filterVisible(company.money.movements)
   const balance = (account: BankAccount) => balanceOf(company, account, today)
   const pesos = sumOf(accounts.filter(isInPesos), (account) => balance(account) ?? 0)
-  const lookUp = toolCall('consultar_caja', {}, readFrom('Bancos', movements), 1200)
+  const lookUp = toolCall('consultar_caja', {}, resultWithSource('Bancos', movements), 1200)
 
   const days = { desde: today, hasta: addDays(today, 30) }
-  const dueSoon = (records: Array<Invoice | Order>) =>
-    formatMoney(owedOn(records.filter((record) => isInPesos(record) && within(days, record.due))))
-  const comingMonth = `En los próximos 30 días vencen ${dueSoon(sales)} por cobrar y ${dueSoon(purchases)} por pagar a proveedores.`
-  return { accounts, movements, checks: known(company.trade.checks), balance, pesos, lookUp, comingMonth }
+  const formatDueSoon = (records: Array<Invoice | Order>) =>
+    formatMoney(sumOwedCents(records.filter((record) => isInPesos(record) && isWithin(days, record.due))))
+  const comingMonth = `En los próximos 30 días vencen ${formatDueSoon(sales)} por cobrar y ${formatDueSoon(purchases)} por pagar a proveedores.`
+  return { accounts, movements, checks: filterVisible(company.trade.checks), balance, pesos, lookUp, comingMonth }
 }
 
 /** Returns a sentence about the cash in the till, because "caja" can mean that as well as the banks. */
-function inTheTill(ask: ScriptContext) {
-  const open = shiftsOf(recordsForQuestion(ask).company, ask.demo)
+function tillSentence(context: ScriptContext) {
+  const open = shiftsOf(recordsForQuestion(context).company, context.demo)
     .map(shiftRow)
     .filter(({ estado }) => estado === 'abierto')
-  if (!/\b(caja|efectivo)\b/.test(ask.words) || !hasPermission(ask.session.user.access, 'ver_facturacion')) return false
+  if (!/\b(caja|efectivo)\b/.test(context.words) || !hasPermission(context.session.user.access, 'ver_facturacion'))
+    return false
   return open.length
     ? `En efectivo, en el turno abierto del [punto de venta](/pos) tiene que haber **${formatMoney(sumOf(open, ({ efectivoEsperadoCentavos }) => efectivoEsperadoCentavos))}**.`
     : 'En el [punto de venta](/pos) no hay ningún turno abierto.'
 }
 
-function* balances(ask: ScriptContext): Steps {
-  const { accounts, balance, pesos, lookUp, comingMonth } = cashOf(ask)
+function* answerBalances(context: ScriptContext): Steps {
+  const { accounts, balance, pesos, lookUp, comingMonth } = findCash(context)
   const rowOf = (account: BankAccount) => {
     const cents = balance(account)
-    const isStale = account.reportedUntil && account.reportedUntil < ask.today
+    const isStale = account.reportedUntil && account.reportedUntil < context.today
     return [
-      isStale ? `${nameOf(account)} (al ${formatDate(account.reportedUntil)})` : nameOf(account),
+      isStale ? `${accountLabel(account)} (al ${formatDate(account.reportedUntil)})` : accountLabel(account),
       cents === null ? 'Sin saldo informado' : formatMoney(cents, account.currency),
     ]
   }
   yield lookUp
   if (!accounts.length) return yield say('No hay ninguna cuenta bancaria entre los datos que podés ver.')
   yield say(
-    `Al ${formatDate(ask.today)} tenés **${formatMoney(pesos)}** en las cuentas en pesos.`,
-    table(['Cuenta', 'Saldo'], accounts.map(rowOf)),
-    inTheTill(ask),
+    `Al ${formatDate(context.today)} tenés **${formatMoney(pesos)}** en las cuentas en pesos.`,
+    markdownTable(['Cuenta', 'Saldo'], accounts.map(rowOf)),
+    tillSentence(context),
     `${comingMonth} ¿Querés ver cómo viene la caja?`,
   )
   yield offer('¿Cómo viene la caja?')
 }
 
-const standingOf = ({ tarjeta: { nombre_a, periodo, a, b } }: ReturnType<typeof reconciliationCard>) =>
+const pendingSentence = ({ tarjeta: { nombre_a, periodo, a, b } }: ReturnType<typeof reconciliationCard>) =>
   `${nombre_a}, ${periodo.texto}. **Sin conciliar: ${pluralize(a.sin_pareja, 'movimiento')} del extracto y ${b.sin_pareja} de los libros.**`
 
 /** When asked from a screen, sends the card in the other format of real servers: in the result of a general tool. */
-const matches = ({ request }: ScriptContext, resultado: ReturnType<typeof reconciliationCard>) =>
+const reconciliationStep = ({ request }: ScriptContext, resultado: ReturnType<typeof reconciliationCard>) =>
   request.seccion
     ? toolCall('consola', {}, { presentaciones: [{ comando: 'ver_cruces', resultado }] }, 1600)
     : toolCall('ver_cruces', {}, resultado, 1600)
 
-function* statement(ask: ScriptContext): Steps {
-  const { accounts, movements } = cashOf(ask)
-  const scope = scopeOf(ask.demo, ask.session)
+function* answerReconciliation(context: ScriptContext): Steps {
+  const { accounts, movements } = findCash(context)
+  const scope = scopeOf(context.demo, context.session)
   const runs = runsOf(scope)
-  const named = accounts.filter(({ platform }) => ask.words.match(/\w+/g)?.includes(foldText(platform)))
+  const named = accounts.filter(({ platform }) => context.words.match(/\w+/g)?.includes(foldText(platform)))
 
-  const { contexto } = ask.request
+  const { contexto } = context.request
   const selected = typeof contexto === 'object' ? contexto.selecciones.map(({ corrida }) => corrida) : []
   const onScreen = runs.find(
-    ({ entry, account }) => selected.includes(entry.id) && named.every((one) => one === account),
+    ({ entry, account }) => selected.includes(entry.id) && named.every((namedAccount) => namedAccount === account),
   )
   const shown = onScreen && { ...onScreen.entry, label: onScreen.entry.nombre }
-  const period = requestedPeriod(ask, shown)
+  const period = periodInMessage(context, shown)
   if (onScreen && period === shown) {
     const card = reconciliationCard(openRun(scope, onScreen))
-    yield matches(ask, card)
-    return yield say(standingOf(card))
+    yield reconciliationStep(context, card)
+    return yield say(pendingSentence(card))
   }
 
   const chosen = (named.length ? named : accounts).filter(isInPesos)
-  const moved = movements.filter(({ account, date }) => chosen.includes(account) && within(period, date))
-  const loose = moved.filter(({ source }) => !source)
-  const where = named.length ? chosen.map(nameOf).join(' y ') : 'las cuentas en pesos'
+  const moved = movements.filter(({ account, date }) => chosen.includes(account) && isWithin(period, date))
+  const withoutSource = moved.filter(({ source }) => !source)
+  const where = named.length ? chosen.map(accountLabel).join(' y ') : 'las cuentas en pesos'
 
   yield think('Busco el comprobante que explica cada movimiento del banco.')
-  yield toolCall('consultar_caja', {}, readFrom('Bancos', moved, period), 1300)
+  yield toolCall('consultar_caja', {}, resultWithSource('Bancos', moved, period), 1300)
   if (!moved.length) return yield say(`No hay movimientos en pesos ${period.label}.`)
-  const run = runs.find((one) => one.account && chosen.includes(one.account) && covers(one, period.hasta))
+  const run = runs.find(
+    (candidate) => candidate.account && chosen.includes(candidate.account) && covers(candidate, period.hasta),
+  )
   const resultado = run && reconciliationCard(openRun(scope, run), period)
-  if (resultado) yield matches(ask, resultado)
+  if (resultado) yield reconciliationStep(context, resultado)
   yield say(
-    `${capitalize(period.label)} hubo ${pluralize(moved.length, 'movimiento')} en ${where}, y el saldo ${centsOf(moved) < 0 ? 'bajó' : 'subió'} ${formatMoney(Math.abs(centsOf(moved)))}.`,
+    `${capitalize(period.label)} hubo ${pluralize(moved.length, 'movimiento')} en ${where}, y el saldo ${sumCents(moved) < 0 ? 'bajó' : 'subió'} ${formatMoney(Math.abs(sumCents(moved)))}.`,
     resultado
-      ? standingOf(resultado)
-      : `**${loose.length ? `Sin identificar: ${loose.length}` : 'No queda ninguno sin identificar'}.** Para ese período todavía no hay una conciliación con los libros.`,
+      ? pendingSentence(resultado)
+      : `**${withoutSource.length ? `Sin identificar: ${withoutSource.length}` : 'No queda ninguno sin identificar'}.** Para ese período todavía no hay una conciliación con los libros.`,
   )
 }
 
-function* wages(ask: ScriptContext): Steps {
-  const { movements, pesos, lookUp, comingMonth } = cashOf(ask)
+function* answerWages(context: ScriptContext): Steps {
+  const { movements, pesos, lookUp, comingMonth } = findCash(context)
   const paid = movements.filter(({ source }) => source?.kind === 'wage')
   const lastDay = paid.findLast(({ date }) => salariesIn(addMonths(monthOf(date), -1)) === 1)?.date
-  const monthly = -centsOf(paid.filter(({ date }) => date === lastDay))
+  const monthly = -sumCents(paid.filter(({ date }) => date === lastDay))
   const left = pesos - monthly * 1.5
   yield lookUp
   if (!lastDay) return yield say('No encuentro pagos de sueldos en las cuentas que podés ver.')
@@ -128,7 +138,7 @@ function* wages(ask: ScriptContext): Steps {
     left >= 0
       ? `Alcanza: después de pagar un mes de sueldos y el medio aguinaldo quedarían **${formatMoney(left)}**.`
       : `Con el saldo de hoy no alcanza: para un mes de sueldos y el medio aguinaldo faltan **${formatMoney(-left)}**.`,
-    table(
+    markdownTable(
       ['Concepto', 'Importe'],
       [
         ['Saldo en pesos', formatMoney(pesos)],
@@ -141,30 +151,30 @@ function* wages(ask: ScriptContext): Steps {
   )
 }
 
-function* cheques(ask: ScriptContext): Steps {
-  const all = cashOf(ask).checks.filter(isInPesos)
+function* answerChecks(context: ScriptContext): Steps {
+  const all = findCash(context).checks.filter(isInPesos)
   const bounced = all.filter(({ state }) => state === 'rechazado')
   const checks = all.filter(({ state }) => state !== 'rechazado')
   // Show what is due until the end of the month, not only until today.
-  const month = monthOf(requestedPeriod(ask).hasta)
-  const due = checks.filter((check) => check.due && within(monthRange(month), check.due))
-  const isOpen = ({ bankedOn }: Check) => !bankedOn || bankedOn > ask.today
+  const month = monthOf(periodInMessage(context).hasta)
+  const due = checks.filter((check) => check.due && isWithin(monthRange(month), check.due))
+  const isOpen = ({ bankedOn }: Check) => !bankedOn || bankedOn > context.today
   const open = due.filter(isOpen).sort((a, b) => (a.due ?? '').localeCompare(b.due ?? ''))
   const total = (direction: Check['direction']) =>
-    formatMoney(centsOf(open.filter((check) => check.direction === direction)))
+    formatMoney(sumCents(open.filter((check) => check.direction === direction)))
   const rowOf = ({ due, direction, party, cents }: Check) => [
     formatDate(due),
     direction === 'recibido' ? 'A cobrar' : 'A pagar',
     party?.name ?? '—',
     cents === null ? 'Sin importe' : formatMoney(cents),
   ]
-  yield toolCall('consultar_caja', {}, readFrom('Bancos', due, monthRange(month)), 1200)
+  yield toolCall('consultar_caja', {}, resultWithSource('Bancos', due, monthRange(month)), 1200)
   yield say(
     `Hay ${pluralize(due.length, 'cheque')} con vencimiento en ${monthName(month)}, y ${open.length} todavía sin pasar por el banco.`,
     open.length > 0 && `Quedan **${total('recibido')}** por cobrar y **${total('emitido')}** por pagar.`,
     bounced.length > 0 &&
-      `Aparte, el banco rechazó ${pluralize(bounced.length, 'cheque')} por **${formatMoney(centsOf(bounced))}**.`,
-    table(['Vence', 'Cheque', 'De quién o para quién', 'Importe'], open.map(rowOf), 3),
+      `Aparte, el banco rechazó ${pluralize(bounced.length, 'cheque')} por **${formatMoney(sumCents(bounced))}**.`,
+    markdownTable(['Vence', 'Cheque', 'De quién o para quién', 'Importe'], open.map(rowOf), 3),
   )
 }
 
@@ -176,21 +186,21 @@ export default [
     priority: 1,
     when: /\b(banco|saldo|plata\b|dinero|caja\b|efectivo|disponible|fondos|galicia|bank|cash)/,
     example: '¿Cuánta plata hay en los bancos?',
-    steps: balances,
+    steps: answerBalances,
   },
   {
     ...banking,
     priority: 3,
     when: /concili|movimientos|extracto/,
     example: 'Conciliá el Banco Galicia del mes pasado.',
-    steps: statement,
+    steps: answerReconciliation,
   },
   {
     ...banking,
     priority: 3,
     when: /\b(alcanza|cuant|puedo|podemos|pagamos|cubr|faltan?\b).*\b(sueldos?|aguinaldo|salarios)/,
     example: '¿Nos alcanza para los sueldos y el aguinaldo?',
-    steps: wages,
+    steps: answerWages,
   },
-  { ...banking, priority: 3, when: /\bcheques?\b/, example: '¿Qué cheques vencen este mes?', steps: cheques },
+  { ...banking, priority: 3, when: /\bcheques?\b/, example: '¿Qué cheques vencen este mes?', steps: answerChecks },
 ] satisfies Script[]

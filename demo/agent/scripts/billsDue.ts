@@ -2,24 +2,32 @@ import { formatDate } from '#locale/formatDates.ts'
 import { stateOfBill } from '../../areas/bills/billViews.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Bill } from '../../company/trade/transactions.ts'
-import { formatMoney, isInPesos, pluralize, readFrom, recordsForQuestion, table } from '../recordsForQuestion.ts'
+import {
+  formatMoney,
+  isInPesos,
+  markdownTable,
+  pluralize,
+  recordsForQuestion,
+  resultWithSource,
+} from '../recordsForQuestion.ts'
 import { type Script, type ScriptContext, type Steps, say, toolCall } from '../script.ts'
 
-const totalOf = (bills: Bill[]) => sumOf(bills, ({ totalCents }) => totalCents ?? 0)
+const sumTotalCents = (bills: Bill[]) => sumOf(bills, ({ totalCents }) => totalCents ?? 0)
 
-function* billsDue(ask: ScriptContext): Steps {
-  const { trade, known } = recordsForQuestion(ask)
-  const bills = known(trade.bills).filter(isInPesos)
-  const having = (...states: string[]) => bills.filter((bill) => states.includes(stateOfBill(bill, ask.today)))
-  const [dueSoon, overdue] = [having('hoy', 'semana'), having('vencida')]
-  yield toolCall('ver_vencimientos', {}, readFrom('Facturas recibidas', bills))
+function* answerBillsDue(context: ScriptContext): Steps {
+  const { trade, filterVisible } = recordsForQuestion(context)
+  const bills = filterVisible(trade.bills).filter(isInPesos)
+  const billsInState = (...states: string[]) =>
+    bills.filter((bill) => states.includes(stateOfBill(bill, context.today)))
+  const [dueSoon, overdue] = [billsInState('hoy', 'semana'), billsInState('vencida')]
+  yield toolCall('ver_vencimientos', {}, resultWithSource('Facturas recibidas', bills))
   yield say(
     dueSoon.length
-      ? `En los próximos siete días vencen **${formatMoney(totalOf(dueSoon))}** en ${pluralize(dueSoon.length, 'factura')} de servicios y gastos.`
+      ? `En los próximos siete días vencen **${formatMoney(sumTotalCents(dueSoon))}** en ${pluralize(dueSoon.length, 'factura')} de servicios y gastos.`
       : 'No vence ninguna factura de servicios ni gastos en los próximos siete días.',
     overdue.length > 0 &&
-      `Además hay ${pluralize(overdue.length, 'factura vencida', 'facturas vencidas')}, por ${formatMoney(totalOf(overdue))}.`,
-    table(
+      `Además hay ${pluralize(overdue.length, 'factura vencida', 'facturas vencidas')}, por ${formatMoney(sumTotalCents(overdue))}.`,
+    markdownTable(
       ['Proveedor', 'Vence', 'Importe'],
       dueSoon
         .toSorted((a, b) => `${a.due}`.localeCompare(`${b.due}`))
@@ -35,6 +43,6 @@ export default [
     needs: 'ver_facturacion',
     when: /\b(servicios|gastos)\b.*\bvenc|\bvenc\w*\b.*\b(servicios|gastos)\b/,
     example: '¿Qué facturas de servicios vencen esta semana?',
-    steps: billsDue,
+    steps: answerBillsDue,
   },
 ] satisfies Script[]

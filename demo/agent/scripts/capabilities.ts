@@ -7,7 +7,7 @@ import { type Script, type ScriptContext, type Steps, say, toolCall } from '../s
 
 const FEATURED = 4
 
-function* guide({ demo, session, request }: ScriptContext): Steps {
+function* answerCapabilities({ demo, session, request }: ScriptContext): Steps {
   const { organisation } = session
   const categorias = GUIDE_AREAS.all()
     .toSorted((a, b) => a.index - b.index)
@@ -15,7 +15,7 @@ function* guide({ demo, session, request }: ScriptContext): Steps {
       ...area,
       ruta: !needs || hasPermission(session.user.access, needs) ? area.ruta : undefined,
       items: items
-        .map(([titulo, detalle, ejemplo], at) => ({ id: `${area.id}-${at}`, titulo, detalle, ejemplo }))
+        .map(([titulo, detalle, ejemplo], index) => ({ id: `${area.id}-${index}`, titulo, detalle, ejemplo }))
         .filter(({ ejemplo }) => isAllowedRequest(session, ejemplo)),
     }))
   const destacadas = categorias
@@ -36,6 +36,6 @@ export default [
   {
     when: /que (podes|sabes|puedes) hacer|^\W*ayuda\W*$|what can you do|o que voce (pode|sabe) fazer/,
     example: '¿Qué podés hacer?',
-    steps: guide,
+    steps: answerCapabilities,
   },
 ] satisfies Script[]

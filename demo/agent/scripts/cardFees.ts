@@ -2,31 +2,31 @@ import { capitalize } from '#base/text.ts'
 import { feeCents, sumGrossCents } from '../../company/money/calculations.ts'
 import type { Settlement } from '../../company/money/records.ts'
 import { sumOf } from '../../company/sums.ts'
-import { requestedPeriod, within } from '../periods.ts'
+import { isWithin, periodInMessage } from '../periods.ts'
 import {
   formatMoney,
   formatPercent,
+  groupByLargest,
+  markdownTable,
   pluralize,
-  ranked,
-  readFrom,
   recordsForQuestion,
-  table,
+  resultWithSource,
 } from '../recordsForQuestion.ts'
 import { type Script, type ScriptContext, type Steps, say, toolCall } from '../script.ts'
 
-const feesOf = (settlements: Settlement[]) => sumOf(settlements, feeCents)
+const sumFees = (settlements: Settlement[]) => sumOf(settlements, feeCents)
 
-function* cardFees(ask: ScriptContext): Steps {
-  const { company, known } = recordsForQuestion(ask)
-  const period = requestedPeriod(ask)
-  const paid = known(company.money.settlements).filter(({ payday }) => within(period, payday))
+function* answerCardFees(context: ScriptContext): Steps {
+  const { company, filterVisible } = recordsForQuestion(context)
+  const period = periodInMessage(context)
+  const paid = filterVisible(company.money.settlements).filter(({ payday }) => isWithin(period, payday))
   const { desde, hasta } = period
-  yield toolCall('consultar_caja', { desde, hasta }, readFrom('Liquidaciones', paid, period), 1200)
+  yield toolCall('consultar_caja', { desde, hasta }, resultWithSource('Liquidaciones', paid, period), 1200)
   if (!paid.length) return yield say(`No hay liquidaciones de tarjetas ${period.label}.`)
-  const by = (heading: string, keyOf: (settlement: Settlement) => string) =>
-    table(
+  const tableBy = (heading: string, keyOf: (settlement: Settlement) => string) =>
+    markdownTable(
       [heading, 'Ventas', 'Comisiones', '% de las ventas'],
-      ranked(paid, keyOf, feesOf).map(({ key, members, cents }) => [
+      groupByLargest(paid, keyOf, sumFees).map(({ key, members, cents }) => [
         key,
         formatMoney(sumGrossCents(members)),
         formatMoney(cents),
@@ -34,9 +34,9 @@ function* cardFees(ask: ScriptContext): Steps {
       ]),
     )
   yield say(
-    `${capitalize(period.label)} las tarjetas te cobraron **${formatMoney(feesOf(paid))}** de comisiones, el ${formatPercent(feesOf(paid), sumGrossCents(paid))} de lo vendido en ${pluralize(paid.length, 'liquidación', 'liquidaciones')}.`,
-    by('Sucursal', ({ terminal }) => terminal.store.name),
-    by('Procesadora', ({ terminal }) => terminal.processor.name),
+    `${capitalize(period.label)} las tarjetas te cobraron **${formatMoney(sumFees(paid))}** de comisiones, el ${formatPercent(sumFees(paid), sumGrossCents(paid))} de lo vendido en ${pluralize(paid.length, 'liquidación', 'liquidaciones')}.`,
+    tableBy('Sucursal', ({ terminal }) => terminal.store.name),
+    tableBy('Procesadora', ({ terminal }) => terminal.processor.name),
     'Son el arancel y el costo de las cuotas, sin IVA ni retenciones.',
   )
 }
@@ -48,6 +48,6 @@ export default [
     priority: 3,
     when: /comision|arancel|\bnos cobran? las tarjetas/,
     example: '¿Cuánto pesan las comisiones de tarjetas en cada sucursal?',
-    steps: cardFees,
+    steps: answerCardFees,
   },
 ] satisfies Script[]

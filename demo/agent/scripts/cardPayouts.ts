@@ -14,20 +14,27 @@ import type { Settlement } from '../../company/money/records.ts'
 import { PROCESSORS } from '../../company/money/terminals.ts'
 import { sumOf } from '../../company/sums.ts'
 import { centsToUnits } from '../../routes/units.ts'
-import { requestedPeriod, within } from '../periods.ts'
-import { formatMoney, formatPercent, pluralize, ranked, recordsForQuestion, table } from '../recordsForQuestion.ts'
+import { isWithin, periodInMessage } from '../periods.ts'
+import {
+  formatMoney,
+  formatPercent,
+  groupByLargest,
+  markdownTable,
+  pluralize,
+  recordsForQuestion,
+} from '../recordsForQuestion.ts'
 import { type Script, type ScriptContext, type Steps, say, toolCall } from '../script.ts'
 
 const MAX_FINDINGS = 6
 
-const processorOf = ({ terminal }: Settlement) => terminal.processor.name
+const processorName = ({ terminal }: Settlement) => terminal.processor.name
 
-function payoutsOf(ask: ScriptContext) {
-  const { company, known } = recordsForQuestion(ask)
-  const { label, ...days } = requestedPeriod(ask)
-  const all = known(company.money.settlements)
-  const paid = all.filter(({ payday }) => within(days, payday))
-  const plataformas = [...new Set(paid.map(processorOf))]
+function findRequestedPayouts(context: ScriptContext) {
+  const { company, filterVisible } = recordsForQuestion(context)
+  const { label, ...days } = periodInMessage(context)
+  const all = filterVisible(company.money.settlements)
+  const paid = all.filter(({ payday }) => isWithin(days, payday))
+  const plataformas = [...new Set(paid.map(processorName))]
   const totals = {
     cantidad: paid.length,
     total_bruto: centsToUnits(sumGrossCents(paid)),
@@ -39,10 +46,10 @@ function payoutsOf(ask: ScriptContext) {
   return { label, days, all, paid, totals, nothing: say(`No hay liquidaciones de tarjetas ${label}.`) }
 }
 
-function* byProcessor(ask: ScriptContext): Steps {
-  const { label, days, all, paid, totals, nothing } = payoutsOf(ask)
-  const groups = ranked(paid, processorOf, sumNetCents)
-  const latest = new Map(all.map((one) => [processorOf(one), one.payday]))
+function* answerByProcessor(context: ScriptContext): Steps {
+  const { label, days, all, paid, totals, nothing } = findRequestedPayouts(context)
+  const groups = groupByLargest(paid, processorName, sumNetCents)
+  const latest = new Map(all.map((settlement) => [processorName(settlement), settlement.payday]))
   yield toolCall('consultar_registros', days, {
     ...totals,
     ...days,
@@ -66,8 +73,8 @@ function* byProcessor(ask: ScriptContext): Steps {
     : nothing
 }
 
-function* summary(ask: ScriptContext): Steps {
-  const { label, days, paid, totals, nothing } = payoutsOf(ask)
+function* answerSummary(context: ScriptContext): Steps {
+  const { label, days, paid, totals, nothing } = findRequestedPayouts(context)
   const deducted = sumOf(paid, deductedCents)
   yield toolCall('consultar_registros', days, { ...totals, card: 'resumen_registros' })
   yield paid.length
@@ -77,9 +84,9 @@ function* summary(ask: ScriptContext): Steps {
     : nothing
 }
 
-function findingOf(settlement: Settlement, status: BankStatus) {
+function findProblem(settlement: Settlement, status: BankStatus) {
   const { terminal, number, payday, grossCents, deductions } = settlement
-  const name = `Liquidación ${number} de ${processorOf(settlement)}`
+  const name = `Liquidación ${number} de ${processorName(settlement)}`
   const rate = (bp: number) => `${formatNumber(bp / 100, 2)}\u00a0%`
   const fee = deductions.find(({ code }) => code === 'arancel')
   const gap = grossCents - deductedCents(settlement) - payoutCents(settlement)
@@ -115,11 +122,11 @@ function findingOf(settlement: Settlement, status: BankStatus) {
   )
 }
 
-function* audit(ask: ScriptContext): Steps {
-  const { label, days, paid, totals } = payoutsOf(ask)
-  const statusOf = bankStatusIn(ask)
+function* answerAudit(context: ScriptContext): Steps {
+  const { label, days, paid, totals } = findRequestedPayouts(context)
+  const statusOf = bankStatusIn(context)
   const found = paid
-    .flatMap((settlement) => findingOf(settlement, statusOf(settlement)))
+    .flatMap((settlement) => findProblem(settlement, statusOf(settlement)))
     .sort((a, b) => b.cents - a.cents)
   const hallazgos = found.slice(0, MAX_FINDINGS).map(({ shown }) => shown)
   yield toolCall('auditar_cobros', days, { hallazgos, revisadas: paid.length, procedencia: totals.procedencia }, 1600)
@@ -134,26 +141,26 @@ function* audit(ask: ScriptContext): Steps {
 const MAX_PAYDAYS = 8
 
 /** Lists the next payouts by day and processor, as they will appear in the account. */
-function* coming(ask: ScriptContext): Steps {
-  const { company, isOurs } = recordsForQuestion(ask)
+function* answerComingPayouts(context: ScriptContext): Steps {
+  const { company, isVisible } = recordsForQuestion(context)
   const due = company.money.settlements.filter(
-    (one) => isOurs(one) && one.presented <= ask.today && one.payday > ask.today,
+    (settlement) => isVisible(settlement) && settlement.presented <= context.today && settlement.payday > context.today,
   )
-  const named = due.filter((one) => ask.words.includes(foldText(processorOf(one))))
+  const named = due.filter((settlement) => context.words.includes(foldText(processorName(settlement))))
   const chosen = named.length ? named : due
-  const days = [...Map.groupBy(chosen, (one) => `${one.payday} ${processorOf(one)}`)].sort(([a], [b]) =>
-    a.localeCompare(b),
+  const days = [...Map.groupBy(chosen, (settlement) => `${settlement.payday} ${processorName(settlement)}`)].sort(
+    ([a], [b]) => a.localeCompare(b),
   )
   const rows = days.flatMap(([, own]) => {
     const [first] = own
-    return first ? [[formatDate(first.payday), processorOf(first), formatMoney(sumOf(own, payoutCents))]] : []
+    return first ? [[formatDate(first.payday), processorName(first), formatMoney(sumOf(own, payoutCents))]] : []
   })
-  yield toolCall('consultar_registros', { desde: ask.today }, { cantidad: chosen.length })
+  yield toolCall('consultar_registros', { desde: context.today }, { cantidad: chosen.length })
   yield say(
     chosen.length
       ? `Las tarjetas todavía te tienen que pagar **${formatMoney(sumOf(chosen, payoutCents))}**, en ${pluralize(chosen.length, 'liquidación', 'liquidaciones')} ya presentadas.`
       : 'Por ahora, las tarjetas no tienen que pagarte nada más.',
-    table(['Cuándo', 'Quién te paga', 'Importe'], rows.slice(0, MAX_PAYDAYS), 2),
+    markdownTable(['Cuándo', 'Quién te paga', 'Importe'], rows.slice(0, MAX_PAYDAYS), 2),
     rows.length > MAX_PAYDAYS &&
       'Estos son los primeros pagos. Los demás están en [Tesorería](/s/tesoreria?vista=Cobros).',
   )
@@ -170,24 +177,24 @@ export default [
         .join('|')})\\b`,
     ),
     example: '¿Cuándo nos pagan las tarjetas?',
-    steps: coming,
+    steps: answerComingPayouts,
   },
   {
     ...payouts,
     when: /cuanto (cobramos|cobre|entro|ingreso)\b|cobros por (entidad|plataforma)/,
     example: '¿Cuánto cobramos con tarjetas este mes?',
-    steps: byProcessor,
+    steps: answerByProcessor,
   },
   {
     ...payouts,
     when: /resum\w+ (de )?(las )?liquidaciones|tarjetas.*\b(se quedaron|descontaron)|\b(se quedaron|descontaron)\b.*tarjetas/,
     example: 'Resumí las liquidaciones del mes pasado.',
-    steps: summary,
+    steps: answerSummary,
   },
   {
     ...payouts,
     when: /cobraron (bien|de mas)|(audita|revisa)\w* los cobros|tarjetas?.* no llegaron/,
     example: '¿Me cobraron bien las tarjetas el mes pasado?',
-    steps: audit,
+    steps: answerAudit,
   },
 ] satisfies Script[]

@@ -2,13 +2,13 @@ import { clamp } from '#base/values.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { cashProjection } from '../../areas/treasury/projection.ts'
 import { scopeOf } from '../../routes/scopeOf.ts'
-import { formatMoney, pluralize, readFrom, recordsForQuestion } from '../recordsForQuestion.ts'
+import { formatMoney, pluralize, recordsForQuestion, resultWithSource } from '../recordsForQuestion.ts'
 import { type Script, type ScriptContext, type Steps, say, toolCall } from '../script.ts'
 
-function* projection(ask: ScriptContext): Steps {
-  const { today } = ask
-  const days = clamp(Number(/(\d+) dias/.exec(ask.words)?.[1] ?? 30), 1, 365)
-  const scope = { ...scopeOf(ask.demo, ask.session), today, matches: recordsForQuestion(ask).isOurs }
+function* answerProjection(context: ScriptContext): Steps {
+  const { today } = context
+  const days = clamp(Number(/(\d+) dias/.exec(context.words)?.[1] ?? 30), 1, 365)
+  const scope = { ...scopeOf(context.demo, context.session), today, matches: recordsForQuestion(context).isVisible }
   const { tramos, saldos, vencidas_lista, mayores_entradas, mayores_salidas, ...summary } = cashProjection(
     scope,
     days,
@@ -20,7 +20,7 @@ function* projection(ask: ScriptContext): Steps {
   yield toolCall(
     'consultar_caja',
     { hasta },
-    { ...readFrom('Bancos', movements, { desde: today, hasta }), card: 'resumen_caja', ...summary },
+    { ...resultWithSource('Bancos', movements, { desde: today, hasta }), card: 'resumen_caja', ...summary },
     1300,
   )
   yield say(
@@ -37,6 +37,6 @@ export default [
     needs: 'ver_conciliacion',
     when: /(como viene|proyeccion de|proyecta\w*|flujo de) (la )?(caja|fondos)(?! de carton)|(sin|alcanza la) plata/,
     example: '¿Cómo viene la caja en los próximos 60 días?',
-    steps: projection,
+    steps: answerProjection,
   },
 ] satisfies Script[]

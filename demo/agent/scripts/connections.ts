@@ -15,7 +15,10 @@ const requestStep = (request: ConnectionRequest) =>
   toolCall('solicitar_worker', { plataforma: request.nombre }, { ...request, panel: true })
 
 /** Returns the existing request if the user asks for the same connection again. */
-function openRequest({ demo, session, today }: ScriptContext, fields: Omit<ConnectionRequest, 'id' | 'estado'>) {
+function openConnectionRequest(
+  { demo, session, today }: ScriptContext,
+  fields: Omit<ConnectionRequest, 'id' | 'estado'>,
+) {
   const requests = requestsOf(session.organisation, demo)
   const known = requests.find(({ nombre, estado }) => nombre === fields.nombre && estado !== 'cancelada')
   const request = known ?? {
@@ -29,7 +32,7 @@ function openRequest({ demo, session, today }: ScriptContext, fields: Omit<Conne
   return requestStep(request)
 }
 
-function* whichConnection(): Steps {
+function* askWhichConnection(): Steps {
   const opciones = [
     { texto: 'Conectar el Banco Macro', detalle: 'Saldos y movimientos, con tu usuario de consulta.' },
     { texto: 'Traer liquidaciones por SFTP', detalle: 'Los archivos que la tarjeta te deja cada día.' },
@@ -40,31 +43,40 @@ function* whichConnection(): Steps {
   yield toolCall('ofrecer_opciones', {}, { pregunta: '¿Qué querés conectar?', opciones }, 300)
 }
 
-function* connectPlatform(ask: ScriptContext): Steps {
-  const named = platformsOf(ask.session.organisation, ask.demo).find(({ platform, nombre }) =>
-    [platform, nombre].some((name) => new RegExp(`\\b${foldText(name)}\\b`).test(ask.words)),
+function* connectPlatform(context: ScriptContext): Steps {
+  const named = platformsOf(context.session.organisation, context.demo).find(({ platform, nombre }) =>
+    [platform, nombre].some((name) => new RegExp(`\\b${foldText(name)}\\b`).test(context.words)),
   )
-  if (!named) return yield* whichConnection()
+  if (!named) return yield* askWhichConnection()
   const { platform: plataforma, nombre, kind: tipo, produces: entidades, credentials: campos } = named
   if (named.conectada) return yield say(`Ya tenés conectado **${nombre}**.`)
   const correo = named.connection === 'correo'
   const faltantes = [correo ? 'El permiso para leer tu casilla' : 'Tus datos de ingreso']
-  yield openRequest(ask, { nombre, plataforma, tipo, entidades, campos, correo, acceso: 'portal', faltantes })
+  yield openConnectionRequest(context, {
+    nombre,
+    plataforma,
+    tipo,
+    entidades,
+    campos,
+    correo,
+    acceso: 'portal',
+    faltantes,
+  })
   yield say(
     `Abrí el pedido para conectar **${nombre}**. Yo no veo lo que cargues en el formulario. Como es una demostración, poné cualquier dato y no tu clave real.`,
   )
 }
 
-function* settlementFiles(ask: ScriptContext): Steps {
+function* connectSettlementFiles(context: ScriptContext): Steps {
   const faltantes = ['La dirección del servidor, el usuario y la clave']
   const reads = { tipo: 'acquirer', entidades: ['liquidaciones'] }
-  yield openRequest(ask, { nombre: PROCESSOR_SERVER, ...reads, acceso: 'ftp', faltantes })
+  yield openConnectionRequest(context, { nombre: PROCESSOR_SERVER, ...reads, acceso: 'ftp', faltantes })
   yield say(
     'Abrí el pedido. Pedile a la empresa de la tarjeta los datos de su servidor y la huella, que es el código que lo identifica.',
   )
 }
 
-function* fileServer({ demo, session }: ScriptContext): Steps {
+function* connectFileServer({ demo, session }: ScriptContext): Steps {
   const { id, nombre, estado } = openSecureConnection(demo, session.organisation, OWN_SERVER)
   yield toolCall(
     'conexion_segura',
@@ -74,7 +86,7 @@ function* fileServer({ demo, session }: ScriptContext): Steps {
   yield say('Completá el formulario y, cuando esté guardado, escribime “Ya guardé la conexión”.')
 }
 
-function* afterSaving({ demo, session, words }: ScriptContext): Steps {
+function* confirmSavedConnection({ demo, session, words }: ScriptContext): Steps {
   const request = requestsOf(session.organisation, demo).findLast(({ nombre }) => words.includes(foldText(nombre)))
   const form = secureConnectionsOf(session.organisation, demo).at(-1)
   if (request) yield requestStep(request)
@@ -86,7 +98,7 @@ function* afterSaving({ demo, session, words }: ScriptContext): Steps {
   )
 }
 
-function* continuing({ demo, session, words }: ScriptContext): Steps {
+function* continueRequest({ demo, session, words }: ScriptContext): Steps {
   const request = requestsOf(session.organisation, demo).findLast(({ nombre }) => words.includes(foldText(nombre)))
   if (!request) return yield say('No encuentro ese pedido. Los que hiciste están en Configuración, en Pedidos.')
   yield requestStep(request)
@@ -95,7 +107,7 @@ function* continuing({ demo, session, words }: ScriptContext): Steps {
   )
 }
 
-function* inboxEntry({ demo, session }: ScriptContext): Steps {
+function* createInboxEntry({ demo, session }: ScriptContext): Steps {
   const entry = {
     card: 'entrada_personal',
     id: createInboxHook(demo, session.user),
@@ -119,32 +131,32 @@ export default [
     priority: 11,
     when: /liquidaciones por sftp/,
     example: 'Quiero recibir las liquidaciones por SFTP',
-    steps: settlementFiles,
+    steps: connectSettlementFiles,
   },
   {
     ...connecting,
     priority: 11,
     when: /servidor de archivos|\bsftp\b/,
     example: 'Quiero conectar un servidor de archivos',
-    steps: fileServer,
+    steps: connectFileServer,
   },
   {
     ...connecting,
     priority: 12,
     when: /^(ya guarde|i saved|ja salvei)\b/,
     example: 'Ya guardé la conexión',
-    steps: afterSaving,
+    steps: confirmSavedConnection,
   },
   {
     ...connecting,
     when: /^(sigamos con el pedido de|let.s continue the request for|vamos continuar o pedido de) /,
     example: 'Sigamos con el pedido de ICBC',
-    steps: continuing,
+    steps: continueRequest,
   },
   {
     priority: 11,
     when: /entrada de mensajes|webhook/,
     example: 'Necesito una entrada de mensajes para otro sistema',
-    steps: inboxEntry,
+    steps: createInboxEntry,
   },
 ] satisfies Script[]

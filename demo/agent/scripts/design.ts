@@ -1,7 +1,7 @@
 import type { StudioEvent } from '#core/chat/streamEvents.ts'
 import { BY_STORE, DAILY, DAILY_DRAFT, QUARTER, STORES, TICKETS } from '../../areas/views/designs.ts'
 import { SKETCH } from '../../areas/views/sketch.ts'
-import { tab, widgetDraft } from '../../board/drafts.ts'
+import { inTab, widgetDraft } from '../../board/drafts.ts'
 import { addSection, createSection, type WidgetDraft } from '../../board/sections.ts'
 import { type Script, type ScriptContext, type Step, type Steps, say, think, toolCall } from '../script.ts'
 
@@ -16,12 +16,12 @@ const VERSIONS: Array<[accion: string, widgets: WidgetDraft[], notas?: string[]]
   ['Armando una vista para seguir sucursales', [TOTAL, COUNT, DAILY, BY_STORE, STORES]],
 ]
 
-const LOOKING: Step = { type: 'wait', ms: 2600 }
+const PAUSE_TO_LOOK: Step = { type: 'wait', ms: 2600 }
 
 function* designSection({ demo, session, words }: ScriptContext): Steps {
   const [titulo, resumen] = ['Pulso de ventas', 'La tendencia de los últimos 90 días, sucursal por sucursal.']
-  const fileOf = (widgets: WidgetDraft[]) => ({ section: { id: '', titulo, icono: 'ventas', resumen, widgets } })
-  const studio = (fase: string, accion: string, more?: Partial<StudioEvent>): Step => ({
+  const toSectionFile = (widgets: WidgetDraft[]) => ({ section: { id: '', titulo, icono: 'ventas', resumen, widgets } })
+  const studioEvent = (fase: string, accion: string, more?: Partial<StudioEvent>): Step => ({
     ...more,
     type: 'studio',
     fase,
@@ -30,19 +30,19 @@ function* designSection({ demo, session, words }: ScriptContext): Steps {
     actualizadoEn: demo.now(),
   })
 
-  yield studio('armando', 'Mirando qué datos hay')
+  yield studioEvent('armando', 'Mirando qué datos hay')
   yield think('Empiezo por los totales, sigo con la tendencia y termino con las sucursales.', 1200)
-  yield studio('armando', 'Haciendo un boceto', { captura: SKETCH })
+  yield studioEvent('armando', 'Haciendo un boceto', { captura: SKETCH })
   yield { type: 'wait', ms: 1200 }
-  const section = addSection(demo, session.organisation, fileOf([]))
+  const section = addSection(demo, session.organisation, toSectionFile([]))
   const { id } = section
   yield toolCall('crear_seccion', { titulo }, { id, titulo, resumen })
   for (const [accion, widgets, notas] of VERSIONS) {
-    section.widgets = createSection(fileOf(widgets), id).widgets
-    yield studio('editando', accion, { seccionId: id, notas, recargar: true })
-    yield LOOKING
+    section.widgets = createSection(toSectionFile(widgets), id).widgets
+    yield studioEvent('editando', accion, { seccionId: id, notas, recargar: true })
+    yield PAUSE_TO_LOOK
   }
-  yield studio('listo', 'Sección lista para usar', { notas: NOTES })
+  yield studioEvent('listo', 'Sección lista para usar', { notas: NOTES })
   yield say(
     `Listo: **${titulo}** ya está en tu menú.`,
     !words.includes('venta') &&
@@ -50,16 +50,16 @@ function* designSection({ demo, session, words }: ScriptContext): Steps {
   )
 }
 
-function* makeCanvas(ask: ScriptContext): Steps {
+function* makeCanvas(context: ScriptContext): Steps {
   const [titulo, resumen] = ['Sucursales, lado a lado', 'Ventas con tarjeta de los últimos 90 días.']
   const widgets = [
     TOTAL,
     COUNT,
-    ...tab('Ranking', [STORES]),
-    ...tab('Evolución', [BY_STORE]),
-    ...tab('Tarjetas', [TICKETS]),
+    ...inTab('Ranking', [STORES]),
+    ...inTab('Evolución', [BY_STORE]),
+    ...inTab('Tarjetas', [TICKETS]),
   ]
-  const section = addSection(ask.demo, ask.session.organisation, {
+  const section = addSection(context.demo, context.session.organisation, {
     section: { id: '', titulo, icono: 'ventas', resumen, widgets },
   })
   section.canvas = true

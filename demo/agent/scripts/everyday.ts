@@ -19,11 +19,11 @@ const SKY = [
   ['nublado', 15],
 ] as const
 
-function* weather({ today }: ScriptContext): Steps {
+function* answerWeather({ today }: ScriptContext): Steps {
   const seasonal = 17 + 7 * Math.cos(((Number(today.slice(5, 7)) - 1) * Math.PI) / 6)
-  const horas = SKY.map(([estado, lluvia_prob], at) => ({
-    hora: `${10 + at}:00`,
-    temperatura: seasonal + 4 * Math.sin(at / 3),
+  const horas = SKY.map(([estado, lluvia_prob], index) => ({
+    hora: `${10 + index}:00`,
+    temperatura: seasonal + 4 * Math.sin(index / 3),
     estado,
     lluvia_prob,
   }))
@@ -47,15 +47,15 @@ const SPREADS = [
   ['Cambio Sur', 35, 5],
 ] as const
 
-function* dollar({ today }: ScriptContext): Steps {
+function* answerDollar({ today }: ScriptContext): Steps {
   const rate = dollarRateOn(today)
-  const filas = SPREADS.map(([nombre, below, above], at) => ({
+  const filas = SPREADS.map(([nombre, below, above], index) => ({
     nombre,
     tipo: 'oficial',
     compra: rate - below,
     venta: rate + above,
     diferencia_pct: (100 * (above + below)) / (rate - below),
-    actualizada: at < SPREADS.length - 1,
+    actualizada: index < SPREADS.length - 1,
   }))
   const fresh = filas.filter(({ actualizada }) => actualizada)
   const cheapest = fresh.reduce((best, next) => (next.venta < best.venta ? next : best))
@@ -81,13 +81,13 @@ const OFFERS = [
   ['Ferretería El Puente', 'Descuento con débito', 10],
 ] as const
 
-function* promotions({ today }: ScriptContext): Steps {
-  const filas = OFFERS.map(([comercio, beneficio, porcentaje], at) => ({
+function* answerPromotions({ today }: ScriptContext): Steps {
+  const filas = OFFERS.map(([comercio, beneficio, porcentaje], index) => ({
     comercio,
     beneficio,
     porcentaje,
-    vigente_hasta: addDays(today, 3 + 6 * at),
-    url: `https://www.example.com/promociones/${at + 1}`,
+    vigente_hasta: addDays(today, 3 + 6 * index),
+    url: `https://www.example.com/promociones/${index + 1}`,
   }))
   yield toolCall(
     'buscar_web',
@@ -97,22 +97,22 @@ function* promotions({ today }: ScriptContext): Steps {
   yield say(`Te muestro primero las promociones que vencen antes. ${INVENTED}`)
 }
 
-function* agenda({ today }: ScriptContext): Steps {
-  const inDays = (days: number) => nearestWorkingDay(addDays(today, days))
+function* answerAgenda({ today }: ScriptContext): Steps {
+  const workingDayIn = (days: number) => nearestWorkingDay(addDays(today, days))
   const pendientes = [
     {
       texto: 'Revisar los cheques del día',
       tipo: 'tarea',
       repetir: 'dias_habiles',
-      aviso_el: inDays(1),
+      aviso_el: workingDayIn(1),
       hora: '09:00',
     },
-    { texto: 'Llamar a Textil Once por su saldo', aviso_el: inDays(2), hora: '11:30' },
+    { texto: 'Llamar a Textil Once por su saldo', aviso_el: workingDayIn(2), hora: '11:30' },
     {
       texto: 'Mandar los comprobantes al estudio contable',
       repetir: 'mensual',
       hasta: addDays(today, 180),
-      fecha: inDays(9),
+      fecha: workingDayIn(9),
     },
   ]
   yield toolCall('ver_recordatorios', {}, { pendientes }, 600)
@@ -120,20 +120,24 @@ function* agenda({ today }: ScriptContext): Steps {
 }
 
 export default [
-  { when: /\bclima\b|pronostico del tiempo|va a llover/, example: '¿Cómo va a estar el clima hoy?', steps: weather },
+  {
+    when: /\bclima\b|pronostico del tiempo|va a llover/,
+    example: '¿Cómo va a estar el clima hoy?',
+    steps: answerWeather,
+  },
   {
     when: /(esta|cotiza\w*( del)?|precio del|comprar) (el )?dolar(es)?\b/,
     example: '¿A cuánto está el dólar hoy?',
-    steps: dollar,
+    steps: answerDollar,
   },
   {
     when: /(descuentos|promociones) (hay|vigentes)/,
     example: '¿Qué descuentos hay hoy en comercios?',
-    steps: promotions,
+    steps: answerPromotions,
   },
   {
     when: /tengo agendado|mi agenda|mis recordatorios|recordatorios tengo/,
     example: '¿Qué tengo agendado?',
-    steps: agenda,
+    steps: answerAgenda,
   },
 ] satisfies Script[]

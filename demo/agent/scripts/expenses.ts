@@ -2,15 +2,15 @@ import { capitalize } from '#base/text.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Bill } from '../../company/trade/transactions.ts'
-import { MONTHS, requestedPeriod, within } from '../periods.ts'
+import { isWithin, MONTHS, periodInMessage } from '../periods.ts'
 import {
   formatMoney,
+  groupByLargest,
   isInPesos,
+  markdownTable,
   pluralize,
-  ranked,
-  readFrom,
   recordsForQuestion,
-  table,
+  resultWithSource,
   totalOf,
 } from '../recordsForQuestion.ts'
 import { type Script, type ScriptContext, type Steps, say, toolCall } from '../script.ts'
@@ -32,25 +32,25 @@ const PURPOSE = new RegExp(
   `\\bgast\\w+ (?:en|de|con|por) (?!(?:el|la|lo|los|las|este|esta|total|mercaderia|servicios|${MONTHS})\\b)([a-z]+)`,
 )
 
-const kindOf = ({ lines }: Bill) => lines[0]?.description.replace(' del mes', '') ?? 'Otros gastos'
-const costOf = (bills: Bill[]) => sumOf(bills, ({ totalCents }) => totalCents ?? 0)
+const expenseKind = ({ lines }: Bill) => lines[0]?.description.replace(' del mes', '') ?? 'Otros gastos'
+const sumCosts = (bills: Bill[]) => sumOf(bills, ({ totalCents }) => totalCents ?? 0)
 
-function* expenses(ask: ScriptContext): Steps {
-  const period = requestedPeriod(ask)
-  const { trade, known, purchases } = recordsForQuestion(ask)
-  const ofPeriod = <Item extends { date: string; currency: string }>(records: Item[]) =>
-    records.filter((record) => within(period, record.date) && isInPesos(record))
-  const bills = ofPeriod(known(trade.bills)).filter(({ totalCents }) => totalCents !== null)
-  yield toolCall('consultar_registros', {}, readFrom('Facturas recibidas', bills, period))
+function* answerExpenses(context: ScriptContext): Steps {
+  const period = periodInMessage(context)
+  const { trade, filterVisible, purchases } = recordsForQuestion(context)
+  const filterByPeriod = <Item extends { date: string; currency: string }>(records: Item[]) =>
+    records.filter((record) => isWithin(period, record.date) && isInPesos(record))
+  const bills = filterByPeriod(filterVisible(trade.bills)).filter(({ totalCents }) => totalCents !== null)
+  yield toolCall('consultar_registros', {}, resultWithSource('Facturas recibidas', bills, period))
 
-  const kinds = Object.keys(ASKED_AS).filter((kind) => ASKED_AS[kind]?.test(ask.words))
+  const kinds = Object.keys(ASKED_AS).filter((kind) => ASKED_AS[kind]?.test(context.words))
   if (kinds.length) {
-    const asked = bills.filter((bill) => kinds.includes(kindOf(bill)))
+    const asked = bills.filter((bill) => kinds.includes(expenseKind(bill)))
     return yield say(
       asked.length
-        ? `${capitalize(period.label)} gastaste **${formatMoney(costOf(asked))}** con IVA en ${kinds.join(' y ').toLowerCase()}, en ${pluralize(asked.length, 'factura')}.`
+        ? `${capitalize(period.label)} gastaste **${formatMoney(sumCosts(asked))}** con IVA en ${kinds.join(' y ').toLowerCase()}, en ${pluralize(asked.length, 'factura')}.`
         : `No hay facturas de ${kinds.join(' ni ').toLowerCase()} ${period.label}.`,
-      table(
+      markdownTable(
         ['Proveedor', 'Fecha', 'Sucursal', 'Importe'],
         asked.map(({ provider, date, store, totalCents }) => [
           provider.name,
@@ -63,16 +63,16 @@ function* expenses(ask: ScriptContext): Steps {
     )
   }
 
-  const goods = totalOf(ofPeriod(purchases))
-  const unknown = PURPOSE.exec(ask.words)?.[1]
+  const goods = totalOf(filterByPeriod(purchases))
+  const unknown = PURPOSE.exec(context.words)?.[1]
   yield say(
     unknown && `**No tengo ningún gasto cargado como «${unknown}».** Estos son los que sí hay:`,
-    !unknown && `${capitalize(period.label)} hay gastos por **${formatMoney(goods + costOf(bills))}**, con IVA:`,
-    table(
+    !unknown && `${capitalize(period.label)} hay gastos por **${formatMoney(goods + sumCosts(bills))}**, con IVA:`,
+    markdownTable(
       ['Gasto', 'Importe'],
       [
         ['Mercadería', formatMoney(goods)],
-        ...ranked(bills, kindOf, costOf).map(({ key, cents }) => [key, formatMoney(cents)]),
+        ...groupByLargest(bills, expenseKind, sumCosts).map(({ key, cents }) => [key, formatMoney(cents)]),
       ],
     ),
     'No incluí los [sueldos](/sueldos), los impuestos, las comisiones ni lo que se paga en dólares.',
@@ -87,6 +87,6 @@ export default [
     priority: 3,
     when: new RegExp(`\\b(gast(os|amos|aste|e)|spen[dt])\\b|\\b(pag(amos|ue)|costo)\\b.*(${ANY_SERVICE.join('|')})`),
     example: '¿Cuánto gastamos en luz?',
-    steps: expenses,
+    steps: answerExpenses,
   },
 ] satisfies Script[]

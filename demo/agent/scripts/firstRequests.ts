@@ -1,54 +1,56 @@
 // What new users ask: the examples of the welcome tour, and how to begin.
 import { addDays } from '#locale/calendar.ts'
 import { METHODS } from '../../areas/currentAccounts/statement.ts'
-import { BILLS, CARD_SALES, INVOICED, tab, widgetDraft } from '../../board/drafts.ts'
+import { BILLS, CARD_SALES, INVOICES, inTab, widgetDraft } from '../../board/drafts.ts'
 import { addSection, type WidgetDraft } from '../../board/sections.ts'
 import { payoutCents } from '../../company/money/calculations.ts'
 import { sumOf } from '../../company/sums.ts'
 import {
   formatMoney,
+  groupByLargest,
   isInPesos,
+  markdownTable,
   pluralize,
-  ranked,
-  readFrom,
   recordsForQuestion,
-  table,
+  resultWithSource,
 } from '../recordsForQuestion.ts'
 import { type Script, type ScriptContext, type Steps, say, think, toolCall } from '../script.ts'
 
-function* collectedThisWeek(ask: ScriptContext): Steps {
-  const { trade, company, known } = recordsForQuestion(ask)
-  const desde = addDays(ask.today, -6)
-  const recent = known(trade.payments).filter(({ date, voided }) => !voided && date >= desde)
+function* answerWeekCollections(context: ScriptContext): Steps {
+  const { trade, company, filterVisible } = recordsForQuestion(context)
+  const desde = addDays(context.today, -6)
+  const recent = filterVisible(trade.payments).filter(({ date, voided }) => !voided && date >= desde)
   const payments = recent.filter(isInPesos)
   const dollars = recent.filter((payment) => !isInPesos(payment))
-  const payouts = known(company.money.settlements).filter(({ payday }) => payday >= desde && payday <= ask.today)
+  const payouts = filterVisible(company.money.settlements).filter(
+    ({ payday }) => payday >= desde && payday <= context.today,
+  )
   yield toolCall(
     'consultar_cobros',
-    { desde, hasta: ask.today },
-    readFrom('Cobros', recent, { desde, hasta: ask.today }),
+    { desde, hasta: context.today },
+    resultWithSource('Cobros', recent, { desde, hasta: context.today }),
     1200,
   )
-  const cashOf = (some: typeof payments) => sumOf(some, ({ cents }) => cents)
+  const sumCents = (some: typeof payments) => sumOf(some, ({ cents }) => cents)
   yield say(
-    `En los últimos siete días tus clientes pagaron **${formatMoney(cashOf(payments))}**, en ${pluralize(payments.length, 'cobro')}.`,
-    table(
+    `En los últimos siete días tus clientes pagaron **${formatMoney(sumCents(payments))}**, en ${pluralize(payments.length, 'cobro')}.`,
+    markdownTable(
       ['Medio', 'Cobros', 'Importe'],
-      ranked(payments, ({ method }) => method, cashOf).map(({ key, members, cents }) => [
+      groupByLargest(payments, ({ method }) => method, sumCents).map(({ key, members, cents }) => [
         METHODS[key],
         members.length,
         formatMoney(cents),
       ]),
     ),
     dollars.length > 0 &&
-      `En dólares, aparte: **${formatMoney(cashOf(dollars), 'USD')}** en ${pluralize(dollars.length, 'cobro')}.`,
+      `En dólares, aparte: **${formatMoney(sumCents(dollars), 'USD')}** en ${pluralize(dollars.length, 'cobro')}.`,
     payouts.length > 0 &&
       `Además, las tarjetas te liquidaron **${formatMoney(sumOf(payouts, payoutCents))}** después de los descuentos, en ${pluralize(payouts.length, 'liquidación', 'liquidaciones')}.`,
   )
 }
 
 /** Adds a section and reports it before the answer ends, because the portal only opens it during an answer. */
-function* build(
+function* buildSection(
   { demo, session }: ScriptContext,
   titulo: string,
   icono: string,
@@ -62,28 +64,34 @@ function* build(
 }
 
 const DUE = [
-  widgetDraft(6, 'antiguedad', 'Cobros por vencimiento', INVOICED),
+  widgetDraft(6, 'antiguedad', 'Cobros por vencimiento', INVOICES),
   widgetDraft(6, 'antiguedad', 'Servicios y gastos por vencimiento', BILLS),
 ]
 
-const salesAndDueDates = (ask: ScriptContext) =>
-  build(ask, 'Ventas y vencimientos', 'ventas', 'Cómo venimos vendiendo y qué vence.', [
-    ...tab('Ventas', [
-      widgetDraft(6, 'kpi', 'Facturado en pesos', INVOICED),
+const buildSalesSection = (context: ScriptContext) =>
+  buildSection(context, 'Ventas y vencimientos', 'ventas', 'Cómo venimos vendiendo y qué vence.', [
+    ...inTab('Ventas', [
+      widgetDraft(6, 'kpi', 'Facturado en pesos', INVOICES),
       widgetDraft(6, 'kpi', 'Ventas con tarjeta', CARD_SALES),
-      widgetDraft(12, 'columnas', 'Facturación por mes', { ...INVOICED, periodo: 'anio_actual' }),
+      widgetDraft(12, 'columnas', 'Facturación por mes', { ...INVOICES, periodo: 'anio_actual' }),
     ]),
-    ...tab('Vencimientos', DUE),
+    ...inTab('Vencimientos', DUE),
   ])
 
-const customerFollowUp = (ask: ScriptContext) =>
-  build(ask, 'Seguimiento de clientes', 'clientes', 'El próximo contacto con cada cliente y lo que falta cobrar.', [
-    ...tab('Próximos contactos', [widgetDraft(12, 'crm_pipeline', 'Oportunidades')]),
-    ...tab('Pagos pendientes', [
-      widgetDraft(12, 'antiguedad', 'Lo que nos deben', INVOICED),
-      widgetDraft(12, 'tabla', 'Facturas emitidas', { ...INVOICED, periodo: '90d' }),
-    ]),
-  ])
+const buildCustomerSection = (context: ScriptContext) =>
+  buildSection(
+    context,
+    'Seguimiento de clientes',
+    'clientes',
+    'El próximo contacto con cada cliente y lo que falta cobrar.',
+    [
+      ...inTab('Próximos contactos', [widgetDraft(12, 'crm_pipeline', 'Oportunidades')]),
+      ...inTab('Pagos pendientes', [
+        widgetDraft(12, 'antiguedad', 'Lo que nos deben', INVOICES),
+        widgetDraft(12, 'tabla', 'Facturas emitidas', { ...INVOICES, periodo: '90d' }),
+      ]),
+    ],
+  )
 
 function* registerCompany({ session: { organisation } }: ScriptContext): Steps {
   const known = organisation.companies.map(({ nombre }) => nombre)
@@ -105,19 +113,19 @@ export default [
     needs: 'ver_facturacion',
     when: /resumen de (los )?(cobros|cobranzas)|cuanto (cobramos|nos pagaron) (esta|en la) semana/,
     example: 'Armame un resumen de los cobros de esta semana.',
-    steps: collectedThisWeek,
+    steps: answerWeekCollections,
   },
   {
     ...building,
     when: /\btablero de ventas y otra pestana.*/,
     example: 'Quiero un tablero de ventas y otra pestaña con los vencimientos.',
-    steps: salesAndDueDates,
+    steps: buildSalesSection,
   },
   {
     ...building,
     when: /\bseguimiento de clientes.*/,
     example: 'Creá un seguimiento de clientes con próximos contactos y pagos pendientes.',
-    steps: customerFollowUp,
+    steps: buildCustomerSection,
   },
   {
     needs: 'editar_contabilidad',

@@ -3,45 +3,45 @@ import { formatDate } from '#locale/formatDates.ts'
 import { BEST_SELLER_NAMES } from '../../company/trade/catalogue.ts'
 import { formatVoucherNumber } from '../../company/trade/vouchers.ts'
 import {
-  countInvoices,
+  describeInvoiceCount,
   formatMoney,
   formatPercent,
+  groupByLargest,
   isInPesos,
+  markdownTable,
   pluralize,
-  ranked,
-  readFrom,
   recordsForQuestion,
-  table,
+  resultWithSource,
   totalOf,
 } from '../recordsForQuestion.ts'
-import { type Script, type ScriptContext, type Step, type Steps, say, think, toolCall, trial } from '../script.ts'
+import { type Script, type ScriptContext, type Step, type Steps, say, think, toolCall, trialFields } from '../script.ts'
 
 const REPORT_LENGTH = 30_000
 
-const fenced = (language: string, ...lines: string[]) => [`\`\`\`${language}`, ...lines, '```'].join('\n')
+const codeBlock = (language: string, ...lines: string[]) => [`\`\`\`${language}`, ...lines, '```'].join('\n')
 
-function failing(name: string, error: string): Step {
+function failedTool(name: string, error: string): Step {
   return { type: 'tool', name, args: {}, ok: false, result: { error }, ms: 1200 }
 }
 
-function* customerReport(ask: ScriptContext): Steps {
-  const { sales, owedOn } = recordsForQuestion(ask)
+function* answerCustomerReport(context: ScriptContext): Steps {
+  const { sales, sumOwedCents } = recordsForQuestion(context)
   const invoices = sales.filter(isInPesos)
   const sections = ['# Informe de clientes', 'De mayor a menor facturación en pesos, con IVA.']
-  for (const { key: customer, members, cents } of ranked(invoices, (invoice) => invoice.customer, totalOf)) {
+  for (const { key: customer, members, cents } of groupByLargest(invoices, (invoice) => invoice.customer, totalOf)) {
     if (sections.join('\n\n').length >= REPORT_LENGTH) break
     const rows = members
       .filter(({ associated }) => !associated)
       .slice(-4)
-      .map((one) => [formatVoucherNumber(one), formatDate(one.date), formatMoney(one.totalCents)])
+      .map((invoice) => [formatVoucherNumber(invoice), formatDate(invoice.date), formatMoney(invoice.totalCents)])
     sections.push(
       `## ${customer.name}`,
-      `Le facturaste **${formatMoney(cents)}** en ${countInvoices(members)}, el ${formatPercent(cents, totalOf(invoices))} del total. Está en ${customer.city} y paga a ${customer.termDays} días. Estas son sus últimas facturas:`,
-      table(['Factura', 'Fecha', 'Importe'], rows, 2) || '',
-      `- Sin cobrar: **${formatMoney(owedOn(members))}**\n- Factura promedio: ${formatMoney(cents / members.length)}\n- CUIT: \`${customer.taxId}\``,
+      `Le facturaste **${formatMoney(cents)}** en ${describeInvoiceCount(members)}, el ${formatPercent(cents, totalOf(invoices))} del total. Está en ${customer.city} y paga a ${customer.termDays} días. Estas son sus últimas facturas:`,
+      markdownTable(['Factura', 'Fecha', 'Importe'], rows, 2) || '',
+      `- Sin cobrar: **${formatMoney(sumOwedCents(members))}**\n- Factura promedio: ${formatMoney(cents / members.length)}\n- CUIT: \`${customer.taxId}\``,
     )
   }
-  yield toolCall('consultar_facturacion', {}, readFrom('Facturación', invoices))
+  yield toolCall('consultar_facturacion', {}, resultWithSource('Facturación', invoices))
   yield say(...sections)
 }
 
@@ -49,7 +49,7 @@ const collectionCircuit = [
   think('Dibujo el circuito, de la factura al cobro.'),
   say(
     'Un circuito de cobranza simple, de la factura al dinero en el banco:',
-    fenced(
+    codeBlock(
       'mermaid',
       'flowchart LR',
       '  A[Factura emitida] --> B{¿Pagó?}',
@@ -64,9 +64,9 @@ const collectionCircuit = [
 const overdueFormula = [
   say(
     'Con el vencimiento en la columna `C` y el importe en la `D`, esta fórmula suma lo vencido:',
-    fenced('excel', '=SUMAR.SI.CONJUNTO(D:D; C:C; "<"&HOY())'),
+    codeBlock('excel', '=SUMAR.SI.CONJUNTO(D:D; C:C; "<"&HOY())'),
     'Y lo mismo, por cliente, en una base de datos:',
-    fenced(
+    codeBlock(
       'sql',
       'SELECT cliente, SUM(importe) AS vencido',
       'FROM facturas',
@@ -80,12 +80,12 @@ const overdueFormula = [
 
 const failingSteps: Step[] = [
   say('Busco la lista del proveedor.'),
-  failing('leer_pagina', 'socket hang up'),
+  failedTool('leer_pagina', 'socket hang up'),
   { type: 'retry', attempt: 1, max: 3, waitMs: 1500, motivo: 'ocupado' },
   { type: 'wait', ms: 1500 },
   toolCall('buscar_web', {}, { resultados: [] }),
   toolCall('buscar_web', {}, { resultados: [] }),
-  failing('leer_pagina', 'HTTP 403'),
+  failedTool('leer_pagina', 'HTTP 403'),
   say('El sitio del proveedor no deja leer la lista de precios. Si me la adjuntás, la comparo con la tuya.'),
 ]
 
@@ -104,10 +104,10 @@ export default [
     reads: 'invoices',
     needs: 'ver_facturacion',
     example: 'Armame un informe de todos los clientes.',
-    steps: customerReport,
+    steps: answerCustomerReport,
   },
   { when: /circuito de cobr|diagrama/, example: 'Dibujá el circuito de cobranza.', steps: collectionCircuit },
   { when: /formula|\bsql\b/, example: 'Pasame una fórmula para marcar las facturas vencidas.', steps: overdueFormula },
-  { ...trial('fallas'), steps: failingSteps },
-  { ...trial('resultados'), steps: results },
+  { ...trialFields('fallas'), steps: failingSteps },
+  { ...trialFields('resultados'), steps: results },
 ] satisfies Script[]

@@ -5,17 +5,18 @@ import { deliver } from '../../files/deliver.ts'
 import { drawLandscape } from '../../files/write/landscape.ts'
 import { writeLetter } from '../../files/write/letter.ts'
 import { wholesaleList } from '../productStock.ts'
-import { formatMoney, pluralize, readFrom, tradeOf } from '../recordsForQuestion.ts'
+import { formatMoney, pluralize, resultWithSource, tradeOf } from '../recordsForQuestion.ts'
 import { type Script, type ScriptContext, type Steps, say, toolCall } from '../script.ts'
 
-const listOf = (ask: ScriptContext) => wholesaleList(tradeOf(ask))
-const linesOf = (ask: ScriptContext) => [...Map.groupBy(listOf(ask), ({ line }) => line)]
-const readStock = (ask: ScriptContext) => toolCall('ver_stock', {}, readFrom('Stock', listOf(ask)))
+const priceListFor = (context: ScriptContext) => wholesaleList(tradeOf(context))
+const productsByLine = (context: ScriptContext) => [...Map.groupBy(priceListFor(context), ({ line }) => line)]
+const stockStep = (context: ScriptContext) =>
+  toolCall('ver_stock', {}, resultWithSource('Stock', priceListFor(context)))
 
-function* priceList(ask: ScriptContext): Steps {
-  const rows = listOf(ask).map(({ sku, name, line, priceCents }) => [sku, name, line, priceCents / 100])
-  yield readStock(ask)
-  yield* deliver(ask, {
+function* deliverPriceList(context: ScriptContext): Steps {
+  const rows = priceListFor(context).map(({ sku, name, line, priceCents }) => [sku, name, line, priceCents / 100])
+  yield stockStep(context)
+  yield* deliver(context, {
     name: 'Lista de precios.csv',
     content: formatCsv([['Código', 'Producto', 'Línea', 'Precio sin IVA'], ...rows], 'semicolon'),
     sheets: [{ nombre: 'Precios', filas: rows.length }],
@@ -23,30 +24,30 @@ function* priceList(ask: ScriptContext): Steps {
   yield say(`Acá está la lista vigente, con ${pluralize(rows.length, 'producto')}.`)
 }
 
-function* catalogue(ask: ScriptContext): Steps {
-  const sections = linesOf(ask).map(([line, products]) =>
+function* deliverCatalogue(context: ScriptContext): Steps {
+  const sections = productsByLine(context).map(([line, products]) =>
     [`## ${line}`, ...products.map(({ name, priceCents }) => `- ${name}: ${formatMoney(priceCents)} más IVA`)].join(
       '\n',
     ),
   )
-  yield readStock(ask)
-  yield* deliver(ask, {
+  yield stockStep(context)
+  yield* deliver(context, {
     name: 'Catálogo.md',
-    content: [`# ${ask.session.organisation.name}`, ...sections].join('\n\n'),
+    content: [`# ${context.session.organisation.name}`, ...sections].join('\n\n'),
   })
   yield say('Acá está el catálogo en texto, ordenado por línea. Lo podés pegar en tu sitio.')
 }
 
-function* letter(ask: ScriptContext): Steps {
-  const { organisation, user } = ask.session
-  yield readStock(ask)
-  yield* deliver(ask, {
+function* deliverLetter(context: ScriptContext): Steps {
+  const { organisation, user } = context.session
+  yield stockStep(context)
+  yield* deliver(context, {
     name: 'Carta a clientes.docx',
     content: writeLetter('Nuestra lista de precios', [
-      formatDate(ask.today),
+      formatDate(context.today),
       'Estimados clientes:',
-      `Les acercamos la lista vigente de ${organisation.name}, con ${pluralize(listOf(ask).length, 'producto')}. Los precios no incluyen IVA.`,
-      ...linesOf(ask).map(
+      `Les acercamos la lista vigente de ${organisation.name}, con ${pluralize(priceListFor(context).length, 'producto')}. Los precios no incluyen IVA.`,
+      ...productsByLine(context).map(
         ([line, products]) =>
           `${line}: desde ${formatMoney(Math.min(...products.map(({ priceCents }) => priceCents)))}.`,
       ),
@@ -57,8 +58,8 @@ function* letter(ask: ScriptContext): Steps {
   yield say('La carta está lista para que la revises. No se la envié a nadie.')
 }
 
-function* picture(ask: ScriptContext): Steps {
-  yield* deliver(ask, { name: 'Portada.png', content: drawLandscape(ask.words), command: 'generar_imagen' })
+function* deliverPicture(context: ScriptContext): Steps {
+  yield* deliver(context, { name: 'Portada.png', content: drawLandscape(context.words), command: 'generar_imagen' })
   yield say('En la demostración siempre dibujo un amanecer. En tu empresa, dibujo lo que me pidas.')
 }
 
@@ -69,14 +70,19 @@ export default [
     ...handout,
     when: /precios.*\b(csv|excel|archivo)\b|\b(csv|exporta\w*)\b.*precios/,
     example: 'Exportá la lista de precios en CSV.',
-    steps: priceList,
+    steps: deliverPriceList,
   },
-  { ...handout, when: /catalogo.*(texto|markdown|sitio)/, example: 'Pasame el catálogo en texto.', steps: catalogue },
-  { ...handout, when: /\bcarta\b.*clientes/, example: 'Escribí una carta para los clientes.', steps: letter },
+  {
+    ...handout,
+    when: /catalogo.*(texto|markdown|sitio)/,
+    example: 'Pasame el catálogo en texto.',
+    steps: deliverCatalogue,
+  },
+  { ...handout, when: /\bcarta\b.*clientes/, example: 'Escribí una carta para los clientes.', steps: deliverLetter },
   {
     needs: 'exportar',
     when: /\b(genera|crea|hace|arma|dibuja)\w* (una|otra) (imagen|ilustracion|portada)/,
     example: 'Generá una imagen para la portada.',
-    steps: picture,
+    steps: deliverPicture,
   },
 ] satisfies Script[]

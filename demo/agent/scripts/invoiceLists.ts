@@ -3,13 +3,13 @@ import type { Invoice, InvoiceState } from '../../company/trade/transactions.ts'
 import { formatVoucherNumber } from '../../company/trade/vouchers.ts'
 import { centsToUnits } from '../../routes/units.ts'
 import {
-  dollarsApart,
+  dollarSentence,
   formatMoney,
+  groupByLargest,
   isInPesos,
   pluralize,
-  ranked,
-  readFrom,
   recordsForQuestion,
+  resultWithSource,
 } from '../recordsForQuestion.ts'
 import { type Script, type ScriptContext, type Steps, say, toolCall } from '../script.ts'
 
@@ -22,7 +22,7 @@ const STATE_WORDS: Partial<Record<InvoiceState, string>> = {
   review: 'En revisión',
 }
 
-const listed = ({ customer, date, state, mode, due, totalCents, currency }: Invoice) => ({
+const toListedInvoice = ({ customer, date, state, mode, due, totalCents, currency }: Invoice) => ({
   customer: { name: customer.name },
   date,
   state,
@@ -32,22 +32,27 @@ const listed = ({ customer, date, state, mode, due, totalCents, currency }: Invo
   currency,
 })
 
-function* openInvoices(ask: ScriptContext): Steps {
-  const { sales, isUnpaid, owedOn } = recordsForQuestion(ask)
+function* answerOpenInvoices(context: ScriptContext): Steps {
+  const { sales, isUnpaid, sumOwedCents } = recordsForQuestion(context)
   const open = sales.filter(isUnpaid).sort((a, b) => a.due.localeCompare(b.due))
-  const page = { items: open.slice(0, PAGE).map(listed), total: open.length }
-  yield toolCall('consultar_facturacion', { estado: 'impagas' }, { ...readFrom('Facturación', open), ...page }, 1200)
+  const page = { items: open.slice(0, PAGE).map(toListedInvoice), total: open.length }
+  yield toolCall(
+    'consultar_facturacion',
+    { estado: 'impagas' },
+    { ...resultWithSource('Facturación', open), ...page },
+    1200,
+  )
   yield say(
-    `Quedan **${formatMoney(owedOn(open.filter(isInPesos)))}** por cobrar en ${pluralize(open.filter(isInPesos).length, 'factura')} en pesos.`,
-    dollarsApart(open, owedOn),
+    `Quedan **${formatMoney(sumOwedCents(open.filter(isInPesos)))}** por cobrar en ${pluralize(open.filter(isInPesos).length, 'factura')} en pesos.`,
+    dollarSentence(open, sumOwedCents),
     open.length > 0 &&
       'La lista empieza por el vencimiento más antiguo, y muestra el total de cada factura sin restar los pagos parciales. Lo que falta cobrar de cada una está en [Cobros y saldos](/facturacion?tab=overview).',
   )
 }
 
-function* latestVouchers(ask: ScriptContext): Steps {
-  const { known, trade } = recordsForQuestion(ask)
-  const latest = known(trade.invoices)
+function* answerLatestVouchers(context: ScriptContext): Steps {
+  const { filterVisible, trade } = recordsForQuestion(context)
+  const latest = filterVisible(trade.invoices)
     .filter(({ state, mode, associated }) => STATE_WORDS[state] && mode === 'production' && !associated)
     .slice(-8)
     .reverse()
@@ -65,17 +70,17 @@ function* latestVouchers(ask: ScriptContext): Steps {
   yield toolCall(
     'consultar_facturacion',
     {},
-    { ...readFrom('Facturación', latest), card: 'comprobantes', comprobantes },
+    { ...resultWithSource('Facturación', latest), card: 'comprobantes', comprobantes },
   )
   yield say(`De las últimas ${latest.length} facturas que se mandaron a ARCA, quedaron emitidas **${issued}**.`)
 }
 
-function* customers(ask: ScriptContext): Steps {
-  const { sales, owedOn } = recordsForQuestion(ask)
-  const buyers = ranked(
+function* answerCustomers(context: ScriptContext): Steps {
+  const { sales, sumOwedCents } = recordsForQuestion(context)
+  const buyers = groupByLargest(
     sales,
     ({ customer }) => customer,
-    (invoices) => owedOn(invoices.filter(isInPesos)),
+    (invoices) => sumOwedCents(invoices.filter(isInPesos)),
   )
   const columns = {
     nombre: ['Cliente', 'texto'],
@@ -88,7 +93,7 @@ function* customers(ask: ScriptContext): Steps {
     'consultar_objeto',
     { objeto: 'Clientes' },
     {
-      ...readFrom('Clientes', buyers),
+      ...resultWithSource('Clientes', buyers),
       card: 'lista_objetos',
       objeto: 'Clientes',
       campos_vista: Object.entries(columns).map(([clave, [nombre, tipo]]) => ({ clave, nombre, tipo })),
@@ -112,13 +117,18 @@ export default [
     ...invoicing,
     when: /facturas (que )?(siguen |estan |quedan |hay )?abiertas/,
     example: '¿Qué facturas siguen abiertas?',
-    steps: openInvoices,
+    steps: answerOpenInvoices,
   },
   {
     ...invoicing,
     when: /ultimos comprobantes|ultimas facturas emitidas/,
     example: 'Mostrame los últimos comprobantes.',
-    steps: latestVouchers,
+    steps: answerLatestVouchers,
   },
-  { ...invoicing, when: /(lista|tabla) de clientes/, example: 'Mostrame la lista de clientes.', steps: customers },
+  {
+    ...invoicing,
+    when: /(lista|tabla) de clientes/,
+    example: 'Mostrame la lista de clientes.',
+    steps: answerCustomers,
+  },
 ] satisfies Script[]

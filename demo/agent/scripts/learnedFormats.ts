@@ -6,7 +6,7 @@ import { deliver } from '../../files/deliver.ts'
 import { writePdfReport } from '../../files/write/pdfReport.ts'
 import { writeWorkbook } from '../../files/write/workbook.ts'
 import { scopeOf } from '../../routes/scopeOf.ts'
-import { pluralize, readFrom } from '../recordsForQuestion.ts'
+import { pluralize, resultWithSource } from '../recordsForQuestion.ts'
 import { type Script, type ScriptContext, type Steps, say, toolCall } from '../script.ts'
 
 const REQUEST = /\b(?:usa el|use o) formato ([\w-]+)|\buse the ([\w-]+) layout/
@@ -15,7 +15,7 @@ const AMOUNT = new Intl.NumberFormat('es-AR', { minimumFractionDigits: 2 })
 const DAY = /^(\d\d)\/(\d\d)\/(\d{4})$/
 
 /** Returns a spreadsheet. Every number of the sample formats is an amount, and days can be sorted. */
-function workbookOf(title: string, { columnas, filas }: FormatPreview) {
+function createWorkbook(title: string, { columnas, filas }: FormatPreview) {
   function kindOf(value: unknown) {
     if (typeof value === 'number') return 'cents'
     return DAY.test(`${value}`) ? 'day' : 'text'
@@ -24,7 +24,7 @@ function workbookOf(title: string, { columnas, filas }: FormatPreview) {
     {
       name: title,
       title,
-      columns: columnas.map((heading, at) => [heading, at ? 18 : 30, kindOf(filas[0]?.[at])]),
+      columns: columnas.map((heading, index) => [heading, index ? 18 : 30, kindOf(filas[0]?.[index])]),
       rows: filas.map((row) =>
         row.map((value) => (typeof value === 'number' ? Math.round(value * 100) : `${value}`.replace(DAY, '$3-$2-$1'))),
       ),
@@ -33,20 +33,20 @@ function workbookOf(title: string, { columnas, filas }: FormatPreview) {
 }
 
 /** Returns a PDF with a column of names and amounts to its right. */
-function pdfOf(title: string, subtitle: string, { columnas, filas }: FormatPreview) {
+function createPdf(title: string, subtitle: string, { columnas, filas }: FormatPreview) {
   return writePdfReport({
     title,
     subtitle,
-    columns: columnas.map((heading, at) =>
-      at ? [heading, 539 - 120 * (columnas.length - 1 - at), 'end'] : [heading, 56],
+    columns: columnas.map((heading, index) =>
+      index ? [heading, 539 - 120 * (columnas.length - 1 - index), 'end'] : [heading, 56],
     ),
     rows: filas.map((row) => row.map((value) => (typeof value === 'number' ? AMOUNT.format(value) : `${value}`))),
     withoutTotal: true,
   })
 }
 
-function* fileOfFormat(ask: ScriptContext): Steps {
-  const { demo, session, request, words, today } = ask
+function* deliverInFormat(context: ScriptContext): Steps {
+  const { demo, session, request, words, today } = context
   const name = REQUEST.exec(words)?.slice(1).find(Boolean)
   const { own, company } = shelvesOf(demo, session)
   const format = inUse([...own.formats, ...company.formats]).find(({ nombre }) => nombre === name)
@@ -60,12 +60,12 @@ function* fileOfFormat(ask: ScriptContext): Steps {
   const { descripcion, formato, version } = format
   const table = format.table(scopeOf(demo, session, request.sociedad ? { sociedad: request.sociedad } : {}), version)
   const day = `al ${formatDate(today)}`
-  yield toolCall('consultar_facturacion', { formato: name }, readFrom('Facturación', table.filas))
-  yield* deliver(ask, {
+  yield toolCall('consultar_facturacion', { formato: name }, resultWithSource('Facturación', table.filas))
+  yield* deliver(context, {
     name: `${descripcion}.${formato}`,
     ...(formato === 'pdf'
-      ? { content: pdfOf(descripcion, `${session.organisation.name} · ${day}`, table) }
-      : { content: workbookOf(descripcion, table), sheets: [{ nombre: descripcion, filas: table.filas.length }] }),
+      ? { content: createPdf(descripcion, `${session.organisation.name} · ${day}`, table) }
+      : { content: createWorkbook(descripcion, table), sheets: [{ nombre: descripcion, filas: table.filas.length }] }),
   })
   format.ejecuciones += 1
   format.idle = undefined
@@ -78,6 +78,6 @@ export default [
     example: 'usá el formato facturas-vencidas',
     priority: 20,
     needs: ['ver_facturacion', 'exportar'],
-    steps: fileOfFormat,
+    steps: deliverInFormat,
   },
 ] satisfies Script[]

@@ -2,8 +2,15 @@
 import { capitalize, foldText } from '#base/text.ts'
 import { hasPermission } from '#core/access.ts'
 import { sumOf } from '../../company/sums.ts'
-import { MONTHS, requestedPeriod, within } from '../periods.ts'
-import { dollarsApart, formatMoney, isInPesos, recordsForQuestion, table, totalOf } from '../recordsForQuestion.ts'
+import { isWithin, MONTHS, periodInMessage } from '../periods.ts'
+import {
+  dollarSentence,
+  formatMoney,
+  isInPesos,
+  markdownTable,
+  recordsForQuestion,
+  totalOf,
+} from '../recordsForQuestion.ts'
 import { offer, type Script, type ScriptContext, type Steps, say, think, toolCall } from '../script.ts'
 
 type Books = ReturnType<typeof recordsForQuestion>
@@ -39,8 +46,8 @@ const SUBJECTS = [
     needs: 'ver_conciliacion',
     origin: { tool: 'consultar_caja', plataformas: ['Bancos'], entidad: 'movimientos' },
     records: (): InvoiceOrOrder[] => [],
-    rows: ({ company, known }: Books) =>
-      known(company.money.movements).flatMap(({ date, cents, currency, description: name }) =>
+    rows: ({ company, filterVisible }: Books) =>
+      filterVisible(company.money.movements).flatMap(({ date, cents, currency, description: name }) =>
         cents === null ? [] : { date, cents, currency, name },
       ),
   },
@@ -50,16 +57,16 @@ const allowedSubjects = ({ session }: ScriptContext) =>
   SUBJECTS.filter(({ needs }) => hasPermission(session.user.access, needs))
 
 /** Returns the subjects that the user's answer names, or all if it names none. */
-function chosenSubjects(ask: ScriptContext) {
-  const named = allowedSubjects(ask).filter(({ name }) => ask.words.includes(foldText(name)))
-  return named.length ? named : allowedSubjects(ask)
+function chosenSubjects(context: ScriptContext) {
+  const named = allowedSubjects(context).filter(({ name }) => context.words.includes(foldText(name)))
+  return named.length ? named : allowedSubjects(context)
 }
 
 /** Returns the plan with the first `done` steps completed. Without `done`, the plan waits for approval. */
-function plan(ask: ScriptContext, done?: number) {
-  const steps = [...chosenSubjects(ask).map(({ step }) => step), 'Armar el resumen']
+function planStep(context: ScriptContext, done?: number) {
+  const steps = [...chosenSubjects(context).map(({ step }) => step), 'Armar el resumen']
   const stateOf = (index: number) => (index < (done ?? 0) ? 'hecho' : index === done ? 'en_curso' : 'pendiente')
-  const titulo = `Revisar lo que pasó ${requestedPeriod(ask).label}`
+  const titulo = `Revisar lo que pasó ${periodInMessage(context).label}`
   const pasos = steps.map((texto, index) => ({ texto, estado: stateOf(index) }))
   return toolCall(
     'plan',
@@ -69,8 +76,8 @@ function plan(ask: ScriptContext, done?: number) {
   )
 }
 
-function* questions(ask: ScriptContext): Steps {
-  const opciones = allowedSubjects(ask).map(({ name }) => ({ texto: name }))
+function* askQuestions(context: ScriptContext): Steps {
+  const opciones = allowedSubjects(context).map(({ name }) => ({ texto: name }))
   const preguntas = [
     { pregunta: '¿Qué mes cerramos?', opciones: [{ texto: 'El mes pasado' }, { texto: 'Este mes, hasta hoy' }] },
     { pregunta: '¿Qué reviso?', multiple: true, otra: false, opciones },
@@ -79,20 +86,20 @@ function* questions(ask: ScriptContext): Steps {
   yield toolCall('ofrecer_opciones', {}, { preguntas }, 300)
 }
 
-function* proposal(ask: ScriptContext): Steps {
+function* proposePlan(context: ScriptContext): Steps {
   yield think('Ordeno los pasos antes de empezar.')
   yield say('Te propongo este plan. Solo voy a mirar tus datos: no cambio nada.')
-  yield plan(ask)
-  yield offer(`plan aprobado: ${ask.words}`)
+  yield planStep(context)
+  yield offer(`plan aprobado: ${context.words}`)
 }
 
-function* review(ask: ScriptContext): Steps {
-  const books = recordsForQuestion(ask)
-  const { label, ...period } = requestedPeriod(ask)
-  const subjects = chosenSubjects(ask)
+function* carryOutPlan(context: ScriptContext): Steps {
+  const books = recordsForQuestion(context)
+  const { label, ...period } = periodInMessage(context)
+  const subjects = chosenSubjects(context)
   const lines = []
   for (const [index, { name, origin, rows }] of subjects.entries()) {
-    const read = rows(books).filter((row) => isInPesos(row) && within(period, row.date))
+    const read = rows(books).filter((row) => isInPesos(row) && isWithin(period, row.date))
     const muestra = read.slice(-5).map((row) => ({ fecha: row.date, comercio: row.name, importe: row.cents / 100 }))
     const { tool: command, ...source } = origin
     const procedencia = {
@@ -100,10 +107,10 @@ function* review(ask: ScriptContext): Steps {
       ...source,
       ...period,
       registros: read.length,
-      actualizado: ask.demo.now(),
+      actualizado: context.demo.now(),
       muestra,
     }
-    yield plan(ask, index)
+    yield planStep(context, index)
     yield toolCall(command, period, { cantidad: read.length, procedencia }, 2200)
     lines.push([
       name === 'Bancos' ? 'Bancos, cambio del saldo' : `${name}, con IVA`,
@@ -111,14 +118,14 @@ function* review(ask: ScriptContext): Steps {
       formatMoney(sumOf(read, ({ cents }) => cents)),
     ])
   }
-  yield plan(ask, subjects.length)
+  yield planStep(context, subjects.length)
   yield think('Pongo los totales en una tabla.', 1200)
-  yield plan(ask, subjects.length + 1)
+  yield planStep(context, subjects.length + 1)
   yield say(
     `${capitalize(label)}, en pesos:`,
-    table(['Concepto', 'Registros', 'Total'], lines),
+    markdownTable(['Concepto', 'Registros', 'Total'], lines),
     ...subjects.map(({ name, records }) => {
-      const dollars = dollarsApart(records(books).filter(({ date }) => within(period, date)))
+      const dollars = dollarSentence(records(books).filter(({ date }) => isWithin(period, date)))
       return dollars && `${name}. ${dollars}`
     }),
     'Abajo, en “De dónde salió”, están los últimos registros de cada total.',
@@ -132,20 +139,20 @@ export default [
     ...reviewing,
     when: new RegExp(`cierre del? mes|cerrar (el mes|${MONTHS})`),
     example: 'Ayudame con el cierre del mes',
-    steps: questions,
+    steps: askQuestions,
   },
   {
     ...reviewing,
     priority: 20,
     when: /^¿que mes cerramos\?:/,
     example: '¿Qué mes cerramos?: el mes pasado',
-    steps: proposal,
+    steps: proposePlan,
   },
   {
     ...reviewing,
     priority: 20,
     when: /^plan aprobado:/,
     example: 'Plan aprobado: cierre del mes pasado',
-    steps: review,
+    steps: carryOutPlan,
   },
 ] satisfies Script[]

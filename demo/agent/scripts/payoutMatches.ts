@@ -5,18 +5,18 @@ import { scopeOf } from '../../routes/scopeOf.ts'
 import { pluralize } from '../recordsForQuestion.ts'
 import { type Script, type ScriptContext, type Steps, say, toolCall } from '../script.ts'
 
-function* matchPayouts({ demo, session, request }: ScriptContext): Steps {
+function* answerPayoutMatches({ demo, session, request }: ScriptContext): Steps {
   const { falta_llegar: late, sin_cruzar: uncrossed } = payoutStatus(
     scopeOf(demo, session, { sociedad: request.sociedad }),
   )
-  const payouts = (n: number) => pluralize(n, 'liquidación', 'liquidaciones')
+  const formatPayoutCount = (n: number) => pluralize(n, 'liquidación', 'liquidaciones')
   yield toolCall('conciliar', {}, { abrir: '/conciliacion' }, 1400)
   yield say(
     late.cantidad
-      ? `No llegó al banco el pago de **${payouts(late.cantidad)}**, por **${formatMoney(late.monto)}**. La más atrasada es del ${formatDate(late.desde)}: para verla en Conciliación, elegí un período que incluya ese día.`
+      ? `No llegó al banco el pago de **${formatPayoutCount(late.cantidad)}**, por **${formatMoney(late.monto)}**. La más atrasada es del ${formatDate(late.desde)}: para verla en Conciliación, elegí un período que incluya ese día.`
       : 'No hay pagos de tarjetas atrasados.',
     uncrossed.cantidad > 0 &&
-      `No revisé ${payouts(uncrossed.cantidad)} de tarjetas que todavía no se concilian con el banco.`,
+      `No revisé ${formatPayoutCount(uncrossed.cantidad)} de tarjetas que todavía no se concilian con el banco.`,
   )
 }
 
@@ -26,6 +26,6 @@ export default [
     needs: 'ver_conciliacion',
     when: /(cruza|concilia)\w* las liquidaciones.*/,
     example: 'Cruzá las liquidaciones con el banco.',
-    steps: matchPayouts,
+    steps: answerPayoutMatches,
   },
 ] satisfies Script[]

@@ -1,18 +1,18 @@
 import { payrollOf } from '../../areas/payroll/seed.ts'
-import { pluralize, ranked, readFrom, table } from '../recordsForQuestion.ts'
+import { groupByLargest, markdownTable, pluralize, resultWithSource } from '../recordsForQuestion.ts'
 import { type Script, type ScriptContext, type Steps, say, toolCall } from '../script.ts'
 
-function* staff({ demo, session }: ScriptContext): Steps {
+function* answerStaff({ demo, session }: ScriptContext): Steps {
   const { employees } = payrollOf(session.organisation, demo)
-  const areas = ranked(
+  const areas = groupByLargest(
     employees,
     ({ area }) => area || 'Sin área',
     (members) => members.length,
   )
-  yield toolCall('consultar_registros', {}, readFrom('Sueldos', employees))
+  yield toolCall('consultar_registros', {}, resultWithSource('Sueldos', employees))
   yield say(
     `Hay **${pluralize(employees.length, 'empleado')}** con legajo en [Sueldos](/sueldos).`,
-    table(
+    markdownTable(
       ['Área', 'Empleados'],
       areas.map(({ key, members }) => [key, members.length]),
     ),
@@ -24,6 +24,6 @@ export default [
     needs: 'ver_facturacion',
     when: /cuant\w+ (empleados|personas trabajan|gente trabaja)|\blegajos\b|quien(es)? trabajan? (aca|con nosotros)/,
     example: '¿Cuántos empleados tenemos?',
-    steps: staff,
+    steps: answerStaff,
   },
 ] satisfies Script[]

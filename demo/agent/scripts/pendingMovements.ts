@@ -5,7 +5,7 @@ import { openRun } from '../../areas/reconciliation/ledger.ts'
 import { runsOf, typeOf } from '../../areas/reconciliation/runs.ts'
 import { sumOf } from '../../company/sums.ts'
 import { scopeOf } from '../../routes/scopeOf.ts'
-import { formatMoney, pluralize, readFrom, table } from '../recordsForQuestion.ts'
+import { formatMoney, markdownTable, pluralize, resultWithSource } from '../recordsForQuestion.ts'
 import { type Script, type ScriptContext, type Steps, say, toolCall } from '../script.ts'
 
 const ON_THE_WAY_DAYS = 30
@@ -13,10 +13,10 @@ const LISTED = 5
 const SIDES: Side[] = ['banco', 'contabilidad']
 
 /** Finds the run by its number of pending movements, because the screen sends that number but not the run. */
-function pendingOf(ask: ScriptContext) {
-  const scope = scopeOf(ask.demo, ask.session)
-  const type = /\b(ventas?|vendas?|sales?)\b/.test(ask.words) ? 'ventas' : 'banco'
-  const sides = /^(agrup|group)/.test(ask.words) ? SIDES : SIDES.toReversed()
+function findPending(context: ScriptContext) {
+  const scope = scopeOf(context.demo, context.session)
+  const type = /\b(ventas?|vendas?|sales?)\b/.test(context.words) ? 'ventas' : 'banco'
+  const sides = /^(agrup|group)/.test(context.words) ? SIDES : SIDES.toReversed()
   const open = runsOf(scope)
     .filter((run) => typeOf(run) === type)
     .map((run) => openRun(scope, run))
@@ -26,21 +26,21 @@ function pendingOf(ask: ScriptContext) {
       lines: lines.filter((line) => line.side === side && !groupOf(line)),
     })),
   )
-  return pending.find(({ lines }) => lines.length === Number(/\d+/.exec(ask.words)?.[0])) ?? pending[0]
+  return pending.find(({ lines }) => lines.length === Number(/\d+/.exec(context.words)?.[0])) ?? pending[0]
 }
 
-function* review(ask: ScriptContext): Steps {
-  const found = pendingOf(ask)
+function* answerPending(context: ScriptContext): Steps {
+  const found = findPending(context)
   if (!found?.lines.length) return yield say('Ahí no queda ningún movimiento sin conciliar.')
   const { run, lines } = found
-  const old = lines.filter(({ date }) => date < addDays(ask.today, -ON_THE_WAY_DAYS))
-  const total = (some: typeof lines) => formatMoney(sumOf(some, ({ cents }) => cents))
-  yield toolCall('ver_cruces', {}, readFrom('Conciliación', lines), 1200)
+  const old = lines.filter(({ date }) => date < addDays(context.today, -ON_THE_WAY_DAYS))
+  const formatTotal = (some: typeof lines) => formatMoney(sumOf(some, ({ cents }) => cents))
+  yield toolCall('ver_cruces', {}, resultWithSource('Conciliación', lines), 1200)
   yield say(
-    `En **${run.entry.nombre_asociacion}** hay ${pluralize(lines.length, 'movimiento')} sin conciliar, por **${total(lines)}**.`,
+    `En **${run.entry.nombre_asociacion}** hay ${pluralize(lines.length, 'movimiento')} sin conciliar, por **${formatTotal(lines)}**.`,
     `De los últimos ${ON_THE_WAY_DAYS} días: ${lines.length - old.length}. Quizás solo hay que esperar unos días.`,
-    old.length > 0 && `Más viejos: ${old.length}, por **${total(old)}**. Revisá primero los más grandes:`,
-    table(
+    old.length > 0 && `Más viejos: ${old.length}, por **${formatTotal(old)}**. Revisá primero los más grandes:`,
+    markdownTable(
       ['Fecha', 'Movimiento', 'Importe'],
       old
         .toSorted((a, b) => Math.abs(b.cents) - Math.abs(a.cents))
@@ -59,6 +59,6 @@ export default [
     when: /^(agrup|group|revis|review|anali[sz]|analy).* \d+ .*(pend|unmatched)/,
     example:
       'Revisá las 12 ventas pendientes (Facturación) y decime cuáles están en camino de cobro y cuáles tienen diferencia.',
-    steps: review,
+    steps: answerPending,
   },
 ] satisfies Script[]

@@ -5,21 +5,22 @@ import { designPreview, designsOf, isPrepared } from '../../areas/invoicing/desi
 import { reminder, signOff } from '../../areas/mail/sampleDrafts.ts'
 import { deliver } from '../../files/deliver.ts'
 import { scopeOf } from '../../routes/scopeOf.ts'
-import { draftMail } from '../mailDrafts.ts'
-import { readFrom, recordsForQuestion } from '../recordsForQuestion.ts'
+import { createMailDraft } from '../mailDrafts.ts'
+import { recordsForQuestion, resultWithSource } from '../recordsForQuestion.ts'
 import { type Script, type ScriptContext, type Steps, say, toolCall } from '../script.ts'
 
 const NO_FORMAT = say('Todavía no hay un formato de factura preparado para tu empresa.')
 
-const latestFormat = ({ session, demo }: ScriptContext) => designsOf(session.organisation, demo).findLast(isPrepared)
+const findLatestFormat = ({ session, demo }: ScriptContext) =>
+  designsOf(session.organisation, demo).findLast(isPrepared)
 
-function* invoiceFormat(ask: ScriptContext): Steps {
-  const design = latestFormat(ask)
+function* answerInvoiceFormat(context: ScriptContext): Steps {
+  const design = findLatestFormat(context)
   if (!design) return yield NO_FORMAT
   const { id, name, revision, approved } = design
-  yield* deliver(ask, {
+  yield* deliver(context, {
     name: `${name}.pdf`,
-    content: designPreview(recordsForQuestion(ask).company, design),
+    content: designPreview(recordsForQuestion(context).company, design),
     command: 'preparar_diseno_factura',
     facts: { prepared: true, aprobacionDiseno: { id, revision } },
   })
@@ -30,8 +31,8 @@ function* invoiceFormat(ask: ScriptContext): Steps {
   )
 }
 
-function* formatApproval(ask: ScriptContext): Steps {
-  const design = latestFormat(ask)
+function* requestFormatApproval(context: ScriptContext): Steps {
+  const design = findLatestFormat(context)
   if (!design) return yield NO_FORMAT
   const { id, name: diseno, revision, approved } = design
   const aprobacionDiseno = approved ? undefined : { id, revision }
@@ -39,36 +40,36 @@ function* formatApproval(ask: ScriptContext): Steps {
   yield say(approved ? 'Ya lo habías aceptado.' : 'Cuando lo aceptes, tus próximas facturas salen con ese formato.')
 }
 
-function* latestBatch(ask: ScriptContext): Steps {
-  const { company } = recordsForQuestion(ask)
-  const { matches } = scopeOf(ask.demo, ask.session)
-  const batch = batchesOf(company, ask.demo).find(({ issuer }) => matches(issuer))
+function* answerLatestBatch(context: ScriptContext): Steps {
+  const { company } = recordsForQuestion(context)
+  const { matches } = scopeOf(context.demo, context.session)
+  const batch = batchesOf(company, context.demo).find(({ issuer }) => matches(issuer))
   if (!batch) return yield say('Todavía no importaste ningún lote de facturas.')
   const { id, name, rows, error } = batch
-  const having = (wanted: Row['state']) => rows.filter(({ state }) => state === wanted).length
-  const counts = { total: rows.length, prepared: having('prepared'), issues: having('issue') }
+  const countRows = (wanted: Row['state']) => rows.filter(({ state }) => state === wanted).length
+  const counts = { total: rows.length, prepared: countRows('prepared'), issues: countRows('issue') }
   yield toolCall(
     'validar_lote_borradores',
     { id },
     { name, ...counts, abrir: path`/facturacion?tab=imports&import=${id}` },
   )
-  const waiting = batch.state === 'preview' ? having('ready') : 0
-  const known = having('duplicate')
+  const waiting = batch.state === 'preview' ? countRows('ready') : 0
+  const known = countRows('duplicate')
   yield say(
     error ?? (waiting ? `Facturas listas que esperan tu confirmación: **${waiting}**.` : 'Así está el último lote.'),
     known > 0 && `Ya estaban cargadas y no se van a repetir: ${known}.`,
   )
 }
 
-function* reminderMail(ask: ScriptContext): Steps {
-  const { session, today } = ask
-  const { sales, isUnpaid, owedOn } = recordsForQuestion(ask)
-  const overdue = sales.filter((one) => one.due < today && one.customer.email && isUnpaid(one))
+function* draftReminder(context: ScriptContext): Steps {
+  const { session, today } = context
+  const { sales, isUnpaid, sumOwedCents } = recordsForQuestion(context)
+  const overdue = sales.filter((invoice) => invoice.due < today && invoice.customer.email && isUnpaid(invoice))
   const [oldest] = overdue.sort((a, b) => a.due.localeCompare(b.due))
-  yield toolCall('consultar_facturacion', { estado: 'impagas' }, readFrom('Facturación', overdue))
+  yield toolCall('consultar_facturacion', { estado: 'impagas' }, resultWithSource('Facturación', overdue))
   if (!oldest) return yield say('No hay facturas vencidas de clientes con correo.')
-  const { to, subject, body } = reminder(oldest, owedOn([oldest]))
-  yield* draftMail(ask, { to, subject, body: `${body}\n\n${signOff(session.user)}` }, [oldest])
+  const { to, subject, body } = reminder(oldest, sumOwedCents([oldest]))
+  yield* createMailDraft(context, { to, subject, body: `${body}\n\n${signOff(session.user)}` }, [oldest])
   yield say(
     `Dejé un correo en borrador para **${oldest.customer.name}**, con su factura adjunta. No sale hasta que lo envíes.`,
   )
@@ -79,24 +80,24 @@ export default [
     needs: ['ver_facturacion', 'exportar'],
     when: /(formato|diseno) (nuevo )?(de|para) (la |las |mis )?facturas?/,
     example: 'Mostrame el nuevo formato de factura.',
-    steps: invoiceFormat,
+    steps: answerInvoiceFormat,
   },
   {
     needs: ['ver_facturacion', 'editar_datos'],
     when: /(aprob|acept)\w* el (nuevo )?(formato|diseno) de (la |las |mis )?facturas?/,
     example: 'Quiero aceptar el formato de factura.',
-    steps: formatApproval,
+    steps: requestFormatApproval,
   },
   {
     needs: 'ver_facturacion',
     when: /\blote de (facturas|borradores|comprobantes)/,
     example: '¿Cómo viene el último lote de facturas?',
-    steps: latestBatch,
+    steps: answerLatestBatch,
   },
   {
     needs: 'enviar_correos',
     when: /(redacta|escribi|prepara)\w* un (correo|mail)\b.*(factura|vencid|deuda)/,
     example: 'Redactá un correo por la factura más vencida.',
-    steps: reminderMail,
+    steps: draftReminder,
   },
 ] satisfies Script[]

@@ -3,40 +3,40 @@ import { addDays } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { sumOf } from '../../company/sums.ts'
 import { isPaid, openCents, sumSettledCents } from '../../company/trade/calculations.ts'
-import { requestedPeriod, within } from '../periods.ts'
+import { isWithin, periodInMessage } from '../periods.ts'
 import {
-  dollarsApart,
+  dollarSentence,
   formatMoney,
+  groupByLargest,
   isInPesos,
+  markdownTable,
   pluralize,
-  ranked,
-  readFrom,
   recordsForQuestion,
-  table,
+  resultWithSource,
   totalOf,
 } from '../recordsForQuestion.ts'
 import { type Script, type ScriptContext, type Steps, say, toolCall } from '../script.ts'
 
-const countOrders = (orders: unknown[]) => pluralize(orders.length, 'orden de compra', 'órdenes de compra')
+const formatOrderCount = (orders: unknown[]) => pluralize(orders.length, 'orden de compra', 'órdenes de compra')
 
-function* payables(ask: ScriptContext): Steps {
-  const { trade, known, purchases, isUnpaid, owedOn } = recordsForQuestion(ask)
+function* answerPayables(context: ScriptContext): Steps {
+  const { trade, filterVisible, purchases, isUnpaid, sumOwedCents } = recordsForQuestion(context)
   const unpaid = purchases.filter(isUnpaid).sort((a, b) => a.due.localeCompare(b.due))
   const open = unpaid.filter(isInPesos)
-  const overdue = open.filter(({ due }) => due < ask.today)
-  const thisWeek = open.filter(({ due }) => due >= ask.today && due <= addDays(ask.today, 7))
+  const overdue = open.filter(({ due }) => due < context.today)
+  const thisWeek = open.filter(({ due }) => due >= context.today && due <= addDays(context.today, 7))
   const onAccount = sumSettledCents(
-    known(trade.supplierPayments).filter((payment) => !payment.order && isInPesos(payment)),
-    ask.today,
+    filterVisible(trade.supplierPayments).filter((payment) => !payment.order && isInPesos(payment)),
+    context.today,
   )
-  const deducted = sumOf(purchases.filter(isInPesos), (order) => openCents(order, ask.today)) - owedOn(open)
-  const bills = known(trade.bills).filter((bill) => isInPesos(bill) && !isPaid(bill))
-  yield toolCall('ver_compras', { estado: 'impagas' }, readFrom('Compras', unpaid), 1200)
+  const deducted = sumOf(purchases.filter(isInPesos), (order) => openCents(order, context.today)) - sumOwedCents(open)
+  const bills = filterVisible(trade.bills).filter((bill) => isInPesos(bill) && !isPaid(bill))
+  yield toolCall('ver_compras', { estado: 'impagas' }, resultWithSource('Compras', unpaid), 1200)
   yield say(
-    `Debés **${formatMoney(owedOn(open))}** a proveedores, en ${countOrders(open)}. Ya vencieron ${formatMoney(owedOn(overdue))}, y en los próximos siete días vencen ${formatMoney(owedOn(thisWeek))}.`,
-    table(
+    `Debés **${formatMoney(sumOwedCents(open))}** a proveedores, en ${formatOrderCount(open)}. Ya vencieron ${formatMoney(sumOwedCents(overdue))}, y en los próximos siete días vencen ${formatMoney(sumOwedCents(thisWeek))}.`,
+    markdownTable(
       ['Proveedor', 'Órdenes', 'Primer vencimiento', 'Deuda'],
-      ranked(open, ({ supplier }) => supplier.name, owedOn).map(({ key, members, cents }) => [
+      groupByLargest(open, ({ supplier }) => supplier.name, sumOwedCents).map(({ key, members, cents }) => [
         key,
         members.length,
         formatDate(members[0]?.due),
@@ -45,42 +45,42 @@ function* payables(ask: ScriptContext): Steps {
     ),
     deducted > 0 && `Ya desconté ${formatMoney(deducted)} que pagaste a cuenta.`,
     onAccount > deducted && `Otros ${formatMoney(onAccount - deducted)} pagados a cuenta quedan a tu favor.`,
-    dollarsApart(unpaid, owedOn),
+    dollarSentence(unpaid, sumOwedCents),
     bills.length > 0 &&
       `Aparte de la mercadería hay ${pluralize(bills.length, 'factura')} de servicios y gastos sin pagar, por **${formatMoney(sumOf(bills, ({ totalCents }) => totalCents ?? 0))}**.`,
   )
 }
 
-function* purchasesOfPeriod(ask: ScriptContext): Steps {
-  const period = requestedPeriod(ask)
-  const ordered = recordsForQuestion(ask).purchases.filter(({ date }) => within(period, date))
+function* answerPurchases(context: ScriptContext): Steps {
+  const period = periodInMessage(context)
+  const ordered = recordsForQuestion(context).purchases.filter(({ date }) => isWithin(period, date))
   const bought = ordered.filter(isInPesos)
-  yield toolCall('ver_compras', {}, readFrom('Compras', bought, period), 1200)
+  yield toolCall('ver_compras', {}, resultWithSource('Compras', bought, period), 1200)
   yield say(
-    `${capitalize(period.label)} compraste **${formatMoney(totalOf(bought))}** con IVA, en ${countOrders(bought)}.`,
-    table(
+    `${capitalize(period.label)} compraste **${formatMoney(totalOf(bought))}** con IVA, en ${formatOrderCount(bought)}.`,
+    markdownTable(
       ['Proveedor', 'Órdenes', 'Importe'],
-      ranked(bought, ({ supplier }) => supplier.name, totalOf).map(({ key, members, cents }) => [
+      groupByLargest(bought, ({ supplier }) => supplier.name, totalOf).map(({ key, members, cents }) => [
         key,
         members.length,
         formatMoney(cents),
       ]),
     ),
-    dollarsApart(ordered),
+    dollarSentence(ordered),
   )
 }
 
-function* missingInvoices(ask: ScriptContext): Steps {
-  const { purchases } = recordsForQuestion(ask)
+function* answerMissingInvoices(context: ScriptContext): Steps {
+  const { purchases } = recordsForQuestion(context)
   const waiting = purchases.filter(({ state }) => state === 'enviada' || state === 'recibida_parcial')
   const delivered = waiting.filter(({ state }) => state === 'recibida_parcial')
-  yield toolCall('ver_compras', {}, readFrom('Compras', purchases), 1200)
+  yield toolCall('ver_compras', {}, resultWithSource('Compras', purchases), 1200)
   yield say(
     delivered.length
-      ? `Llegó mercadería sin su factura en **${countOrders(delivered)}**: el proveedor factura con la última entrega.`
+      ? `Llegó mercadería sin su factura en **${formatOrderCount(delivered)}**: el proveedor factura con la última entrega.`
       : '**Todo lo recibido tiene su factura.**',
     waiting.length > 0 && 'Estas órdenes todavía esperan mercadería:',
-    table(
+    markdownTable(
       ['Orden', 'Proveedor', 'Fecha', 'Mercadería', 'Importe'],
       waiting.map((order) => [
         `OC #${order.number}`,
@@ -102,20 +102,20 @@ export default [
     priority: 2,
     when: /proveedor|debemos|\bdebo\b|(por|que) pagar|supplier|fornecedor/,
     example: '¿Cuánto les debemos a los proveedores?',
-    steps: payables,
+    steps: answerPayables,
   },
   {
     ...buying,
     priority: 3,
     when: /\b(compras|compramos|compre)\b/,
     example: '¿Cuánto compramos el mes pasado?',
-    steps: purchasesOfPeriod,
+    steps: answerPurchases,
   },
   {
     ...buying,
     priority: 4,
     when: /proveedores sin factura/,
     example: '¿Hay proveedores sin factura por lo que recibimos?',
-    steps: missingInvoices,
+    steps: answerMissingInvoices,
   },
 ] satisfies Script[]

@@ -8,40 +8,45 @@ import { billedCents, sumSettledCents } from '../../company/trade/calculations.t
 import { CUSTOMER_NAMES } from '../../company/trade/names.ts'
 import type { Invoice } from '../../company/trade/transactions.ts'
 import { formatVoucherNumber } from '../../company/trade/vouchers.ts'
-import { draftMail } from '../mailDrafts.ts'
-import { requestedPeriod, within } from '../periods.ts'
+import { createMailDraft } from '../mailDrafts.ts'
+import { isWithin, periodInMessage } from '../periods.ts'
 import {
-  dollarsApart,
+  dollarSentence,
   formatMoney,
   formatPercent,
+  groupByLargest,
   isInPesos,
+  markdownTable,
   namedCustomer,
   pluralize,
-  ranked,
-  readFrom,
   recordsForQuestion,
-  table,
+  resultWithSource,
   totalOf,
 } from '../recordsForQuestion.ts'
 import { offer, type Script, type ScriptContext, type Steps, say, think, toolCall } from '../script.ts'
 
 const LARGEST = 4
 
-function debts(ask: ScriptContext) {
-  const { sales, isUnpaid, owedOn } = recordsForQuestion(ask)
+function findDebts(context: ScriptContext) {
+  const { sales, isUnpaid, sumOwedCents } = recordsForQuestion(context)
   const open = sales.filter(isUnpaid)
-  const overdue = open.filter(({ due }) => due < ask.today)
-  return { open, overdue, owedOn, debtors: ranked(overdue.filter(isInPesos), ({ customer }) => customer, owedOn) }
+  const overdue = open.filter(({ due }) => due < context.today)
+  return {
+    open,
+    overdue,
+    sumOwedCents,
+    debtors: groupByLargest(overdue.filter(isInPesos), ({ customer }) => customer, sumOwedCents),
+  }
 }
 
-function* overdueInvoices(ask: ScriptContext): Steps {
-  if (namedCustomer(ask)) return yield* customerAccount(ask)
-  const { open, overdue, debtors, owedOn } = debts(ask)
+function* answerOverdueInvoices(context: ScriptContext): Steps {
+  if (namedCustomer(context)) return yield* answerCustomerAccount(context)
+  const { open, overdue, debtors, sumOwedCents } = findDebts(context)
   const total = sumOf(debtors, ({ cents }) => cents)
   const largest = debtors.slice(0, LARGEST)
-  const notDue = open.filter((invoice) => isInPesos(invoice) && invoice.due >= ask.today)
+  const notDue = open.filter((invoice) => isInPesos(invoice) && invoice.due >= context.today)
   yield think('Busco las facturas impagas, separo las que ya vencieron y las ordeno por cliente.')
-  yield toolCall('consultar_facturacion', { estado: 'impagas' }, readFrom('Facturación', open), 1400)
+  yield toolCall('consultar_facturacion', { estado: 'impagas' }, resultWithSource('Facturación', open), 1400)
   yield toolCall('consultar_objeto', { objeto: 'Clientes' }, { cantidad: debtors.length })
   yield say(
     debtors.length
@@ -50,18 +55,18 @@ function* overdueInvoices(ask: ScriptContext): Steps {
           total,
         )}.`
       : 'No hay facturas en pesos vencidas.',
-    table(
+    markdownTable(
       ['Cliente', 'Facturas', 'Mayor atraso', 'Vencido'],
       largest.map(({ key, members, cents }) => [
         key.name,
         members.length,
-        pluralize(Math.max(...members.map(({ due }) => daysBetween(due, ask.today))), 'día'),
+        pluralize(Math.max(...members.map(({ due }) => daysBetween(due, context.today))), 'día'),
         formatMoney(cents),
       ]),
     ),
     debtors.length > largest.length && 'Los demás están en [Cobros y saldos](/facturacion?tab=overview).',
-    dollarsApart(overdue, owedOn),
-    `Quedan además ${formatMoney(owedOn(notDue))} por cobrar que todavía no vencieron.${debtors.length ? ' ¿Preparo los recordatorios?' : ''}`,
+    dollarSentence(overdue, sumOwedCents),
+    `Quedan además ${formatMoney(sumOwedCents(notDue))} por cobrar que todavía no vencieron.${debtors.length ? ' ¿Preparo los recordatorios?' : ''}`,
   )
   yield offer('recordatorios de pago')
 }
@@ -69,18 +74,19 @@ function* overdueInvoices(ask: ScriptContext): Steps {
 type CentsOf = (records: Invoice[]) => number
 
 /** Groups invoices by currency, because pesos and dollars are never added. */
-const byCurrency = (records: Invoice[], centsOf: CentsOf) => ranked(records, ({ currency }) => currency, centsOf)
-const amounts = (sums: ReturnType<typeof byCurrency>) =>
+const sumByCurrency = (records: Invoice[], centsOf: CentsOf) =>
+  groupByLargest(records, ({ currency }) => currency, centsOf)
+const formatSums = (sums: ReturnType<typeof sumByCurrency>) =>
   sums.map(({ key, cents }) => formatMoney(cents, key)).join(' y ') || formatMoney(0)
 
 /** The customer may pay between the draft and its sending. */
 const IN_CASE = 'Si ya pagaron, desestimen este aviso.'
 
 /** Returns the text of a reminder. The longer the oldest invoice is overdue, the firmer the tone. */
-function reminderText(invoices: Invoice[], owedOn: CentsOf, today: string) {
-  const oldest = invoices.reduce((one, other) => (other.due < one.due ? other : one))
+function reminderText(invoices: Invoice[], sumOwedCents: CentsOf, today: string) {
+  const oldest = invoices.reduce((first, next) => (next.due < first.due ? next : first))
   const days = daysBetween(oldest.due, today)
-  const owed = `**${amounts(byCurrency(invoices, owedOn))}**`
+  const owed = `**${formatSums(sumByCurrency(invoices, sumOwedCents))}**`
   const debt =
     invoices.length > 1
       ? `Tenemos ${invoices.length} facturas pendientes por ${owed}; la más antigua venció`
@@ -91,27 +97,27 @@ function reminderText(invoices: Invoice[], owedOn: CentsOf, today: string) {
   return `Hola, ¿cómo están? ${debt} hace ${pluralize(days, 'día')}. ${IN_CASE} ¡Gracias!`
 }
 
-function* reminders(ask: ScriptContext): Steps {
-  const { overdue, debtors, owedOn } = debts(ask)
-  const named = namedCustomer(ask)
+function* draftReminders(context: ScriptContext): Steps {
+  const { overdue, debtors, sumOwedCents } = findDebts(context)
+  const named = namedCustomer(context)
   const letters = named
-    ? ranked(
+    ? groupByLargest(
         overdue.filter(({ customer }) => customer === named),
         ({ customer }) => customer,
-        owedOn,
+        sumOwedCents,
       )
     : debtors.slice(0, LARGEST)
-  yield toolCall('consultar_facturacion', { estado: 'vencidas' }, readFrom('Facturación', overdue))
+  yield toolCall('consultar_facturacion', { estado: 'vencidas' }, resultWithSource('Facturación', overdue))
   if (!letters.length) return yield say('No hay facturas vencidas para reclamar.')
   yield toolCall('consultar_objeto', { objeto: 'Contactos de clientes' }, { cantidad: letters.length })
-  const { user } = ask.session
+  const { user } = context.session
   const [drafted, toCopy]: [string[], string[]] = [[], []]
   for (const { key, members } of letters) {
-    const text = reminderText(members, owedOn, ask.today)
+    const text = reminderText(members, sumOwedCents, context.today)
     if (key.email && hasPermission(user.access, 'enviar_correos')) {
       const body = `${text.replaceAll('**', '')}\n\n${signOff(user)}`
-      const address = yield* draftMail(ask, { to: [key.email], subject: 'Saldo pendiente', body }, members)
-      const owed = amounts(byCurrency(members, owedOn))
+      const address = yield* createMailDraft(context, { to: [key.email], subject: 'Saldo pendiente', body }, members)
+      const owed = formatSums(sumByCurrency(members, sumOwedCents))
       drafted.push(`- [${key.name}](${address}), por **${owed}** en ${pluralize(members.length, 'factura')}`)
     } else toCopy.push(`**${key.name}** · ${key.email || 'sin correo cargado'}\n\n> ${text}`)
   }
@@ -125,28 +131,33 @@ function* reminders(ask: ScriptContext): Steps {
   )
 }
 
-function* customerAccount(ask: ScriptContext): Steps {
-  const customer = namedCustomer(ask)
+function* answerCustomerAccount(context: ScriptContext): Steps {
+  const customer = namedCustomer(context)
   if (!customer) return yield say('No lo encuentro entre tus [clientes](/facturacion?tab=customers).')
-  const { sales, isUnpaid, owedOn } = recordsForQuestion(ask)
+  const { sales, isUnpaid, sumOwedCents } = recordsForQuestion(context)
   const own = sales.filter((invoice) => invoice.customer === customer)
   const open = own.filter(isUnpaid)
-  const overdue = open.filter(({ due }) => due < ask.today)
-  const period = requestedPeriod(ask)
-  const sold = own.filter(({ date }) => within(period, date))
-  const amount = (records: Invoice[], centsOf: CentsOf) => amounts(byCurrency(records, centsOf))
-  const credits = byCurrency(own, (records) =>
-    sumOf(records, (one) => sumSettledCents(one.payments, ask.today) - billedCents(one)),
+  const overdue = open.filter(({ due }) => due < context.today)
+  const period = periodInMessage(context)
+  const sold = own.filter(({ date }) => isWithin(period, date))
+  const amount = (records: Invoice[], centsOf: CentsOf) => formatSums(sumByCurrency(records, centsOf))
+  const credits = sumByCurrency(own, (records) =>
+    sumOf(records, (invoice) => sumSettledCents(invoice.payments, context.today) - billedCents(invoice)),
   ).filter(({ cents }) => cents > 0)
-  yield toolCall('consultar_facturacion', { cliente: customer.name }, readFrom('Facturación', own))
+  yield toolCall('consultar_facturacion', { cliente: customer.name }, resultWithSource('Facturación', own))
   yield say(
     open.length
-      ? `**${customer.name}** debe **${amount(open, owedOn)}** en ${pluralize(open.length, 'factura')}; ${overdue.length ? `ya vencieron ${amount(overdue, owedOn)}` : 'no tiene nada vencido'}.`
+      ? `**${customer.name}** debe **${amount(open, sumOwedCents)}** en ${pluralize(open.length, 'factura')}; ${overdue.length ? `ya vencieron ${amount(overdue, sumOwedCents)}` : 'no tiene nada vencido'}.`
       : `**${customer.name}** no debe nada.`,
-    credits.length > 0 && `Tiene **${amounts(credits)}** a favor.`,
-    table(
+    credits.length > 0 && `Tiene **${formatSums(credits)}** a favor.`,
+    markdownTable(
       ['Factura', 'Fecha', 'Vencimiento', 'Saldo'],
-      open.map((one) => [formatVoucherNumber(one), formatDate(one.date), formatDate(one.due), amount([one], owedOn)]),
+      open.map((invoice) => [
+        formatVoucherNumber(invoice),
+        formatDate(invoice.date),
+        formatDate(invoice.due),
+        amount([invoice], sumOwedCents),
+      ]),
       3,
     ),
     `${capitalize(period.label)} ${sold.length ? `le facturaste ${amount(sold, totalOf)}` : 'no le facturaste nada'}. Paga a ${customer.termDays} días.`,
@@ -155,18 +166,18 @@ function* customerAccount(ask: ScriptContext): Steps {
   if (overdue.length) yield offer(`recordatorio de pago para ${customer.name}`)
 }
 
-function* creditNote(ask: ScriptContext): Steps {
-  const named = namedCustomer(ask)
-  const invoice = recordsForQuestion(ask).sales.findLast(
+function* answerCreditNote(context: ScriptContext): Steps {
+  const named = namedCustomer(context)
+  const invoice = recordsForQuestion(context).sales.findLast(
     ({ customer, associated }) => customer === named && !associated,
   )
   if (!invoice)
     return yield say('¿Para qué cliente es? Pedímela con su nombre, por ejemplo: “Nota de crédito para Textil Once”.')
   const { customer, date, lines, currency, totalCents } = invoice
-  yield toolCall('consultar_facturacion', { cliente: customer.name }, readFrom('Facturación', [invoice]))
+  yield toolCall('consultar_facturacion', { cliente: customer.name }, resultWithSource('Facturación', [invoice]))
   yield say(
     `La última factura de ${customer.name} es la **${formatVoucherNumber(invoice)}**, del ${formatDate(date)}, por ${formatMoney(totalCents, currency)}. Esto es lo que habría que acreditar por lo que devuelva, con IVA:`,
-    table(
+    markdownTable(
       ['Producto', 'Cantidad', 'Por unidad', 'Total del renglón'],
       lines.map((line) => {
         const gross = line.netCents + line.vatCents
@@ -195,27 +206,27 @@ export default [
     priority: 1,
     when: /vencid|moros|deud|\b(nos|me) deben?\b|por cobrar|falta\w* cobrar|cobranza|impag|saldos? de (los )?clientes|overdue/,
     example: '¿Quiénes nos deben facturas vencidas?',
-    steps: overdueInvoices,
+    steps: answerOverdueInvoices,
   },
   {
     ...invoicing,
     priority: 3,
     when: new RegExp(String.raw`^(?=.*${OF_ACCOUNT}).*(${ANY_CUSTOMER})|^\W*(${ANY_CUSTOMER})\W*$`),
     example: '¿Cómo está la cuenta de Textil Once?',
-    steps: customerAccount,
+    steps: answerCustomerAccount,
   },
   {
     ...invoicing,
     priority: 4,
     when: /recordatorios? de pago|los recordatorios|reclam[ae]|reclamo\b/,
     example: 'Prepará los recordatorios de pago.',
-    steps: reminders,
+    steps: draftReminders,
   },
   {
     ...invoicing,
     priority: 4,
     when: /notas? de credito/,
     example: 'Textil Once devuelve parte del último pedido. ¿De cuánto sería la nota de crédito?',
-    steps: creditNote,
+    steps: answerCreditNote,
   },
 ] satisfies Script[]

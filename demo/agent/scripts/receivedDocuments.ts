@@ -6,16 +6,16 @@ import { offer, type Script, type ScriptContext, type Steps, say, toolCall } fro
 
 const LATEST = 6
 
-const asDocument = (document: Received, { session }: ScriptContext) => ({
+const toDocumentRecord = (document: Received, { session }: ScriptContext) => ({
   ...documentView(document, session.organisation),
   moneda: 'ARS',
 })
 
 /** Returns the latest documents, starting with those that need a review, however old. */
-function latestOf(ask: ScriptContext, isWanted: (document: Received) => boolean = () => true) {
-  const { documents } = inboxOf(ask.session.organisation, ask.demo)
-  const bills = recordsForQuestion(ask)
-    .known(documents)
+function findLatest(context: ScriptContext, isWanted: (document: Received) => boolean = () => true) {
+  const { documents } = inboxOf(context.session.organisation, context.demo)
+  const bills = recordsForQuestion(context)
+    .filterVisible(documents)
     .filter(isWanted)
     .reverse()
     .sort((a, b) => problemsOf(b).length - problemsOf(a).length)
@@ -29,23 +29,23 @@ function latestOf(ask: ScriptContext, isWanted: (document: Received) => boolean 
 
 const isExpense = ({ kind }: Received) => kind !== 'proveedores'
 
-function* list(ask: ScriptContext): Steps {
-  const { bills, verdict } = latestOf(ask)
+function* answerList(context: ScriptContext): Steps {
+  const { bills, verdict } = findLatest(context)
   yield toolCall(
     'listar_documentos',
     {},
-    bills.map((bill) => asDocument(bill, ask)),
+    bills.map((bill) => toDocumentRecord(bill, context)),
   )
   yield say(verdict)
 }
 
-function* read(ask: ScriptContext): Steps {
-  const { bills, faulty, sound, verdict } = latestOf(ask, isExpense)
+function* answerReading(context: ScriptContext): Steps {
+  const { bills, faulty, sound, verdict } = findLatest(context, isExpense)
   yield toolCall(
     'guardar_documentos',
     {},
     {
-      documentos: bills.map((bill) => asDocument(bill, ask)),
+      documentos: bills.map((bill) => toDocumentRecord(bill, context)),
       leidos: bills.length,
       validos: sound,
       con_errores: faulty,
@@ -56,7 +56,7 @@ function* read(ask: ScriptContext): Steps {
   yield offer('Simulá el envío de los documentos')
 }
 
-const previewOf = ({ issuer, number, date, totalCents, lines }: Received) => ({
+const toPreview = ({ issuer, number, date, totalCents, lines }: Received) => ({
   cabecera: {
     PROVEEDOR: { NOMBRE: issuer.name, CUIT: issuer.taxId },
     NUMERO: number,
@@ -64,26 +64,26 @@ const previewOf = ({ issuer, number, date, totalCents, lines }: Received) => ({
     MONEDA: 'ARS',
     TOTAL: centsToUnits(totalCents),
   },
-  lineas: lines.map(({ description, cents }, at) => ({
-    LINEA: at + 1,
+  lineas: lines.map(({ description, cents }, index) => ({
+    LINEA: index + 1,
     NUMERO: number,
     CONCEPTO: description,
     IMPORTE: centsToUnits(cents),
   })),
 })
 
-function* simulate(ask: ScriptContext): Steps {
-  const { bills, faulty, sound } = latestOf(ask, isExpense)
-  const { destinations } = inboxOf(ask.session.organisation, ask.demo)
+function* simulateSending(context: ScriptContext): Steps {
+  const { bills, faulty, sound } = findLatest(context, isExpense)
+  const { destinations } = inboxOf(context.session.organisation, context.demo)
   const destino = (destinations.find(({ envio_real }) => !envio_real) ?? destinations[0])?.nombre
   if (!destino)
     return yield say(
       'Todavía no hay ningún sistema al que mandar los documentos. Un administrador lo puede agregar en **Configuración › Documentos**.',
     )
   const detalle = bills.map((bill) => {
-    const { emisor, numero, valido, errores } = asDocument(bill, ask)
+    const { emisor, numero, valido, errores } = toDocumentRecord(bill, context)
     return valido
-      ? { emisor, numero, estado: 'simulado', vista_previa: previewOf(bill) }
+      ? { emisor, numero, estado: 'simulado', vista_previa: toPreview(bill) }
       : { emisor, numero, estado: 'omitido', detalle: errores.join(' ') }
   })
   yield toolCall(
@@ -98,17 +98,17 @@ function* simulate(ask: ScriptContext): Steps {
 const documents = { needs: 'ver_documentos' } as const
 
 export default [
-  { ...documents, when: /documentos (leiste|leidos)/, example: '¿Qué documentos leíste?', steps: list },
+  { ...documents, when: /documentos (leiste|leidos)/, example: '¿Qué documentos leíste?', steps: answerList },
   {
     ...documents,
     when: /\blee\w* las (ultimas )?facturas/,
     example: 'Leé las últimas facturas de servicios.',
-    steps: read,
+    steps: answerReading,
   },
   {
     ...documents,
     when: /simul\w+ el envio de (los )?documentos/,
     example: 'Simulá el envío de los documentos al sistema de gestión.',
-    steps: simulate,
+    steps: simulateSending,
   },
 ] satisfies Script[]

@@ -9,17 +9,17 @@ import { writePdfReport } from '../../files/write/pdfReport.ts'
 import { writePresentation } from '../../files/write/presentation.ts'
 import { type Sheet, writeWorkbook } from '../../files/write/workbook.ts'
 import {
-  countInvoices,
-  dollarsApart,
+  describeInvoiceCount,
+  dollarSentence,
   formatMoney,
   formatPercent,
+  groupByLargest,
   isInPesos,
   netOf,
   pluralize,
-  ranked,
-  readFrom,
   recordsForQuestion,
-  storeOf,
+  resultWithSource,
+  storeName,
   totalOf,
   vatOf,
 } from '../recordsForQuestion.ts'
@@ -31,24 +31,28 @@ const AMOUNTS: Sheet['columns'] = [
   ['IVA', 16, 'cents'],
   ['Total', 17, 'cents'],
 ]
-const amountsOf = (invoices: Invoice[]) => [netOf(invoices), vatOf(invoices), totalOf(invoices)]
+const sumAmounts = (invoices: Invoice[]) => [netOf(invoices), vatOf(invoices), totalOf(invoices)]
 
-const customerOf = ({ customer }: Invoice) => customer.name
+const customerName = ({ customer }: Invoice) => customer.name
 
-function salesOf(ask: ScriptContext) {
-  const { period, invoices, pesos, lookUp } = requestedSales(ask)
+function findRequestedSales(context: ScriptContext) {
+  const { period, invoices, pesos, lookUp } = requestedSales(context)
   return { period, all: invoices, sales: pesos, read: lookUp, title: `Ventas ${period.label}` }
 }
 
-function* salesWorkbook(ask: ScriptContext): Steps {
-  const { period, all, sales, read, title } = salesOf(ask)
-  const summary = (heading: string, keyOf: (sale: Invoice) => string): Sheet => ({
+function* deliverSalesWorkbook(context: ScriptContext): Steps {
+  const { period, all, sales, read, title } = findRequestedSales(context)
+  const summarySheet = (heading: string, keyOf: (sale: Invoice) => string): Sheet => ({
     name: `Por ${heading.toLowerCase()}`,
     title: `${title}, en pesos`,
     columns: [[heading, 26, 'text'], ['Comprobantes', 14, 'count'], ...AMOUNTS],
-    rows: ranked(sales, keyOf, totalOf).map(({ key, members }) => [key, members.length, ...amountsOf(members)]),
+    rows: groupByLargest(sales, keyOf, totalOf).map(({ key, members }) => [
+      key,
+      members.length,
+      ...sumAmounts(members),
+    ]),
   })
-  const byCustomer = /cliente/.test(ask.words)
+  const byCustomer = /cliente/.test(context.words)
   const sheets: Sheet[] = [
     {
       name: 'Facturas',
@@ -63,67 +67,67 @@ function* salesWorkbook(ask: ScriptContext): Steps {
       rows: sales.map((sale) => [
         formatVoucherNumber(sale),
         sale.date,
-        customerOf(sale),
-        storeOf(sale),
-        ...amountsOf([sale]),
+        customerName(sale),
+        storeName(sale),
+        ...sumAmounts([sale]),
       ]),
     },
-    summary('Sucursal', storeOf),
-    ...(byCustomer ? [summary('Cliente', customerOf)] : []),
+    summarySheet('Sucursal', storeName),
+    ...(byCustomer ? [summarySheet('Cliente', customerName)] : []),
   ]
   yield read
-  yield* deliver(ask, {
+  yield* deliver(context, {
     name: `${title}.xlsx`.replaceAll('/', '-'),
     content: writeWorkbook(sheets),
     sheets: sheets.map(({ name, rows }) => ({ nombre: name, filas: rows.length })),
   })
   yield say(
-    `La planilla tiene ${countInvoices(sales)} en pesos por **${formatMoney(totalOf(sales))}**, con el resumen por sucursal${byCustomer ? ' y por cliente' : ''}.`,
-    dollarsApart(all),
+    `La planilla tiene ${describeInvoiceCount(sales)} en pesos por **${formatMoney(totalOf(sales))}**, con el resumen por sucursal${byCustomer ? ' y por cliente' : ''}.`,
+    dollarSentence(all),
     !byCustomer && '¿Le sumo una hoja por cliente?',
   )
-  if (!byCustomer) yield offer(`${ask.words} por cliente, ${period.label}`)
+  if (!byCustomer) yield offer(`${context.words} por cliente, ${period.label}`)
 }
 
-function* salesPresentation(ask: ScriptContext): Steps {
-  const { all, sales, read, title } = salesOf(ask)
+function* deliverSalesPresentation(context: ScriptContext): Steps {
+  const { all, sales, read, title } = findRequestedSales(context)
   const total = totalOf(sales)
-  const largest = (keyOf: (sale: Invoice) => string) =>
-    ranked(sales, keyOf, totalOf)
+  const listLargest = (keyOf: (sale: Invoice) => string) =>
+    groupByLargest(sales, keyOf, totalOf)
       .slice(0, 5)
       .map(({ key, cents }) => `${key}: ${formatMoney(cents)} (${formatPercent(cents, total)})`)
   const slides = [
     [
       title,
       `${formatMoney(total)} facturados en pesos, con IVA`,
-      countInvoices(sales),
-      pluralize(new Set(sales.map(customerOf)).size, 'cliente'),
+      describeInvoiceCount(sales),
+      pluralize(new Set(sales.map(customerName)).size, 'cliente'),
     ],
-    ['Por sucursal', ...largest(storeOf)],
-    ['Los clientes que más compraron', ...largest(customerOf)],
+    ['Por sucursal', ...listLargest(storeName)],
+    ['Los clientes que más compraron', ...listLargest(customerName)],
   ]
   yield read
-  yield* deliver(ask, {
+  yield* deliver(context, {
     name: `${title}.pptx`.replaceAll('/', '-'),
     content: writePresentation(slides),
     slides: slides.length,
   })
-  yield say('Son tres diapositivas: el total, las sucursales y los clientes que más compraron.', dollarsApart(all))
+  yield say('Son tres diapositivas: el total, las sucursales y los clientes que más compraron.', dollarSentence(all))
 }
 
-function* unpaidReport(ask: ScriptContext): Steps {
-  const { sales, isUnpaid, owedOn } = recordsForQuestion(ask)
-  const onlyOverdue = /vencid/.test(ask.words)
-  const all = sales.filter((sale) => isUnpaid(sale) && (!onlyOverdue || sale.due < ask.today))
+function* deliverUnpaidReport(context: ScriptContext): Steps {
+  const { sales, isUnpaid, sumOwedCents } = recordsForQuestion(context)
+  const onlyOverdue = /vencid/.test(context.words)
+  const all = sales.filter((sale) => isUnpaid(sale) && (!onlyOverdue || sale.due < context.today))
   const listed = all.filter(isInPesos).sort((a, b) => a.due.localeCompare(b.due))
   const title = onlyOverdue ? 'Facturas vencidas' : 'Facturas por cobrar'
-  const delay = (due: string) => (due < ask.today ? pluralize(daysBetween(due, ask.today), 'día') : '')
-  yield toolCall('consultar_facturacion', { estado: 'impagas' }, readFrom('Facturación', all))
-  yield* deliver(ask, {
+  const formatDelay = (due: string) => (due < context.today ? pluralize(daysBetween(due, context.today), 'día') : '')
+  yield toolCall('consultar_facturacion', { estado: 'impagas' }, resultWithSource('Facturación', all))
+  yield* deliver(context, {
     name: `${title}.pdf`,
     content: writePdfReport({
       title,
-      subtitle: `${ask.session.organisation.name} · al ${formatDate(ask.today)} · en pesos`,
+      subtitle: `${context.session.organisation.name} · al ${formatDate(context.today)} · en pesos`,
       columns: [
         ['Cliente', 56],
         ['Factura', 240],
@@ -133,19 +137,19 @@ function* unpaidReport(ask: ScriptContext): Steps {
       ],
       rows: [
         ...listed.map((sale) => [
-          customerOf(sale),
+          customerName(sale),
           formatVoucherNumber(sale),
           formatDate(sale.due),
-          delay(sale.due),
-          formatMoney(owedOn([sale])),
+          formatDelay(sale.due),
+          formatMoney(sumOwedCents([sale])),
         ]),
-        ['Total', '', '', '', formatMoney(owedOn(listed))],
+        ['Total', '', '', '', formatMoney(sumOwedCents(listed))],
       ],
     }),
   })
   yield say(
-    `El informe lista ${pluralize(listed.length, 'factura')} por **${formatMoney(owedOn(listed))}**, por orden de vencimiento.`,
-    dollarsApart(all, owedOn),
+    `El informe lista ${pluralize(listed.length, 'factura')} por **${formatMoney(sumOwedCents(listed))}**, por orden de vencimiento.`,
+    dollarSentence(all, sumOwedCents),
   )
 }
 
@@ -156,18 +160,18 @@ export default [
     ...invoicing,
     when: /(planilla|excel|xlsx|exporta).*ventas|ventas.*(planilla|excel|xlsx)/,
     example: 'Armame una planilla con las ventas del mes pasado.',
-    steps: salesWorkbook,
+    steps: deliverSalesWorkbook,
   },
   {
     ...invoicing,
     when: /(presentacion|diapositivas).*ventas|ventas.*(presentacion|diapositivas)/,
     example: 'Armame una presentación de las ventas del mes pasado.',
-    steps: salesPresentation,
+    steps: deliverSalesPresentation,
   },
   {
     ...invoicing,
     when: /\bpdf\b.*(vencid|por cobrar|impag)|(vencid|por cobrar|impag).*\bpdf\b/,
     example: 'Quiero un PDF con las facturas por cobrar.',
-    steps: unpaidReport,
+    steps: deliverUnpaidReport,
   },
 ] satisfies Script[]

@@ -6,79 +6,84 @@ import { includedVat } from '../../company/money/concepts.ts'
 import { priceLevel } from '../../company/scale.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Invoice } from '../../company/trade/transactions.ts'
-import { monthName, within } from '../periods.ts'
+import { isWithin, monthName } from '../periods.ts'
 import {
-  countInvoices,
-  dollarsApart,
+  describeInvoiceCount,
+  dollarSentence,
   formatMoney,
   formatPercent,
+  groupByLargest,
   isInPesos,
+  markdownTable,
   netOf,
-  ranked,
-  readFrom,
   recordsForQuestion,
-  signed,
-  storeOf,
-  table,
+  resultWithSource,
+  signedAmount,
+  storeName,
   totalOf,
 } from '../recordsForQuestion.ts'
 import { requestedSales } from '../requestedSales.ts'
 import { type Script, type ScriptContext, type Steps, say, think, toolCall } from '../script.ts'
 
 /** Returns each invoice line with what it adds to the sales, and its cost at the prices of the invoice's date. */
-const linesSold = (invoices: Invoice[], today: string) =>
+const listLinesSold = (invoices: Invoice[], today: string) =>
   invoices.flatMap((invoice) =>
     invoice.lines.map(({ product, description, quantity, netCents }) => ({
       product,
       description,
-      units: signed(invoice, quantity),
-      netCents: signed(invoice, netCents),
-      costCents: signed(invoice, quantity * (product?.costCents ?? 0)) * priceLevel(daysBetween(invoice.date, today)),
+      units: signedAmount(invoice, quantity),
+      netCents: signedAmount(invoice, netCents),
+      costCents:
+        signedAmount(invoice, quantity * (product?.costCents ?? 0)) * priceLevel(daysBetween(invoice.date, today)),
     })),
   )
-type Line = ReturnType<typeof linesSold>[number]
-const netOfLines = (lines: Line[]) => sumOf(lines, ({ netCents }) => netCents)
-const marginOf = (lines: Line[]) => sumOf(lines, ({ netCents, costCents }) => netCents - costCents)
+type Line = ReturnType<typeof listLinesSold>[number]
+const sumNetCents = (lines: Line[]) => sumOf(lines, ({ netCents }) => netCents)
+const sumMargin = (lines: Line[]) => sumOf(lines, ({ netCents, costCents }) => netCents - costCents)
 
-function salesOf(ask: ScriptContext) {
-  const asked = requestedSales(ask)
-  const nothing = say(`No hay ventas en pesos ${asked.period.label}.`, dollarsApart(asked.invoices))
-  return { ...asked, sales: recordsForQuestion(ask).sales, nothing }
+function findSales(context: ScriptContext) {
+  const asked = requestedSales(context)
+  const nothing = say(`No hay ventas en pesos ${asked.period.label}.`, dollarSentence(asked.invoices))
+  return { ...asked, sales: recordsForQuestion(context).sales, nothing }
 }
 
-function* salesSummary(ask: ScriptContext): Steps {
-  const { period, sales, invoices, pesos, lookUp, nothing } = salesOf(ask)
+function* answerSales(context: ScriptContext): Steps {
+  const { period, sales, invoices, pesos, lookUp, nothing } = findSales(context)
   yield lookUp
   if (!pesos.length) return yield nothing
   const total = totalOf(pesos)
   const days = daysBetween(period.desde, period.hasta) + 1
   const earlier = { desde: addDays(period.desde, -days), hasta: addDays(period.desde, -1) }
   const comparable = days > 1 && days <= 31 && earlier.desde >= (sales[0]?.date ?? '')
-  const before = comparable ? totalOf(sales.filter((sale) => isInPesos(sale) && within(earlier, sale.date))) : 0
-  const [heading, groups] = /cliente|quien/.test(ask.words)
-    ? ['Cliente', ranked(pesos, ({ customer }) => customer.name, totalOf).slice(0, 8)]
-    : ['Sucursal', ranked(pesos, storeOf, totalOf)]
+  const before = comparable ? totalOf(sales.filter((sale) => isInPesos(sale) && isWithin(earlier, sale.date))) : 0
+  const [heading, groups] = /cliente|quien/.test(context.words)
+    ? ['Cliente', groupByLargest(pesos, ({ customer }) => customer.name, totalOf).slice(0, 8)]
+    : ['Sucursal', groupByLargest(pesos, storeName, totalOf)]
   yield say(
-    `${capitalize(period.label)} facturaste **${formatMoney(total)}** con IVA, en ${countInvoices(pesos)}.`,
+    `${capitalize(period.label)} facturaste **${formatMoney(total)}** con IVA, en ${describeInvoiceCount(pesos)}.`,
     before > 0 &&
       `Es un ${formatPercent(Math.abs(total - before), before)} ${total >= before ? 'más' : 'menos'} que en los ${days} días anteriores (${formatMoney(before)}).`,
     groups.length > 1 &&
-      table(
+      markdownTable(
         [heading, 'Comprobantes', 'Importe', '% del total'],
         groups.map(({ key, members, cents }) => [key, members.length, formatMoney(cents), formatPercent(cents, total)]),
       ),
-    dollarsApart(invoices),
+    dollarSentence(invoices),
   )
 }
 
-function* bestProducts(ask: ScriptContext): Steps {
-  const { period, pesos, lookUp, nothing } = salesOf(ask)
+function* answerBestProducts(context: ScriptContext): Steps {
+  const { period, pesos, lookUp, nothing } = findSales(context)
   yield lookUp
   if (!pesos.length) return yield nothing
-  const products = ranked(linesSold(pesos, ask.demo.today()), ({ description }) => description, netOfLines)
+  const products = groupByLargest(
+    listLinesSold(pesos, context.demo.today()),
+    ({ description }) => description,
+    sumNetCents,
+  )
   yield say(
     `Lo que más vendiste ${period.label}, en pesos y sin IVA:`,
-    table(
+    markdownTable(
       ['Producto', 'Unidades', 'Importe'],
       products
         .slice(0, 8)
@@ -91,48 +96,49 @@ function* bestProducts(ask: ScriptContext): Steps {
   )
 }
 
-function* profitability(ask: ScriptContext): Steps {
-  const { period, pesos, lookUp, nothing } = salesOf(ask)
+function* answerProfitability(context: ScriptContext): Steps {
+  const { period, pesos, lookUp, nothing } = findSales(context)
   yield think('El margen es lo facturado sin IVA menos el costo de lo vendido. Lo calculo por línea de producto.')
   yield lookUp
   if (!pesos.length) return yield nothing
-  const sold = linesSold(pesos, ask.demo.today())
-  yield toolCall('ver_stock', {}, readFrom('Stock', [...new Set(sold.map(({ product }) => product))]))
+  const sold = listLinesSold(pesos, context.demo.today())
+  yield toolCall('ver_stock', {}, resultWithSource('Stock', [...new Set(sold.map(({ product }) => product))]))
   yield say(
-    `${capitalize(period.label)} las facturas en pesos dejaron un margen bruto de **${formatMoney(marginOf(sold))}**, el ${formatPercent(marginOf(sold), netOfLines(sold))} de lo facturado sin IVA.`,
-    table(
+    `${capitalize(period.label)} las facturas en pesos dejaron un margen bruto de **${formatMoney(sumMargin(sold))}**, el ${formatPercent(sumMargin(sold), sumNetCents(sold))} de lo facturado sin IVA.`,
+    markdownTable(
       ['Línea', 'Ventas', 'Margen', 'Sobre ventas'],
-      ranked(sold, ({ product }) => product?.line ?? 'Sin línea', marginOf).map(({ key, members, cents }) => [
+      groupByLargest(sold, ({ product }) => product?.line ?? 'Sin línea', sumMargin).map(({ key, members, cents }) => [
         key,
-        formatMoney(netOfLines(members)),
+        formatMoney(sumNetCents(members)),
         formatMoney(cents),
-        formatPercent(cents, netOfLines(members)),
+        formatPercent(cents, sumNetCents(members)),
       ]),
     ),
     'Es antes de sueldos, fletes e impuestos.',
   )
 }
 
-function* budget(ask: ScriptContext): Steps {
-  const { company, known, sales, purchases } = recordsForQuestion(ask)
-  const cardSales = known(company.money.cardSales)
+function* answerBudgetBasis(context: ScriptContext): Steps {
+  const { company, filterVisible, sales, purchases } = recordsForQuestion(context)
+  const cardSales = filterVisible(company.money.cardSales)
   const months = [1, 2, 3, 4, 5, 6].map((ahead) => {
-    const month = addMonths(monthOf(ask.today), ahead)
+    const month = addMonths(monthOf(context.today), ahead)
     const yearBefore = monthRange(addMonths(month, -12))
-    const counts = (record: { date: string; currency: string }) => isInPesos(record) && within(yearBefore, record.date)
-    const byCard = sumGrossCents(cardSales.filter(counts))
+    const isInMonth = (record: { date: string; currency: string }) =>
+      isInPesos(record) && isWithin(yearBefore, record.date)
+    const byCard = sumGrossCents(cardSales.filter(isInMonth))
     return {
       month,
-      sold: netOf(sales.filter(counts)) + byCard - includedVat(byCard),
-      bought: netOf(purchases.filter(counts)),
+      sold: netOf(sales.filter(isInMonth)) + byCard - includedVat(byCard),
+      bought: netOf(purchases.filter(isInMonth)),
     }
   })
   yield think('Tomo como base los mismos meses del año anterior, con sus temporadas altas y bajas.')
-  yield toolCall('consultar_facturacion', {}, readFrom('Facturación', sales), 1300)
-  yield toolCall('ver_compras', {}, readFrom('Compras', purchases))
+  yield toolCall('consultar_facturacion', {}, resultWithSource('Facturación', sales), 1300)
+  yield toolCall('ver_compras', {}, resultWithSource('Compras', purchases))
   yield say(
     `Si los próximos seis meses son iguales a los del año anterior, después de pagar las compras quedan **${formatMoney(sumOf(months, ({ sold, bought }) => sold - bought))}**, en pesos y sin IVA.`,
-    table(
+    markdownTable(
       ['Mes', 'Ventas', 'Compras', 'Diferencia'],
       months.map(({ month, sold, bought }) => [
         capitalize(monthName(month)),
@@ -154,27 +160,27 @@ export default [
     priority: 1,
     when: /\b(venta|(?<!\bno (se )?)vend[iea]|factur(amos|aste|e\b|ado|acion)|(mejor(es)?|principal(es)?) clientes?|nos compran? mas|sales)/,
     example: '¿Cuánto vendimos el mes pasado?',
-    steps: salesSummary,
+    steps: answerSales,
   },
   {
     ...invoicing,
     priority: 2,
     when: /mas (se )?vend|producto.*((?<!\bno (se )?)vend|venta)|(vend|venta).*producto|\bque (se )?vende(mos|n)? mas/,
     example: '¿Cuáles son los productos más vendidos?',
-    steps: bestProducts,
+    steps: answerBestProducts,
   },
   {
     ...accounting,
     priority: 3,
     when: /rentab|marge|gananci|gan(amos|e)\b/,
     example: '¿Qué rentabilidad dejó cada línea?',
-    steps: profitability,
+    steps: answerProfitability,
   },
   {
     ...accounting,
     priority: 4,
     when: /presupuesto.*(mes|ano)|proyec(cion|ta)/,
     example: 'Armame una base de presupuesto para los próximos seis meses.',
-    steps: budget,
+    steps: answerBudgetBasis,
   },
 ] satisfies Script[]

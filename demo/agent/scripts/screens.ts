@@ -20,7 +20,7 @@ function* describeScreen({ demo, session, request: { seccion, contexto } }: Scri
   )
 }
 
-function* readImport({ uploads }: ScriptContext): Steps {
+function* describeImport({ uploads }: ScriptContext): Steps {
   if (!uploads.length) return yield say('No me llegó ningún archivo. Elegilo con el botón de importar de la sección.')
   const lines: string[] = []
   for (const { id, name, bytes } of uploads) {
@@ -48,6 +48,6 @@ export default [
     takesFiles: true,
     when: /^(quiero importar este archivo|i want to import this file|quero importar este arquivo)/,
     example: 'Quiero importar este archivo acá (ventas.csv).',
-    steps: readImport,
+    steps: describeImport,
   },
 ] satisfies Script[]

@@ -18,7 +18,7 @@ const SUBJECTS: Array<[when: RegExp, name: string, icono: string, origen: string
 /** Keeps the answer running for a moment, because the portal opens a new section only during an answer. */
 const CHECKING = think('Reviso que todo tenga datos.', 1500)
 
-function* createSection({ demo, session, words }: ScriptContext): Steps {
+function* answerWithSection({ demo, session, words }: ScriptContext): Steps {
   const subject = SUBJECTS.find(([when]) => when.test(words))
   if (!subject) {
     return yield say(
@@ -64,7 +64,7 @@ export default [
     needs: 'editar_tablero',
     when: /\b(crea|arma|hace)(me)? una seccion.*/,
     example: 'Creá una sección de ventas con tarjeta.',
-    steps: createSection,
+    steps: answerWithSection,
   },
   {
     needs: 'editar_tablero',

@@ -1,16 +1,16 @@
 import { serviceDeskOf } from '../../areas/serviceDesk/seed.ts'
 import { churnAlerts } from '../../areas/serviceDesk/views.ts'
-import { formatMoney, pluralize, table } from '../recordsForQuestion.ts'
+import { formatMoney, markdownTable, pluralize } from '../recordsForQuestion.ts'
 import { type Script, type ScriptContext, type Steps, say, think } from '../script.ts'
 
-function* retention({ demo, session }: ScriptContext): Steps {
+function* answerChurnRisk({ demo, session }: ScriptContext): Steps {
   const alerts = churnAlerts(serviceDeskOf(session.organisation, demo), demo)
   yield think('Miro qué abonos activos tienen tickets abiertos o una promoción por terminar.')
   yield say(
     alerts.length > 0
       ? `Hay **${pluralize(alerts.length, 'abono')}** en riesgo de baja.`
       : 'No hay abonos en riesgo de baja.',
-    table(
+    markdownTable(
       ['Cliente', 'Por qué', 'Abono mensual'],
       alerts.map((alert) => [
         alert.clienteNombre,
@@ -28,6 +28,6 @@ export default [
     needs: 'ver_facturacion',
     when: /riesgo de baja|\bchurn\b/,
     example: '¿Qué abonos están en riesgo de baja?',
-    steps: retention,
+    steps: answerChurnRisk,
   },
 ] satisfies Script[]

@@ -1,7 +1,7 @@
 import { formatFileSize } from '#locale/formatNumbers.ts'
-import { bestMatch, FIRST_STEPS, hasRecords, isAllowedRequest, wordsOf } from '../chooseScript.ts'
+import { FIRST_STEPS, findBestScript, hasRecords, isAllowedRequest, resolveRequest } from '../chooseScript.ts'
 import type { Upload } from '../conversation.ts'
-import { placesFor } from '../guideAreas.ts'
+import { screenLinksFor } from '../guideAreas.ts'
 import { pluralize } from '../recordsForQuestion.ts'
 import { type Script, type ScriptContext, say, toolCall } from '../script.ts'
 
@@ -24,43 +24,43 @@ const INVOICE_LISTING = 'Prepará las facturas de esta planilla.'
 /** Whether the assistant opens the file, to count its lines. */
 const isText = (name: string) => /\.(csv|tsv|txt|md|json|xml|log)$/i.test(name)
 
-function describe({ name, size, bytes }: Upload): string {
+function describeUpload({ name, size, bytes }: Upload): string {
   const lines = isText(name) && pluralize(new TextDecoder().decode(bytes).trimEnd().split('\n').length, 'línea')
   return `- \`${name}\`: ${[formatFileSize(size), lines].filter(Boolean).join(', ')}`
 }
 
 /** Suggests questions, but only those that already have an answer. */
-function whatNext(ask: ScriptContext, lead: string) {
-  if (!hasRecords(ask)) return FIRST_STEPS
+function suggestQuestions(context: ScriptContext, introduction: string) {
+  if (!hasRecords(context)) return FIRST_STEPS
   const hasAnswer = (question: string) => {
-    const { reads } = bestMatch(wordsOf(question))
-    return isAllowedRequest(ask.session, question) && (!reads || hasRecords(ask, reads))
+    const { reads } = findBestScript(resolveRequest(question))
+    return isAllowedRequest(context.session, question) && (!reads || hasRecords(context, reads))
   }
-  return `${lead}\n\n${EXAMPLES.filter(hasAnswer)
+  return `${introduction}\n\n${EXAMPLES.filter(hasAnswer)
     .map((question) => `- ${question}`)
     .join('\n')}`
 }
 
-function* anythingElse(ask: ScriptContext) {
-  const { uploads } = ask
+function* answerAnythingElse(context: ScriptContext) {
+  const { uploads } = context
   for (const { id, name } of uploads) {
     if (isText(name)) yield toolCall('ver_archivo', { archivo: id, nombre: name }, { nombre: name }, 700)
   }
-  const places = placesFor(ask)
+  const places = screenLinksFor(context)
   if (uploads.length)
     yield say(
       `Guardé en esta conversación ${pluralize(uploads.length, 'archivo')}:`,
-      uploads.map(describe).join('\n'),
+      uploads.map(describeUpload).join('\n'),
       'Soy el asistente de la demostración y no leo su contenido. En tu empresa, BRIVOK sí lo lee.',
       uploads.some(({ table }) => table) &&
-        isAllowedRequest(ask.session, INVOICE_LISTING) &&
+        isAllowedRequest(context.session, INVOICE_LISTING) &&
         `Si es una planilla de ventas, puedo preparar las facturas: pedime «${INVOICE_LISTING}» o elegila en [Importar archivos](/facturacion?tab=imports), bajo **Archivo**.`,
     )
   else if (places) yield say(places, 'Si buscabas otra cosa, preguntame «¿Qué podés hacer?».')
   else
     yield say(
       'Eso no lo sé responder: soy el asistente de la demostración y solo consulto los datos de la empresa.',
-      whatNext(ask, 'Probá con alguno de estos pedidos:'),
+      suggestQuestions(context, 'Probá con alguno de estos pedidos:'),
     )
 }
 
@@ -69,22 +69,22 @@ export default [
     priority: 5,
     when: /^\W*(emiti|envia|manda|borra|elimina|transferi|paga|anula|carga|crea|registra|cerra|pedi|cobra|llama|cambia|modifica|subi|aumenta)(r|le|les|me)?\b/,
     example: 'Transferí el saldo del banco.',
-    steps: (ask) => [
+    steps: (context) => [
       say(
         'Eso no lo puedo hacer desde la demostración, así que **no cambié ni envié nada**.',
-        placesFor(ask),
-        whatNext(ask, 'Sí puedo consultar los datos y hacer cálculos:'),
+        screenLinksFor(context),
+        suggestQuestions(context, 'Sí puedo consultar los datos y hacer cálculos:'),
       ),
     ],
   },
-  { priority: 0, when: /^/, takesFiles: true, example: '¿Quién ganó el partido?', steps: anythingElse },
+  { priority: 0, when: /^/, takesFiles: true, example: '¿Quién ganó el partido?', steps: answerAnythingElse },
   {
     when: /^\W*(hola|buen(as|os)?( dias?| tardes| noches)?|hello|hi|ola)\W*$|quien sos/,
     example: 'Buen día',
-    steps: (ask) => [
+    steps: (context) => [
       say(
-        `Hola, ${ask.session.user.name.split(' ')[0]}.`,
-        whatNext(ask, 'Puedo consultar los datos de la empresa. Por ejemplo:'),
+        `Hola, ${context.session.user.name.split(' ')[0]}.`,
+        suggestQuestions(context, 'Puedo consultar los datos de la empresa. Por ejemplo:'),
       ),
     ],
   },

@@ -4,13 +4,22 @@ import { sumOf } from '../../company/sums.ts'
 import { isBelowMinimum } from '../../company/trade/calculations.ts'
 import { BEST_SELLER_NAMES, bestSellersOf } from '../../company/trade/catalogue.ts'
 import { wholesaleList, withStock } from '../productStock.ts'
-import { formatMoney, formatPercent, isInPesos, pluralize, readFrom, table, tradeOf } from '../recordsForQuestion.ts'
+import {
+  formatMoney,
+  formatPercent,
+  isInPesos,
+  markdownTable,
+  pluralize,
+  resultWithSource,
+  tradeOf,
+} from '../recordsForQuestion.ts'
 import { offer, type Script, type ScriptContext, type Steps, say, toolCall } from '../script.ts'
 
-const readStock = (ask: ScriptContext) => toolCall('ver_stock', {}, readFrom('Stock', tradeOf(ask).products))
+const stockStep = (context: ScriptContext) =>
+  toolCall('ver_stock', {}, resultWithSource('Stock', tradeOf(context).products))
 
-function shelvesOf(ask: ScriptContext) {
-  const trade = tradeOf(ask)
+function findStock(context: ScriptContext) {
+  const trade = tradeOf(context)
   const stocked = trade.products.filter(({ kind, active }) => kind === 'product' && active)
   return {
     products: stocked.map((product) => withStock(trade, product)),
@@ -18,16 +27,16 @@ function shelvesOf(ask: ScriptContext) {
   }
 }
 
-function* stock(ask: ScriptContext): Steps {
-  const { products, scarce } = shelvesOf(ask)
-  const worthOf = (some: typeof products) => sumOf(some, ({ stock, costCents }) => stock * costCents)
-  const inDollars = worthOf(products.filter((product) => !isInPesos(product)))
+function* answerStock(context: ScriptContext): Steps {
+  const { products, scarce } = findStock(context)
+  const sumWorth = (some: typeof products) => sumOf(some, ({ stock, costCents }) => stock * costCents)
+  const inDollars = sumWorth(products.filter((product) => !isInPesos(product)))
   const uncosted = products.filter(({ costCents }) => !costCents)
-  yield readStock(ask)
+  yield stockStep(context)
   yield say(
-    `El stock vale **${formatMoney(worthOf(products.filter(isInPesos)))}** al costo${inDollars ? `, más ${formatMoney(inDollars, 'USD')} de lo que se compra en dólares` : ''}. Productos por debajo del mínimo: **${scarce.length} de ${products.length}**.`,
+    `El stock vale **${formatMoney(sumWorth(products.filter(isInPesos)))}** al costo${inDollars ? `, más ${formatMoney(inDollars, 'USD')} de lo que se compra en dólares` : ''}. Productos por debajo del mínimo: **${scarce.length} de ${products.length}**.`,
     uncosted.length > 0 && `No incluí ${pluralize(uncosted.length, 'producto')} sin costo cargado.`,
-    table(
+    markdownTable(
       ['Producto', 'Proveedor', 'Stock', 'Mínimo'],
       scarce.map(({ name, supplierName, stock, minimum }) => [name, supplierName, stock, minimum]),
       2,
@@ -37,12 +46,12 @@ function* stock(ask: ScriptContext): Steps {
   yield offer('pedido de reposición')
 }
 
-function* restocking(ask: ScriptContext): Steps {
-  const order = shelvesOf(ask).scarce.map((product) => ({ ...product, units: 2 * product.minimum - product.stock }))
-  yield readStock(ask)
+function* answerRestocking(context: ScriptContext): Steps {
+  const order = findStock(context).scarce.map((product) => ({ ...product, units: 2 * product.minimum - product.stock }))
+  yield stockStep(context)
   yield say(
     `Para tener el doble del mínimo de los productos que faltan, hay que comprar **${formatMoney(sumOf(order.filter(isInPesos), ({ units, costCents }) => units * costCents))}** más IVA.`,
-    table(
+    markdownTable(
       ['Producto', 'Proveedor', 'Unidades', 'Costo'],
       order.map(({ name, supplierName, units, costCents, currency }) => [
         name,
@@ -56,18 +65,18 @@ function* restocking(ask: ScriptContext): Steps {
   )
 }
 
-function* prices(ask: ScriptContext): Steps {
-  const { words } = ask
+function* answerPrices(context: ScriptContext): Steps {
+  const { words } = context
   const asked = Number(/(\d+(?:[.,]\d+)?) ?(%|por ciento)/.exec(words)?.[1]?.replace(',', '.') ?? 0)
   const change = /\bbaj|descuento/.test(words) ? -asked : asked
-  yield readStock(ask)
+  yield stockStep(context)
   yield say(
     change
       ? `Así queda la lista con un **${formatNumber(asked, 2)}\u00a0% ${change < 0 ? 'menos' : 'más'}**, sin IVA. No cambié ningún precio.`
       : 'Esta es la lista mayorista vigente, sin IVA:',
-    table(
+    markdownTable(
       ['Producto', 'Precio', ...(change ? ['Nuevo'] : []), 'Margen'],
-      wholesaleList(tradeOf(ask)).map(({ name, priceCents, costCents }) => {
+      wholesaleList(tradeOf(context)).map(({ name, priceCents, costCents }) => {
         const price = priceCents * (1 + change / 100)
         return [
           name,
@@ -83,12 +92,12 @@ function* prices(ask: ScriptContext): Steps {
 /** Returns the first word of a product's name. "Caja" alone means the till, so boxes need "caja de carton". */
 const keywordOf = (name: string) => /^(caja de carton|\w+)/.exec(foldText(name))?.[0] ?? name
 
-function* oneProduct(ask: ScriptContext): Steps {
-  const trade = tradeOf(ask)
+function* answerProduct(context: ScriptContext): Steps {
+  const trade = tradeOf(context)
   const named = bestSellersOf(trade)
-    .filter(({ name }) => ask.words.includes(keywordOf(name)))
+    .filter(({ name }) => context.words.includes(keywordOf(name)))
     .map((product) => withStock(trade, product))
-  yield readStock(ask)
+  yield stockStep(context)
   yield say(
     ...named.map(
       ({ name, stock, minimum, priceCents, costCents, supplierName }) =>
@@ -105,27 +114,27 @@ export default [
     priority: 1,
     when: /stock|inventario|existencias|faltante|mercaderia|estoque/,
     example: '¿Qué productos tienen poco stock?',
-    steps: stock,
+    steps: answerStock,
   },
   {
     ...selling,
     priority: 2,
     when: /\bprecios?\b/,
     example: '¿Cómo quedan los precios de la lista si los subo un 6 %?',
-    steps: prices,
+    steps: answerPrices,
   },
   {
     ...selling,
     priority: 3,
     when: new RegExp(`\\b(${BEST_SELLER_NAMES.map(keywordOf).join('|')})s?\\b`),
     example: '¿Cuánto queda de la caja de cartón?',
-    steps: oneProduct,
+    steps: answerProduct,
   },
   {
     ...selling,
     priority: 4,
     when: /reposicion|reponer/,
     example: 'Armá el pedido de reposición.',
-    steps: restocking,
+    steps: answerRestocking,
   },
 ] satisfies Script[]

@@ -4,7 +4,7 @@ import { BEST_SELLER_NAMES, BEST_SELLERS } from '../../company/trade/catalogue.t
 import { SUPPLIER_NAMES } from '../../company/trade/names.ts'
 import { SCRIPTS } from '../chooseScript.ts'
 import { formatMoney } from '../recordsForQuestion.ts'
-import { type Script, type ScriptContext, type Step, say, think, toolCall, trial } from '../script.ts'
+import { type Script, type ScriptContext, type Step, say, think, toolCall, trialFields } from '../script.ts'
 
 const LONG_ANSWER = 30_000
 
@@ -12,7 +12,7 @@ const opening = [say('Empiezo por el stock.'), toolCall('ver_stock', {}, { canti
 const closing = [toolCall('ver_compras', {}, { cantidad: 0 }), say('Listo: revisé el stock y las compras.')]
 const plain = [...opening, ...closing]
 
-function everyEvent({ demo }: ScriptContext): Step[] {
+function stepsWithEveryEvent({ demo }: ScriptContext): Step[] {
   const studio = { type: 'studio', titulo: 'Resumen de stock', actualizadoEn: demo.now() } as const
   return [
     { type: 'title', title: 'Todos los eventos' },
@@ -41,7 +41,7 @@ function everyEvent({ demo }: ScriptContext): Step[] {
   ]
 }
 
-function longAnswer(): Step[] {
+function stepsOfLongAnswer(): Step[] {
   let text = '# El catálogo, producto por producto'
   for (let round = 1; text.length < LONG_ANSWER; round += 1) {
     text += `\n\n## Repaso ${round}`
@@ -54,8 +54,8 @@ function longAnswer(): Step[] {
   return [say(text.slice(0, LONG_ANSWER))]
 }
 
-function* backgroundTask(ask: ScriptContext) {
-  yield startTask(ask, {
+function* startBackgroundTask(context: ScriptContext) {
+  yield startTask(context, {
     etiqueta: 'Recuento de stock',
     objetivo: 'Contar los productos que más se venden.',
     ms: 8000,
@@ -65,22 +65,22 @@ function* backgroundTask(ask: ScriptContext) {
 }
 
 const TRIALS: Record<string, Omit<Script, 'when' | 'example'>> = {
-  eventos: { steps: everyEvent },
-  larga: { steps: longAnswer },
+  eventos: { steps: stepsWithEveryEvent },
+  larga: { steps: stepsOfLongAnswer },
   lenta: { steps: [...opening, toolCall('ver_libros', { informe: 'mayor' }, {}, 45_000), ...closing] },
   espera: { steps: [...opening, { type: 'hold' }, ...closing] },
   corte: { steps: [...opening, { type: 'cut' }, toolCall('ver_libros', {}, {}, 4000), ...closing] },
   caida: { steps: [...opening, { type: 'crash' }] },
   error: { steps: [{ type: 'error', message: 'El asistente no está disponible en este momento.' }] },
   'dos mensajes': { steps: [...opening, { type: 'interjection', text: 'Mirá también las compras.' }, ...closing] },
-  tarea: { steps: backgroundTask },
+  tarea: { steps: startBackgroundTask },
   rechazo: { steps: plain, fails: { status: 429, error: 'Llegaste al límite de mensajes de hoy.' } },
   reinicio: { steps: plain, fails: { status: 503, times: 2 } },
   registrado: { steps: plain, fails: { status: 502, times: 1, afterRecording: true } },
 }
 
 export default [
-  ...Object.entries(TRIALS).map(([name, script]) => ({ ...trial(name), takesFiles: true, ...script })),
+  ...Object.entries(TRIALS).map(([name, script]) => ({ ...trialFields(name), takesFiles: true, ...script })),
   {
     when: /^demo:/,
     example: 'demo:',

@@ -11,7 +11,7 @@ import { stateOf } from '../../demo.ts'
 import type { Conversation } from '../conversation.ts'
 import { formatPercent } from '../recordsForQuestion.ts'
 import { offer, type Script, type ScriptContext, type Steps, say, toolCall } from '../script.ts'
-import { askedTreasuryWidget, TREASURY_WIDGET_NAMES } from '../treasuryWidgets.ts'
+import { requestedTreasuryWidget, TREASURY_WIDGET_NAMES } from '../treasuryWidgets.ts'
 import { requestedWidget, WIDGET_SUBJECTS } from '../widgetDrafts.ts'
 
 /** The kinds that show the same points, with the words that ask for them. */
@@ -31,25 +31,25 @@ const NOT_ALLOWED = say(
 
 const placedIn = stateOf((_: Conversation) => ({ id: '' }))
 
-const draftOf = (words: string): WidgetRecord => ({
-  ...(askedTreasuryWidget(words) ?? requestedWidget(words)),
+const createRequestedWidget = (words: string): WidgetRecord => ({
+  ...(requestedTreasuryWidget(words) ?? requestedWidget(words)),
   id: randomUUID(),
   posicion: 0,
   seccion_id: '',
 })
 
-function mayRead({ session }: ScriptContext, widget: WidgetRecord) {
+function mayReadData({ session }: ScriptContext, widget: WidgetRecord) {
   const permission = permissionToSee(widget)
   return !permission || hasPermission(session.user.access, permission)
 }
 
-const shownWith = ({ demo, session }: ScriptContext, widget: WidgetRecord, section: SectionRecord) => ({
+const widgetResult = ({ demo, session }: ScriptContext, widget: WidgetRecord, section: SectionRecord) => ({
   ...widget,
   seccion: section.titulo,
   datos: computeWidgetData(demo, session, widget),
 })
 
-function summary({ total, comparacion }: WidgetPayload, { fuente }: WidgetRecord) {
+function totalSentence({ total, comparacion }: WidgetPayload, { fuente }: WidgetRecord) {
   if (total == null) return false
   const sum = `En total son **${formatMoney(total, fuente?.moneda ?? 'ARS')}**`
   const earlier = comparacion?.valores ?? []
@@ -58,17 +58,17 @@ function summary({ total, comparacion }: WidgetPayload, { fuente }: WidgetRecord
   return `${sum}, ${formatPercent(Math.abs(total - before), before)} ${total < before ? 'menos' : 'más'} que en los mismos días del año pasado.`
 }
 
-function* showChart(ask: ScriptContext): Steps {
-  const widget = draftOf(ask.words)
-  if (!mayRead(ask, widget)) return yield NOT_ALLOWED
-  const datos = computeWidgetData(ask.demo, ask.session, widget, { sociedad: ask.request.sociedad })
+function* answerWithChart(context: ScriptContext): Steps {
+  const widget = createRequestedWidget(context.words)
+  if (!mayReadData(context, widget)) return yield NOT_ALLOWED
+  const datos = computeWidgetData(context.demo, context.session, widget, { sociedad: context.request.sociedad })
   yield toolCall('mostrar_grafico', { titulo: widget.titulo }, { widget: { ...widget, datos } }, 1100)
-  const mayPlace = hasPermission(ask.session.user.access, 'editar_tablero')
-  yield say(summary(datos, widget) || 'Acá lo tenés.', mayPlace && '¿Querés que lo deje en una sección?')
-  if (mayPlace) yield offer(`Agregá un widget: ${ask.words}`)
+  const mayPlace = hasPermission(context.session.user.access, 'editar_tablero')
+  yield say(totalSentence(datos, widget) || 'Acá lo tenés.', mayPlace && '¿Querés que lo deje en una sección?')
+  if (mayPlace) yield offer(`Agregá un widget: ${context.words}`)
 }
 
-function sectionMeant({ demo, session, words, request }: ScriptContext) {
+function findSections({ demo, session, words, request }: ScriptContext) {
   const sections = sectionsOf(session.organisation, demo)
   const named = sections.find(({ titulo }) =>
     new RegExp(`\\b(a|en|seccion) ${RegExp.escape(foldText(titulo))}`).test(words),
@@ -78,36 +78,36 @@ function sectionMeant({ demo, session, words, request }: ScriptContext) {
   return { named, open: sections.findLast(({ titulo }) => titulo === request.seccion), first: sections[0] }
 }
 
-function* placeWidget(ask: ScriptContext): Steps {
-  const { named, open, first } = sectionMeant(ask)
+function* placeWidget(context: ScriptContext): Steps {
+  const { named, open, first } = findSections(context)
   const section = named ?? open ?? first
   if (!section) return yield say('Todavía no hay ninguna sección donde ponerlo. Pedime que cree una.')
-  const subject = named ? ask.words.replace(foldText(named.titulo), '') : ask.words
-  const widget = { ...draftOf(subject), posicion: section.widgets.length, seccion_id: section.id }
-  if (!mayRead(ask, widget)) return yield NOT_ALLOWED
-  const result = shownWith(ask, widget, section)
+  const subject = named ? context.words.replace(foldText(named.titulo), '') : context.words
+  const widget = { ...createRequestedWidget(subject), posicion: section.widgets.length, seccion_id: section.id }
+  if (!mayReadData(context, widget)) return yield NOT_ALLOWED
+  const result = widgetResult(context, widget, section)
   section.widgets.push(widget)
-  placedIn(ask.conversation, ask.demo).id = widget.id
+  placedIn(context.conversation, context.demo).id = widget.id
   yield toolCall('agregar_widget', { titulo: widget.titulo, seccion: section.titulo }, result)
   yield say(`Quedó en **${section.titulo}**. Se actualiza solo cuando llegan datos nuevos.`)
 }
 
-function* placeHere(ask: ScriptContext): Steps {
-  const { named, open } = sectionMeant(ask)
-  yield* named || open ? placeWidget(ask) : showChart(ask)
+function* placeHere(context: ScriptContext): Steps {
+  const { named, open } = findSections(context)
+  yield* named || open ? placeWidget(context) : answerWithChart(context)
 }
 
 /** "Dejalo acá" refers to what the previous question asked for. */
-function* placeAnswer(ask: ScriptContext): Steps {
-  const questions = ask.conversation.rows.flatMap((row) => (row.role === 'user' ? foldText(row.content) : []))
-  const words = `${questions.at(-2)} ${ask.words}`
-  if (SUBJECTS.test(words)) yield* placeHere({ ...ask, words })
+function* placePreviousAnswer(context: ScriptContext): Steps {
+  const questions = context.conversation.rows.flatMap((row) => (row.role === 'user' ? foldText(row.content) : []))
+  const words = `${questions.at(-2)} ${context.words}`
+  if (SUBJECTS.test(words)) yield* placeHere({ ...context, words })
   else yield say('Eso no lo sé poner en una sección. Probá con «Mostrame acá las ventas por sucursal».')
 }
 
-function* changeKind(ask: ScriptContext): Steps {
-  const { id } = placedIn(ask.conversation, ask.demo)
-  const section = sectionsOf(ask.session.organisation, ask.demo).find(({ widgets }) =>
+function* changeKind(context: ScriptContext): Steps {
+  const { id } = placedIn(context.conversation, context.demo)
+  const section = sectionsOf(context.session.organisation, context.demo).find(({ widgets }) =>
     widgets.some((each) => each.id === id),
   )
   const widget = section?.widgets.find((each) => each.id === id)
@@ -115,13 +115,13 @@ function* changeKind(ask: ScriptContext): Steps {
     return yield say(
       'Solo puedo cambiar el último widget que agregué en esta conversación, y todavía no agregué ninguno.',
     )
-  const target = ask.words.split(/\b(?:a|por|como)\b/).at(-1) ?? ''
+  const target = context.words.split(/\b(?:a|por|como)\b/).at(-1) ?? ''
   const [kind, , name] = POINT_KINDS.find(([, words]) => words.test(target)) ?? []
   if (!kind || !POINT_KINDS.some(([each]) => each === widget.tipo)) {
     return yield say(`**${widget.titulo}** no se puede mostrar así.`)
   }
   widget.tipo = kind
-  yield toolCall('editar_widget', { id, tipo: kind }, shownWith(ask, widget, section))
+  yield toolCall('editar_widget', { id, tipo: kind }, widgetResult(context, widget, section))
   yield say(`Listo: **${widget.titulo}** ahora se ve como ${name}.`)
 }
 
@@ -131,9 +131,14 @@ export default [
     needs: 'ver_facturacion',
     when: /\bgrafic(a (el|las?|los|ventas)|ame|o de)\b|ventas por mes.*(contra|vs|compar).*ano/,
     example: 'Graficá las ventas por mes contra el año pasado.',
-    steps: showChart,
+    steps: answerWithChart,
   },
-  { reads: 'invoices', when: TREASURY_WIDGET_NAMES, example: 'Mostrame el calendario de cobros.', steps: showChart },
+  {
+    reads: 'invoices',
+    when: TREASURY_WIDGET_NAMES,
+    example: 'Mostrame el calendario de cobros.',
+    steps: answerWithChart,
+  },
   {
     reads: 'invoices',
     needs: 'editar_tablero',
@@ -155,7 +160,7 @@ export default [
     needs: 'editar_tablero',
     when: new RegExp(`\\b(agrega|deja|pone)lo (${HERE})\\b`),
     example: 'Dejalo en esta sección.',
-    steps: placeAnswer,
+    steps: placePreviousAnswer,
   },
   {
     reads: 'invoices',

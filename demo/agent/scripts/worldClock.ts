@@ -16,7 +16,7 @@ const ZONES = {
   Pekín: 'Asia/Shanghai',
 }
 
-function zoneOf(place: string) {
+function findTimeZone(place: string) {
   const name = foldText(place)
   const ending = `/${name.replaceAll(' ', '_')}`
   return (
@@ -25,7 +25,7 @@ function zoneOf(place: string) {
   )
 }
 
-function clockIn(zona: string, now: number) {
+function timeIn(zona: string, now: number) {
   const style = { timeZone: zona, dateStyle: 'short', timeStyle: 'short' } as const
   // The Swedish locale formats a date like ISO 8601, with 24 hours.
   const [fecha, hora] = new Intl.DateTimeFormat('sv-SE', style).format(now).split(' ')
@@ -33,20 +33,20 @@ function clockIn(zona: string, now: number) {
   return { zona, fecha, hora, utc: offset.replace(/.*GMT/, 'UTC') }
 }
 
-function* time({ demo, request }: ScriptContext): Steps {
+function* answerTime({ demo, request }: ScriptContext): Steps {
   const places =
     /\ben ([^?.!]+)/i
       .exec(request.text)?.[1]
       ?.trim()
       .split(/\s*(?:,|\by\b)\s*(?:en )?/)
       .filter(Boolean) ?? []
-  const argentina = clockIn(HOME, demo.now())
+  const argentina = timeIn(HOME, demo.now())
   const otras = places.map((pedida) => {
-    const zone = zoneOf(pedida)
-    return zone ? { pedida, ...clockIn(zone, demo.now()) } : { pedida, error: 'Zona desconocida' }
+    const zone = findTimeZone(pedida)
+    return zone ? { pedida, ...timeIn(zone, demo.now()) } : { pedida, error: 'Zona desconocida' }
   })
   yield toolCall('hora_actual', {}, { card: 'hora', tu_zona: HOME, tu_lugar: 'Buenos Aires', argentina, otras }, 500)
   yield say(`En Argentina son las **${argentina.hora}**.`)
 }
 
-export default [{ when: /que hora es/, example: '¿Qué hora es en Madrid?', steps: time }] satisfies Script[]
+export default [{ when: /que hora es/, example: '¿Qué hora es en Madrid?', steps: answerTime }] satisfies Script[]

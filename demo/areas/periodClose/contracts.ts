@@ -5,7 +5,7 @@ import type { Organisation } from '../../accounts.ts'
 import { companyOf } from '../../company/company.ts'
 import { VAT_BP } from '../../company/money/concepts.ts'
 import type { Processor } from '../../company/money/records.ts'
-import { takesDebit } from '../../company/money/terminals.ts'
+import { isForDebitCards } from '../../company/money/terminals.ts'
 import { rejectRequest, stateOf } from '../../demo.ts'
 import { requireInteger, requireOneOf } from '../../routes/requestValues.ts'
 
@@ -20,7 +20,7 @@ export const contractsOf = stateOf((organisation: Organisation, demo) => {
   return new Map(
     terminals.map((terminal): [string, AcquirerContract] => {
       const plataforma = terminal.processor.name.toLowerCase()
-      const medioPago = takesDebit(terminal) ? 'debito' : 'todos'
+      const medioPago = isForDebitCards(terminal) ? 'debito' : 'todos'
       const id = idOf(plataforma, medioPago)
       const rates = { arancelBp: terminal.feeBp, ivaSobreArancelBp: VAT_BP, toleranciaBp: 5 }
       return [id, { id, plataforma, medioPago, ...rates, slaDiasHabiles: terminal.termDays }]

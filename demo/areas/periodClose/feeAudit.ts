@@ -5,13 +5,13 @@ import { companyOf } from '../../company/company.ts'
 import { payoutCents } from '../../company/money/calculations.ts'
 import { applyRate } from '../../company/money/concepts.ts'
 import type { Settlement } from '../../company/money/records.ts'
-import { takesDebit } from '../../company/money/terminals.ts'
+import { isForDebitCards } from '../../company/money/terminals.ts'
 import { sumOf } from '../../company/sums.ts'
 import { type Scope, scopeOf } from '../../routes/scopeOf.ts'
 import { contractFor, contractsOf } from './contracts.ts'
 
 function mediumOf({ terminal, sales }: Settlement): PaymentMedium {
-  if (takesDebit(terminal)) return 'debito'
+  if (isForDebitCards(terminal)) return 'debito'
   return sales.some(({ instalments }) => (instalments ?? 0) > 1) ? 'credito_cuotas' : 'credito_1'
 }
 

@@ -36,7 +36,7 @@ export function draftEntry(journal: Journal, fields: NewEntry): Entry {
 }
 
 /** Posts an entry without checks. Only for functions in this folder that have checked the entry or made it balance. */
-export function numberEntry({ numbers }: Journal, entry: Entry, by = entry.createdBy): Entry {
+export function postWithoutChecks({ numbers }: Journal, entry: Entry, by = entry.createdBy): Entry {
   entry.number = (numbers.get(entry.company) ?? 0) + 1
   entry.state = 'contabilizado'
   entry.postedBy = by
@@ -50,7 +50,7 @@ export function requireOpenMonth(journal: Journal, entry: Pick<Entry, 'company' 
     rejectRequest(409, 'Ese mes está cerrado. Reabrilo o usá una fecha de un mes abierto.')
 }
 
-function checkLine(journal: Journal, company: string, { account, debitCents, creditCents }: EntryLine) {
+function requireValidLine(journal: Journal, company: string, { account, debitCents, creditCents }: EntryLine) {
   if (account.company !== company || !journal.chart.includes(account)) {
     rejectRequest(400, 'Una de las cuentas no está en el plan de esta empresa.')
   }
@@ -68,16 +68,16 @@ export function postEntry({ journal }: Company, entry: Entry | NewEntry, by = en
   requireOpenMonth(journal, entry)
   if (!entry.text.trim()) rejectRequest(400, 'Escribí el concepto del asiento.')
   if (entry.lines.length < 2) rejectRequest(400, 'Un asiento lleva al menos dos líneas.')
-  for (const line of entry.lines) checkLine(journal, entry.company, line)
+  for (const line of entry.lines) requireValidLine(journal, entry.company, line)
   if (entryTotalCents(entry) !== sumOf(entry.lines, ({ creditCents }) => creditCents)) {
     rejectRequest(400, 'El asiento no balancea: el debe y el haber tienen que sumar lo mismo.')
   }
-  return numberEntry(journal, 'state' in entry ? entry : draftEntry(journal, entry), by)
+  return postWithoutChecks(journal, 'state' in entry ? entry : draftEntry(journal, entry), by)
 }
 
 /** Posts the entries of a year's end. They always balance, and may use closed months and inactive accounts. */
 export function postYearEnd({ journal }: Company, entry: NewEntry & { kind: 'cierre' | 'apertura' }) {
-  return entry.lines.length ? numberEntry(journal, draftEntry(journal, entry)) : undefined
+  return entry.lines.length ? postWithoutChecks(journal, draftEntry(journal, entry)) : undefined
 }
 
 /** Voids an entry by posting another one with debit and credit swapped, and returns that one. */
@@ -96,5 +96,5 @@ export function reverseEntry({ journal, demo }: Company, entry: Entry, by: strin
     createdBy: by,
     reverses: entry,
   })
-  return numberEntry(journal, entry.reversedBy)
+  return postWithoutChecks(journal, entry.reversedBy)
 }

@@ -6,7 +6,7 @@ import { ACCOUNTS, type AccountId } from '../trade/accounts.ts'
 import type { BankAccount } from './records.ts'
 
 /** `cushion`: how many pesos or dollars the transfer to the fund leaves in the account on a month's lowest day. */
-const AT_THE_BANK: Record<AccountId, { bank: string; code: string; number: string; cushion: number }> = {
+const BANK_DETAILS: Record<AccountId, { bank: string; code: string; number: string; cushion: number }> = {
   galicia: { bank: 'Banco Galicia', code: '007', number: '4021-7', cushion: 24_000_000 },
   'galicia-usd': { bank: 'Banco Galicia', code: '007', number: '4021-9', cushion: 6000 },
   bbva: { bank: 'BBVA', code: '017', number: '30877-2', cushion: 5_000_000 },
@@ -15,7 +15,8 @@ const AT_THE_BANK: Record<AccountId, { bank: string; code: string; number: strin
   macro: { bank: 'Banco Macro', code: '285', number: '9412-6', cushion: 0 },
 }
 
-export const cushionCents = ({ size }: Company, id: AccountId) => Math.round(AT_THE_BANK[id].cushion * size) * 100
+export const minimumBalanceCents = ({ size }: Company, id: AccountId) =>
+  Math.round(BANK_DETAILS[id].cushion * size) * 100
 
 export function seedAccounts(company: Company, random: Random): BankAccount[] {
   const owners = new Set(company.trade.stores.map((store) => store.company))
@@ -23,20 +24,20 @@ export function seedAccounts(company: Company, random: Random): BankAccount[] {
   const { id: owner, size } = company.organisation
   const numbers = seeded(`${owner} accounts`)
   return ids.map((id) => {
-    const { silentDays, ...held } = ACCOUNTS[id]
-    const { bank, code, ...known } = AT_THE_BANK[id]
+    const { silentDays, ...ownFields } = ACCOUNTS[id]
+    const { bank, code, ...known } = BANK_DETAILS[id]
     const number = size ? `${numbers.between(1000, 39_999)}-${numbers.between(0, 9)}` : known.number
     const reports = Number.isFinite(silentDays)
     return {
-      ...held,
+      ...ownFields,
       id,
       bank,
       number,
-      name: `${held.currency === 'USD' ? 'Cuenta en dólares' : 'Cuenta corriente'} ${number}`,
-      group: held.currency === 'USD' ? 'Reservas' : 'Operativas',
+      name: `${ownFields.currency === 'USD' ? 'Cuenta en dólares' : 'Cuenta corriente'} ${number}`,
+      group: ownFields.currency === 'USD' ? 'Reservas' : 'Operativas',
       cbu: reports ? randomCbu(random, code) : null,
-      alias: reports ? `${held.company}.${id.replace('-', '.')}`.toUpperCase() : null,
-      openingCents: reports ? cushionCents(company, id) + random.between(1000, 99_999) : null,
+      alias: reports ? `${ownFields.company}.${id.replace('-', '.')}`.toUpperCase() : null,
+      openingCents: reports ? minimumBalanceCents(company, id) + random.between(1000, 99_999) : null,
       reportedUntil: reports ? addDays(company.seededOn, -silentDays) : null,
     }
   })

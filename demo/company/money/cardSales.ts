@@ -5,7 +5,7 @@ import type { Random } from '../random.ts'
 import { MONTHLY_CARD_CENTS, priceLevel, shopDays } from '../scale.ts'
 import { applyRate, VAT_BP } from './concepts.ts'
 import type { CardSale, Terminal } from './records.ts'
-import { salesADay, takesDebit } from './terminals.ts'
+import { dailySalesOf, isForDebitCards } from './terminals.ts'
 
 const MEAN_TICKET_CENTS = (MONTHLY_CARD_CENTS.insumos + MONTHLY_CARD_CENTS.logistica) / (40 * 30.4)
 /** The sales of each weekday, Sunday first, relative to an average of 1. */
@@ -52,17 +52,17 @@ export function createTerminalDays() {
 }
 
 /** Returns the size of a sale relative to an average of 1: mostly small, some large, and rarely a whole pallet. */
-function ticketSize(random: Random) {
+function randomTicketSize(random: Random) {
   if (random.chance(0.002)) return random.between(12, 24)
   return 0.15 + 3.26 * (random.between(0, 1000) / 1000) ** 3
 }
 
 /** Returns a made-up sale. `count` is its number within the company. */
-export function cardSale(day: TerminalDay, count: number, random: Random): CardSale {
+export function createCardSale(day: TerminalDay, count: number, random: Random): CardSale {
   const { terminal, date, payday, batch } = day
-  const size = ticketSize(random)
+  const size = randomTicketSize(random)
   const grossCents = Math.round((MEAN_TICKET_CENTS * day.priceLevel * size) / 1000) * 1000
-  const credit = !takesDebit(terminal)
+  const credit = !isForDebitCards(terminal)
   const plan = credit && size > 1 && random.chance(0.4) ? random.pick(PLANS) : Number(credit)
   const planRateBp = PLAN_RATES_BP[plan] ?? 0
   const chargedBp = planRateBp * (random.chance(0.03) ? 1.6 : 1)
@@ -99,12 +99,12 @@ export function seedCardSales(company: Company, terminals: Terminal[], random: R
   const batches = new Map<string, { day: TerminalDay; sales: CardSale[] }>()
   for (let daysAgo = shopDays(company); daysAgo >= 0; daysAgo -= 1) {
     for (const day of terminalDays(terminals, addDays(company.seededOn, -daysAgo), daysAgo)) {
-      const expected = salesADay(day.terminal) * company.size * (WEEKDAY_TRADE[day.weekday] ?? 1)
+      const expected = dailySalesOf(day.terminal) * company.size * (WEEKDAY_TRADE[day.weekday] ?? 1)
       const count = Math.floor((expected * random.between(60, 140) + random.between(0, 99)) / 100)
-      const sold = Array.from({ length: count }, (_, at) => cardSale(day, sales.length + at + 1, random))
+      const sold = Array.from({ length: count }, (_, index) => createCardSale(day, sales.length + index + 1, random))
       const [first] = sold
       if (first && count > 2 && canBeRefunded(first) && random.chance(0.06)) {
-        const { id, coupon, authorization } = cardSale(day, sales.length + count + 1, random)
+        const { id, coupon, authorization } = createCardSale(day, sales.length + count + 1, random)
         sold.push({ ...first, id, coupon, authorization, grossCents: -first.grossCents })
       }
       sales.push(...sold)
@@ -113,7 +113,7 @@ export function seedCardSales(company: Company, terminals: Terminal[], random: R
       if (day.presented >= company.seededOn || !count) continue
       const key = day.terminal.id + day.presented
       const batch = batches.get(key) ?? { day, sales: [] }
-      batch.sales.push(...sold.filter((_, at) => at !== 2 || !random.chance(0.015)))
+      batch.sales.push(...sold.filter((_, index) => index !== 2 || !random.chance(0.015)))
       batches.set(key, batch)
     }
   }

@@ -7,7 +7,7 @@ import type { BankAccount, BankMovement, Money, MovementSource } from './records
 type Line = Pick<BankMovement, 'description' | 'reference' | 'cents'>
 
 /** Returns the line that a record has on a bank statement. */
-export function lineOf(source: MovementSource): Line {
+export function statementLineOf(source: MovementSource): Line {
   const line = (description: string, reference: string | null, cents: number | null, sign = 1) => ({
     description,
     reference: reference || null,
@@ -54,10 +54,10 @@ export function addMovement(money: Money, account: BankAccount, date: string, li
   if (source) money.movementBySource.set(source, movement)
 }
 
-export function report(money: Money, source: MovementSource, date: string) {
+export function addReportedMovement(money: Money, source: MovementSource, date: string) {
   const account = money.accounts.find(({ id }) => id === accountIdOf(source))
   if (!account) throw new Error(`${source.id} is banked, but in none of the company's accounts`)
-  addMovement(money, account, date, lineOf(source), source)
+  addMovement(money, account, date, statementLineOf(source), source)
 }
 
 export const byDate = (a: { date: string }, b: { date: string }) => (a.date < b.date ? -1 : Number(a.date > b.date))

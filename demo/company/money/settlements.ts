@@ -7,7 +7,7 @@ import { deductedCents, GRACE_DAYS } from './calculations.ts'
 import type { TerminalDay } from './cardSales.ts'
 import { applyRate, DEDUCTIONS, type DeductionCode, VAT_BP } from './concepts.ts'
 import type { CardSale, Deduction, Settlement, Terminal } from './records.ts'
-import { takesDebit } from './terminals.ts'
+import { isForDebitCards } from './terminals.ts'
 
 const TURNOVER_TAX_BP: Record<string, number> = {
   'Buenos Aires': 180,
@@ -21,7 +21,7 @@ const TURNOVER_TAX_BP: Record<string, number> = {
 }
 const OVERCHARGE_BP = 60
 
-const flat = (code: DeductionCode, cents: number): Deduction => ({
+const fixedDeduction = (code: DeductionCode, cents: number): Deduction => ({
   code,
   category: DEDUCTIONS[code].category,
   province: null,
@@ -30,7 +30,12 @@ const flat = (code: DeductionCode, cents: number): Deduction => ({
   cents,
 })
 
-function rated(code: DeductionCode, baseCents: number, rateBp: number, province: string | null = null): Deduction {
+function deductionAtRate(
+  code: DeductionCode,
+  baseCents: number,
+  rateBp: number,
+  province: string | null = null,
+): Deduction {
   return { code, category: DEDUCTIONS[code].category, province, baseCents, rateBp, cents: applyRate(baseCents, rateBp) }
 }
 
@@ -39,53 +44,53 @@ const provinceOf = ({ store }: Terminal, random: Random) =>
   store.id === 'online' ? random.favour(Object.keys(TURNOVER_TAX_BP)) : store.province
 
 /** Calculates the deductions and the net amount of a settlement from its gross amount and its sales. */
-function deduct(settlement: Settlement, feeBp: number, random: Random) {
+function calculateDeductions(settlement: Settlement, feeBp: number, random: Random) {
   const { terminal, grossCents, sales } = settlement
-  const fee = rated('arancel', grossCents, feeBp)
+  const fee = deductionAtRate('arancel', grossCents, feeBp)
   const financing = sumOf(sales, (sale) => sale.financingCents)
   const financingVat = sumOf(sales, (sale) => sale.financingVatCents)
   const campaigns = sumOf(sales, (sale) => sale.campaignCents ?? 0)
   const province = provinceOf(terminal, random)
   settlement.deductions = [
     fee,
-    flat('costo_financiero', financing),
-    flat('cargo_campana', campaigns),
-    rated('iva_arancel', fee.cents, VAT_BP),
-    { ...rated('iva_costo_financiero', financing, VAT_BP), cents: financingVat },
-    rated('percepcion_iva', fee.cents + financing, 300),
-    rated('retencion_iibb', grossCents, TURNOVER_TAX_BP[province] ?? 200, province),
-    rated('retencion_ganancias', grossCents - fee.cents, takesDebit(terminal) ? 0 : 50),
+    fixedDeduction('costo_financiero', financing),
+    fixedDeduction('cargo_campana', campaigns),
+    deductionAtRate('iva_arancel', fee.cents, VAT_BP),
+    { ...deductionAtRate('iva_costo_financiero', financing, VAT_BP), cents: financingVat },
+    deductionAtRate('percepcion_iva', fee.cents + financing, 300),
+    deductionAtRate('retencion_iibb', grossCents, TURNOVER_TAX_BP[province] ?? 200, province),
+    deductionAtRate('retencion_ganancias', grossCents - fee.cents, isForDebitCards(terminal) ? 0 : 50),
   ].filter(({ cents }) => cents > 0)
   settlement.netCents = grossCents - deductedCents(settlement)
 }
 
 /** Whether a credit should be visible: the bank has reported that day, and the processor's payouts are compared. */
-export const isCreditDue = ({ terminal }: Settlement, day: string) =>
+export const isVisibleAtBank = ({ terminal }: Settlement, day: string) =>
   terminal.processor.matchedWithBank && hasReported(terminal.account, day)
 
 function addOddities(month: Settlement[], random: Random) {
   // Prefer settlements that are already credited, so that a month that has just begun has odd ones too.
   const credited = month.filter(({ bankedOn }) => bankedOn)
   const pool = credited.length > 8 ? credited : [...month]
-  const change = (how: (settlement: Settlement) => void) => {
+  const changeRandom = (how: (settlement: Settlement) => void) => {
     const [chosen] = pool.splice(random.between(0, pool.length - 1), 1)
     if (chosen) how(chosen)
   }
-  const overcharge = (chosen: Settlement) => deduct(chosen, chosen.terminal.feeBp + OVERCHARGE_BP, random)
+  const overcharge = (chosen: Settlement) => calculateDeductions(chosen, chosen.terminal.feeBp + OVERCHARGE_BP, random)
   const delay = (chosen: Settlement) => {
     const day = nearestWorkingDay(addDays(chosen.payday, GRACE_DAYS + random.between(1, 5)))
-    chosen.bankedOn = isCreditDue(chosen, day) ? day : null
+    chosen.bankedOn = isVisibleAtBank(chosen, day) ? day : null
   }
-  change((chosen) => {
+  changeRandom((chosen) => {
     chosen.netCents = chosen.grossCents - deductedCents(chosen) - applyRate(chosen.grossCents, random.between(40, 190))
   })
-  change((chosen) => {
+  changeRandom((chosen) => {
     chosen.grossCents -= Math.round(chosen.grossCents / random.between(8000, 20_000)) * 1000
-    deduct(chosen, chosen.terminal.feeBp, random)
+    calculateDeductions(chosen, chosen.terminal.feeBp, random)
   })
-  change((chosen) => Object.assign(chosen, { netCents: null }))
-  change((chosen) => Object.assign(chosen, { bankedOn: null }))
-  for (const how of [overcharge, overcharge, overcharge, delay, delay]) change(how)
+  changeRandom((chosen) => Object.assign(chosen, { netCents: null }))
+  changeRandom((chosen) => Object.assign(chosen, { bankedOn: null }))
+  for (const how of [overcharge, overcharge, overcharge, delay, delay]) changeRandom(how)
 }
 
 export function seedSettlements(
@@ -93,15 +98,15 @@ export function seedSettlements(
   today: string,
   random: Random,
 ) {
-  const settlements = batches.map(({ day: { terminal, presented, payday }, sales }, at) => {
+  const settlements = batches.map(({ day: { terminal, presented, payday }, sales }, index) => {
     const settlement: Settlement = {
       kind: 'settlement',
-      id: `liq-${at + 1}`,
+      id: `liq-${index + 1}`,
       company: terminal.company,
       currency: 'ARS',
       date: payday,
       terminal,
-      number: String(480_001 + at),
+      number: String(480_001 + index),
       presented,
       payday,
       grossCents: sumOf(sales, (sale) => sale.grossCents),
@@ -111,8 +116,8 @@ export function seedSettlements(
       bankedOn: null,
     }
     for (const sale of sales) sale.settlement = settlement
-    deduct(settlement, terminal.feeBp, random)
-    if (isCreditDue(settlement, payday)) settlement.bankedOn = payday
+    calculateDeductions(settlement, terminal.feeBp, random)
+    if (isVisibleAtBank(settlement, payday)) settlement.bankedOn = payday
     return settlement
   })
   for (const month of Map.groupBy(settlements, ({ payday }) => monthOf(payday)).values()) addOddities(month, random)

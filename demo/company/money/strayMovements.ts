@@ -27,9 +27,9 @@ export function addStrayMovements(company: Company, money: Money, account: BankA
       invoice.date <= issuedBy &&
       openCents(invoice) > 0,
   )
-  for (const [at, invoice] of unpaid.slice(-5).entries()) {
+  for (const [index, invoice] of unpaid.slice(-5).entries()) {
     const owed = openCents(invoice)
-    add(5 - at, `Transferencia de ${invoice.customer.name}`, at === 2 ? netOfWithholding(owed) : owed)
+    add(5 - index, `Transferencia de ${invoice.customer.name}`, index === 2 ? netOfWithholding(owed) : owed)
   }
 
   add(6, `Liquidación ${PROCESSORS.Payway.name} Cabal`, random.between(9_000_000, 24_000_000))

@@ -10,9 +10,17 @@ export const PROCESSORS = {
   Naranja: { platform: 'Naranja', name: 'Naranja X', matchedWithBank: false },
 } satisfies Record<string, Processor>
 
-type Row = [Processor, store: string, card: string, AccountId, feeBp: number, termDays: number, salesADay: number]
+type TerminalRow = [
+  Processor,
+  store: string,
+  card: string,
+  AccountId,
+  feeBp: number,
+  termDays: number,
+  salesADay: number,
+]
 
-const TERMINALS: Record<string, Row> = {
+const TERMINALS: Record<string, TerminalRow> = {
   'ter-1': [PROCESSORS.Payway, 'quilmes', 'Visa', 'galicia', 180, 8, 8],
   'ter-2': [PROCESSORS.Payway, 'quilmes', 'Visa Débito', 'galicia', 80, 1, 6],
   'ter-3': [PROCESSORS.Payway, 'avellaneda', 'Mastercard', 'bbva', 180, 8, 5],
@@ -23,8 +31,8 @@ const TERMINALS: Record<string, Row> = {
   'ter-8': [PROCESSORS.MercadoPago, 'lanus', 'Visa Débito', 'nacion', 135, 2, 4],
 }
 
-export const salesADay = ({ id }: Terminal) => TERMINALS[id]?.[6] ?? 0
-export const takesDebit = ({ card }: Terminal) => card.endsWith('Débito')
+export const dailySalesOf = ({ id }: Terminal) => TERMINALS[id]?.[6] ?? 0
+export const isForDebitCards = ({ card }: Terminal) => card.endsWith('Débito')
 
 export function seedTerminals(stores: Store[], accounts: BankAccount[], random: Random): Terminal[] {
   return Object.entries(TERMINALS).flatMap(([id, [processor, storeId, card, accountId, feeBp, termDays]]) => {

@@ -7,7 +7,7 @@ import type { Trade } from '../trade/trade.ts'
 import { isBilled, signOf } from '../trade/vouchers.ts'
 import { toPesos, vatOfBill, vatOfCharge, vatOfFees } from './calculations.ts'
 import { includedVat } from './concepts.ts'
-import { monthlyDays, operate } from './operations.ts'
+import { addOperation, monthlyDays } from './operations.ts'
 import type { BankAccount, Money } from './records.ts'
 
 /** Returns the VAT that each record adds to debt or credit, in pesos. An order counts when its invoice arrives. */
@@ -40,7 +40,7 @@ export function payVat(company: Company, money: Money, account: BankAccount) {
     creditCents += sumOf(byMonth.get(month) ?? [], (item) => item.creditCents)
     if (debitCents <= creditCents) continue
     const description = `Pago a ARCA, IVA de ${month.split('-').reverse().join('/')}`
-    operate(money, account, { kind: 'vat', date, description, cents: creditCents - debitCents, debitCents })
+    addOperation(money, account, { kind: 'vat', date, description, cents: creditCents - debitCents, debitCents })
     debitCents = 0
     creditCents = 0
   }

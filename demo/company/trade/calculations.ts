@@ -44,7 +44,7 @@ function balanceCents(record: Invoice | Order, on: string): number {
 export const openCents = (record: Invoice | Order, on = ALWAYS) => Math.max(0, balanceCents(record, on))
 
 /** Returns what is left to pay of each debt. Payments on account are subtracted from the debts that are due first. */
-function lessOnAccount<Debt extends Invoice | Order>(debts: Debt[], onAccount: number, on = ALWAYS) {
+function subtractOnAccount<Debt extends Invoice | Order>(debts: Debt[], onAccount: number, on = ALWAYS) {
   let left = onAccount
   return debts
     .toSorted((a, b) => a.due.localeCompare(b.due))
@@ -63,8 +63,8 @@ export function owedCentsPerInvoice(invoices: Invoice[], on = ALWAYS) {
   const accountOf = ({ company, customer, currency }: Invoice) => `${company} ${customer.id} ${currency}`
   const unsettled = invoices.filter((invoice) => isBilled(invoice) && balanceCents(invoice, on) !== 0)
   const accounts = [...Map.groupBy(unsettled, accountOf).values()]
-  const givenBack = (own: Invoice[]) => sumOf(own, (invoice) => Math.max(0, -balanceCents(invoice, on)))
-  return new Map(accounts.flatMap((own) => lessOnAccount(own, givenBack(own), on)))
+  const sumCredit = (own: Invoice[]) => sumOf(own, (invoice) => Math.max(0, -balanceCents(invoice, on)))
+  return new Map(accounts.flatMap((own) => subtractOnAccount(own, sumCredit(own), on)))
 }
 
 /** Returns what is left to pay of each order, for all suppliers and currencies. */
@@ -79,7 +79,9 @@ export function owedCentsPerOrder(
     accountOf,
   )
   const accounts = [...Map.groupBy(orders, accountOf)]
-  return new Map(accounts.flatMap(([key, own]) => lessOnAccount(own, sumSettledCents(advances.get(key) ?? [], on), on)))
+  return new Map(
+    accounts.flatMap(([key, own]) => subtractOnAccount(own, sumSettledCents(advances.get(key) ?? [], on), on)),
+  )
 }
 
 /** Returns how much can still be paid for an order. */
@@ -105,7 +107,7 @@ type Ledger = { counted: number; held: Map<Product, Map<Warehouse, number>> }
 const ledgers = new WeakMap<Trade, Ledger>()
 
 /** Returns the stock of each product by warehouse. Moves are only ever added, so each one is counted once. */
-function ledgerOf(trade: Trade) {
+function countStock(trade: Trade) {
   const ledger = ledgers.get(trade) ?? { counted: 0, held: new Map<Product, Map<Warehouse, number>>() }
   for (const { product, warehouse, quantity } of trade.stockMoves.slice(ledger.counted)) {
     const held = ledger.held.get(product) ?? new Map<Warehouse, number>()
@@ -121,7 +123,7 @@ export const roundQuantity = (quantity: number) => Math.round(quantity * 1e6) / 
 
 /** Returns the stock in one warehouse, or in all. */
 export function stockOf(trade: Trade, product: Product, warehouse?: Warehouse): number {
-  const held = [...(ledgerOf(trade).get(product) ?? [])]
+  const held = [...(countStock(trade).get(product) ?? [])]
   return roundQuantity(sumOf(held, ([place, quantity]) => (!warehouse || place === warehouse ? quantity : 0)))
 }
 

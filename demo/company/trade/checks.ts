@@ -3,7 +3,7 @@ import { ACCOUNTS } from './accounts.ts'
 import type { Check, Payment, SupplierPayment } from './transactions.ts'
 
 /** Returns the status in the words of the check's bank. */
-function statusOf({ account, direction, state }: Check) {
+function bankWordFor({ account, direction, state }: Check) {
   const paid = state === 'pagado'
   if (!account || ACCOUNTS[account].platform !== 'Galicia') return paid ? 'PAGADO' : 'ACTIVO'
   if (direction === 'recibido') return paid ? 'Acreditado' : 'En custodia'
@@ -11,7 +11,7 @@ function statusOf({ account, direction, state }: Check) {
 }
 
 /** Returns the check for a payment, before any bank has reported it. */
-export function checkFor(payment: Payment | SupplierPayment, due: string, number: string | null): Check {
+export function createCheck(payment: Payment | SupplierPayment, due: string, number: string | null): Check {
   const { company, currency, date, cents, account } = payment
   const received = payment.kind === 'payment'
   const check: Check = {
@@ -34,22 +34,22 @@ export function checkFor(payment: Payment | SupplierPayment, due: string, number
     payment,
     bankedOn: null,
   }
-  check.status = statusOf(check)
+  check.status = bankWordFor(check)
   return check
 }
 
 /** Whether the bank should have paid the check by that day. */
-export const isPresented = ({ state, undeposited, due, cents }: Check, day: string) =>
+export const isDueAtBank = ({ state, undeposited, due, cents }: Check, day: string) =>
   state === 'activo' && !undeposited && due !== null && due <= day && cents !== null
 
 /** Marks a check as paid once the bank has reported it. Otherwise it would still count among the expected payments. */
 export function markPaid(check: Check) {
   check.state = 'pagado'
-  check.status = statusOf(check)
+  check.status = bankWordFor(check)
 }
 
 /** Marks a check as not paid by the bank. */
 export function markUnpaid(check: Check, state: Check['state'], status?: string) {
   Object.assign(check, { state, bankedOn: null })
-  check.status = status ?? statusOf(check)
+  check.status = status ?? bankWordFor(check)
 }

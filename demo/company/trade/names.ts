@@ -63,7 +63,7 @@ export const CUSTOMER_NAMES = [
   ...BEST_CUSTOMERS,
   ...Array.from(
     { length: TRADES.length * PLACES.length },
-    (_, at) => `${TRADES[at % TRADES.length]} ${PLACES[at % PLACES.length]}`,
+    (_, index) => `${TRADES[index % TRADES.length]} ${PLACES[index % PLACES.length]}`,
   ),
 ]
 

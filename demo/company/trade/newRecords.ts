@@ -13,7 +13,7 @@ export const addVat = (netCents: number, vatBp = VAT_BP) => netCents + Math.roun
 /** Returns a free id. The length of the list is enough, because no record is ever removed. */
 export const nextId = (prefix: string, records: unknown[]) => `${prefix}-${records.length + 1}`
 
-export function blankInvoice({
+export function createBlankInvoice({
   issuer,
   customer,
   currency,
@@ -57,7 +57,7 @@ export type NewOrder = Pick<Order, 'company' | 'currency' | 'date' | 'supplier' 
   lines: OrderedLine[]
 }
 
-export function blankOrder({ company, currency, date, supplier, warehouse, lines: ordered }: NewOrder): Order {
+export function createOrder({ company, currency, date, supplier, warehouse, lines: ordered }: NewOrder): Order {
   const lines = ordered.map(({ product, description, quantity, unitCents }) => {
     const totalCents = Math.round(quantity * unitCents)
     const netCents = subtractVat(totalCents, { product })

@@ -18,9 +18,9 @@ const SERIES = [
 ] as const
 
 export const VOUCHER_TYPES = SERIES.flatMap(([first, letter]) =>
-  KINDS.map((kind, at) => ({
-    code: first + at,
-    name: `${NAMES[at]}${first > 200 ? ' FCE' : ''} ${letter}`,
+  KINDS.map((kind, index) => ({
+    code: first + index,
+    name: `${NAMES[index]}${first > 200 ? ' FCE' : ''} ${letter}`,
     letter,
     kind,
   })),

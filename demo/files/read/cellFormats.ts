@@ -23,7 +23,7 @@ const BUILT_IN: Record<string, string> = {
 }
 
 /** Returns a function that formats numbers as days, percentages or amounts. Any other format shows the plain number. */
-function numberWriter(code = ''): (value: number) => string {
+function createNumberFormatter(code = ''): (value: number) => string {
   const [positive = ''] = code.split(';')
   const pattern = positive.replace(/"[^"]*"|\[[^\]]*\]|\\./g, '')
   if (/[dy]/i.test(pattern)) return (value) => formatDate(addDays('1899-12-30', Math.floor(value)))
@@ -81,6 +81,6 @@ export function readCellFormats(styles: Document) {
       bt: border('top'),
     }
     const id = format.getAttribute('numFmtId') ?? ''
-    return { style, write: numberWriter(codes.get(id) ?? BUILT_IN[id]) }
+    return { style, format: createNumberFormatter(codes.get(id) ?? BUILT_IN[id]) }
   })
 }

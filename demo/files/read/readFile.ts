@@ -15,7 +15,7 @@ const MAX_LETTERS = 100_000
 
 type FileContent = { view: FileView } & Partial<Pick<AttachedFile, 'paginas' | 'columnas' | 'filas'>>
 
-const asText = (text: string): FileContent => ({ view: { tipo: 'texto', texto: text.slice(0, MAX_LETTERS) } })
+const textContent = (text: string): FileContent => ({ view: { tipo: 'texto', texto: text.slice(0, MAX_LETTERS) } })
 
 function readTable({ name, bytes }: StoredFile): FileContent {
   const [columnas = [], ...rows] = parseCsv(bytes)
@@ -62,7 +62,7 @@ async function readPdf({ bytes }: StoredFile): Promise<FileContent> {
 function listArchive({ bytes }: StoredFile): FileContent {
   const names: string[] = []
   unzipSync(bytes, { filter: ({ name }) => !names.push(name) })
-  return asText(names.join('\n'))
+  return textContent(names.join('\n'))
 }
 
 /** Returns the content of a text file, or undefined for any other file. */
@@ -71,7 +71,7 @@ export function textOf({ name, bytes }: StoredFile): string | undefined {
   return text?.includes('\0') ? undefined : text
 }
 
-async function read(file: StoredFile): Promise<FileContent> {
+async function parseContent(file: StoredFile): Promise<FileContent> {
   const [format, kind] = [fileExtension(file.name), attachmentKind(file.name)]
   if (format === 'csv' || format === 'tsv') return readTable(file)
   if (kind === 'pdf') return readPdf(file)
@@ -82,14 +82,14 @@ async function read(file: StoredFile): Promise<FileContent> {
     return format === 'xlsx' ? readSpreadsheet(parts) : readOfficeText(parts, format, file.name)
   }
   const text = textOf(file)
-  return text === undefined ? { view: { tipo: 'nada' } } : asText(text)
+  return text === undefined ? { view: { tipo: 'nada' } } : textContent(text)
 }
 
-const readings = new WeakMap<StoredFile, Promise<FileContent>>()
+const contents = new WeakMap<StoredFile, Promise<FileContent>>()
 
 /** Reads a file and keeps the result. A damaged file, or one of another kind, has no preview. */
 export function readFile(file: StoredFile): Promise<FileContent> {
-  const reading = readings.get(file) ?? read(file).catch((): FileContent => ({ view: { tipo: 'nada' } }))
-  readings.set(file, reading)
+  const reading = contents.get(file) ?? parseContent(file).catch((): FileContent => ({ view: { tipo: 'nada' } }))
+  contents.set(file, reading)
   return reading
 }

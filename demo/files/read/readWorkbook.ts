@@ -14,18 +14,18 @@ const isHidden = (element: Element) => /^(1|true)$/.test(element.getAttribute('h
 
 function readSheet(nombre: string, xml: Document, readCell: (cell: Element) => SheetCell): SheetData {
   const rows = findAll(xml, 'row')
-  const filas = rows.slice(0, MAX_ROWS).map((row, at): SheetRow => {
+  const filas = rows.slice(0, MAX_ROWS).map((row, index): SheetRow => {
     const c: SheetCell[] = []
     for (const cell of childrenOf(row)) {
       const column = position(cell.getAttribute('r') ?? '').column || c.length + 1
       if (column <= MAX_COLUMNS) c[column - 1] = readCell(cell)
     }
     const h = isHidden(row) ? 0 : Math.round((numberIn(row, 'ht') * 4) / 3) || undefined
-    return { r: numberIn(row, 'r') || at + 1, h, c }
+    return { r: numberIn(row, 'r') || index + 1, h, c }
   })
   const columns = findAll(xml, 'col')
-  const anchos = Array.from({ length: Math.max(0, ...filas.map(({ c }) => c.length)) }, (_, at) => {
-    const column = columns.find((each) => numberIn(each, 'min') <= at + 1 && at + 1 <= numberIn(each, 'max'))
+  const anchos = Array.from({ length: Math.max(0, ...filas.map(({ c }) => c.length)) }, (_, index) => {
+    const column = columns.find((each) => numberIn(each, 'min') <= index + 1 && index + 1 <= numberIn(each, 'max'))
     return column && isHidden(column) ? 0 : Math.round(numberIn(column, 'width') * 7) || DEFAULT_WIDTH
   })
   const combinadas = findAll(xml, 'mergeCell').map((merge): MergedRange => {
@@ -53,7 +53,7 @@ export function readWorkbook(parts: Parts): SpreadsheetData {
   function readCell(cell: Element): SheetCell {
     const [s, type, value] = [numberIn(cell, 's'), cell.getAttribute('t') ?? 'n', findChild(cell, 'v')?.textContent]
     if (!value) return { t: joinedText(cell), s }
-    if (type === 'n') return { t: formats[s]?.write(Number(value)) ?? value, s, n: true }
+    if (type === 'n') return { t: formats[s]?.format(Number(value)) ?? value, s, n: true }
     if (type === 'b') return { t: value === '1' ? 'VERDADERO' : 'FALSO', s }
     return { t: type === 's' ? (shared[Number(value)] ?? '') : value, s }
   }

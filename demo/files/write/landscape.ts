@@ -17,9 +17,9 @@ function blend(from: number, to: number, share: number): number {
 export function drawLandscape(seed: string): Uint8Array {
   const random = seeded(seed)
   const sunX = random.between(240, 720)
-  const hills = HILLS.map((colour, at) => {
+  const hills = HILLS.map((colour, index) => {
     const [phase, length] = [random.between(0, 600), random.between(110, 190)]
-    const ridge = Array.from({ length: WIDTH }, (_, x) => 280 + 45 * at + 24 * Math.sin((x + phase) / length))
+    const ridge = Array.from({ length: WIDTH }, (_, x) => 280 + 45 * index + 24 * Math.sin((x + phase) / length))
     return { colour, ridge }
   })
   const picture = new PNG({ width: WIDTH, height: HEIGHT })

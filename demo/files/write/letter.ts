@@ -1,15 +1,15 @@
-import { escaped, officePackage, schemaOf } from './officePackage.ts'
+import { escapeXml, schemaUrl, zipOfficeFile } from './officePackage.ts'
 
 const paragraph = (text: string, lettering: string) =>
-  `<w:p><w:pPr><w:spacing w:after="200"/></w:pPr><w:r><w:rPr><w:rFonts w:ascii="Calibri" w:hAnsi="Calibri"/>${lettering}</w:rPr><w:t>${escaped(text)}</w:t></w:r></w:p>`
+  `<w:p><w:pPr><w:spacing w:after="200"/></w:pPr><w:r><w:rPr><w:rFonts w:ascii="Calibri" w:hAnsi="Calibri"/>${lettering}</w:rPr><w:t>${escapeXml(text)}</w:t></w:r></w:p>`
 
 export function writeLetter(title: string, paragraphs: string[]): Uint8Array {
   const body =
     paragraph(title, '<w:b/><w:sz w:val="32"/>') +
     paragraphs.map((text) => paragraph(text, '<w:sz w:val="22"/>')).join('')
-  return officePackage({
+  return zipOfficeFile({
     name: 'word/document.xml',
     type: 'wordprocessingml.document.main',
-    xml: `<w:document xmlns:w="${schemaOf('wordprocessingml')}"><w:body>${body}</w:body></w:document>`,
+    xml: `<w:document xmlns:w="${schemaUrl('wordprocessingml')}"><w:body>${body}</w:body></w:document>`,
   })
 }

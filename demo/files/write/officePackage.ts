@@ -4,8 +4,8 @@ import { strToU8, zipSync } from 'fflate'
 const SCHEMAS = 'http://schemas.openxmlformats.org'
 export const RELATIONSHIPS = `${SCHEMAS}/officeDocument/2006/relationships`
 
-export const schemaOf = (language: string) => `${SCHEMAS}/${language}/2006/main`
-export const escaped = (text: string) => text.replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
+export const schemaUrl = (language: string) => `${SCHEMAS}/${language}/2006/main`
+export const escapeXml = (text: string) => text.replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
 
 /** A link to another part. In the XML, the links are called `rId1`, `rId2`, … in this order. */
 type Link = [relationship: string, part: string]
@@ -13,12 +13,12 @@ export type Part = { name: string; type: string; xml: string; links?: Link[] }
 
 function relationships(links: Link[]): string {
   const entries = links.map(
-    ([kind, part], at) => `<Relationship Id="rId${at + 1}" Type="${RELATIONSHIPS}/${kind}" Target="/${part}"/>`,
+    ([kind, part], index) => `<Relationship Id="rId${index + 1}" Type="${RELATIONSHIPS}/${kind}" Target="/${part}"/>`,
   )
   return `<Relationships xmlns="${SCHEMAS}/package/2006/relationships">${entries.join('')}</Relationships>`
 }
 
-export function officePackage(main: Part, ...others: Part[]): Uint8Array {
+export function zipOfficeFile(main: Part, ...others: Part[]): Uint8Array {
   const parts = [main, ...others]
   const types = parts.map(
     ({ name, type }) =>

@@ -24,14 +24,14 @@ export type Report = {
 }
 
 /** Replaces characters that have another code in the standard fonts. */
-const inFont = (text: string) => text.replaceAll('…', '\x85').replaceAll('–', '\x96').replaceAll('—', '\x97')
+const toFontCodes = (text: string) => text.replaceAll('…', '\x85').replaceAll('–', '\x96').replaceAll('—', '\x97')
 
-function write(text: string, x: number, y: number, { size = 9.5, bold = false, colour = INK } = {}): string {
-  const latin = Buffer.from(inFont(text), 'latin1').toString('hex')
+function drawText(text: string, x: number, y: number, { size = 9.5, bold = false, colour = INK } = {}): string {
+  const latin = Buffer.from(toFontCodes(text), 'latin1').toString('hex')
   return `BT /${bold ? 'Bold' : 'Plain'} ${size} Tf ${colour} rg ${x.toFixed(1)} ${y} Td <${latin}> Tj ET`
 }
 
-const box = (colour: string, ...measures: number[]) => `${colour} rg ${measures.join(' ')} re f`
+const drawBox = (colour: string, ...measures: number[]) => `${colour} rg ${measures.join(' ')} re f`
 
 /**
  * Returns the width of an amount in Helvetica, plain or bold: digits and "$" are equally wide, punctuation and spaces
@@ -46,11 +46,11 @@ export const wrapText = (text: string, width: number) =>
 
 const blockLines = ({ blocks = [] }: Report) => Math.max(0, ...blocks.map(({ length }) => length))
 
-const headingOf = (report: Report) => HEADING_TOP - (blockLines(report) && (blockLines(report) + 1) * BLOCK_LINE)
+const headingPosition = (report: Report) => HEADING_TOP - (blockLines(report) && (blockLines(report) + 1) * BLOCK_LINE)
 
-const rowsPerPage = (report: Report) => Math.floor((headingOf(report) - 22 - ROWS_END) / ROW_HEIGHT)
+const rowsPerPage = (report: Report) => Math.floor((headingPosition(report) - 22 - ROWS_END) / ROW_HEIGHT)
 
-const entriesOf = ({ rows, notes = [] }: Report) => [
+const listRows = ({ rows, notes = [] }: Report) => [
   ...rows,
   ...(notes.length ? [[], ...notes.map((note) => [note])] : []),
 ]
@@ -61,21 +61,22 @@ function pageContent(report: Report, page: number): string {
     ? [...Buffer.from(color.slice(1), 'hex')].map((part) => (part / 255).toFixed(3)).join(' ')
     : BRAND
   const line = (cells: string[], y: number, look: object) =>
-    cells.map((text, at) => {
-      const [, x = LEFT, edge] = at === columns.length - 1 ? (['', RIGHT - 8, 'end'] as const) : (columns[at] ?? [])
-      return write(text, edge ? x - amountWidth(text) : x, y, look)
+    cells.map((text, index) => {
+      const [, x = LEFT, edge] =
+        index === columns.length - 1 ? (['', RIGHT - 8, 'end'] as const) : (columns[index] ?? [])
+      return drawText(text, edge ? x - amountWidth(text) : x, y, look)
     })
-  const [heading, perPage] = [headingOf(report), rowsPerPage(report)]
+  const [heading, perPage] = [headingPosition(report), rowsPerPage(report)]
   const from = page * perPage
   return [
-    box(accent, 0, 834, 595, 8),
-    write(title, LEFT, 782, { size: Math.min(20, (RIGHT - LEFT) / (0.57 * title.length)), bold: true }),
-    write(subtitle, LEFT, 762, { colour: MUTED }),
+    drawBox(accent, 0, 834, 595, 8),
+    drawText(title, LEFT, 782, { size: Math.min(20, (RIGHT - LEFT) / (0.57 * title.length)), bold: true }),
+    drawText(subtitle, LEFT, 762, { colour: MUTED }),
     ...blocks.flatMap((lines, block) =>
-      lines.map((text, at) =>
-        write(text, LEFT + (block * (RIGHT - LEFT)) / blocks.length, 734 - at * BLOCK_LINE, {
-          size: at ? 9 : 9.5,
-          bold: !at,
+      lines.map((text, index) =>
+        drawText(text, LEFT + (block * (RIGHT - LEFT)) / blocks.length, 734 - index * BLOCK_LINE, {
+          size: index ? 9 : 9.5,
+          bold: !index,
         }),
       ),
     ),
@@ -84,29 +85,29 @@ function pageContent(report: Report, page: number): string {
       heading,
       { bold: true, colour: accent },
     ),
-    ...entriesOf(report)
+    ...listRows(report)
       .slice(from, from + perPage)
-      .flatMap((cells, at) => {
-        const y = heading - 22 - at * ROW_HEIGHT
+      .flatMap((cells, index) => {
+        const y = heading - 22 - index * ROW_HEIGHT
         return [
-          at % 2 || from + at >= rows.length ? '' : box(SOFT, LEFT, y - 6.5, RIGHT - LEFT, ROW_HEIGHT),
-          ...line(cells, y, { bold: !withoutTotal && from + at === rows.length - 1 }),
+          index % 2 || from + index >= rows.length ? '' : drawBox(SOFT, LEFT, y - 6.5, RIGHT - LEFT, ROW_HEIGHT),
+          ...line(cells, y, { bold: !withoutTotal && from + index === rows.length - 1 }),
         ]
       }),
-    ...(footer ? [write(footer, LEFT, 54, { size: 8, colour: MUTED })] : []),
+    ...(footer ? [drawText(footer, LEFT, 54, { size: 8, colour: MUTED })] : []),
   ].join('\n')
 }
 
-const pagesOf = (report: Report) =>
-  Array.from({ length: Math.ceil(entriesOf(report).length / rowsPerPage(report)) || 1 }, (_, page) =>
+const createPages = (report: Report) =>
+  Array.from({ length: Math.ceil(listRows(report).length / rowsPerPage(report)) || 1 }, (_, page) =>
     pageContent(report, page),
   )
 
 /** Returns a PDF of all reports. Each table takes as many A4 pages as it needs. */
 export function writePdfReport(...reports: Report[]): Uint8Array {
-  const pages = reports.flatMap(pagesOf)
+  const pages = reports.flatMap(createPages)
   const count = pages.length
-  const foot = (page: number) => write(`Hoja ${page + 1} de ${count}`, LEFT, 40, { size: 8, colour: MUTED })
+  const foot = (page: number) => drawText(`Hoja ${page + 1} de ${count}`, LEFT, 40, { size: 8, colour: MUTED })
   const contents = pages.map((content, page) => `${content}\n${foot(page)}`)
   const font = (name: string) => `<< /Type /Font /Subtype /Type1 /BaseFont /${name} /Encoding /WinAnsiEncoding >>`
   const objects = [

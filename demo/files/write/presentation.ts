@@ -1,6 +1,6 @@
-import { escaped, officePackage, type Part, RELATIONSHIPS, schemaOf } from './officePackage.ts'
+import { escapeXml, type Part, RELATIONSHIPS, schemaUrl, zipOfficeFile } from './officePackage.ts'
 
-const XMLNS = `xmlns:a="${schemaOf('drawingml')}" xmlns:p="${schemaOf('presentationml')}" xmlns:r="${RELATIONSHIPS}"`
+const XMLNS = `xmlns:a="${schemaUrl('drawingml')}" xmlns:p="${schemaUrl('presentationml')}" xmlns:r="${RELATIONSHIPS}"`
 const [MASTER, LAYOUT, THEME] = [
   'ppt/slideMasters/slideMaster1.xml',
   'ppt/slideLayouts/slideLayout1.xml',
@@ -8,13 +8,13 @@ const [MASTER, LAYOUT, THEME] = [
 ]
 const ACCENTS = ['accent1', 'accent2', 'accent3', 'accent4', 'accent5', 'accent6', 'hlink', 'folHlink']
 
-const shapes = (content = '') =>
+const slideContent = (content = '') =>
   `<p:cSld><p:spTree><p:nvGrpSpPr><p:cNvPr id="1" name=""/><p:cNvGrpSpPr/><p:nvPr/></p:nvGrpSpPr><p:grpSpPr/>${content}</p:spTree></p:cSld>`
 
 function textBox(id: number, top: number, height: number, lines: string[], lettering: string): string {
   const paragraphs = lines.map(
     (line) =>
-      `<a:p><a:pPr><a:spcAft><a:spcPts val="900"/></a:spcAft></a:pPr><a:r><a:rPr lang="es-AR" ${lettering}/><a:t>${escaped(line)}</a:t></a:r></a:p>`,
+      `<a:p><a:pPr><a:spcAft><a:spcPts val="900"/></a:spcAft></a:pPr><a:r><a:rPr lang="es-AR" ${lettering}/><a:t>${escapeXml(line)}</a:t></a:r></a:p>`,
   )
   return `<p:sp><p:nvSpPr><p:cNvPr id="${id}" name="Texto ${id}"/><p:cNvSpPr txBox="1"/><p:nvPr/></p:nvSpPr><p:spPr><a:xfrm><a:off x="720000" y="${top}"/><a:ext cx="10752000" cy="${height}"/></a:xfrm><a:prstGeom prst="rect"><a:avLst/></a:prstGeom></p:spPr><p:txBody><a:bodyPr wrap="square"/>${paragraphs.join('') || '<a:p/>'}</p:txBody></p:sp>`
 }
@@ -41,7 +41,7 @@ function templateParts(): Part[] {
     {
       name: MASTER,
       type: 'presentationml.slideMaster',
-      xml: `<p:sldMaster ${XMLNS}>${shapes()}<p:clrMap bg1="lt1" tx1="dk1" bg2="lt2" tx2="dk2" ${ACCENTS.map((name) => `${name}="${name}"`).join(' ')}/><p:sldLayoutIdLst><p:sldLayoutId id="2147483649" r:id="rId1"/></p:sldLayoutIdLst></p:sldMaster>`,
+      xml: `<p:sldMaster ${XMLNS}>${slideContent()}<p:clrMap bg1="lt1" tx1="dk1" bg2="lt2" tx2="dk2" ${ACCENTS.map((name) => `${name}="${name}"`).join(' ')}/><p:sldLayoutIdLst><p:sldLayoutId id="2147483649" r:id="rId1"/></p:sldLayoutIdLst></p:sldMaster>`,
       links: [
         ['slideLayout', LAYOUT],
         ['theme', THEME],
@@ -50,7 +50,7 @@ function templateParts(): Part[] {
     {
       name: LAYOUT,
       type: 'presentationml.slideLayout',
-      xml: `<p:sldLayout ${XMLNS}>${shapes()}</p:sldLayout>`,
+      xml: `<p:sldLayout ${XMLNS}>${slideContent()}</p:sldLayout>`,
       links: [['slideMaster', MASTER]],
     },
     {
@@ -64,15 +64,15 @@ function templateParts(): Part[] {
 /** Returns a presentation. Each slide has a title, followed by its lines. */
 export function writePresentation(slides: string[][]): Uint8Array {
   const parts = slides.map(
-    (lines, at): Part => ({
-      name: `ppt/slides/slide${at + 1}.xml`,
+    (lines, index): Part => ({
+      name: `ppt/slides/slide${index + 1}.xml`,
       type: 'presentationml.slide',
-      xml: `<p:sld ${XMLNS}>${shapes(textBox(2, 540_000, 900_000, lines.slice(0, 1), 'sz="3600" b="1"') + textBox(3, 1_620_000, 4_500_000, lines.slice(1), 'sz="2200"'))}</p:sld>`,
+      xml: `<p:sld ${XMLNS}>${slideContent(textBox(2, 540_000, 900_000, lines.slice(0, 1), 'sz="3600" b="1"') + textBox(3, 1_620_000, 4_500_000, lines.slice(1), 'sz="2200"'))}</p:sld>`,
       links: [['slideLayout', LAYOUT]],
     }),
   )
-  const order = parts.map((_, at) => `<p:sldId id="${256 + at}" r:id="rId${at + 3}"/>`)
-  return officePackage(
+  const order = parts.map((_, index) => `<p:sldId id="${256 + index}" r:id="rId${index + 3}"/>`)
+  return zipOfficeFile(
     {
       name: 'ppt/presentation.xml',
       type: 'presentationml.presentation.main',

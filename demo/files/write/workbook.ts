@@ -1,8 +1,8 @@
 import { daysBetween } from '#locale/calendar.ts'
 import { columnLetters } from '#messages/files/sheetGrid.ts'
-import { escaped, officePackage, RELATIONSHIPS, schemaOf } from './officePackage.ts'
+import { escapeXml, RELATIONSHIPS, schemaUrl, zipOfficeFile } from './officePackage.ts'
 
-const XMLNS = `xmlns="${schemaOf('spreadsheetml')}"`
+const XMLNS = `xmlns="${schemaUrl('spreadsheetml')}"`
 
 const font = (size: number, more = '', colour = '1F1F1F') =>
   `<font>${more}<sz val="${size}"/><color rgb="FF${colour}"/><name val="Calibri"/></font>`
@@ -50,19 +50,20 @@ function sheetXml({ title, subtitle, columns, rows, withoutTotal }: Sheet): stri
   const headRow = [title, subtitle].filter(Boolean).length + 1
   const lastRow = headRow + rows.length
 
-  function row(number: number, look: (typeof LOOKS)[number]['name'], values: Value[], height?: number) {
+  function row(number: number, styleName: (typeof LOOKS)[number]['name'], values: Value[], height?: number) {
     const cells = values.map((value, column) => {
       const [kind, letters] = [kindOf(column), columnLetters(column)]
       const style =
-        KINDS.length * LOOKS.findIndex(({ name }) => name === look) + KINDS.findIndex(({ name }) => name === kind)
+        KINDS.length * LOOKS.findIndex(({ name }) => name === styleName) + KINDS.findIndex(({ name }) => name === kind)
       const attributes = `r="${letters}${number}" s="${style}"`
       // Leave the cell empty. With an empty text in it, adding cells with "+" would fail.
       if (value === '') return `<c ${attributes}/>`
       // Spreadsheets count the days from 30 December 1899.
-      if (kind === 'day' && look === 'plain')
+      if (kind === 'day' && styleName === 'plain')
         return `<c ${attributes}><v>${daysBetween('1899-12-30', `${value}`)}</v></c>`
-      if (typeof value === 'string') return `<c ${attributes} t="inlineStr"><is><t>${escaped(value)}</t></is></c>`
-      const formula = look === 'total' && rows.length ? `<f>SUM(${letters}${headRow + 1}:${letters}${lastRow})</f>` : ''
+      if (typeof value === 'string') return `<c ${attributes} t="inlineStr"><is><t>${escapeXml(value)}</t></is></c>`
+      const formula =
+        styleName === 'total' && rows.length ? `<f>SUM(${letters}${headRow + 1}:${letters}${lastRow})</f>` : ''
       return `<c ${attributes}>${formula}<v>${kind === 'cents' ? value / 100 : value}</v></c>`
     })
     return `<row r="${number}"${height ? ` ht="${height}" customHeight="1"` : ''}>${cells.join('')}</row>`
@@ -73,28 +74,28 @@ function sheetXml({ title, subtitle, columns, rows, withoutTotal }: Sheet): stri
   )
   return `<worksheet ${XMLNS}>
 <sheetViews><sheetView workbookViewId="0"><pane xSplit="1" ySplit="${headRow}" topLeftCell="B${headRow + 1}" activePane="bottomRight" state="frozen"/></sheetView></sheetViews>
-<cols>${columns.map(([, letters], at) => `<col min="${at + 1}" max="${at + 1}" width="${letters}" customWidth="1"/>`).join('')}</cols>
+<cols>${columns.map(([, letters], index) => `<col min="${index + 1}" max="${index + 1}" width="${letters}" customWidth="1"/>`).join('')}</cols>
 <sheetData>${title ? row(1, 'title', [title], 27) : ''}${subtitle ? row(2, 'subtitle', [subtitle]) : ''}${row(
     headRow,
     'heading',
     columns.map(([heading]) => heading),
     18,
-  )}${rows.map((values, at) => row(headRow + 1 + at, 'plain', values)).join('')}${withoutTotal ? '' : row(lastRow + 1, 'total', totals.with(0, 'Total'))}</sheetData>
+  )}${rows.map((values, index) => row(headRow + 1 + index, 'plain', values)).join('')}${withoutTotal ? '' : row(lastRow + 1, 'total', totals.with(0, 'Total'))}</sheetData>
 ${title ? `<mergeCells><mergeCell ref="A1:${columnLetters(columns.length - 1)}1"/></mergeCells>` : ''}
 </worksheet>`
 }
 
 /** Returns a workbook. Each sheet has a frozen heading and a row of totals. */
 export function writeWorkbook(sheets: Sheet[]): Uint8Array {
-  const parts = sheets.map((sheet, at) => ({
-    name: `xl/worksheets/sheet${at + 1}.xml`,
+  const parts = sheets.map((sheet, index) => ({
+    name: `xl/worksheets/sheet${index + 1}.xml`,
     type: 'spreadsheetml.worksheet',
     xml: sheetXml(sheet),
   }))
   const entries = sheets.map(
-    ({ name }, at) => `<sheet name="${escaped(name)}" sheetId="${at + 1}" r:id="rId${at + 2}"/>`,
+    ({ name }, index) => `<sheet name="${escapeXml(name)}" sheetId="${index + 1}" r:id="rId${index + 2}"/>`,
   )
-  return officePackage(
+  return zipOfficeFile(
     {
       name: 'xl/workbook.xml',
       type: 'spreadsheetml.sheet.main',

@@ -70,10 +70,10 @@ test('an invoice is drafted, issued with the next number, credited in part and c
 
 test('ARCA rejects the last customer, and leaves the one before in review until it is asked again', async () => {
   const company = sample()
-  const issueTo = (at: number) =>
+  const issueTo = (index: number) =>
     issueInvoice(
       company,
-      saveInvoice(company, fields(company, 100, { customer: cyclicItem(company.trade.customers, at) })),
+      saveInvoice(company, fields(company, 100, { customer: cyclicItem(company.trade.customers, index) })),
     )
   const [rejected, doubtful] = await Promise.all([issueTo(-1), issueTo(-2)])
   expect([rejected.state, rejected.number, doubtful.state]).toEqual(['rejected', null, 'review'])

@@ -2,7 +2,7 @@ import { rejectRequest } from '../../../demo.ts'
 import { pause } from '../../../routes/timers.ts'
 import type { Company } from '../../company.ts'
 import { sumOf } from '../../sums.ts'
-import { blankInvoice, nextId } from '../newRecords.ts'
+import { createBlankInvoice, nextId } from '../newRecords.ts'
 import type { Customer, Issuer } from '../records.ts'
 import type { Invoice } from '../transactions.ts'
 import { ARCA_OBJECTIONS, makeCae, seriesOf, signOf, voucherType } from '../vouchers.ts'
@@ -11,14 +11,15 @@ import { requireValidAmounts, requireValidCurrency, requireValidDay } from './va
 const QUEUE_MS = 1200
 const ARCA_MS = 2300
 
-type Chosen = 'type' | 'pointOfSale' | 'store' | 'due' | 'rate' | 'incomplete' | 'associated' | 'origin' | 'details'
+type OptionalField =
+  'type' | 'pointOfSale' | 'store' | 'due' | 'rate' | 'incomplete' | 'associated' | 'origin' | 'details'
 
 /** The defaults are the voucher type that fits the customer, its payment term, and the rate of the day. */
 export type InvoiceFields = Pick<
   Invoice,
   'issuer' | 'customer' | 'currency' | 'date' | 'lines' | 'netCents' | 'vatCents' | 'totalCents'
 > &
-  Partial<Pick<Invoice, Chosen>>
+  Partial<Pick<Invoice, OptionalField>>
 
 /** Adds an entry to the invoice's history. */
 export function recordAction({ demo }: Company, invoice: Invoice, action: string) {
@@ -29,24 +30,24 @@ export function recordAction({ demo }: Company, invoice: Invoice, action: string
  * Copies customer and issuer into their authorised invoices before one of them changes. ARCA keeps them as they were.
  */
 export function preserveIssuedParties({ trade }: Company, party: Customer | Issuer) {
-  for (const one of trade.invoices)
-    if (one.cae && (one.customer === party || one.issuer === party))
-      one.asIssued ??= { customer: { ...one.customer }, issuer: { ...one.issuer } }
+  for (const invoice of trade.invoices)
+    if (invoice.cae && (invoice.customer === party || invoice.issuer === party))
+      invoice.asIssued ??= { customer: { ...invoice.customer }, issuer: { ...invoice.issuer } }
 }
 
-function advance(company: Company, invoice: Invoice, change: Partial<Invoice>, action?: string) {
+function updateInvoice(company: Company, invoice: Invoice, change: Partial<Invoice>, action?: string) {
   Object.assign(invoice, change, { version: invoice.version + 1 })
   if (action) recordAction(company, invoice, action)
   return invoice
 }
 
-function checkEditable({ state }: Invoice) {
+function requireEditable({ state }: Invoice) {
   if (state === 'cancelled') rejectRequest(409, 'Ese borrador se descartó.')
   if (state !== 'draft' && state !== 'rejected')
     rejectRequest(409, 'Ese comprobante ya se envió a ARCA y no se puede cambiar.')
 }
 
-function checkNote({ type, associated, issuer, customer, currency }: Invoice) {
+function requireValidNote({ type, associated, issuer, customer, currency }: Invoice) {
   const { kind } = voucherType(type) ?? rejectRequest(400, 'Elegí el tipo de comprobante.')
   if (kind === 'invoice' && associated)
     rejectRequest(400, 'Solo una nota de crédito o de débito se asocia a una factura.')
@@ -61,15 +62,15 @@ function checkNote({ type, associated, issuer, customer, currency }: Invoice) {
 /** Saves a new draft, or the next version of `stored`. */
 export function saveInvoice(company: Company, fields: InvoiceFields, stored?: Invoice): Invoice {
   const { invoices } = company.trade
-  if (stored) checkEditable(stored)
+  if (stored) requireEditable(stored)
   requireValidDay(fields.date)
   requireValidCurrency(fields.currency)
   requireValidAmounts(fields.netCents, fields.vatCents, fields.totalCents)
   const given = Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined))
-  const draft: Invoice = { ...blankInvoice(fields), ...given, id: stored?.id ?? nextId('fac', invoices) }
+  const draft: Invoice = { ...createBlankInvoice(fields), ...given, id: stored?.id ?? nextId('fac', invoices) }
   requireValidDay(draft.due)
   if (draft.due < draft.date) rejectRequest(400, 'El vencimiento no puede ser anterior a la fecha del comprobante.')
-  checkNote(draft)
+  requireValidNote(draft)
 
   if (stored?.associated) stored.associated.notes = stored.associated.notes.filter((note) => note !== stored)
   draft.associated?.notes.push(stored ?? draft)
@@ -79,7 +80,7 @@ export function saveInvoice(company: Company, fields: InvoiceFields, stored?: In
       origin: draft.origin ?? stored.origin,
       store: fields.store === undefined ? stored.store : draft.store,
     }
-    return advance(company, stored, { ...draft, ...kept }, 'editar_borrador')
+    return updateInvoice(company, stored, { ...draft, ...kept }, 'editar_borrador')
   }
   invoices.push(draft)
   recordAction(company, draft, 'crear_borrador')
@@ -87,16 +88,16 @@ export function saveInvoice(company: Company, fields: InvoiceFields, stored?: In
 }
 
 export function discardInvoice(company: Company, invoice: Invoice): Invoice {
-  checkEditable(invoice)
+  requireEditable(invoice)
   invoice.onDiscarded?.()
-  return advance(company, invoice, { state: 'cancelled', error: null }, 'descartar_borrador')
+  return updateInvoice(company, invoice, { state: 'cancelled', error: null }, 'descartar_borrador')
 }
 
 /**
  * Rejects a credit note for more than the rest of its invoice. Notes that are still on their way to ARCA count too,
  * otherwise two sent together could each credit the whole invoice.
  */
-function checkCredit({ associated, totalCents }: Invoice) {
+function requireCreditAvailable({ associated, totalCents }: Invoice) {
   if (!associated)
     rejectRequest(400, 'Esta nota no corrige ninguna factura. Abrí la factura y elegí «Nota de crédito».')
   const sent = associated.notes.filter(({ state }) => !['draft', 'rejected', 'cancelled'].includes(state))
@@ -104,14 +105,14 @@ function checkCredit({ associated, totalCents }: Invoice) {
   if (totalCents > left) rejectRequest(409, 'La nota de crédito supera lo que queda por acreditar de su factura.')
 }
 
-function authorise(company: Company, invoice: Invoice) {
+function authorizeInvoice(company: Company, invoice: Invoice) {
   const series = seriesOf(invoice)
   const last = company.trade.invoices.reduce(
     (most, other) => (seriesOf(other) === series ? Math.max(most, other.number ?? 0) : most),
     0,
   )
   const numbered = { ...invoice, number: last + 1 }
-  advance(
+  updateInvoice(
     company,
     invoice,
     { state: 'issued', error: null, number: numbered.number, cae: makeCae(numbered) },
@@ -121,13 +122,13 @@ function authorise(company: Company, invoice: Invoice) {
   return invoice
 }
 
-async function askArca(company: Company, invoice: Invoice, objection?: keyof typeof ARCA_OBJECTIONS) {
+async function sendToArca(company: Company, invoice: Invoice, objection?: keyof typeof ARCA_OBJECTIONS) {
   await pause(company.demo, QUEUE_MS)
-  advance(company, invoice, { state: 'processing' })
+  updateInvoice(company, invoice, { state: 'processing' })
   await pause(company.demo, ARCA_MS)
-  if (!objection) return authorise(company, invoice)
+  if (!objection) return authorizeInvoice(company, invoice)
   const action = objection === 'review' ? 'comprobar_emision' : 'rechazar_emision'
-  return advance(company, invoice, { state: objection, error: ARCA_OBJECTIONS[objection] }, action)
+  return updateInvoice(company, invoice, { state: objection, error: ARCA_OBJECTIONS[objection] }, action)
 }
 
 /**
@@ -136,8 +137,8 @@ async function askArca(company: Company, invoice: Invoice, objection?: keyof typ
  */
 export function issueInvoice(company: Company, invoice: Invoice): Promise<Invoice> {
   if (invoice.state === 'review')
-    return askArca(company, advance(company, invoice, { state: 'queued', error: null }, 'revisar_emision'))
-  checkEditable(invoice)
+    return sendToArca(company, updateInvoice(company, invoice, { state: 'queued', error: null }, 'revisar_emision'))
+  requireEditable(invoice)
   if (invoice.incomplete || !invoice.lines.length)
     rejectRequest(400, 'Completá los ítems del comprobante antes de emitirlo.')
   if (invoice.currency === 'USD' && !invoice.rate) rejectRequest(400, 'Falta la cotización del dólar.')
@@ -148,7 +149,7 @@ export function issueInvoice(company: Company, invoice: Invoice): Promise<Invoic
   if (invoice.associated && invoice.associated.mode !== mode) {
     rejectRequest(409, 'Una nota y su factura tienen que ser las dos reales o las dos de prueba.')
   }
-  if (signOf(invoice) < 0) checkCredit(invoice)
-  advance(company, invoice, { state: 'queued', error: null, mode }, 'confirmar_emision')
-  return askArca(company, invoice, invoice.customer.arcaResult)
+  if (signOf(invoice) < 0) requireCreditAvailable(invoice)
+  updateInvoice(company, invoice, { state: 'queued', error: null, mode }, 'confirmar_emision')
+  return sendToArca(company, invoice, invoice.customer.arcaResult)
 }

@@ -1,7 +1,7 @@
 import { rejectRequest } from '../../../demo.ts'
 import type { Company } from '../../company.ts'
 import { roundQuantity } from '../calculations.ts'
-import { blankOrder, completeOrder, type NewOrder, nextId, subtractVat } from '../newRecords.ts'
+import { completeOrder, createOrder, type NewOrder, nextId, subtractVat } from '../newRecords.ts'
 import type { Warehouse } from '../records.ts'
 import type { Order, OrderLine } from '../transactions.ts'
 import { mainWarehouse, moveStock } from './stock.ts'
@@ -29,7 +29,7 @@ export function placeOrder(
     requireValidQuantity(quantity)
     requireValidAmounts(unitCents, Math.round(quantity * unitCents))
   }
-  const order = blankOrder({
+  const order = createOrder({
     company: buyer,
     currency,
     date: demo.today(),
@@ -50,7 +50,7 @@ export function cancelOrder(_company: Company, order: Order): Order {
   return order
 }
 
-const awaited = ({ quantity, received }: OrderLine) => roundQuantity(quantity - received)
+const undeliveredQuantity = ({ quantity, received }: OrderLine) => roundQuantity(quantity - received)
 
 /** Receives the given quantities of the order's lines, or everything that has not arrived yet. */
 export function receiveGoods(
@@ -60,12 +60,16 @@ export function receiveGoods(
 ): Order {
   if (order.state !== 'enviada' && order.state !== 'recibida_parcial')
     rejectRequest(409, 'Esa orden no tiene mercadería por recibir.')
-  const arrived = [...(quantities ?? order.lines.filter(awaited).map((line) => [line, awaited(line)] as const))]
+  const arrived = [
+    ...(quantities ??
+      order.lines.filter(undeliveredQuantity).map((line) => [line, undeliveredQuantity(line)] as const)),
+  ]
   if (!arrived.length) rejectRequest(400, 'Indicá qué llegó.')
   for (const [line, quantity] of arrived) {
     requireValidQuantity(quantity)
     if (!order.lines.includes(line)) rejectRequest(400, 'Ese ítem es de otra orden.')
-    if (quantity > awaited(line)) rejectRequest(409, `De ${line.description} llegó más de lo que faltaba recibir.`)
+    if (quantity > undeliveredQuantity(line))
+      rejectRequest(409, `De ${line.description} llegó más de lo que faltaba recibir.`)
   }
   moveStock(
     company,
@@ -85,7 +89,7 @@ export function receiveGoods(
     }),
   )
   for (const [line, quantity] of arrived) line.received = roundQuantity(line.received + quantity)
-  if (order.lines.some(awaited)) order.state = 'recibida_parcial'
+  if (order.lines.some(undeliveredQuantity)) order.state = 'recibida_parcial'
   else completeOrder(order, company.demo.today())
   return order
 }

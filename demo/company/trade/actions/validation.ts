@@ -29,7 +29,7 @@ export function requireValidCurrency(currency: string) {
 /** Returns the given legal company, or the first one. An organisation without any uses its own id for its records. */
 export function requireCompanyId({ organisation: { companies, id } }: Company, named?: string | null): string {
   if (!named) return companies[0]?.id ?? id
-  return companies.some((one) => one.id === named) ? named : rejectRequest(404, 'No encontramos esa empresa.')
+  return companies.some((company) => company.id === named) ? named : rejectRequest(404, 'No encontramos esa empresa.')
 }
 
 /** How a payment is made: by default, a transfer of today through the usual account. A check can have a later date. */
@@ -68,7 +68,7 @@ export function checkPaymentFields(
   // An organisation that started empty only has the accounts that its banks have reported so far.
   const usual = organisation.sample
     ? usualAccount({ company, currency })
-    : (money.accounts.find((one) => one.currency === currency)?.id ?? null)
+    : (money.accounts.find((bankAccount) => bankAccount.currency === currency)?.id ?? null)
   const account = throughBank ? (chosen ?? usual) : null
   return { company, currency, date, cents, method, reference, account, bankedOn: null }
 }

@@ -4,7 +4,7 @@ import { priceLevel } from '../../scale.ts'
 import { sumOf } from '../../sums.ts'
 import type { Bill, BillLine, Provider } from '../transactions.ts'
 import { formatVoucherNumber } from '../vouchers.ts'
-import { fileByDate, type Seed } from './seed.ts'
+import { type Seed, sortAndNumber } from './seed.ts'
 
 const PROVIDERS = {
   Edesur: ['Edesur', 'servicio_publico', 'Energía eléctrica'],
@@ -61,25 +61,28 @@ export function seedBills(seed: Seed) {
     Object.entries(PROVIDERS).map(([id, [name]]) => [id, { id, name, taxId: randomTaxId(random) }]),
   )
 
-  function add(ago: number, id: ProviderId, storeId: string | null, amount: number, rest?: Partial<Bill>) {
-    const store = trade.stores.find((one) => one.id === storeId) ?? null
+  function add(daysAgo: number, id: ProviderId, storeId: string | null, amount: number, rest?: Partial<Bill>) {
+    const store = trade.stores.find((candidate) => candidate.id === storeId) ?? null
     if (storeId && !store) return undefined
     const kind = PROVIDERS[id][1]
     const use = kind === 'servicio_publico' || kind === 'flete' ? random.between(8500, 11_500) / 10_000 : 1
-    const lines = linesOf(id, Math.round(amount * size * use * (kind === 'software' ? 1 : priceLevel(ago))) * 100)
+    const lines = linesOf(id, Math.round(amount * size * use * (kind === 'software' ? 1 : priceLevel(daysAgo))) * 100)
     const bill: Bill = {
       kind: 'bill',
       id: '',
       company: store?.company ?? 'insumos',
       currency: kind === 'software' ? 'USD' : 'ARS',
-      date: day(ago),
+      date: day(daysAgo),
       provider: providers.get(id) as Provider,
       class: kind,
-      number: formatVoucherNumber({ pointOfSale: id.length, number: 900_000 - ago * 1100 + random.between(0, 999) }),
+      number: formatVoucherNumber({
+        pointOfSale: id.length,
+        number: 900_000 - daysAgo * 1100 + random.between(0, 999),
+      }),
       clientNumber: kind === 'servicio_publico' ? `${id.charCodeAt(3)}4${store?.number ?? '100'}7` : null,
       store,
-      period: kind === 'servicio_publico' ? { from: addDays(day(ago), -32), to: addDays(day(ago), -3) } : null,
-      due: day(workday(ago - DAYS_TO_PAY)),
+      period: kind === 'servicio_publico' ? { from: addDays(day(daysAgo), -32), to: addDays(day(daysAgo), -3) } : null,
+      due: day(workday(daysAgo - DAYS_TO_PAY)),
       lines,
       totalCents: sumOf(lines, ({ cents }) => cents),
       markedAsPaid: false,
@@ -92,10 +95,10 @@ export function seedBills(seed: Seed) {
   }
 
   const byDayOfMonth = Map.groupBy(MONTHLY, ([, , dayOfMonth]) => dayOfMonth)
-  for (const ago of seed.history) {
-    for (const [id, storeId, , amount] of byDayOfMonth.get(seed.dayOfMonth(ago)) ?? []) {
-      const bill = add(ago, id, storeId, amount)
-      const paid = workday(ago - DAYS_TO_PAY)
+  for (const daysAgo of seed.history) {
+    for (const [id, storeId, , amount] of byDayOfMonth.get(seed.dayOfMonth(daysAgo)) ?? []) {
+      const bill = add(daysAgo, id, storeId, amount)
+      const paid = workday(daysAgo - DAYS_TO_PAY)
       if (bill && paid > 0)
         Object.assign(bill, seed.transfer(bill, paid, [bill.class === 'servicio_publico' ? 'bbva' : 'galicia']))
     }
@@ -109,5 +112,5 @@ export function seedBills(seed: Seed) {
   add(26, 'Fletes', 'quilmes', 85_000, { markedAsPaid: true })
   add(6, 'Fletes', null, 120_000, { due: null })
   add(3, 'Movistar', 'online', 0, { lines: [], totalCents: null })
-  fileByDate(trade.bills, 'gasto')
+  sortAndNumber(trade.bills, 'gasto')
 }

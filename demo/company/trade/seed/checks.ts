@@ -1,5 +1,5 @@
 import { randomTaxId } from '../../identifiers.ts'
-import { checkFor, markPaid } from '../checks.ts'
+import { createCheck, markPaid } from '../checks.ts'
 import type { Check, Payment, SupplierPayment } from '../transactions.ts'
 import { accountFor, type Seed } from './seed.ts'
 
@@ -7,11 +7,11 @@ const OTHER_BANKS = ['Banco Provincia', 'Banco Nación', 'Banco Credicoop', 'Ban
 const TRUCK_CENTS = 14_000_000_000
 
 /** Adds the check for a payment. A check that was due before today has been paid. */
-export function writeCheck({ trade, random, day }: Seed, payment: Payment | SupplierPayment, dueAgo: number): Check {
+export function addCheck({ trade, random, day }: Seed, payment: Payment | SupplierPayment, dueAgo: number): Check {
   const number = String(random.between(10_000_000, 89_999_999))
   payment.account = accountFor(random, payment, ['galicia', 'galicia', 'bbva'])
   payment.reference = `Cheque ${number}`
-  const check = checkFor(payment, day(dueAgo), number)
+  const check = createCheck(payment, day(dueAgo), number)
   if (check.direction === 'recibido') check.drawnOn = random.pick(OTHER_BANKS)
   if (dueAgo > 0) {
     check.bankedOn = check.due
@@ -23,13 +23,13 @@ export function writeCheck({ trade, random, day }: Seed, payment: Payment | Supp
 
 /** Adds checks without a payment: the one for the truck, and some that the bank reports only in part. */
 export function seedLooseChecks({ trade, random, size, day, workday }: Seed) {
-  const add = (ago: number, rest: Partial<Check>) =>
+  const add = (daysAgo: number, rest: Partial<Check>) =>
     trade.checks.push({
       kind: 'check',
       id: '',
       company: 'insumos',
       currency: 'ARS',
-      date: day(ago),
+      date: day(daysAgo),
       direction: 'recibido',
       type: 'CPD',
       number: String(random.between(10_000_000, 89_999_999)),
@@ -37,7 +37,7 @@ export function seedLooseChecks({ trade, random, size, day, workday }: Seed) {
       drawnOn: null,
       party: null,
       concept: null,
-      due: day(workday(ago - 30)),
+      due: day(workday(daysAgo - 30)),
       cents: null,
       status: 'En custodia',
       state: 'activo',

@@ -2,7 +2,7 @@
 import { nextId } from '../newRecords.ts'
 import type { Invoice, InvoiceState } from '../transactions.ts'
 import { isBilled, makeCae, seriesOf } from '../vouchers.ts'
-import { fileByDate, type Seed } from './seed.ts'
+import { type Seed, sortAndNumber } from './seed.ts'
 
 const MAILED_DAYS = 90
 
@@ -17,19 +17,19 @@ const ACTIONS: Record<InvoiceState, string[]> = {
 }
 
 /** Adds a history entry in the morning, a minute after the previous one, and returns its time. */
-function record({ history }: Invoice, action: string, day: string) {
+function addHistoryEntry({ history }: Invoice, action: string, day: string) {
   const at = `${day}T12:${20 + history.length}:00.000Z`
   history.push({ action, at })
   return at
 }
 
-export function fileInvoices({ trade, day }: Seed) {
-  fileByDate(trade.invoices, 'fac')
-  fileByDate(trade.payments, 'cob')
+export function completeInvoices({ trade, day }: Seed) {
+  sortAndNumber(trade.invoices, 'fac')
+  sortAndNumber(trade.payments, 'cob')
   const lastNumbers = new Map<string, number>()
   for (const invoice of trade.invoices) {
     const { date, state, customer, type, associated, mode } = invoice
-    for (const action of ['crear_borrador', ...ACTIONS[state]]) record(invoice, action, date)
+    for (const action of ['crear_borrador', ...ACTIONS[state]]) addHistoryEntry(invoice, action, date)
     if (state !== 'issued') continue
     const before = mode === 'homologation' ? 0 : associated ? 40 : type === 1 ? 2600 : 310
     invoice.number = (lastNumbers.get(seriesOf(invoice)) ?? before) + 1
@@ -42,13 +42,13 @@ export function fileInvoices({ trade, day }: Seed) {
         invoice,
         recipient: { ...customer.recipient },
         state: failed ? 'failed' : 'sent',
-        at: record(invoice, failed ? 'preparar_envio_factura' : 'enviar_factura', date),
+        at: addHistoryEntry(invoice, failed ? 'preparar_envio_factura' : 'enviar_factura', date),
         error: failed ? 'La casilla del cliente está llena.' : '',
       })
     }
     for (const payment of invoice.payments) {
-      record(invoice, 'registrar_cobro', payment.date)
-      if (payment.voided) record(invoice, 'anular_cobro', day(0))
+      addHistoryEntry(invoice, 'registrar_cobro', payment.date)
+      if (payment.voided) addHistoryEntry(invoice, 'anular_cobro', day(0))
     }
   }
 }

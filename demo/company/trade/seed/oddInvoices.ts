@@ -3,40 +3,40 @@ import { markUnpaid } from '../checks.ts'
 import type { Product } from '../records.ts'
 import type { Invoice } from '../transactions.ts'
 import { ARCA_OBJECTIONS, FINAL_CONSUMER } from '../vouchers.ts'
-import { writeCheck } from './checks.ts'
-import { pay } from './collections.ts'
-import { addSampleSale, correct } from './invoices.ts'
+import { addCheck } from './checks.ts'
+import { addPayment } from './collections.ts'
+import { addNote, addSampleSale } from './invoices.ts'
 import { cyclicItem, type Seed } from './seed.ts'
 
 /** One for each age bucket. */
 export const DAYS_OVERDUE = [-12, 14, 44, 73, 128]
 
-export function seedOddInvoices(seed: Seed) {
+export function seedUnusualInvoices(seed: Seed) {
   const { trade, workday } = seed
-  const customer = (at: number) => cyclicItem(trade.customers, at)
+  const customer = (index: number) => cyclicItem(trade.customers, index)
   // Use small amounts, so that these invoices do not make the last months the best ones.
-  const items = (at: number): Array<[Product, number]> => [
-    [cyclicItem(trade.products, at % 10), Math.ceil(seed.random.between(20, 45) * Math.min(1, seed.size))],
+  const items = (index: number): Array<[Product, number]> => [
+    [cyclicItem(trade.products, index % 10), Math.ceil(seed.random.between(20, 45) * Math.min(1, seed.size))],
   ]
-  const sale = (ago: number, at: number, rest?: Partial<Invoice>) =>
-    Object.assign(addSampleSale(seed, ago, { customer: customer(at), items: items(Math.abs(at)) }), rest)
+  const sale = (daysAgo: number, index: number, rest?: Partial<Invoice>) =>
+    Object.assign(addSampleSale(seed, daysAgo, { customer: customer(index), items: items(Math.abs(index)) }), rest)
 
-  for (const [at, late] of DAYS_OVERDUE.entries()) {
-    const [pesos, dollars] = [customer(cyclicItem([5, 3, 0, 12, 17], at)), customer(6 + (at % 2))]
-    addSampleSale(seed, workday(late + pesos.termDays), { customer: pesos, items: items(at) })
-    addSampleSale(seed, workday(late + dollars.termDays), { customer: dollars, currency: 'USD', items: items(at) })
+  for (const [index, late] of DAYS_OVERDUE.entries()) {
+    const [pesos, dollars] = [customer(cyclicItem([5, 3, 0, 12, 17], index)), customer(6 + (index % 2))]
+    addSampleSale(seed, workday(late + pesos.termDays), { customer: pesos, items: items(index) })
+    addSampleSale(seed, workday(late + dollars.termDays), { customer: dollars, currency: 'USD', items: items(index) })
   }
-  pay(seed, workday(8), sale(workday(52), 1), 'transferencia', 0.4)
-  correct(seed, workday(6), sale(workday(11), 2), 'credit')
-  correct(seed, workday(7), sale(workday(16), 4), 'debit')
+  addPayment(seed, workday(8), sale(workday(52), 1), 'transferencia', 0.4)
+  addNote(seed, workday(6), sale(workday(11), 2), 'credit')
+  addNote(seed, workday(7), sale(workday(16), 4), 'debit')
   const counter = addSampleSale(seed, workday(5), {
     customer: FINAL_CONSUMER,
     items: [[cyclicItem(trade.products, 5), 4]],
   })
-  pay(seed, workday(5), counter, 'efectivo')
+  addPayment(seed, workday(5), counter, 'efectivo')
 
-  const checkOf = (at: number, dueAgo: number) =>
-    writeCheck(seed, pay(seed, workday(dueAgo + 30), sale(workday(dueAgo + 55), at), 'cheque'), dueAgo)
+  const checkOf = (index: number, dueAgo: number) =>
+    addCheck(seed, addPayment(seed, workday(dueAgo + 30), sale(workday(dueAgo + 55), index), 'cheque'), dueAgo)
   const bounced = checkOf(13, 0)
   markUnpaid(bounced, 'rechazado', 'Rechazado sin fondos')
   Object.assign(bounced.payment ?? {}, { voided: true })
@@ -57,5 +57,6 @@ export function seedOddInvoices(seed: Seed) {
   Object.assign(cyclicItem(unpriced.lines, 0), { unitCents: null, netCents: 0, vatCents: 0 })
   sale(0, 11, { state: 'processing' })
   sale(0, 3, { state: 'queued' })
-  for (const ago of [19, 4]) addSampleSale(seed, ago, { customer: customer(8), issuer: cyclicItem(trade.issuers, -1) })
+  for (const daysAgo of [19, 4])
+    addSampleSale(seed, daysAgo, { customer: customer(8), issuer: cyclicItem(trade.issuers, -1) })
 }

@@ -3,13 +3,13 @@ import { HISTORY_DAYS, MONTHLY_CARD_CENTS, priceLevel } from '../../scale.ts'
 import { sumOf } from '../../sums.ts'
 import { billedCents, openCents } from '../calculations.ts'
 import { bestSellersOf } from '../catalogue.ts'
-import { addVat, blankOrder, completeOrder } from '../newRecords.ts'
+import { addVat, completeOrder, createOrder } from '../newRecords.ts'
 import type { Currency, Product, Supplier } from '../records.ts'
 import type { Order, PaymentMethod, SupplierPayment } from '../transactions.ts'
-import { writeCheck } from './checks.ts'
+import { addCheck } from './checks.ts'
 import { DAYS_OVERDUE } from './oddInvoices.ts'
 import { IMPORTER } from './products.ts'
-import { cyclicItem, fileByDate, type Seed } from './seed.ts'
+import { cyclicItem, type Seed, sortAndNumber } from './seed.ts'
 
 /** How much of each peso sold is spent on new goods in pesos. The machines, in dollars, are ordered in addition. */
 const COST_SHARE = 0.59
@@ -19,38 +19,44 @@ const INCOME_TAX_WITHHELD = 0.02
 type Purchase = { supplier: Supplier; cents: number; company?: string; currency?: Currency }
 
 /** Returns a function that adds an order of roughly the given amount, VAT included. */
-function orderBook({ trade, random, day }: Seed) {
+function createOrderer({ trade, random, day }: Seed) {
   const bestSellers = new Set(bestSellersOf(trade))
   const offers = Map.groupBy(
     trade.products.filter(({ costCents, active }) => costCents && active),
     ({ supplier, currency }) => `${supplier?.id} ${currency}`,
   )
-  return (ago: number, { supplier, cents, company = 'insumos', currency = 'ARS' }: Purchase) => {
+  return (daysAgo: number, { supplier, cents, company = 'insumos', currency = 'ARS' }: Purchase) => {
     const offered = offers.get(`${supplier.id} ${currency}`) ?? []
     const staples = offered.slice(0, 5).filter((product) => bestSellers.has(product))
     const products = [...new Set([...staples, ...Array.from({ length: 4 }, () => random.pick(offered))])]
     const weightOf = (product: Product) => (bestSellers.has(product) ? 4 : 1)
     const weights = sumOf(products, weightOf)
     const lines = products.map((product) => {
-      const unitCents = addVat(Math.round((product.costCents ?? 0) * (currency === 'ARS' ? priceLevel(ago) : 1)))
+      const unitCents = addVat(Math.round((product.costCents ?? 0) * (currency === 'ARS' ? priceLevel(daysAgo) : 1)))
       const quantity = Math.max(1, Math.round((cents * weightOf(product)) / weights / unitCents))
       return { product, description: product.name, quantity, unitCents }
     })
     const warehouse = cyclicItem(trade.warehouses, company === 'insumos' ? 0 : -1)
-    const order = blankOrder({ company, currency, date: day(ago), supplier, warehouse, lines })
+    const order = createOrder({ company, currency, date: day(daysAgo), supplier, warehouse, lines })
     trade.orders.push(order)
     return order
   }
 }
 
-function receive({ day, workday }: Seed, ago: number, order: Order) {
-  if (workday(ago - 2) < 0) return order
+function receiveOnTime({ day, workday }: Seed, daysAgo: number, order: Order) {
+  if (workday(daysAgo - 2) < 0) return order
   for (const line of order.lines) line.received = line.quantity
-  order.receivedOn = day(workday(ago - 2))
+  order.receivedOn = day(workday(daysAgo - 2))
   return order
 }
 
-function pay(seed: Seed, ago: number, order: Order, method: PaymentMethod, share = 1): SupplierPayment {
+function addSupplierPayment(
+  seed: Seed,
+  daysAgo: number,
+  order: Order,
+  method: PaymentMethod,
+  share = 1,
+): SupplierPayment {
   const { company, currency, supplier } = order
   const settled = Math.round(openCents(order) * share)
   const withholds = currency === 'ARS' && order.netCents > 400_000_000
@@ -60,7 +66,7 @@ function pay(seed: Seed, ago: number, order: Order, method: PaymentMethod, share
     id: '',
     company,
     currency,
-    date: seed.day(ago),
+    date: seed.day(daysAgo),
     supplier,
     order,
     cents: settled - withheldCents,
@@ -69,7 +75,7 @@ function pay(seed: Seed, ago: number, order: Order, method: PaymentMethod, share
     reference: `Operación ${seed.random.between(100_000, 999_999)}`,
     ...(method === 'cheque'
       ? { account: null, bankedOn: null }
-      : seed.transfer(order, ago, ['galicia', 'galicia', 'bbva'])),
+      : seed.transfer(order, daysAgo, ['galicia', 'galicia', 'bbva'])),
   }
   order.payments.push(payment)
   seed.trade.supplierPayments.push(payment)
@@ -77,25 +83,25 @@ function pay(seed: Seed, ago: number, order: Order, method: PaymentMethod, share
 }
 
 /** Marks an order as received and paid on time, if those days have come. Checks are written two weeks ahead. */
-function fulfil(seed: Seed, ago: number, order: Order) {
-  const { termDays } = receive(seed, ago, order).supplier
-  const due = termDays ? seed.workday(ago - termDays) : ago
+function receiveAndPay(seed: Seed, daysAgo: number, order: Order) {
+  const { termDays } = receiveOnTime(seed, daysAgo, order).supplier
+  const due = termDays ? seed.workday(daysAgo - termDays) : daysAgo
   const byCheck = order.currency === 'ARS' && termDays >= 30 && seed.random.chance(0.34)
   const paid = byCheck ? seed.workday(due + 15) : due
   if (paid < 0) return
-  const payment = pay(seed, paid, order, byCheck ? 'cheque' : 'transferencia')
-  if (byCheck) writeCheck(seed, payment, due)
+  const payment = addSupplierPayment(seed, paid, order, byCheck ? 'cheque' : 'transferencia')
+  if (byCheck) addCheck(seed, payment, due)
 }
 
 /** Orders half of a month's sales again, twice a month. Each supplier has its own days. */
-function restock(seed: Seed, buy: ReturnType<typeof orderBook>, company: keyof typeof MONTHLY_CARD_CENTS) {
+function restock(seed: Seed, buy: ReturnType<typeof createOrderer>, company: keyof typeof MONTHLY_CARD_CENTS) {
   const { trade, day, workday, size } = seed
   const sales = Map.groupBy(
     trade.invoices.filter((invoice) => invoice.company === company),
     ({ date }) => monthOf(date),
   )
   const sold = new Map(
-    [...sales].map(([month, own]) => [month, sumOf(own, (one) => billedCents(one) * (one.rate ?? 1))]),
+    [...sales].map(([month, own]) => [month, sumOf(own, (invoice) => billedCents(invoice) * (invoice.rate ?? 1))]),
   )
   // The first and the current month are incomplete, so use the sales of the months next to them.
   const [oldest, newest] = [monthOf(day(HISTORY_DAYS)), monthOf(day(0))]
@@ -103,13 +109,13 @@ function restock(seed: Seed, buy: ReturnType<typeof orderBook>, company: keyof t
   const turns = Math.ceil((company === 'insumos' ? 8 : 4) * size)
   const allTurns = Array.from({ length: turns }, (_, turn) => turn)
   const turnsByDay = Map.groupBy(allTurns, (turn) => Math.floor((turn * 11) / turns))
-  for (const ago of seed.history) {
-    const dayOfMonth = seed.dayOfMonth(ago) - 1
+  for (const daysAgo of seed.history) {
+    const dayOfMonth = seed.dayOfMonth(daysAgo) - 1
     const ownTurns = turnsByDay.get(dayOfMonth % 14)
-    if (!ownTurns || dayOfMonth >= 28 || workday(ago) < 0) continue
-    const first = (Number(day(ago).slice(5, 7)) * 2 + Math.floor(dayOfMonth / 14)) * turns
-    const invoiced = sold.get(monthOf(day(ago))) ?? 0
-    const inShops = ago <= seed.shopDays ? MONTHLY_CARD_CENTS[company] * size * priceLevel(ago) : 0
+    if (!ownTurns || dayOfMonth >= 28 || workday(daysAgo) < 0) continue
+    const first = (Number(day(daysAgo).slice(5, 7)) * 2 + Math.floor(dayOfMonth / 14)) * turns
+    const invoiced = sold.get(monthOf(day(daysAgo))) ?? 0
+    const inShops = daysAgo <= seed.shopDays ? MONTHLY_CARD_CENTS[company] * size * priceLevel(daysAgo) : 0
     const perWeight =
       (COST_SHARE * (invoiced + inShops)) / 2 / sumOf(allTurns, (turn) => cyclicItem(SUPPLIER_WEIGHTS, first + turn))
     for (const turn of ownTurns) {
@@ -119,21 +125,25 @@ function restock(seed: Seed, buy: ReturnType<typeof orderBook>, company: keyof t
         company,
         cents: perWeight * cyclicItem(SUPPLIER_WEIGHTS, index),
       }
-      fulfil(seed, workday(ago), buy(workday(ago), purchase))
+      receiveAndPay(seed, workday(daysAgo), buy(workday(daysAgo), purchase))
     }
   }
 }
 
-function oddOrders(seed: Seed, buy: ReturnType<typeof orderBook>) {
+function addUnusualOrders(seed: Seed, buy: ReturnType<typeof createOrderer>) {
   const { trade, size, workday } = seed
-  const small = (ago: number, at: number) =>
-    buy(ago, { supplier: cyclicItem(trade.suppliers, at), cents: 65_000_000 * size })
-  for (const [at, late] of DAYS_OVERDUE.entries()) {
-    const ago = workday(late + cyclicItem(trade.suppliers, at % 4).termDays)
-    const order = receive(seed, ago, small(ago, at % 4))
-    if (at === 2) pay(seed, workday(late), order, 'transferencia', 0.5)
+  const small = (daysAgo: number, index: number) =>
+    buy(daysAgo, { supplier: cyclicItem(trade.suppliers, index), cents: 65_000_000 * size })
+  for (const [index, late] of DAYS_OVERDUE.entries()) {
+    const daysAgo = workday(late + cyclicItem(trade.suppliers, index % 4).termDays)
+    const order = receiveOnTime(seed, daysAgo, small(daysAgo, index % 4))
+    if (index === 2) addSupplierPayment(seed, workday(late), order, 'transferencia', 0.5)
   }
-  receive(seed, 36, buy(36, { supplier: cyclicItem(trade.suppliers, IMPORTER), currency: 'USD', cents: 90_000 * size }))
+  receiveOnTime(
+    seed,
+    36,
+    buy(36, { supplier: cyclicItem(trade.suppliers, IMPORTER), currency: 'USD', cents: 90_000 * size }),
+  )
   small(0, 1).state = 'borrador'
   small(1, 3)
   Object.assign(small(workday(21), 2), { state: 'cancelada', remarks: 'El proveedor no tenía stock.' })
@@ -146,7 +156,7 @@ function oddOrders(seed: Seed, buy: ReturnType<typeof orderBook>) {
 
   const huge = buy(workday(135), { supplier: cyclicItem(trade.suppliers, 0), cents: 3_400_000_000 * size })
   huge.remarks = 'Compra anticipada, antes del aumento de lista.'
-  fulfil(seed, workday(135), huge)
+  receiveAndPay(seed, workday(135), huge)
 
   trade.supplierPayments.push({
     kind: 'supplierPayment',
@@ -166,18 +176,22 @@ function oddOrders(seed: Seed, buy: ReturnType<typeof orderBook>) {
 
 export function seedOrders(seed: Seed) {
   const { trade, size, random, workday } = seed
-  const buy = orderBook(seed)
+  const buy = createOrderer(seed)
   restock(seed, buy, 'insumos')
   if (trade.issuers.some(({ id }) => id === 'logistica')) restock(seed, buy, 'logistica')
-  for (const ago of seed.history.filter((ago) => ago % 30 === 9).map(workday)) {
+  for (const daysAgo of seed.history.filter((daysAgo) => daysAgo % 30 === 9).map(workday)) {
     const cents = random.between(70_000, 130_000) * size
-    fulfil(seed, ago, buy(ago, { supplier: cyclicItem(trade.suppliers, IMPORTER), currency: 'USD', cents }))
+    receiveAndPay(
+      seed,
+      daysAgo,
+      buy(daysAgo, { supplier: cyclicItem(trade.suppliers, IMPORTER), currency: 'USD', cents }),
+    )
   }
-  oddOrders(seed, buy)
-  fileByDate(trade.orders, 'oc')
-  fileByDate(trade.supplierPayments, 'pago')
-  for (const [at, order] of trade.orders.entries()) {
-    order.number = at + 1
+  addUnusualOrders(seed, buy)
+  sortAndNumber(trade.orders, 'oc')
+  sortAndNumber(trade.supplierPayments, 'pago')
+  for (const [index, order] of trade.orders.entries()) {
+    order.number = index + 1
     if (order.receivedOn) completeOrder(order, order.receivedOn)
   }
 }

@@ -26,7 +26,7 @@ export const LARGE_CUSTOMERS = 10
 
 const domainOf = (name: string) => `${foldText(name).replace(/[^a-z\d]/g, '')}.example`
 
-function party({ random }: Seed, id: string, name: string, mailbox: string): Party {
+function createParty({ random }: Seed, id: string, name: string, mailbox: string): Party {
   const [city, province, areaCode] = random.favour(CITIES)
   return {
     id,
@@ -43,25 +43,29 @@ function party({ random }: Seed, id: string, name: string, mailbox: string): Par
   }
 }
 
-function customer(seed: Seed, at: number): Customer {
-  const branch = Math.floor(at / CUSTOMER_NAMES.length)
-  const name = cyclicItem(CUSTOMER_NAMES, at) + (branch ? ` sucursal ${branch + 1}` : '')
-  const record: Customer = { ...party(seed, `cli-${at + 1}`, name, 'pagos'), documentType: 80, recipient: null }
-  if (at < LARGE_CUSTOMERS || at % 3 === 0)
-    record.recipient = { to: record.email, cc: at < 2 ? [`compras@${domainOf(name)}`] : [] }
-  else if (at % 23 === 0) record.email = ''
+function createCustomer(seed: Seed, index: number): Customer {
+  const branch = Math.floor(index / CUSTOMER_NAMES.length)
+  const name = cyclicItem(CUSTOMER_NAMES, index) + (branch ? ` sucursal ${branch + 1}` : '')
+  const record: Customer = {
+    ...createParty(seed, `cli-${index + 1}`, name, 'pagos'),
+    documentType: 80,
+    recipient: null,
+  }
+  if (index < LARGE_CUSTOMERS || index % 3 === 0)
+    record.recipient = { to: record.email, cc: index < 2 ? [`compras@${domainOf(name)}`] : [] }
+  else if (index % 23 === 0) record.email = ''
   if (name.startsWith('Colegio')) record.vatCondition = 4
-  else if (at >= LARGE_CUSTOMERS && at % 7 === 0)
+  else if (index >= LARGE_CUSTOMERS && index % 7 === 0)
     Object.assign(record, { vatCondition: 6, taxId: randomTaxId(seed.random, '20') })
-  record.active = at % 37 !== 36
+  record.active = index % 37 !== 36
   return record
 }
 
 /** Returns the company's addresses. Two sample companies must not have the same ones, since accountants see both. */
 function premisesOf({ organisation: { id, towns } }: Seed) {
   const random = seeded(`${id} premises`)
-  const place = (at: number, address: string, name: string, postalCode: string) => {
-    const town = towns?.[at]
+  const place = (index: number, address: string, name: string, postalCode: string) => {
+    const town = towns?.[index]
     if (!town) return { address, city: name, postalCode }
     return { address: `${random.pick(STREETS)} ${random.between(100, 4900)}`, city: town[0], postalCode: town[1] }
   }
@@ -75,18 +79,18 @@ function premisesOf({ organisation: { id, towns } }: Seed) {
 
 type Premises = ReturnType<typeof premisesOf>
 
-function issuers({ organisation, random }: Seed, { seat, depot }: Premises): Issuer[] {
+function createIssuers({ organisation, random }: Seed, { seat, depot }: Premises): Issuer[] {
   const real = organisation.companies.map(
-    ({ id, nombre }, at): Issuer => ({
+    ({ id, nombre }, index): Issuer => ({
       id,
       company: id,
       name: nombre,
       taxId: randomTaxId(random),
-      ...(at ? depot : seat),
+      ...(index ? depot : seat),
       province: 'Buenos Aires',
       email: `facturacion@${domainOf(organisation.name)}`,
       taxCondition: 'registered',
-      pointOfSale: at ? 7 : 3,
+      pointOfSale: index ? 7 : 3,
       mode: 'production',
     }),
   )
@@ -95,7 +99,7 @@ function issuers({ organisation, random }: Seed, { seat, depot }: Premises): Iss
   return [...real, { ...first, id: 'pruebas', name, taxCondition: 'monotax', pointOfSale: 99, mode: 'homologation' }]
 }
 
-const warehouse = (
+const createWarehouse = (
   id: string,
   kind: string,
   name: string,
@@ -114,23 +118,25 @@ export function seedParties(seed: Seed) {
   const premises = premisesOf(seed)
   const { seat, shop, branch, depot } = premises
   const towns: Record<string, string> = { quilmes: shop.city, avellaneda: branch.city, lanus: depot.city }
-  trade.issuers = issuers(seed, premises)
+  trade.issuers = createIssuers(seed, premises)
   trade.stores = STORES.filter(({ company }) => organisation.companies.some(({ id }) => id === company)).map(
     (store) => ({ ...store, name: towns[store.id] ?? store.name }),
   )
   trade.warehouses = [
-    warehouse('central', 'DEP', 'Depósito central', seat),
-    warehouse('quilmes', 'LOC', `Local ${shop.city}`, shop),
-    warehouse('avellaneda', 'LOC', `Local ${branch.city}`, branch),
-    warehouse('online', 'DEP', 'Despacho online', { address: 'Av. Vieytes 1260', city: 'CABA' }),
-    warehouse('lanus', 'DEP', `Depósito ${depot.city}`, depot),
+    createWarehouse('central', 'DEP', 'Depósito central', seat),
+    createWarehouse('quilmes', 'LOC', `Local ${shop.city}`, shop),
+    createWarehouse('avellaneda', 'LOC', `Local ${branch.city}`, branch),
+    createWarehouse('online', 'DEP', 'Despacho online', { address: 'Av. Vieytes 1260', city: 'CABA' }),
+    createWarehouse('lanus', 'DEP', `Depósito ${depot.city}`, depot),
   ]
-  trade.customers = Array.from({ length: Math.round(CUSTOMER_NAMES.length * size) }, (_, at) => customer(seed, at))
+  trade.customers = Array.from({ length: Math.round(CUSTOMER_NAMES.length * size) }, (_, index) =>
+    createCustomer(seed, index),
+  )
   cyclicItem(trade.customers, -1).arcaResult = 'rejected'
   cyclicItem(trade.customers, -2).arcaResult = 'review'
-  trade.suppliers = SUPPLIER_NAMES.map((name, at) => ({
-    ...party(seed, `prov-${at + 1}`, name, 'ventas'),
-    termDays: cyclicItem(SUPPLIER_TERMS, at),
+  trade.suppliers = SUPPLIER_NAMES.map((name, index) => ({
+    ...createParty(seed, `prov-${index + 1}`, name, 'ventas'),
+    termDays: cyclicItem(SUPPLIER_TERMS, index),
     cbu: randomCbu(random),
     alias: foldText(name).replaceAll(' ', '.').slice(0, 20),
   }))

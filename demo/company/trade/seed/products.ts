@@ -54,9 +54,9 @@ export function seedProducts({ trade, random, large }: Seed) {
     ['Plumero de mango largo', { active: false }],
   ]
   const forShops = (large ? 5000 : 300) - products.length - MACHINES.length - SERVICES.length - unfinished.length
-  for (let at = 0; at < forShops; at += 1) {
-    const { line, name, pesos, supplier } = cyclicItem(variants, at)
-    const series = Math.floor(at / variants.length)
+  for (let index = 0; index < forShops; index += 1) {
+    const { line, name, pesos, supplier } = cyclicItem(variants, index)
+    const series = Math.floor(index / variants.length)
     add(line, series ? `${name}, serie ${series + 1}` : name, pesos, supplier)
   }
   for (const [name, rest] of unfinished) add('Limpieza', name, random.between(90, 380) * 100, 6, rest)

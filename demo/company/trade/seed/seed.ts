@@ -13,10 +13,13 @@ const DAYS_AHEAD = 150
 
 /** Returns what the creators of sample records need. They count days backwards: 0 is today, and -7 is in a week. */
 export function newSeed({ organisation, seededOn, size, large }: Plan) {
-  const days = Array.from({ length: DAYS_AHEAD + HISTORY_DAYS + 1 }, (_, at) => addDays(seededOn, DAYS_AHEAD - at))
+  const days = Array.from({ length: DAYS_AHEAD + HISTORY_DAYS + 1 }, (_, index) =>
+    addDays(seededOn, DAYS_AHEAD - index),
+  )
   const working = days.map(isWorkingDay)
-  const day = (ago: number) => days[DAYS_AHEAD + ago] as string
-  const workday = (ago: number): number => (working[DAYS_AHEAD + ago] === false ? workday(ago - 1) : ago)
+  const day = (daysAgo: number) => days[DAYS_AHEAD + daysAgo] as string
+  const workday = (daysAgo: number): number =>
+    working[DAYS_AHEAD + daysAgo] === false ? workday(daysAgo - 1) : daysAgo
   const random = seeded(organisation.id)
   return {
     trade: emptyTrade(),
@@ -26,18 +29,18 @@ export function newSeed({ organisation, seededOn, size, large }: Plan) {
     shopDays: shopDays({ large }),
     random,
     day,
-    dayOfMonth: (ago: number) => Number(day(ago).slice(8)),
+    dayOfMonth: (daysAgo: number) => Number(day(daysAgo).slice(8)),
     /** Returns that day, or the first working day after it. */
     workday,
     /** Every day of the history, oldest first. */
-    history: Array.from({ length: HISTORY_DAYS + 1 }, (_, at) => HISTORY_DAYS - at),
+    history: Array.from({ length: HISTORY_DAYS + 1 }, (_, index) => HISTORY_DAYS - index),
     /**
      * Returns the bank data of a transfer on that day, through one of the record's accounts. If the bank has stopped
      * reporting, `bankedOn` is null.
      */
-    transfer(record: BusinessRecord, ago: number, choice: AccountId[]): Banked {
+    transfer(record: BusinessRecord, daysAgo: number, choice: AccountId[]): Banked {
       const account = accountFor(random, record, choice)
-      return { account, bankedOn: ago >= ACCOUNTS[account].silentDays ? day(ago) : null }
+      return { account, bankedOn: daysAgo >= ACCOUNTS[account].silentDays ? day(daysAgo) : null }
     },
   }
 }
@@ -51,12 +54,12 @@ export function accountFor(random: Random, record: BusinessRecord, choice: Accou
 }
 
 /** Returns the item at this index, starting again at the end. Only for the seed's own lists, which are never empty. */
-export const cyclicItem = <T>(items: readonly T[], at: number) => items.at(at % items.length) as T
+export const cyclicItem = <T>(items: readonly T[], index: number) => items.at(index % items.length) as T
 
 /** Sorts the records oldest first, and numbers their ids in that order. */
-export function fileByDate(records: Array<{ id: string; date: string }>, prefix: string) {
+export function sortAndNumber(records: Array<{ id: string; date: string }>, prefix: string) {
   records.sort((a, b) => (a.date < b.date ? -1 : a.date > b.date ? 1 : 0))
-  records.forEach((record, at) => {
-    record.id = `${prefix}-${at + 1}`
+  records.forEach((record, index) => {
+    record.id = `${prefix}-${index + 1}`
   })
 }
