@@ -19,17 +19,17 @@ const text = (words: string | RegExp) => page.getByText(words, { exact: false })
 
 async function open(changes: Record<string, object> = {}, element: ReactNode = <BanksPage />, width = 1200) {
   await page.viewport(width, 900)
-  const answers: Record<string, object> = {
+  const responses: Record<string, object> = {
     'GET /api/auth/me': ME,
     'GET /api/board': [],
     'GET /api/banks': REPORT,
     [`GET ${MATCHES}`]: { pending: [], recentApplied: [] },
     ...changes,
   }
-  const seen = fakeServer(answers)
+  const requests = fakeServer(responses)
   const screen = await renderScreen(element)
-  const asked = () => seen.filter(({ path }) => path === '/api/banks').map(({ query }) => `${query}`)
-  return { ...screen, answers, seen, asked }
+  const bankQueries = () => requests.filter(({ path }) => path === '/api/banks').map(({ query }) => `${query}`)
+  return { ...screen, responses, requests, bankQueries }
 }
 
 async function choose(field: string, option: string) {
@@ -38,7 +38,7 @@ async function choose(field: string, option: string) {
 }
 
 test('charges stay in pesos while dollars are chosen or loading; if a filter fails, no figures are shown', async () => {
-  const { answers, container } = await open()
+  const { responses, container } = await open()
   await expect.element(text('Suma parcial de 1 de 2 cuentas · Faltan saldos')).toBeVisible()
   await expect.element(page.getByTitle(/^\+\$\s2\.600,00$/)).toBeVisible()
   await expect.element(container).toMatchTextContent(/Ingresos del período\$\s3\.000,00.*Egresos del período\$\s400,00/)
@@ -51,7 +51,7 @@ test('charges stay in pesos while dollars are chosen or loading; if a filter fai
   await expect.element(text(/^Comisiones: -\$\s400,00$/)).toBeVisible()
 
   const slow = Promise.withResolvers<Response>()
-  answers['GET /api/banks'] = () => slow.promise
+  responses['GET /api/banks'] = () => slow.promise
   await button('Filtros').click()
   await choose('Moneda', 'USD')
   await expect.element(button('Exportar')).toBeDisabled()
@@ -62,7 +62,7 @@ test('charges stay in pesos while dollars are chosen or loading; if a filter fai
   await expect.element(text('Saldo disponible')).not.toBeInTheDocument()
   await expect.element(button('Dólares')).toBeVisible()
 
-  answers['GET /api/banks'] = { ...REPORT, totales: [DOLLARS] }
+  responses['GET /api/banks'] = { ...REPORT, totales: [DOLLARS] }
   await button('Volver a intentar').click()
   await expect.element(text(/^Comisiones: -USD\s400,00$/)).toBeVisible()
 })
@@ -75,28 +75,28 @@ test("in another region, charges are shown in the currency of the company's acco
 
 test.each([
   ['no accounts', { 'GET /api/banks': { ...REPORT, cuentas: [] } }, 'todavía no tienen cuentas con datos', 1],
-  ['an answer without its lists', { 'GET /api/banks': { periodo: REPORT.periodo } }, 'no llegó bien', 1],
+  ['a response without its lists', { 'GET /api/banks': { periodo: REPORT.periodo } }, 'no llegó bien', 1],
   ['no permission', { 'GET /api/auth/me': { ...ME, acceso: { permisos: [] } } }, 'Pedile a un administrador', 0],
-])('%s', async (_, changes, words, requests) => {
-  const { asked } = await open(changes)
-  await expect.element(text(words)).toBeVisible()
-  expect(asked()).toHaveLength(requests)
+])('%s', async (_, changes, message, requestCount) => {
+  const { bankQueries } = await open(changes)
+  await expect.element(text(message)).toBeVisible()
+  expect(bankQueries()).toHaveLength(requestCount)
 })
 
 test('two identical movements on different pages are both listed, and filtering by direction sends no request', async () => {
   const movimientos = [movement('Depósito', 100), movement('Ajuste', null)]
-  const { asked } = await open({ 'GET /api/banks': { ...REPORT, movimientos, paginas: 2 } }, <BanksPage />, 390)
+  const { bankQueries } = await open({ 'GET /api/banks': { ...REPORT, movimientos, paginas: 2 } }, <BanksPage />, 390)
   await tab('Movimientos').click()
   const entries = page.getByRole('list', { name: 'Movimientos bancarios' }).getByRole('listitem')
   await expect.element(entries).toHaveLength(4)
   await button('Ingresos (+)').click()
   await expect.element(text('2 en esta vista')).toBeVisible()
   await expect.element(text('Mostrando 4 de 4 movimientos')).toBeVisible()
-  expect(asked()).toEqual(['pagina=1', 'pagina=2'])
+  expect(bankQueries()).toEqual(['pagina=1', 'pagina=2'])
 })
 
 test('the export uses the displayed period and search; after a company switch both are cleared', async () => {
-  const { asked, seen, cache } = await open({ 'POST /api/banks/export': failing(500, 'Sin espacio.') })
+  const { bankQueries, requests, cache } = await open({ 'POST /api/banks/export': failing(500, 'Sin espacio.') })
   await tab('Cuentas').click()
   const account = page.getByRole('group', { name: /Cuenta 2/ })
   await expect.element(account).toMatchTextContent(/IngresosUSD\s3\.000,00EgresosUSD\s400,00/)
@@ -106,16 +106,22 @@ test('the export uses the displayed period and search; after a company switch bo
   await expect.poll(() => getSectionContext('bancos').contexto).toMatch(/Cuenta: Cuenta 2 · .* · Búsqueda: "luz"$/)
   await button('Exportar').click()
   await expect.element(page.getByRole('alert')).toMatchTextContent('Sin espacio.')
-  expect(seen.at(-1)?.body).toEqual({ banco: 'Galicia', cuenta: '2', moneda: 'USD', buscar: 'luz', ...REPORT.periodo })
+  expect(requests.at(-1)?.body).toEqual({
+    banco: 'Galicia',
+    cuenta: '2',
+    moneda: 'USD',
+    buscar: 'luz',
+    ...REPORT.periodo,
+  })
 
   await applyCompanySwitch(cache, 'norte')
-  await expect.poll(() => asked().at(-1)).toBe('sociedad=norte&pagina=1')
+  await expect.poll(() => bankQueries().at(-1)).toBe('sociedad=norte&pagina=1')
   await expect.element(page.getByRole('searchbox')).toHaveValue('')
   await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
 })
 
 test('an error is shown in the drawer of its movement, and a credit that was used is not suggested for another invoice', async () => {
-  const { answers, seen } = await open({
+  const { responses, requests } = await open({
     [`GET ${MATCHES}`]: { pending: [match('Ana'), match('Beto')], recentApplied: [] },
     [`POST ${MATCHES}/Beto/confirm`]: failing(409, 'La factura está anulada.'),
   })
@@ -127,8 +133,8 @@ test('an error is shown in the drawer of its movement, and a credit that was use
   await button('Confirmar cobro').click()
   await expect.element(drawer.getByRole('alert')).toMatchTextContent('La factura está anulada.')
 
-  answers[`POST ${MATCHES}/Beto/confirm`] = () => {
-    answers[`GET ${MATCHES}`] = { pending: [match('Ana')], recentApplied: [] }
+  responses[`POST ${MATCHES}/Beto/confirm`] = () => {
+    responses[`GET ${MATCHES}`] = { pending: [match('Ana')], recentApplied: [] }
     return {}
   }
   await button('Confirmar cobro').dblClick()
@@ -137,7 +143,7 @@ test('an error is shown in the drawer of its movement, and a credit that was use
   await userEvent.keyboard('{Escape}')
   await expect.element(row).toHaveFocus()
   await expect.element(text('1 crédito bancario coincide')).toBeVisible()
-  expect(seen.filter(({ method }) => method === 'POST').map(({ body }) => body)).toEqual([
+  expect(requests.filter(({ method }) => method === 'POST').map(({ body }) => body)).toEqual([
     { includeWithholding: false },
     { includeWithholding: false },
   ])
@@ -148,10 +154,10 @@ test('an error is shown in the drawer of its movement, and a credit that was use
 })
 
 test('a credit that was used despite a lost response is not suggested for the next matching invoice', async () => {
-  const { answers } = await open({
+  const { responses } = await open({
     [`GET ${MATCHES}`]: { pending: [match('Beto'), match('Caro')], recentApplied: [] },
     [`POST ${MATCHES}/Beto/confirm`]: () => {
-      answers[`GET ${MATCHES}`] = { pending: [match('Caro')], recentApplied: [] }
+      responses[`GET ${MATCHES}`] = { pending: [match('Caro')], recentApplied: [] }
       return failing(500, 'Se cortó.')()
     },
   })
@@ -165,8 +171,8 @@ test('a credit that was used despite a lost response is not suggested for the ne
 test("the section's bank filter applies until the user chooses a bank on the page, and again when the section's filters change", async () => {
   const section = createStore({ plataforma: 'Macro', periodo: '30d' })
   const InSection = () => <BanksPage embedded filtros={useStore(section)} initialData={REPORT} />
-  const answer = ({ query }: RecordedRequest) => ({ ...REPORT, cantidad: query.has('banco') ? 7 : 12 })
-  const { asked } = await open({ 'GET /api/banks': answer }, <InSection />)
+  const response = ({ query }: RecordedRequest) => ({ ...REPORT, cantidad: query.has('banco') ? 7 : 12 })
+  const { bankQueries } = await open({ 'GET /api/banks': response }, <InSection />)
   await expect.element(button('Ver los 7 movimientos →')).toBeVisible()
   await button('Filtros').click()
   await choose('Banco', 'Todos los bancos')
@@ -174,11 +180,11 @@ test("the section's bank filter applies until the user chooses a bank on the pag
   section.set({ plataforma: 'Macro', periodo: '7d' })
   await expect.element(button('Ver los 7 movimientos →')).toBeVisible()
   const days = 'desde=2026-05-01&hasta=2026-05-31&pagina=1'
-  expect(asked().slice(0, 2)).toEqual([`banco=Macro&${days}`, days])
+  expect(bankQueries().slice(0, 2)).toEqual([`banco=Macro&${days}`, days])
 })
 
 test('a preview shows its own data, and has no buttons that would send a request', async () => {
-  const { seen } = await open({}, <BanksPage preview initialData={{ ...REPORT, cantidad: 90, paginas: 2 }} />)
+  const { requests } = await open({}, <BanksPage preview initialData={{ ...REPORT, cantidad: 90, paginas: 2 }} />)
   await tab('Movimientos').click()
   await expect.element(text('Mostrando 4 de 90 movimientos')).toBeVisible()
   expect(button(/Filtros|Actualizar|Exportar|Cargar|Conectar/).elements()).toEqual([])
@@ -186,5 +192,5 @@ test('a preview shows its own data, and has no buttons that would send a request
   await page.getByRole('row', { name: /Ajuste/ }).click()
   await expect.element(page.getByRole('dialog')).toMatchTextContent('Sin importe informado')
   await expect.element(button(/Ver todos/)).not.toBeInTheDocument()
-  expect(seen.map(({ path }) => path)).toEqual(['/api/auth/me'])
+  expect(requests.map(({ path }) => path)).toEqual(['/api/auth/me'])
 })

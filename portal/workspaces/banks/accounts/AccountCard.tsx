@@ -16,7 +16,7 @@ const COPIED_MS = 1800
 
 type Props = {
   account: BankAccount
-  /** The result of `accountShare`, in per cent. */
+  /** The result of `accountShare`, a percentage. */
   share: number
   onOpen?: (account: BankAccount) => void
 }

@@ -54,5 +54,5 @@ export const currencyOfCharges = ({ totales, parameters }: BankReport) => parame
  * Returns the totals in the currency of the filter, or else in the one chosen above the summary, or else the first
  * ones.
  */
-export const summaryTotals = ({ totales, parameters }: BankReport, chosenCurrency: string | undefined) =>
+export const selectSummaryTotals = ({ totales, parameters }: BankReport, chosenCurrency: string | undefined) =>
   totales.find(({ moneda }) => moneda === (parameters.moneda ?? chosenCurrency)) ?? totales[0]

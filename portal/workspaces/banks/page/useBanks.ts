@@ -7,10 +7,10 @@ import { downloadFile } from '#kit/download.ts'
 import { checkDateInputs } from '#kit/fields/checkDateInputs.ts'
 import { type Direction, filtersForSameAccount } from '../movements/movementRules.ts'
 import { useInvoiceMatches } from '../movements/useInvoiceMatches.ts'
-import { summaryTotals } from './bankReport.ts'
+import { selectSummaryTotals } from './bankReport.ts'
 import { useBankFilters } from './useBankFilters.ts'
 import { useBankReport } from './useBankReport.ts'
-import { useTabJump } from './useTabJump.ts'
+import { useOpenTabAndFocus } from './useOpenTabAndFocus.ts'
 
 export const BANKS_TABS = { resumen: 'Resumen', movimientos: 'Movimientos', cuentas: 'Cuentas' }
 export type BanksTab = keyof typeof BANKS_TABS
@@ -31,7 +31,7 @@ export function useBanks(setting: BanksSetting) {
   const { framed, preview, tab, setTab } = setting
   // A section may contain this widget twice, so ids must be unique.
   const id = useId()
-  const { tabsStart, jumpTo } = useTabJump(id, setTab)
+  const { tabsStart, openTabAndFocus } = useOpenTabAndFocus(id, setTab)
   const exporting = useAction()
   const matches = useInvoiceMatches(!preview)
   const filters = useBankFilters(setting.filtros, dismissNotices)
@@ -60,13 +60,13 @@ export function useBanks(setting: BanksSetting) {
 
   function openAccountMovements({ plataforma, key, moneda }: BankAccount) {
     filters.change({ banco: plataforma, cuenta: key, moneda })
-    jumpTo('movimientos')
+    openTabAndFocus('movimientos')
   }
 
   function openMovementsLike(movement: BankMovement) {
     if (lastReport) filters.merge(filtersForSameAccount(movement, lastReport))
     select(undefined)
-    jumpTo('movimientos')
+    openTabAndFocus('movimientos')
   }
 
   return {
@@ -77,7 +77,7 @@ export function useBanks(setting: BanksSetting) {
     preview,
     tab,
     setTab,
-    jumpTo,
+    openTabAndFocus,
     filters,
     matches,
     exporting,
@@ -91,7 +91,7 @@ export function useBanks(setting: BanksSetting) {
     setAccountSearch,
     selected,
     select,
-    totals: report && summaryTotals(report, summaryCurrency),
+    totals: report && selectSummaryTotals(report, summaryCurrency),
     openAccountMovements: source.live ? openAccountMovements : undefined,
     openMovementsLike: source.live ? openMovementsLike : undefined,
   }

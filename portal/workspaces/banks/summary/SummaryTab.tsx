@@ -13,12 +13,12 @@ import { SummaryTiles } from './SummaryTiles.tsx'
 type Props = {
   report: BankReport
   totals?: BankCurrencyTotals
-  jumpTo: (tab: BanksTab) => void
+  openTabAndFocus: (tab: BanksTab) => void
   select: (movement: BankMovement) => void
   openAccountMovements?: (account: BankAccount) => void
 }
 
-export function SummaryTab({ report, totals, jumpTo, select, openAccountMovements }: Props) {
+export function SummaryTab({ report, totals, openTabAndFocus, select, openAccountMovements }: Props) {
   if (!totals) return <EmptyState>No hay saldos para estos filtros.</EmptyState>
   return (
     <div className="flex flex-col gap-4">
@@ -35,12 +35,12 @@ export function SummaryTab({ report, totals, jumpTo, select, openAccountMovement
         <BalancesCard
           accounts={filteredAccounts(report)}
           currency={totals.moneda}
-          onShowAll={() => jumpTo('cuentas')}
+          onShowAll={() => openTabAndFocus('cuentas')}
           onOpen={openAccountMovements}
         />
       </div>
       <ChargesPanel lines={report.impuestos ?? []} currency={currencyOfCharges(report)} />
-      <RecentMovements report={report} onShowAll={() => jumpTo('movimientos')} onOpen={select} />
+      <RecentMovements report={report} onShowAll={() => openTabAndFocus('movimientos')} onOpen={select} />
     </div>
   )
 }

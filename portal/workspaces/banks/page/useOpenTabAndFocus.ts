@@ -4,7 +4,7 @@ import { useEffect, useRef, useState } from 'react'
  * Opens another tab from a link inside the current one. The link disappears, so the page scrolls to the tabs and focus
  * moves to the opened one.
  */
-export function useTabJump<Tab extends string>(idBase: string, setTab: (tab: Tab) => void) {
+export function useOpenTabAndFocus<Tab extends string>(idBase: string, setTab: (tab: Tab) => void) {
   const tabsStart = useRef<HTMLDivElement>(null)
   const [jump, setJump] = useState<{ to: Tab }>()
   useEffect(() => {
@@ -13,9 +13,9 @@ export function useTabJump<Tab extends string>(idBase: string, setTab: (tab: Tab
     document.getElementById(`${idBase}-tab-${jump.to}`)?.focus({ preventScroll: true })
   }, [idBase, jump])
 
-  function jumpTo(to: Tab) {
+  function openTabAndFocus(to: Tab) {
     setTab(to)
     setJump({ to })
   }
-  return { tabsStart, jumpTo }
+  return { tabsStart, openTabAndFocus }
 }
