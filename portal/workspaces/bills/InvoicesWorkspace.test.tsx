@@ -175,7 +175,7 @@ test("drills and alerts are part of the request, the section's month replaces th
   const alert = { tipo: 'sin_importe', tono: 'aviso', titulo: 'Sin importe', detalle: '', cantidad: 1 }
   const d = { ...billsData([bill(1)]), alertas: [alert] }
   const requests = fakeServer({ [LIST]: d })
-  const asked = () => Object.fromEntries(requests.at(-1)?.query ?? [])
+  const lastQuery = () => Object.fromEntries(requests.at(-1)?.query ?? [])
   const { hand, hidesPeriod } = await show({ d, filtros: { comercio: 'lanus' } })
 
   await button('Por proveedor').click()
@@ -190,10 +190,10 @@ test("drills and alerts are part of the request, the section's month replaces th
   await button('Facturas recibidas').click()
   expect(hidesPeriod()).toBe(false)
   const chosen = { plataforma: 'edesur', comercio: 'lanus', estado: 'sin_importe' }
-  await expect.poll(asked).toMatchObject({ ...chosen, mes: '2026-07' })
+  await expect.poll(lastQuery).toMatchObject({ ...chosen, mes: '2026-07' })
 
   hand({ d, filtros: { comercio: 'lanus', mes: '2026-02' } })
-  await expect.poll(asked).toMatchObject({ ...chosen, mes: '2026-02' })
+  await expect.poll(lastQuery).toMatchObject({ ...chosen, mes: '2026-02' })
   await button('Evolución 6m').click()
   expect(hidesPeriod()).toBe(false)
   await button('Agenda de vencimientos').click()

@@ -4,7 +4,7 @@ import type { SectionFilters } from '#core/api/boardRecords.ts'
 import type { WorkspaceSource } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import type { Sort } from '#workspaces/shared/analytics/tables/sorting.ts'
 
-/** Views that group the bills. Clicking a group sets the drill with the same name. */
+/** Views that group the bills. A click on a group filters the list by it, with the control of the same name. */
 export const DRILLS = ['proveedor', 'sucursal'] as const
 type Drill = (typeof DRILLS)[number]
 export type BillsView = 'facturas' | 'agenda' | Drill | 'evolucion'
@@ -38,8 +38,8 @@ export const activeCurrency = (data: InvoicesWorkspaceData) => data.moneda_activ
 type BillsDefaults = SectionFilters & { clase: string; moneda?: string }
 
 /**
- * Returns the request for the current controls. A drill overrides the section's filter, and is kept if that filter
- * changes.
+ * Returns the request for the current controls. A group that the user has clicked overrides the section's filter, and
+ * is kept if that filter changes.
  */
 export const buildBillsQuery = (setting: BillsDefaults, controls: BillsControls, search = '') => ({
   clase: setting.clase,

@@ -10,7 +10,7 @@ import type { BillsTexts } from '../billsTexts.ts'
 type Column = BreakdownColumn<BillGroupTotals>
 type Amount = 'facturado' | 'pendiente' | 'vencidas' | 'pagadas'
 
-const amountColumn = (key: Amount, header: string, classNameOf?: (group: BillGroupTotals) => string): Column => ({
+const createAmountColumn = (key: Amount, header: string, classNameOf?: (group: BillGroupTotals) => string): Column => ({
   key,
   header,
   main: key === 'pendiente',
@@ -28,16 +28,16 @@ const amountColumn = (key: Amount, header: string, classNameOf?: (group: BillGro
  * Returns the style of the overdue amount. Branches have no count of overdue bills, so their amount decides whether it
  * is red.
  */
-const overdueStyle = ({ vencidas_n, vencidas }: BillGroupTotals) =>
+const overdueAmountClass = ({ vencidas_n, vencidas }: BillGroupTotals) =>
   (vencidas_n ?? vencidas) ? 'font-semibold text-bad' : 'text-muted'
 
 const billedAndPendingColumns = (t: BillsTexts) => [
-  amountColumn('facturado', t('bills.billed')),
-  amountColumn('pendiente', t('bills.pending'), () => 'font-semibold'),
-  amountColumn('vencidas', t('bills.late'), overdueStyle),
+  createAmountColumn('facturado', t('bills.billed')),
+  createAmountColumn('pendiente', t('bills.pending'), () => 'font-semibold'),
+  createAmountColumn('vencidas', t('bills.late'), overdueAmountClass),
 ]
 
-const countColumn = (t: BillsTexts): Column => ({
+const createCountColumn = (t: BillsTexts): Column => ({
   key: 'facturas',
   header: t('bills.count'),
   render: ({ facturas }) => formatNumber(facturas),
@@ -52,8 +52,8 @@ export const providerColumns = (providerLabel: string, t: BillsTexts): Column[] 
     total: rowCountLabel(t),
   },
   ...billedAndPendingColumns(t),
-  amountColumn('pagadas', t('bills.paid'), ({ pagadas }) => (pagadas ? 'text-ok' : 'text-muted')),
-  countColumn(t),
+  createAmountColumn('pagadas', t('bills.paid'), ({ pagadas }) => (pagadas ? 'text-ok' : 'text-muted')),
+  createCountColumn(t),
 ]
 
 export const branchColumns = (t: BillsTexts): Column[] => [
@@ -64,5 +64,5 @@ export const branchColumns = (t: BillsTexts): Column[] => [
     total: rowCountLabel(t),
   },
   ...billedAndPendingColumns(t),
-  countColumn(t),
+  createCountColumn(t),
 ]
