@@ -7,7 +7,7 @@ import { currentRegion } from '#locale/regions.ts'
 import { shortMoney } from '#widgets/valueFormats.ts'
 import { AlertStrip } from '#workspaces/shared/analytics/figures/AlertStrip.tsx'
 import { FigureCard, FigureCards } from '#workspaces/shared/analytics/figures/FigureCards.tsx'
-import { countsOnlyActive } from './checkControls.ts'
+import { areCountsOfActiveChecks } from './checkControls.ts'
 import { type CheckTexts, useCheckTexts } from './checkLabels.ts'
 
 /** Formats the total of some checks. It is 0 if there are none, and missing if their amounts are unknown. */
@@ -43,7 +43,7 @@ export function ChecksOverview({ data: { resumen: sum, alertas }, onStatus }: Pr
           hint={
             <>
               <span>{count('chk.n_checks', sum.activos_n)}</span>
-              {countsOnlyActive(sum) && (
+              {areCountsOfActiveChecks(sum) && (
                 <>
                   {sum.recibidos_n > 0 && (
                     <FurtherCount ok>

@@ -58,14 +58,14 @@ test.each([360, 570, 660, 720, 910, 1050])(
 
 test("all filters are part of the request and survive a change of the section's period, which closes the open row", async () => {
   const requests = fakeServer({ [LIST]: ONE, [DETAIL]: checkDetail() })
-  const asked = () => Object.fromEntries(requests.findLast(({ query }) => query.has('orden'))?.query ?? [])
+  const lastQuery = () => Object.fromEntries(requests.findLast(({ query }) => query.has('orden'))?.query ?? [])
   const filters = createStore<SectionFilters>({ sociedad: 'insumos' })
   const Widget = () => <ChecksWorkspace d={ONE} filtros={useStore(filters)} />
   await renderScreen(<Widget />)
 
   await page.getByRole('searchbox').fill(' 1234 ')
   await button(/^Rechazados \/ caducados/).click()
-  await expect.poll(asked).toMatchObject({ estado: 'pagados', buscar: '1234' })
+  await expect.poll(lastQuery).toMatchObject({ estado: 'pagados', buscar: '1234' })
   await button(/^Por estado/).click()
   await page
     .getByRole('cell', { name: /^En custodia/ })
@@ -79,7 +79,7 @@ test("all filters are part of the request and survive a change of the section's 
   await expect.element(page.getByText('Suc. 12')).toBeVisible()
 
   filters.set({ sociedad: 'insumos', periodo: '90d', mes: '2025-01' })
-  await expect.poll(asked).toEqual({
+  await expect.poll(lastQuery).toEqual({
     periodo: '90d',
     sociedad: 'insumos',
     mes: '2025-01',
@@ -98,8 +98,8 @@ test("all filters are part of the request and survive a change of the section's 
   await button('Activos 1').click()
   await button('Agenda').click()
   await button('Anterior').click()
-  await expect.poll(asked).toMatchObject({ mes: '2024-12', estado: 'activos' })
-  expect(asked()).not.toHaveProperty('estado_raw')
+  await expect.poll(lastQuery).toMatchObject({ mes: '2024-12', estado: 'activos' })
+  expect(lastQuery()).not.toHaveProperty('estado_raw')
 })
 
 test('if a filter fails, no other checks are shown or exported, and a check that failed to load can be requested again', async () => {

@@ -63,5 +63,5 @@ export const buildChecksQuery = (filters: SectionFilters, controls: CheckControl
  * Returns whether the counts of received and issued checks refer to the active checks only. The server may also count
  * the whole portfolio.
  */
-export const countsOnlyActive = ({ recibidos_n, emitidos_n, cpd_n, cc_n, activos_n }: ChecksSummary) =>
+export const areCountsOfActiveChecks = ({ recibidos_n, emitidos_n, cpd_n, cc_n, activos_n }: ChecksSummary) =>
   (recibidos_n + emitidos_n || cpd_n + cc_n) <= activos_n

@@ -3,7 +3,7 @@ import type { ChecksWorkspaceData } from '#core/api/checkRecords.ts'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { useDebouncedSearch } from '#workspaces/shared/analytics/data/useControls.ts'
 import { FilterChips } from '#workspaces/shared/page/FilterChips.tsx'
-import { type ControlProps, controlsForStatus, countsOnlyActive } from '../checkControls.ts'
+import { areCountsOfActiveChecks, type ControlProps, controlsForStatus } from '../checkControls.ts'
 import { useCheckTexts } from '../checkLabels.ts'
 
 const SEARCH_DELAY_MS = 220
@@ -42,7 +42,7 @@ export function CheckFilters({ data, controls, change }: ControlProps & { data?:
   const { view, status, reported, type, direction } = controls
   const sum = data?.resumen
   // Show these counts only if they include paid checks, because the list does too.
-  const directions = sum && !countsOnlyActive(sum) ? sum : undefined
+  const directions = sum && !areCountsOfActiveChecks(sum) ? sum : undefined
   const statuses = STATUSES.map(([value, text, count]) => ({ value, label: t(text), count: sum?.[count] }))
   // If an alert has set a status without a chip, add a chip for it, to explain why the list is short.
   const alert = data?.alertas.find(({ filtro_estado }) => filtro_estado === status)

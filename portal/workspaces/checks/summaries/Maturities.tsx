@@ -7,7 +7,7 @@ import { SeriesChart } from '#widgets/charts/SeriesChart.tsx'
 import type { ChartVisibility } from '#workspaces/shared/analytics/figures/useChartVisibility.ts'
 import { BreakdownTable } from '#workspaces/shared/analytics/tables/BreakdownTable.tsx'
 import { useCheckTexts } from '../checkLabels.ts'
-import { Amount } from './groupTables.tsx'
+import { ColoredAmount } from './groupTables.tsx'
 
 const MAX_COLUMNS = 18
 
@@ -63,14 +63,16 @@ export function Maturities({ months, chart }: { months: ChecksOfMonth[]; chart: 
           ...GROUPS.map(({ key, className }) => ({
             key,
             header: t(`chk.${key}`),
-            render: (month: ChecksOfMonth) => <Amount value={positiveOrNull(month[key])} className={className} />,
+            render: (month: ChecksOfMonth) => (
+              <ColoredAmount value={positiveOrNull(month[key])} className={className} />
+            ),
           })),
           { key: 'cantidad', header: t('chk.checks'), render: ({ cantidad }) => formatNumber(cantidad) },
           {
             key: 'total',
             header: t('chk.total'),
             main: true,
-            render: ({ total }) => <Amount value={total ?? 0} className="font-semibold" />,
+            render: ({ total }) => <ColoredAmount value={total ?? 0} className="font-semibold" />,
           },
         ]}
       />

@@ -23,7 +23,7 @@ const BANK_AMOUNTS = [
 const formatShare = (share: Figure) => (share == null ? MISSING : `${share.toFixed(1)}%`)
 
 /** Shows an amount in a color. Missing amounts stay gray, since a red dash would look like a problem. */
-export const Amount = ({ value, className }: { value: Figure; className: string }) => (
+export const ColoredAmount = ({ value, className }: { value: Figure; className: string }) => (
   <span className={`whitespace-nowrap ${value == null ? 'text-muted' : className}`}>{formatMoney(value)}</span>
 )
 
@@ -46,7 +46,7 @@ export function ChecksByBank({ banks, onPick }: { banks: ChecksOfBank[]; onPick:
         ...BANK_AMOUNTS.map(([key, className]) => ({
           key,
           header: t(`chk.${key}`),
-          render: (bank: ChecksOfBank) => <Amount value={bank[key]} className={className} />,
+          render: (bank: ChecksOfBank) => <ColoredAmount value={bank[key]} className={className} />,
         })),
         { key: 'cantidad', header: t('chk.checks'), render: ({ cantidad }) => formatNumber(cantidad) },
         {
@@ -55,7 +55,7 @@ export function ChecksByBank({ banks, onPick }: { banks: ChecksOfBank[]; onPick:
           main: true,
           render: ({ total, pct_participacion: share }) => (
             <TwoLines secondLine={share != null && formatShare(share)}>
-              <Amount value={total} className="font-semibold" />
+              <ColoredAmount value={total} className="font-semibold" />
             </TwoLines>
           ),
         },
@@ -98,7 +98,7 @@ export function ChecksByStatus({ statuses, onPick }: { statuses: ChecksOfStatus[
           key: 'importe',
           header: t('chk.amount'),
           main: true,
-          render: ({ importe }) => <Amount value={importe} className="font-semibold" />,
+          render: ({ importe }) => <ColoredAmount value={importe} className="font-semibold" />,
         },
       ]}
     />
