@@ -24,13 +24,13 @@ const screen = (
   </>
 )
 
-async function open(answers = {}, rights = ['ver_facturacion', 'editar_datos']) {
-  const { posted } = await openWithPermissions(screen, rights, {
+async function open(responses = {}, permissions = ['ver_facturacion', 'editar_datos']) {
+  const { posted } = await openWithPermissions(screen, permissions, {
     'GET /api/pos/turnos': { turnos: [SHIFT] },
     'GET /api/pos/ventas': { ventas: [] },
     'GET /api/pos/turnos/t1/movimientos': { movimientos: [] },
     'GET /api/inventory/productos': { productos: [SOAP, PAPER, MACHINE] },
-    ...answers,
+    ...responses,
   })
   return () => posted().filter(({ path }) => path.includes('/pos/'))
 }
@@ -201,7 +201,7 @@ test('the ticket survives a rejected charge, the end of its shift, and a failed 
 
 test("a till stays in its own shift, on every tab and after a reload, even if a colleague's is open too", async () => {
   let turnos = [] as object[]
-  const answers = {
+  const responses = {
     'GET /api/pos/turnos': () => ({ turnos }),
     'GET /api/pos/ventas': ({ query }: RecordedRequest) => ({ ventas: query.get('turno') === SHIFT.id ? [SALE] : [] }),
     'GET /api/inventory/depositos': { depositos: [] },
@@ -210,11 +210,11 @@ test("a till stays in its own shift, on every tab and after a reload, even if a 
       return { turno: SHIFT }
     },
   }
-  await open(answers)
+  await open(responses)
   await button('Abrir turno').click()
   await see(/^Caja 1 · 0 ventas/)
   await cleanup()
-  await open(answers)
+  await open(responses)
   await see(/^Caja 1 · 0 ventas/)
   await page.getByRole('tab', { name: 'Ventas del turno' }).click()
   await see('#7')
@@ -308,11 +308,11 @@ test('after a lost session the ticket is restored, unless it may have been charg
     await unmount()
     sessionEndStore.set(null)
   }
-  for (const [answer, left] of [
+  for (const [response, left] of [
     [failing(401, 'Sesión requerida'), '1'],
     [failing(504), '0'],
   ] as const) {
-    await open({ 'POST /api/pos/ventas': answer })
+    await open({ 'POST /api/pos/ventas': response })
     await button(/Jabón/).click()
     await button(/^Cobrar/).click()
     await see(/Sesión requerida|puede que ya esté hecho/)

@@ -10,7 +10,7 @@ import type { Ticket } from './selling/ticket.ts'
  * Keeps an id for this browser tab, since two tabs may be two tills. A new tab starts with the id that the browser
  * stored last.
  */
-function useStoredId(key: string) {
+function useIdStoredPerTab(key: string) {
   const [id, setId] = useState(() => sessionStore.get(key) ?? localStore.get(key))
   useEffect(() => {
     if (!id) return
@@ -35,8 +35,8 @@ const isNextShiftOfTill = (last: CashShift | undefined, candidate: CashShift) =>
  */
 export function useOwnShift(shifts: CashShift[] = [], ticket: Store<Ticket>) {
   const cache = useQueryClient()
-  const [id, setId] = useStoredId('brivok.pos.turno')
-  const [lastId, setLastId] = useStoredId('brivok.pos.caja')
+  const [id, setId] = useIdStoredPerTab('brivok.pos.turno')
+  const [lastId, setLastId] = useIdStoredPerTab('brivok.pos.caja')
   const findShift = (wanted: string | null) => shifts.find((shift) => shift.id === wanted)
   const current = findShift(id)
   const last = findShift(lastId) ?? current

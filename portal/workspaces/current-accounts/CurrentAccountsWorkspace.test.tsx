@@ -36,11 +36,11 @@ beforeEach(() => page.viewport(1280, 1000))
 async function openForm(
   row: CurrentAccountRow,
   documents: () => OpenDocument[],
-  answers: Parameters<typeof fakeServer>[0],
+  responses: Parameters<typeof fakeServer>[0],
   cache?: QueryClient,
 ) {
   const ofCurrency = ({ query }: RecordedRequest) => statement(query.get('moneda') === row.moneda ? documents() : [])
-  const requests = fakeServer({ [LIST]: accounts([row]), [STATEMENT]: ofCurrency, ...answers })
+  const requests = fakeServer({ [LIST]: accounts([row]), [STATEMENT]: ofCurrency, ...responses })
   await renderScreen(
     <>
       <CurrentAccountsWorkspace d={accounts([row])} />
@@ -181,11 +181,11 @@ test('after a partial payment, the form suggests the remaining balance as soon a
 })
 
 test('a payment that a colleague records while the form is open is reported before the rest is paid', async () => {
-  let answer = statement([LATE])
+  let response = statement([LATE])
   const cache = new QueryClient()
-  const posted = await openForm(account('Alba'), () => [], { [STATEMENT]: () => answer, [COLLECT]: {} }, cache)
+  const posted = await openForm(account('Alba'), () => [], { [STATEMENT]: () => response, [COLLECT]: {} }, cache)
   await expect.element(amount).toHaveValue('1.500,00')
-  answer = { ...statement([{ ...LATE, saldo: 750 }]), movimientos: [COLLECTION] }
+  response = { ...statement([{ ...LATE, saldo: 750 }]), movimientos: [COLLECTION] }
   await cache.invalidateQueries()
   await expect.element(amount).toHaveValue('750,00')
   await button('Confirmar').click()
@@ -271,8 +271,8 @@ test.each([
 test.each([
   ['a 500 response', () => new Response('', { status: 500 }), 'Error 500'],
   ['an unreadable success response', () => new Response('<html>'), 'No recibimos'],
-])('after %s, a second payment needs confirmation, even in a reopened row', async (_, answer, said) => {
-  const posted = await openForm(account('Alba'), () => [LATE], { [COLLECT]: answer })
+])('after %s, a second payment needs confirmation, even in a reopened row', async (_, response, said) => {
+  const posted = await openForm(account('Alba'), () => [LATE], { [COLLECT]: response })
   await button('Confirmar').click()
   await button('Ver detalle de Alba').click()
   await expect.element(alert).toMatchTextContent(new RegExp(`Alba: .*${said}.*puede que ya esté hecho`))
@@ -310,8 +310,8 @@ test('if a payment submitted with the keyboard is rejected, focus stays in the f
 test.each([
   ['a customer who owes nothing', statement([])],
   ['a user without permission', { ...statement([LATE]), puede_registrar: false }],
-])('there is no payment button for %s', async (_, answer) => {
-  fakeServer({ [LIST]: accounts([account('Alba')]), [STATEMENT]: answer })
+])('there is no payment button for %s', async (_, response) => {
+  fakeServer({ [LIST]: accounts([account('Alba')]), [STATEMENT]: response })
   await renderScreen(<CurrentAccountsWorkspace />)
   await button('Ver detalle de Alba').click()
   await expect.element(button('Copiar resumen')).toBeVisible()

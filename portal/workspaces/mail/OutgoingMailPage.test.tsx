@@ -16,7 +16,7 @@ const button = (name: string | RegExp) => page.getByRole('button', { name, exact
 const field = (name: string) => page.getByLabelText(name, { exact: true })
 const heading = (name: string) => page.getByRole('heading', { name, exact: true })
 const tab = (name: string) => page.getByRole('tab', { name, exact: false })
-const answer = (name: string) => page.getByRole('dialog').getByRole('button', { name }).click()
+const clickInDialog = (name: string) => page.getByRole('dialog').getByRole('button', { name }).click()
 const see = (text: string) => expect.element(page.getByText(text, { exact: true })).toBeVisible()
 
 async function attachInvoice(customer = /Hotel Mirador/) {
@@ -24,7 +24,7 @@ async function attachInvoice(customer = /Hotel Mirador/) {
   await page.getByRole('option', { name: customer }).click()
 }
 
-async function open(answers: Parameters<typeof fakeServer>[0] = {}, { at = '/correo', width = 1200 } = {}) {
+async function open(responses: Parameters<typeof fakeServer>[0] = {}, { at = '/correo', width = 1200 } = {}) {
   await page.viewport(1280, 900)
   const requests = fakeServer({
     'GET /api/auth/me': { username: 'ana', name: 'Ana' },
@@ -37,7 +37,7 @@ async function open(answers: Parameters<typeof fakeServer>[0] = {}, { at = '/cor
     [`GET ${API}/signature`]: { text: 'Ana Paz', autoAppend: false },
     [`GET ${API}/templates`]: [],
     [`GET ${API}/attachable-invoices`]: [INVOICE],
-    ...answers,
+    ...responses,
   })
   const screen = await renderScreen(
     <div style={{ width }}>
@@ -92,7 +92,7 @@ test('without a mailbox the accounts panel opens automatically, and a failed dis
   await button('2 cuentas').click()
   await button('Desconectar').first().click()
   await see('¿Desconectás ana@sur.test? Conservamos tus borradores.')
-  await answer('Desconectar')
+  await clickInDialog('Desconectar')
   await see('Hay un envío en curso.')
   expect(sent('/accounts/google')).toHaveLength(1)
 })
@@ -105,7 +105,7 @@ test('sending uses the version from the confirmation dialog, and an error respon
   )
   cache.setQueryData(['outgoing-mail', 'draft', 'd1'], { ...REMINDER, version: 4, to: ['otro@lado.test'] })
   await expect.element(page.getByText('otro@lado.test')).toBeInTheDocument()
-  await answer('Enviar correo')
+  await clickInDialog('Enviar correo')
   await see('El correo cambió.')
   await expect.element(page.getByRole('article')).toHaveFocus()
   expect(sent('/drafts/d1')).toEqual([{ action: 'send', version: 3, confirmed: true }])
@@ -127,7 +127,7 @@ test('an action that was done despite a lost response shows no error and is not 
     [`DELETE ${API}/drafts/d1`]: lose(() => drafts.splice(drafts.indexOf(REMINDER), 1)),
   })
   await button('Descartar').click()
-  await answer('Descartar')
+  await clickInDialog('Descartar')
   await expect.element(heading('Pedido')).toBeVisible()
   expect(page.getByRole('alert').elements()).toEqual([])
 
@@ -139,7 +139,7 @@ test('an action that was done despite a lost response shows no error and is not 
   await expect.poll(query).toBe('?borrador=d3')
 
   await button('Revisar y enviar').click()
-  await answer('Enviar correo')
+  await clickInDialog('Enviar correo')
   await expect.element(button('Seguimiento')).toBeVisible()
   expect(page.getByRole('alert').elements()).toEqual([])
   expect([sent('/drafts').length, sent('/drafts/d3').length]).toEqual([1, 1])
@@ -152,16 +152,16 @@ test('leaving a changed mail needs confirmation, be it by a tile, a row or the b
   await button('Insertar firma').click()
   for (const leave of [() => button(/^Por revisar/).click(), () => button(/Pedido/).click()]) {
     await leave()
-    await answer('Cancelar')
+    await clickInDialog('Cancelar')
     await expect.element(field('Mensaje')).toHaveValue('\n\nAna Paz')
   }
   void router.navigate(-1)
-  await answer('Descartar cambios')
+  await clickInDialog('Descartar cambios')
   await expect.element(heading('Saldo pendiente')).toBeVisible()
 })
 
 test('a late PDF is not attached to another mail, and saving waits until the PDF has arrived', async () => {
-  const waiting: Array<(answer: unknown) => void> = []
+  const waiting: Array<(response: unknown) => void> = []
   const { sent } = await open({
     [`POST ${API}/attach-invoice`]: () => new Promise((resolve) => waiting.push(resolve)),
     [`POST ${API}/drafts`]: SENT,
@@ -169,7 +169,7 @@ test('a late PDF is not attached to another mail, and saving waits until the PDF
   await button('Editar').click()
   await attachInvoice()
   await button('Nuevo correo').click()
-  await answer('Descartar cambios')
+  await clickInDialog('Descartar cambios')
   await expect.element(heading('Nuevo correo')).toBeVisible()
   waiting[0]?.({ id: 'late', name: 'Tarde.pdf' })
 
@@ -209,10 +209,10 @@ test('removing an attached invoice also removes its recipient, but not a typed s
 
 test('if a draft was changed elsewhere, its edit can be saved as a new draft with text and attachments', async () => {
   let version = REMINDER.version
-  const answers = [failing(400, 'Falta algo.'), failing(409, 'El correo cambió.'), () => SENT]
+  const responses = [failing(400, 'Falta algo.'), failing(409, 'El correo cambió.'), () => SENT]
   const { sent } = await open({
     [`GET ${API}/drafts`]: () => [{ ...REMINDER, version }, SENT],
-    [`POST ${API}/drafts`]: () => answers.shift()?.(),
+    [`POST ${API}/drafts`]: () => responses.shift()?.(),
   })
   await button('Editar').click()
   await field('Mensaje').fill('Lo mío.')
@@ -236,7 +236,7 @@ test('if discarding, the feed or the signature fails, an error is shown instead 
     [`GET ${API}/signature`]: failing(500, 'Sin firma hoy.'),
   })
   await button('Descartar').click()
-  await answer('Descartar')
+  await clickInDialog('Descartar')
   await see('No se descartó.')
   await button(/^Envíos de facturas —/).click()
   await see('Sin envíos hoy.')
@@ -247,7 +247,7 @@ test('if discarding, the feed or the signature fails, an error is shown instead 
 
 test('if refetching fails, the mails stay visible below an error message', async () => {
   let works = true
-  const unless = (answer: object) => () => (works ? answer : failing(500, 'Se cortó.')())
+  const unless = (response: object) => () => (works ? response : failing(500, 'Se cortó.')())
   const { cache } = await open({
     [`GET ${API}/drafts`]: unless([REMINDER, SENT]),
     [`GET ${API}/drafts/d1`]: unless(REMINDER),
@@ -318,7 +318,7 @@ test('an unsaved template survives a switch of tabs, and leaving the page needs 
   await tab('Borradores').click()
   await tab('Firmas y plantillas').click()
   void router.navigate('/stock')
-  await answer('Cancelar')
+  await clickInDialog('Cancelar')
   await expect.element(text).toHaveValue('Va la factura.')
 })
 
@@ -397,6 +397,6 @@ test('Ctrl+Enter saves a mail for review, and there opens the confirmation to se
   await expect.element(page.getByRole('region', { name: 'Revisar correo' })).toHaveFocus()
   await expect.element(button('Revisar y enviar')).toBeVisible()
   await userEvent.keyboard('{Control>}{Enter}{/Control}')
-  await answer('Cancelar')
+  await clickInDialog('Cancelar')
   expect(sent('/drafts')).toHaveLength(1)
 })

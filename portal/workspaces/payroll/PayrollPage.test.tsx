@@ -16,8 +16,8 @@ const see = (text: string | RegExp) => expect.element(page.getByText(text).last(
 const RUN = { id: 'r1', periodo: '2026-05', estado: 'borrador', moneda: 'ARS', cantidadEmpleados: 0, recibos: [] }
 const CLAIM = { fecha: '2026-05-02', empleadoNombre: 'Ana', categoria: 'comidas', montoCentavos: 100, moneda: 'ARS' }
 
-const open = (answers = {}, rights = ['ver_facturacion', 'editar_datos', 'aprobar_datos']) =>
-  openWithPermissions(<PayrollPage />, rights, {
+const open = (responses = {}, permissions = ['ver_facturacion', 'editar_datos', 'aprobar_datos']) =>
+  openWithPermissions(<PayrollPage />, permissions, {
     'GET /api/payroll/empleados': {
       empleados: ['ARS', 'ARS', 'USD'].map((moneda, id) => ({
         id: `e${id}`,
@@ -31,7 +31,7 @@ const open = (answers = {}, rights = ['ver_facturacion', 'editar_datos', 'aproba
     'GET /api/payroll/gastos': {
       gastos: ['pendiente', 'aprobada', 'rechazada'].map((estado) => ({ ...CLAIM, id: estado, estado })),
     },
-    ...answers,
+    ...responses,
   })
 
 test('without permission no data is requested', async () => {
@@ -67,8 +67,8 @@ test.for([
   [[], []],
   [['aprobar_datos'], ['Aprobar', 'Rechazar']],
   [['editar_datos'], ['Cargar gasto', 'Marcar reembolsado']],
-])('with the permissions %j, the expense claims have the buttons %j', async ([rights = [], offered]) => {
-  await open({}, ['ver_facturacion', ...rights])
+])('with the permissions %j, the expense claims have the buttons %j', async ([permissions = [], offered]) => {
+  await open({}, ['ver_facturacion', ...permissions])
   await openTab('Rendición')
   await see('Rechazada')
   const buttons = page.getByRole('tabpanel').getByRole('button').elements()

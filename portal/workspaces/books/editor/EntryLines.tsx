@@ -7,7 +7,7 @@ import { formatBookAmount } from '../booksLabels.ts'
 import { AmountHeads, BooksTable } from '../parts/BooksTable.tsx'
 import { RowAction } from '../parts/RowActions.tsx'
 import { EntryLine } from './EntryLine.tsx'
-import { ACCOUNT, DETAIL, focusCell, handleLineKeys } from './lineKeys.ts'
+import { ACCOUNT, DETAIL, focusCell, handleTableKeys } from './lineKeys.ts'
 import { emptyEntryLine, type TypedLine } from './typedEntry.ts'
 import './entryLines.css'
 
@@ -76,7 +76,7 @@ export function EntryLines({ lines, setLines, cuentas, ...totals }: Props) {
           </th>
         </tr>
       </thead>
-      <tbody ref={body} onKeyDown={(event) => handleLineKeys(event, addLine)}>
+      <tbody ref={body} onKeyDown={(event) => handleTableKeys(event, addLine)}>
         {lines.map((line, index) => (
           <EntryLine
             key={line.key}

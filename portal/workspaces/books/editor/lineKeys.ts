@@ -28,7 +28,7 @@ export function focusCell(line: Element | null | undefined, column: number) {
 }
 
 /** Handles key presses in the table body. `addLine` must have rendered the new line when it returns. */
-export function handleLineKeys(event: KeyboardEvent<HTMLTableSectionElement>, addLine: () => void) {
+export function handleTableKeys(event: KeyboardEvent<HTMLTableSectionElement>, addLine: () => void) {
   const { target: input, currentTarget: body } = event
   if (event.defaultPrevented || event.ctrlKey || event.altKey || !(input instanceof HTMLInputElement)) return
   const [cell, line] = [input.closest('td'), input.closest('tr')]

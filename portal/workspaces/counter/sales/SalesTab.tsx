@@ -56,7 +56,7 @@ const SALE_COLUMNS: Columns<PosSale> = [
 /** In a narrower table, the buttons in the last column would not be visible without scrolling. */
 const MIN_WIDTH_FOR_ALL_COLUMNS = 900
 
-const columnsFor = (actions: SaleActions, width: number): Columns<PosSale> => [
+const columnsForWidth = (actions: SaleActions, width: number): Columns<PosSale> => [
   ...(width > 0 && width < MIN_WIDTH_FOR_ALL_COLUMNS ? [COMBINED_SALE_COLUMN] : SALE_COLUMNS),
   { key: 'total', header: 'Total', align: 'right', render: renderTotal },
   { key: 'state', header: 'Estado', render: (sale) => <SalePill sale={sale} /> },
@@ -120,7 +120,7 @@ export function SalesTab({ shiftId, actions }: { shiftId?: string; actions: Sale
           <RecordTable
             label="Ventas registradas"
             rows={rows}
-            columns={columnsFor(actions, width)}
+            columns={columnsForWidth(actions, width)}
             narrowColumns={NARROW_COLUMNS}
             onOpen={setOpenId}
           />

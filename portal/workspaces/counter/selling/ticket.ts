@@ -52,7 +52,8 @@ export function withProduct(lines: PosCartLine[], { id, sku, nombre, precioCenta
   return [...lines, { productId: id, sku: sku ?? '', nombre, cantidad: 1, precioUnitarioCentavos: precioCentavos ?? 0 }]
 }
 
-const quantityIn = (lines: PosCartLine[], id: string) => lines.find(({ productId }) => productId === id)?.cantidad ?? 0
+const quantityOfProduct = (lines: PosCartLine[], id: string) =>
+  lines.find(({ productId }) => productId === id)?.cantidad ?? 0
 
 /**
  * Returns the next customer's ticket after a charge: everything that was scanned or typed since the charge was sent.
@@ -67,7 +68,7 @@ export function ticketForNextCustomer(current: Ticket, sent: Ticket): Ticket {
     ...BLANK_TICKET,
     ...Object.fromEntries(typedSince.map((name) => [name, current[name]])),
     lines: current.lines
-      .map((line) => ({ ...line, cantidad: roundFloatError(line.cantidad - quantityIn(sold, line.productId)) }))
+      .map((line) => ({ ...line, cantidad: roundFloatError(line.cantidad - quantityOfProduct(sold, line.productId)) }))
       .filter(({ cantidad }) => cantidad >= 1),
   }
 }
@@ -104,9 +105,9 @@ export function toNewSale(ticket: Ticket, shiftId: string): NewSale {
 
 const hasSameProducts = (lines: PosCartLine[], otherLines: PosCartLine[]) =>
   lines.length === otherLines.length &&
-  lines.every(({ productId, cantidad }) => quantityIn(otherLines, productId) === cantidad)
+  lines.every(({ productId, cantidad }) => quantityOfProduct(otherLines, productId) === cantidad)
 
-const paymentsKey = ({ pagos }: Pick<NewSale, 'pagos'>) =>
+const formatPaymentsForComparison = ({ pagos }: Pick<NewSale, 'pagos'>) =>
   (pagos ?? [])
     .map(({ medio, montoCentavos }) => `${medio} ${montoCentavos}`)
     .sort()
@@ -131,6 +132,6 @@ export const findMatchingSale = (sales: PosSale[], { sent, sale, excludedIds }: 
       isCompleted(candidate) &&
       candidate.totalCentavos === computeTotals(sent).total &&
       hasSameProducts(sale.items, candidate.items ?? []) &&
-      paymentsKey(sale) === paymentsKey(candidate) &&
+      formatPaymentsForComparison(sale) === formatPaymentsForComparison(candidate) &&
       isSameCustomer(sale, candidate),
   )

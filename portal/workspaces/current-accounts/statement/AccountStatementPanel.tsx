@@ -86,7 +86,7 @@ export function AccountStatementPanel({ row, hoy, payments, leaveFormRef }: Prop
     setFormOpen(false)
   }
 
-  const registerButton = ({ puede_registrar, abiertos }: AccountStatement) =>
+  const renderPaymentButton = ({ puede_registrar, abiertos }: AccountStatement) =>
     puede_registrar &&
     (abiertos.length > 0 || row.tipo === 'proveedores') && (
       <ActionButton
@@ -116,7 +116,7 @@ export function AccountStatementPanel({ row, hoy, payments, leaveFormRef }: Prop
         copy={(statement) => statementSummary(statement, row.tipo, t)}
         copyLabel={t('cc.copy')}
         copiedMs={COPIED_MS}
-        actions={registerButton}
+        actions={renderPaymentButton}
       >
         {({ abiertos, movimientos }) => (
           <>
