@@ -1,8 +1,8 @@
 import { LONG_NAME } from '#kit/samples.fixture.ts'
 import { SUBMISSION, VIEW } from './clientPortal.fixture.ts'
 import { AccountHeader } from './public/AccountHeader.tsx'
-import { LinkUnavailable, PortalOutage } from './public/ClosedPortal.tsx'
 import { PaymentMeansCard } from './public/PaymentMeansCard.tsx'
+import { LinkUnavailable, PortalOutage } from './public/PortalUnavailable.tsx'
 import { StatementCard } from './public/StatementCard.tsx'
 import { SubmissionCard } from './public/SubmissionCard.tsx'
 

@@ -6,7 +6,7 @@ import { GlobeAltIcon } from '#locale/brivokUiIcons.ts'
 import { OperationalPage } from '../shared/page/OperationalPage.tsx'
 import { dataUnlessFailed } from '../shared/page/queryState.ts'
 import { useWrites } from '../shared/page/useWrites.ts'
-import { type CreatedLink, CreatedLinkStrip } from './management/CreatedLinkStrip.tsx'
+import { CreatedLinkStrip, type LinkToShare } from './management/CreatedLinkStrip.tsx'
 import { LinkForm } from './management/LinkForm.tsx'
 import { LinkList } from './management/LinkList.tsx'
 import { PortalTiles } from './management/PortalTiles.tsx'
@@ -18,7 +18,7 @@ import { isPending } from './management/states.ts'
 /**
  * A tab's content. Revoking, reviewing and deleting remove the clicked button, so focus must move to an element nearby.
  */
-const Tab = ({ children }: { children: ReactNode }) => (
+const TabContent = ({ children }: { children: ReactNode }) => (
   <div ref={keepFocusNear} className="flex flex-col gap-4 outline-none">
     {children}
   </div>
@@ -28,7 +28,7 @@ export function PortalGestionPage() {
   const can = useCan()
   const [enabled, editable] = [can('ver_facturacion'), can('editar_datos')]
   const [tab, setTab] = useState<'enlaces' | 'envios' | 'dunning'>('enlaces')
-  const [created, setCreated] = useState<CreatedLink>()
+  const [created, setCreated] = useState<LinkToShare>()
   const writes = useWrites(PAGE_KEYS)
 
   const links = useQuery({ ...linksQuery, enabled })
@@ -63,10 +63,10 @@ export function PortalGestionPage() {
             label: 'Enlaces de portal',
             count: lists.links?.length,
             content: (
-              <Tab>
+              <TabContent>
                 {editable && <LinkForm writes={writes} onCreated={setCreated} />}
                 <LinkList writes={writes} editable={editable} />
-              </Tab>
+              </TabContent>
             ),
           },
           {
@@ -74,9 +74,9 @@ export function PortalGestionPage() {
             label: 'Avisos recibidos',
             count: lists.submissions?.filter(isPending).length,
             content: (
-              <Tab>
+              <TabContent>
                 <SubmissionsTab writes={writes} editable={editable} />
-              </Tab>
+              </TabContent>
             ),
           },
           {
@@ -84,9 +84,9 @@ export function PortalGestionPage() {
             label: 'Recordatorios (Dunning)',
             count: lists.stages?.length,
             content: (
-              <Tab>
+              <TabContent>
                 <RemindersTab writes={writes} editable={editable} />
-              </Tab>
+              </TabContent>
             ),
           },
         ],

@@ -8,9 +8,9 @@ import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { overrideLanguage } from '#locale/language.ts'
 import { AccountHeader } from './public/AccountHeader.tsx'
-import { LinkUnavailable, PortalLoading, PortalOutage } from './public/ClosedPortal.tsx'
 import { PaymentMeansCard } from './public/PaymentMeansCard.tsx'
-import { viewQuery } from './public/queries.ts'
+import { LinkUnavailable, PortalLoading, PortalOutage } from './public/PortalUnavailable.tsx'
+import { portalViewQuery } from './public/queries.ts'
 import { StatementCard } from './public/StatementCard.tsx'
 import { SubmissionCard } from './public/SubmissionCard.tsx'
 
@@ -21,23 +21,23 @@ import { SubmissionCard } from './public/SubmissionCard.tsx'
 const isTokenRejected = (error: Error) => !isOutage(error) && !hasStatus(error, 408, 429)
 
 function Account({ token }: { token: string }) {
-  const { data: view, error, isFetching, refetch } = useQuery(viewQuery(token))
-  const sender = view?.empresaNombre
+  const { data: view, error, isFetching, refetch } = useQuery(portalViewQuery(token))
+  const companyName = view?.empresaNombre
 
   // Put the company's name into the title, since the tab may stay open on a phone for weeks.
   useEffect(() => {
-    if (!sender) return
-    const usual = document.title
-    document.title = `Tu cuenta con ${sender}`
+    if (!companyName) return
+    const previousTitle = document.title
+    document.title = `Tu cuenta con ${companyName}`
     return () => {
-      document.title = usual
+      document.title = previousTitle
     }
-  }, [sender])
+  }, [companyName])
 
   if (!token || (error && isTokenRejected(error))) return <LinkUnavailable />
   if (!view) return error && !isFetching ? <PortalOutage onRetry={refetch} /> : <PortalLoading />
 
-  const outdated = error && (
+  const outdatedWarning = error && (
     <>
       No pudimos actualizar tu cuenta: estos son los datos de la última consulta.
       <InlineAction onClick={refetch} />
@@ -54,9 +54,9 @@ function Account({ token }: { token: string }) {
         <SubmissionCard token={token} view={view} />
       </ErrorBoundary>
       <footer className="text-balance px-4.5 py-3 text-center text-muted text-note print:hidden">
-        {sender} te comparte esta cuenta por BRIVOK AI. El enlace es privado: quien lo tenga puede verla.
+        {companyName} te comparte esta cuenta por BRIVOK AI. El enlace es privado: quien lo tenga puede verla.
       </footer>
-      <ActionLine error={outdated} className="sticky bottom-3 z-10" />
+      <ActionLine error={outdatedWarning} className="sticky bottom-3 z-10" />
     </>
   )
 }

@@ -21,17 +21,17 @@ const { get, post, del } = createOperationalApi(path`/portal`)
 /** The requests of the public page. The token in the URL is their only credential. */
 const publicApi = createOperationalApi(path`/public/portal`)
 
-const wholeView = responseWith<ClientPortalView>({ comprobantes: 'rows', enviosRecientes: 'rows' })
-const viewIn: ResponseCheck<ClientPortalView> = (reply) => wholeView(asRecord(reply).portal)
+const checkPortalView = responseWith<ClientPortalView>({ comprobantes: 'rows', enviosRecientes: 'rows' })
+const portalViewResponse: ResponseCheck<ClientPortalView> = (response) => checkPortalView(asRecord(response).portal)
 
 /** The path is appended to our own origin, so it must be a safe path of the portal. */
-const createdLink: ResponseCheck<CreatedLink> = (reply) =>
-  safePortalPath(asRecord(reply).rutaPublica) ? responseWith<CreatedLink>({ enlace: 'record' })(reply) : undefined
+const createdLinkResponse: ResponseCheck<CreatedLink> = (response) =>
+  safePortalPath(asRecord(response).rutaPublica) ? responseWith<CreatedLink>({ enlace: 'record' })(response) : undefined
 
-const AFTER = { aprobar: 'aprobado', rechazar: 'rechazado' } as const
+const STATE_AFTER_REVIEW = { aprobar: 'aprobado', rechazar: 'rechazado' } as const
 
 export const clientPortalApi = {
-  publico: (token: string, signal?: AbortSignal) => publicApi.get(path`/${token}`, viewIn, { signal }),
+  publico: (token: string, signal?: AbortSignal) => publicApi.get(path`/${token}`, portalViewResponse, { signal }),
   enviarPublico: (token: string, submission: NewSubmission) =>
     publicApi.post(path`/${token}/submit`, submission, anyResponse, {
       fallback: (status) => `No pudimos enviar el aviso (Error ${status}).`,
@@ -43,7 +43,7 @@ export const clientPortalApi = {
    * it, a confirmation is needed, so that customers do not pay the wrong company.
    */
   crearEnlace: (link: NewPortalLink, confirmCompany: ConfirmCompany) =>
-    post(path`/enlaces`, link, createdLink, {
+    post(path`/enlaces`, link, createdLinkResponse, {
       confirmCompany: Boolean(link.cbuCobro || link.aliasCobro || link.linkPagoUrl) && confirmCompany,
     }),
   revocarEnlace: (id: string) =>
@@ -62,7 +62,10 @@ export const clientPortalApi = {
       path`/envios/${shown.id}/revisar`,
       { accion },
       recordIn<PortalSubmission>('envio'),
-      appliedIfFound(clientPortalApi.envios, (sent) => sent.id === shown.id && sent.estado === AFTER[accion]),
+      appliedIfFound(
+        clientPortalApi.envios,
+        (submission) => submission.id === shown.id && submission.estado === STATE_AFTER_REVIEW[accion],
+      ),
     )
   },
 

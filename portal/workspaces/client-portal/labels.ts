@@ -8,7 +8,7 @@ export const PORTAL_SUBMISSION_LABELS: Record<SubmissionState, string> = {
   rechazado: 'Rechazado',
 }
 
-export const submissionLabel = (state: SubmissionState) => PORTAL_SUBMISSION_LABELS[state] ?? state
+export const submissionStateLabel = (state: SubmissionState) => PORTAL_SUBMISSION_LABELS[state] ?? state
 
 export const SUBMISSION_KIND_LABELS: Record<SubmissionKind, string> = {
   aviso_pago: 'Aviso de pago',

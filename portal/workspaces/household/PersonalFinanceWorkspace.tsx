@@ -22,7 +22,7 @@ export function PersonalFinanceWorkspace(props: WorkspaceProps<PersonalFinanceWo
   useHideSectionPeriod(true)
   const id = useId()
   const household = useHousehold(props)
-  const { source, known, canEdit } = household
+  const { source, latestData, canEdit } = household
   const writes = useWrites(HOUSEHOLD_KEYS)
   const [view, setView] = useState('resumen')
   const [drawerOpen, setDrawerOpen] = useState(false)
@@ -32,7 +32,8 @@ export function PersonalFinanceWorkspace(props: WorkspaceProps<PersonalFinanceWo
     setView(next)
   }
 
-  if (!known && !source.error && !source.preview) return <EmptyWorkspace>Cargando finanzas personales…</EmptyWorkspace>
+  if (!latestData && !source.error && !source.preview)
+    return <EmptyWorkspace>Cargando finanzas personales…</EmptyWorkspace>
   const tabs = VIEWS.map(({ value, label, count }) => ({ value, label, count: source.data && count?.(source.data) }))
 
   return (
@@ -59,7 +60,7 @@ export function PersonalFinanceWorkspace(props: WorkspaceProps<PersonalFinanceWo
           )}
           {/* Hide the content instead of removing it, so that typed text is not lost if a month fails to load. */}
           <KeepMounted visible={Boolean(source.data)}>
-            <Overview source={{ ...source, data: known }} className={COLUMN}>
+            <Overview source={{ ...source, data: latestData }} className={COLUMN}>
               {(data) => (
                 <>
                   <MonthFigures data={data} />
@@ -76,11 +77,11 @@ export function PersonalFinanceWorkspace(props: WorkspaceProps<PersonalFinanceWo
           </KeepMounted>
         </div>
       </div>
-      {known && (
+      {latestData && (
         <MovementDrawer
           open={drawerOpen}
-          defaultDate={known.hoy}
-          defaultCurrency={known.moneda}
+          defaultDate={latestData.hoy}
+          defaultCurrency={latestData.moneda}
           onOpenChange={setDrawerOpen}
           onSaved={writes.showNotice}
         />

@@ -57,7 +57,7 @@ export const FREQUENCIES: Record<PersonalSubscriptionFrequency, string> = {
 
 export const NO_AMOUNT = 'El importe debe ser mayor a cero.'
 
-export const money = (cents: Cents, currency: string) => formatCents(cents, currency, '$ 0')
+export const formatAmount = (cents: Cents, currency: string) => formatCents(cents, currency, '$ 0')
 
 /** Returns "Noviembre de 2026". */
-export const monthTitle = (month: string) => capitalize(longMonthLabel(month, 'es-AR'))
+export const formatMonthTitle = (month: string) => capitalize(longMonthLabel(month, 'es-AR'))

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
 import { formatCsv } from '#locale/csv.ts'
-import { blankMovement, type MovementDraft, movementBody } from './forms/movementDraft.ts'
+import { blankMovement, type MovementDraft, toMovementBody } from './forms/movementDraft.ts'
 import { movement, RENT } from './household.fixture.ts'
 import { budgetTone, exportMovementsCsv } from './month/monthRules.ts'
-import { parseBillingDay, paymentOf } from './standing/subscriptionRules.ts'
+import { parseBillingDay, toPaymentMovement } from './standing/subscriptionRules.ts'
 
 test('a budget is marked as nearly used from 80 %, and as exceeded above 100 %', () => {
   const tones = [79, 80, 100, 101].map((pctUsed) => budgetTone({ pctUsed, limitCents: 1 }))
@@ -21,14 +21,16 @@ test.each<[Partial<MovementDraft>, number, string]>([
   'a card purchase in six instalments, changed by %o, is sent with %i instalments and card "%s"',
   (some, installmentsTotal, cardName) => {
     const draft = { ...blankMovement('', 'USD'), paymentMethod: 'credito', instalments: 6, cardName: ' Visa ', ...some }
-    expect(movementBody(draft, 100)).toMatchObject({ amountCents: 100, currency: 'USD', installmentsTotal, cardName })
+    expect(toMovementBody(draft, 100)).toMatchObject({ amountCents: 100, currency: 'USD', installmentsTotal, cardName })
   },
 )
 
 test('the billing day of a subscription always results in a valid date', () => {
   expect(['1', '05', '31'].map(parseBillingDay)).toEqual([1, 5, 31])
   expect(['', '0', '-3', '32', '2.5', '1e1'].filter(parseBillingDay)).toEqual([])
-  const payments = [31, 5, -3].map((billingDay) => paymentOf({ ...RENT, billingDay, currency: 'USD' }, '2026-02'))
+  const payments = [31, 5, -3].map((billingDay) =>
+    toPaymentMovement({ ...RENT, billingDay, currency: 'USD' }, '2026-02'),
+  )
   expect(payments.map(({ date }) => date)).toEqual(['2026-02-28', '2026-02-05', '2026-02-01'])
   expect(payments[0]).toMatchObject({ kind: 'expense', amountCents: 500_000, currency: 'USD' })
 })

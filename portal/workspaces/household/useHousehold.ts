@@ -17,29 +17,29 @@ export const HOUSEHOLD_KEYS = ['personal-finance'] as const
 export type ViewProps = { data: PersonalFinanceWorkspaceData; writes?: Writes }
 
 export function useHousehold({ d: payload, preview }: WorkspaceProps<PersonalFinanceWorkspaceData>) {
-  const start = { mes: payload?.mes ?? monthOf(businessToday()), moneda: payload?.moneda ?? 'ARS' }
-  const [query, setQuery] = useState(start)
+  const initialQuery = { mes: payload?.mes ?? monthOf(businessToday()), moneda: payload?.moneda ?? 'ARS' }
+  const [query, setQuery] = useState(initialQuery)
   const source = useWorkspaceData({
     name: 'personal-finance',
     fetch: apiClient.pfWorkspace,
     query,
-    initialQuery: start,
+    initialQuery,
     payload,
     preview,
   })
 
-  const [known, setKnown] = useState(source.data)
-  if (source.data && source.data !== known) setKnown(source.data)
+  const [latestData, setLatestData] = useState(source.data)
+  if (source.data && source.data !== latestData) setLatestData(source.data)
 
   return {
     source,
     query,
-    choose: (some: Partial<typeof query>) => setQuery((before) => ({ ...before, ...some })),
+    changeQuery: (changes: Partial<typeof query>) => setQuery((before) => ({ ...before, ...changes })),
     /**
      * The latest data, even if it belongs to previous parameters. Show its figures only while `source.data` is defined.
      */
-    known,
-    canEdit: Boolean(known?.canEdit) && !preview,
+    latestData: latestData,
+    canEdit: Boolean(latestData?.canEdit) && !preview,
   }
 }
 

@@ -3,18 +3,18 @@ import { ProgressBar } from '#kit/page/ProgressBar.tsx'
 import { progressTone, TONE_TEXT } from './closeTones.ts'
 
 /** The minimum length of the bar in per cent, so that its colour is visible even at 0 %. */
-const SLIVER = 4
+const MIN_BAR_PERCENT = 4
 
 export function CloseProgress({ label, percent }: { label: string; percent: number }) {
   const tone = progressTone(percent)
-  const figure = `${percent} %`
+  const percentText = `${percent} %`
   return (
     <div className="grid gap-1.5">
       <div className="flex items-baseline justify-between gap-3 text-compact">
         <span className="text-muted">{label}</span>
-        <span className={classNames('figures whitespace-nowrap font-bold', TONE_TEXT[tone])}>{figure}</span>
+        <span className={classNames('figures whitespace-nowrap font-bold', TONE_TEXT[tone])}>{percentText}</span>
       </div>
-      <ProgressBar label={label} done={Math.max(SLIVER, percent)} tone={tone} valueText={figure} />
+      <ProgressBar label={label} done={Math.max(MIN_BAR_PERCENT, percent)} tone={tone} valueText={percentText} />
     </div>
   )
 }

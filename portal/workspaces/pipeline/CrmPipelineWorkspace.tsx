@@ -9,13 +9,13 @@ import { useControls } from '#workspaces/shared/analytics/data/useControls.ts'
 import { EmptyWorkspace, Overview, Workspace, WorkspaceBody } from '#workspaces/shared/analytics/Workspace.tsx'
 import { stageOf } from '#workspaces/shared/crm.ts'
 import { Board } from './board/Board.tsx'
-import type { Arrival } from './board/StageColumn.tsx'
+import type { MovedDeal } from './board/StageColumn.tsx'
 import { useActivityDraft } from './deal/ActivityForm.tsx'
 import { DealDrawer, type SavedDeal } from './deal/DealDrawer.tsx'
 import type { DealTarget } from './deal/dealDraft.ts'
 import { PipelineFigures } from './PipelineFigures.tsx'
 import { PipelineToolbar } from './PipelineToolbar.tsx'
-import { START } from './pipelineRules.ts'
+import { INITIAL_CONTROLS } from './pipelineRules.ts'
 import { usePipelineData } from './usePipelineData.ts'
 import { useQuickActions } from './useQuickActions.ts'
 import { DealList } from './views/DealList.tsx'
@@ -24,35 +24,35 @@ import { TaskList } from './views/TaskList.tsx'
 
 export function CrmPipelineWorkspace(props: WorkspaceProps<CrmWorkspaceData>) {
   useHideSectionPeriod(true)
-  const [controls, change] = useControls(START)
+  const [controls, change] = useControls(INITIAL_CONTROLS)
   const pipeline = usePipelineData(props, controls)
   const { source, known, currency, deals, canEdit } = pipeline
   const actions = useQuickActions()
   const [target, setTarget] = useState<DealTarget>()
-  const [arrival, setArrival] = useState<Arrival>()
-  const [saved, setSaved] = useState<SavedDeal>()
+  const [movedDeal, setMovedDeal] = useState<MovedDeal>()
+  const [savedDeal, setSavedDeal] = useState<SavedDeal>()
   // Keep the draft here, so that an unsaved activity survives a change of view and a failed request.
   const draft = useActivityDraft(undefined, { name: 'actividad-pipeline', keptAcrossViews: true })
 
   const { move } = actions
-  const moveOn = useCallback(
-    async (deal: CrmDeal, stage: CrmStage) => (await move(deal, stage)) && setArrival({ id: deal.id, stage }),
+  const moveDeal = useCallback(
+    async (deal: CrmDeal, stage: CrmStage) => (await move(deal, stage)) && setMovedDeal({ id: deal.id, stage }),
     [move],
   )
 
-  function leaveDrawer(deal?: SavedDeal) {
-    if (deal && target?.id) setArrival({ id: target.id, stage: deal.stage })
-    setSaved(deal)
+  function closeDrawer(deal?: SavedDeal) {
+    if (deal && target?.id) setMovedDeal({ id: target.id, stage: deal.stage })
+    setSavedDeal(deal)
     setTarget(undefined)
   }
 
   // The saved deal may be hidden by the chosen currency, search or owner. Say where it is; otherwise the user might
   // enter it again.
   const isSaved = ({ title, stage, currency }: CrmDeal) =>
-    title === saved?.title && stage === saved.stage && currency === saved.currency
-  if (saved && deals.some(isSaved)) setSaved(undefined)
+    title === savedDeal?.title && stage === savedDeal.stage && currency === savedDeal.currency
+  if (savedDeal && deals.some(isSaved)) setSavedDeal(undefined)
 
-  function chosenView(data: CrmWorkspaceData) {
+  function renderView(data: CrmWorkspaceData) {
     switch (controls.view) {
       case 'kanban':
         return (
@@ -60,10 +60,10 @@ export function CrmPipelineWorkspace(props: WorkspaceProps<CrmWorkspaceData>) {
             data={data}
             deals={deals}
             canEdit={canEdit}
-            arrival={arrival}
+            movedDeal={movedDeal}
             busy={actions.busy}
             onOpen={setTarget}
-            onMove={moveOn}
+            onMove={moveDeal}
           />
         )
       case 'lista':
@@ -87,7 +87,7 @@ export function CrmPipelineWorkspace(props: WorkspaceProps<CrmWorkspaceData>) {
   }
 
   if (!known && !source.error && !source.preview) return <EmptyWorkspace>Cargando pipeline comercial…</EmptyWorkspace>
-  const body = <WorkspaceBody source={source}>{chosenView}</WorkspaceBody>
+  const body = <WorkspaceBody source={source}>{renderView}</WorkspaceBody>
   return (
     <Workspace source={source}>
       <PipelineToolbar
@@ -96,10 +96,10 @@ export function CrmPipelineWorkspace(props: WorkspaceProps<CrmWorkspaceData>) {
         change={change}
         onNew={() => setTarget({ stage: 'lead' })}
       />
-      {saved && (
+      {savedDeal && (
         <ActionLine
-          notice={`Guardamos «${saved.title}» en ${stageOf(saved.stage).label}, en ${saved.currency}. No se ve acá por la moneda o los filtros elegidos.`}
-          dismiss={() => setSaved(undefined)}
+          notice={`Guardamos «${savedDeal.title}» en ${stageOf(savedDeal.stage).label}, en ${savedDeal.currency}. No se ve acá por la moneda o los filtros elegidos.`}
+          dismiss={() => setSavedDeal(undefined)}
         />
       )}
       <Overview source={source}>{(data) => <PipelineFigures data={data} />}</Overview>
@@ -116,8 +116,8 @@ export function CrmPipelineWorkspace(props: WorkspaceProps<CrmWorkspaceData>) {
           defaultCurrency={currency}
           canEdit={canEdit}
           activities={known?.activities.filter(({ dealId }) => dealId === target.id) ?? []}
-          onClose={() => leaveDrawer()}
-          onSaved={leaveDrawer}
+          onClose={() => closeDrawer()}
+          onSaved={closeDrawer}
         />
       )}
     </Workspace>

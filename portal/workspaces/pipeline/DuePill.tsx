@@ -4,11 +4,11 @@ import { Pill } from '#core/ui/Pill.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { urgencyOf } from './pipelineRules.ts'
 
-const LOOKS = { overdue: ['bad', 'Vencida'], today: ['warn', 'Hoy'], calm: ['neutral', ''] } as const
+const URGENCY_STYLES = { overdue: ['bad', 'Vencida'], today: ['warn', 'Hoy'], calm: ['neutral', ''] } as const
 
 export function DuePill({ activity, today }: { activity: CrmActivity; today: string }) {
   if (!activity.dueDate) return null
-  const [tone, label] = LOOKS[urgencyOf(activity, today) ?? 'calm']
+  const [tone, label] = URGENCY_STYLES[urgencyOf(activity, today) ?? 'calm']
   return (
     <Pill tone={tone} className="tabular-nums">
       {joinFacts(label, formatDate(activity.dueDate))}

@@ -4,9 +4,9 @@ import { ChartBarIcon, CheckIcon, ClockIcon, WalletIcon } from '#locale/brivokUi
 import { formatNumber } from '#locale/formatNumbers.ts'
 import { FigureCard, FigureCards } from '#workspaces/shared/analytics/figures/FigureCards.tsx'
 import { pluralize } from '#workspaces/shared/pluralize.ts'
-import { money } from './pipelineRules.ts'
+import { formatAmount } from './pipelineRules.ts'
 
-function followUps({ overdueTasks, todayTasks, upcomingTasks }: CrmKpis) {
+function formatFollowUps({ overdueTasks, todayTasks, upcomingTasks }: CrmKpis) {
   if (overdueTasks > 0) return `${formatNumber(overdueTasks)} vencidas · ${formatNumber(todayTasks)} para hoy`
   return todayTasks > 0
     ? `${formatNumber(todayTasks)} para hoy · ${formatNumber(upcomingTasks)} próximas`
@@ -20,22 +20,24 @@ export function PipelineFigures({ data: { kpis, moneda } }: { data: CrmWorkspace
       <FigureCard
         label={`Pipeline abierto · ${moneda}`}
         icon={WalletIcon}
-        value={money(kpis.openCents, moneda)}
+        value={formatAmount(kpis.openCents, moneda)}
         hint={pluralize(kpis.openCount, 'oportunidad activa', 'oportunidades activas')}
       />
       <FigureCard
         label="Forecast ponderado"
         icon={ChartBarIcon}
-        value={money(kpis.weightedCents, moneda)}
+        value={formatAmount(kpis.weightedCents, moneda)}
         hint={
-          avgTicketCents == null ? 'Según probabilidad por etapa' : `Ticket prom.: ${money(avgTicketCents, moneda)}`
+          avgTicketCents == null
+            ? 'Según probabilidad por etapa'
+            : `Ticket prom.: ${formatAmount(avgTicketCents, moneda)}`
         }
       />
       <FigureCard
         label={`Ganado · ${moneda}`}
         icon={CheckIcon}
         tone={kpis.wonCents > 0 ? 'ok' : undefined}
-        value={money(kpis.wonCents, moneda)}
+        value={formatAmount(kpis.wonCents, moneda)}
         hint={joinFacts(
           `${formatNumber(kpis.wonCount)} ganadas`,
           winRatePct != null && `${formatNumber(winRatePct, 2)}% cierre`,
@@ -46,7 +48,7 @@ export function PipelineFigures({ data: { kpis, moneda } }: { data: CrmWorkspace
         icon={ClockIcon}
         tone={kpis.overdueTasks > 0 ? 'warn' : undefined}
         value={formatNumber(kpis.overdueTasks + kpis.todayTasks + kpis.upcomingTasks)}
-        hint={followUps(kpis)}
+        hint={formatFollowUps(kpis)}
       />
     </FigureCards>
   )

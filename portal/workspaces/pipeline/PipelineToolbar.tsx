@@ -6,7 +6,7 @@ import { ViewTabs } from '#kit/page/ViewTabs.tsx'
 import { PlusIcon } from '#locale/brivokUiIcons.ts'
 import { CurrencySwitch } from '#workspaces/shared/analytics/controls/Switches.tsx'
 import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
-import { type PipelineControls, withChosen } from './pipelineRules.ts'
+import { includeChosen, type PipelineControls } from './pipelineRules.ts'
 import type { PipelineData } from './usePipelineData.ts'
 
 type Props = { pipeline: PipelineData; controls: PipelineControls; change: Change<PipelineControls>; onNew: () => void }
@@ -14,7 +14,7 @@ type Props = { pipeline: PipelineData; controls: PipelineControls; change: Chang
 export function PipelineToolbar({ pipeline, controls, change, onNew }: Props) {
   const { source, known, currency, deals, canEdit } = pipeline
   const kpis = source.data?.kpis
-  const owners = withChosen(known?.owners ?? [], controls.owner)
+  const owners = includeChosen(known?.owners ?? [], controls.owner)
   const tabs = (
     <div className="min-w-0">
       <ViewTabs
@@ -37,7 +37,7 @@ export function PipelineToolbar({ pipeline, controls, change, onNew }: Props) {
       {tabs}
       <div className="flex min-w-0 grow flex-wrap items-center gap-2">
         <CurrencySwitch
-          currencies={withChosen(known?.monedas ?? [], currency)}
+          currencies={includeChosen(known?.monedas ?? [], currency)}
           value={currency}
           onChange={(chosen) => change({ currency: chosen })}
         />

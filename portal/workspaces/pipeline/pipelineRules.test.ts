@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { formatCsv } from '#locale/csv.ts'
-import { changedFields, dealBody, draftOf } from './deal/dealDraft.ts'
+import { changedFields, toDealBody, toDealDraft } from './deal/dealDraft.ts'
 import { activity, deal, TODAY } from './pipeline.fixture.ts'
 import { dealsFile, filterActivities } from './pipelineRules.ts'
 
@@ -41,7 +41,7 @@ test.each([
     { customerId: 'c-1', customerName: 'Norte' },
   ],
 ])('a new deal with %j is sent as %j', (typed, sent) => {
-  expect(dealBody({ ...draftOf({ stage: 'proposal' }, 'USD'), ...typed })).toMatchObject(sent)
+  expect(toDealBody({ ...toDealDraft({ stage: 'proposal' }, 'USD'), ...typed })).toMatchObject(sent)
 })
 
 test.each([
@@ -52,7 +52,7 @@ test.each([
   [{ prospect: 'Sur' }, { customerName: 'Sur', customerId: null }],
   [{}, {}],
 ])("a stored deal changed by %j sends only %j, so that a colleague's changes are kept", (typed, sent) => {
-  const opened = draftOf(deal('a'), 'ARS')
-  const body = dealBody({ ...opened, ...typed })
+  const opened = toDealDraft(deal('a'), 'ARS')
+  const body = toDealBody({ ...opened, ...typed })
   expect(body && changedFields(opened, body)).toEqual(sent)
 })

@@ -18,7 +18,7 @@ export type PipelineControls = {
   activityFormOpen: boolean
 }
 
-export const START: PipelineControls = {
+export const INITIAL_CONTROLS: PipelineControls = {
   view: 'kanban',
   owner: '',
   typed: '',
@@ -27,13 +27,13 @@ export const START: PipelineControls = {
   activityFormOpen: false,
 }
 
-export const money = (cents: Cents | null, currency: string) => formatCents(cents, currency, '$ 0')
+export const formatAmount = (cents: Cents | null, currency: string) => formatCents(cents, currency, '$ 0')
 
 /**
  * Adds the chosen value if the server no longer lists it. Otherwise the select could not show it, and the user could
  * not undo it.
  */
-export const withChosen = (offered: readonly string[], chosen: string) =>
+export const includeChosen = (offered: readonly string[], chosen: string) =>
   !chosen || offered.includes(chosen) ? offered : [...offered, chosen]
 
 export const filterDeals = (deals: readonly CrmDeal[], filter: DealFilter) =>

@@ -6,22 +6,22 @@ import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspace
 import type { PipelineControls } from './pipelineRules.ts'
 
 export function usePipelineData({ d: payload, preview }: WorkspaceProps<CrmWorkspaceData>, controls: PipelineControls) {
-  const start = { moneda: payload?.moneda ?? 'ARS', owner: '', q: '' }
+  const initialQuery = { moneda: payload?.moneda ?? 'ARS', owner: '', q: '' }
   const q = useDeferredValue(controls.typed.trim())
-  const asked = { moneda: controls.currency ?? start.moneda, owner: controls.owner, q }
+  const query = { moneda: controls.currency ?? initialQuery.moneda, owner: controls.owner, q }
   const source = useWorkspaceData({
     name: 'crm',
     fetch: apiClient.crmWorkspace,
-    query: asked,
-    initialQuery: start,
+    query,
+    initialQuery,
     payload,
     preview,
   })
 
   const { data } = source
-  const [known, setKnown] = useState(data)
-  if (data && data !== known) setKnown(data)
-  const currency = data?.moneda ?? asked.moneda
+  const [latestData, setLatestData] = useState(data)
+  if (data && data !== latestData) setLatestData(data)
+  const currency = data?.moneda ?? query.moneda
   const deals = useMemo(() => data?.deals.filter((deal) => deal.currency === currency) ?? [], [data, currency])
 
   return {
@@ -30,12 +30,12 @@ export function usePipelineData({ d: payload, preview }: WorkspaceProps<CrmWorks
      * The latest data, even if it belongs to previous parameters. Use it only for choices and permissions, which must
      * survive an error, never for figures.
      */
-    known,
+    known: latestData,
     /** The currency of the displayed figures. */
     currency,
     /** The deals in that currency. */
     deals,
-    canEdit: Boolean(known?.canEdit) && !preview,
+    canEdit: Boolean(latestData?.canEdit) && !preview,
   }
 }
 

@@ -17,8 +17,12 @@ import { CRM_KEYS, stageOf } from '#workspaces/shared/crm.ts'
  * colleague has closed since would reopen it.
  */
 async function moveIfUnchanged({ id, title, stage, currency }: CrmDeal, next: CrmStage) {
-  const now = (await apiClient.crmWorkspace({ moneda: currency })).deals.find((deal) => deal.id === id)
-  assertUnchanged(now?.stage, stage, now && `«${title}» ya está en ${stageOf(now.stage).label}.`)
+  const currentDeal = (await apiClient.crmWorkspace({ moneda: currency })).deals.find((deal) => deal.id === id)
+  assertUnchanged(
+    currentDeal?.stage,
+    stage,
+    currentDeal && `«${title}» ya está en ${stageOf(currentDeal.stage).label}.`,
+  )
   await apiClient.crmUpdateDeal(id, { stage: next })
 }
 
@@ -38,7 +42,7 @@ export function useQuickActions() {
       setBusy((ids) => [...ids, id])
       setError(undefined)
       const reportLateFailure = createLateFailureReporter()
-      const worked = await runUserAction(write).then(
+      const succeeded = await runUserAction(write).then(
         () => true,
         (reason) => {
           const failure = errorMessage(reason, fallback)
@@ -48,16 +52,16 @@ export function useQuickActions() {
         },
       )
       // Refetch after an error too, since a colleague may have deleted the record.
-      const reading = refreshKeys(cache, CRM_KEYS)
+      const refetch = refreshKeys(cache, CRM_KEYS)
       announceChanges()
-      await reading
+      await refetch
       setBusy((ids) => ids.filter((other) => other !== id))
-      return worked
+      return succeeded
     }
     return {
       move: (deal: CrmDeal, next: CrmStage) =>
         run(deal.id, () => moveIfUnchanged(deal, next), 'No pudimos mover la oportunidad.'),
-      tick: ({ id, done }: CrmActivity) =>
+      toggleDone: ({ id, done }: CrmActivity) =>
         run(id, () => apiClient.crmUpdateActivity(id, { done: !done }), 'No pudimos actualizar la tarea.'),
       remove: ({ id }: CrmActivity) =>
         run(id, () => apiClient.crmDeleteActivity(id), 'No pudimos eliminar la actividad.'),
@@ -70,7 +74,7 @@ export function useQuickActions() {
 export type QuickActions = ReturnType<typeof useQuickActions>
 
 /** Returns the props for the button of such an action. It keeps keyboard focus while it is disabled. */
-export const quickButton = (busy: boolean, act: () => unknown) => ({
+export const quickButtonProps = (busy: boolean, act: () => unknown) => ({
   'aria-disabled': busy,
   onClick: () => busy || act(),
 })

@@ -14,7 +14,7 @@ import { WriteButton } from '../shared/forms/WriteButton.tsx'
 import { actionColumn, RecordTable, TwoLineCell } from '../shared/page/RecordTable.tsx'
 import { TitledCard } from '../shared/page/TitledCard.tsx'
 import type { Writes } from '../shared/page/useWrites.ts'
-import { codedChoices, quantityOrOne, type TabProps } from './formParts.ts'
+import { parseQuantityOrOne, type TabProps, toCodedChoices } from './formParts.ts'
 import { produccionApi } from './produccionApi.ts'
 import { ordersQuery, recipesQuery } from './queries.ts'
 import type { ProductionOrder } from './records.ts'
@@ -33,8 +33,8 @@ function OrderForm({ writes }: { writes: Writes }) {
     { name: 'orden-produccion', busy: writes.running === 'order', keptAcrossViews: true },
   )
 
-  async function plan() {
-    const send = () => produccionApi.crearOrden({ ...draft.values, lotes: quantityOrOne(draft.values.lotes) })
+  async function createOrder() {
+    const send = () => produccionApi.crearOrden({ ...draft.values, lotes: parseQuantityOrOne(draft.values.lotes) })
     if (await writes.run('order', send, ({ numero }) => `Orden de producción #${numero} planificada.`)) draft.reset()
   }
 
@@ -44,7 +44,7 @@ function OrderForm({ writes }: { writes: Writes }) {
       writes={writes}
       name="order"
       submitLabel="Planificar orden"
-      onSubmit={plan}
+      onSubmit={createOrder}
     >
       <RecordChoice
         label="Receta / BOM"
@@ -52,7 +52,7 @@ function OrderForm({ writes }: { writes: Writes }) {
         required
         className="@sm:col-span-2"
         query={recipes}
-        choices={codedChoices(recipes.data)}
+        choices={toCodedChoices(recipes.data)}
         failure="No pudimos cargar las recetas."
         none="Creá la primera en la pestaña «Recetas / BOM»."
         {...draft.field('bomId')}
@@ -65,21 +65,21 @@ function OrderForm({ writes }: { writes: Writes }) {
   )
 }
 
-const completed = ({ numero, unidadesProducidas }: ProductionOrder) =>
+const completionMessage = ({ numero, unidadesProducidas }: ProductionOrder) =>
   `Orden #${numero} completada: se descontaron materias primas e ingresaron ${formatQuantity(unidadesProducidas)} unidades a Stock.`
 
-const batches = ({ lotes, estado, unidadesProducidas, unidadesEsperadas }: ProductionOrder) =>
+const formatBatches = ({ lotes, estado, unidadesProducidas, unidadesEsperadas }: ProductionOrder) =>
   `${formatQuantity(lotes)} lote(s) · ${estado === 'completada' ? `${formatQuantity(unidadesProducidas)} prod.` : `${formatQuantity(unidadesEsperadas)} esp.`}`
 
-const cost = (order: ProductionOrder) => centsToMoney(order.costoTotalCentavos, order.moneda)
+const formatCost = (order: ProductionOrder) => centsToMoney(order.costoTotalCentavos, order.moneda)
 
-function state({ estado }: ProductionOrder) {
+function renderState({ estado }: ProductionOrder) {
   const [label, tone] = STATES[estado] ?? [estado]
   return <Pill tone={tone}>{label}</Pill>
 }
 
 export function OrdersTab({ writes, editable }: TabProps) {
-  const action = (order: ProductionOrder) =>
+  const renderCompleteButton = (order: ProductionOrder) =>
     editable &&
     order.estado !== 'completada' &&
     order.estado !== 'cancelada' && (
@@ -89,7 +89,7 @@ export function OrdersTab({ writes, editable }: TabProps) {
         writes={writes}
         name={order.id}
         aria-description={`#${order.numero}`}
-        onClick={() => writes.run(order.id, () => produccionApi.completarOrden(order), completed)}
+        onClick={() => writes.run(order.id, () => produccionApi.completarOrden(order), completionMessage)}
       >
         Completar y mover stock
       </WriteButton>
@@ -106,16 +106,16 @@ export function OrdersTab({ writes, editable }: TabProps) {
         </TwoLineCell>
       ),
     },
-    { key: 'batches', header: 'Lotes / Unidades', tabular: true, render: batches },
-    { key: 'cost', header: 'Costo total', align: 'right', render: cost },
+    { key: 'batches', header: 'Lotes / Unidades', tabular: true, render: formatBatches },
+    { key: 'cost', header: 'Costo total', align: 'right', render: formatCost },
     {
       key: 'unit',
       header: 'Costo unit.',
       align: 'right',
       render: (order) => centsToMoney(order.costoUnitarioCentavos, order.moneda),
     },
-    { key: 'state', header: 'Estado', render: state },
-    ...actionColumn(editable, action),
+    { key: 'state', header: 'Estado', render: renderState },
+    ...actionColumn(editable, renderCompleteButton),
   ]
   const narrowColumns: Columns<ProductionOrder> = [
     {
@@ -123,10 +123,10 @@ export function OrdersTab({ writes, editable }: TabProps) {
       header: 'Orden',
       render: (order) => (
         <div className="grid justify-items-start gap-1">
-          <TwoLineCell secondLine={batches(order)}>
+          <TwoLineCell secondLine={formatBatches(order)}>
             #{order.numero} {order.productoFinalNombre}
           </TwoLineCell>
-          {action(order)}
+          {renderCompleteButton(order)}
         </div>
       ),
     },
@@ -134,7 +134,7 @@ export function OrdersTab({ writes, editable }: TabProps) {
       key: 'cost',
       header: 'Costo total',
       align: 'right',
-      render: (order) => <TwoLineCell secondLine={state(order)}>{cost(order)}</TwoLineCell>,
+      render: (order) => <TwoLineCell secondLine={renderState(order)}>{formatCost(order)}</TwoLineCell>,
     },
   ]
 

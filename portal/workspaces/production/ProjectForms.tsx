@@ -10,7 +10,7 @@ import { FormCard } from '../shared/forms/FormCard.tsx'
 import { QuantityField } from '../shared/forms/QuantityField.tsx'
 import { RecordChoice } from '../shared/forms/RecordChoice.tsx'
 import type { Writes } from '../shared/page/useWrites.ts'
-import { codedChoices } from './formParts.ts'
+import { toCodedChoices } from './formParts.ts'
 import { produccionApi } from './produccionApi.ts'
 import { projectsQuery } from './queries.ts'
 import type { ProjectEntry } from './records.ts'
@@ -27,7 +27,7 @@ export function ProjectForm({ writes }: { writes: Writes }) {
     { name: 'proyecto', busy: writes.running === 'project', keptAcrossViews: true },
   )
 
-  async function create() {
+  async function createProject() {
     const { budget, rate, ...names } = draft.values
     if (budget === 'invalid' || rate === 'invalid') return
     const send = () =>
@@ -47,7 +47,7 @@ export function ProjectForm({ writes }: { writes: Writes }) {
       name="project"
       variant="outline"
       submitLabel="Crear proyecto"
-      onSubmit={create}
+      onSubmit={createProject}
     >
       <Field label="Código (ej. PRJ-01)" required>
         <TextInput {...draft.field('codigo')} />
@@ -70,7 +70,7 @@ export function ProjectForm({ writes }: { writes: Writes }) {
 
 const CLEARED_AFTER_SAVE = { hours: '', amount: null as TypedAmount, descripcion: '' }
 
-export function EntryForm({ writes }: { writes: Writes }) {
+export function ProjectEntryForm({ writes }: { writes: Writes }) {
   const projects = useQuery(projectsQuery)
   const draft = useDraft(
     { ...CLEARED_AFTER_SAVE, project: '', tipo: 'horas' as ProjectEntry['tipo'] },
@@ -78,7 +78,7 @@ export function EntryForm({ writes }: { writes: Writes }) {
   )
   const { project, tipo, hours, amount, descripcion } = draft.values
 
-  async function record() {
+  async function recordEntry() {
     // Send only the visible one of the two fields. The other keeps its text.
     const figure =
       tipo === 'horas' ? { horas: parseQuantity(hours) } : typeof amount === 'number' && { montoCentavos: amount }
@@ -93,7 +93,7 @@ export function EntryForm({ writes }: { writes: Writes }) {
       writes={writes}
       name="entry"
       submitLabel="Registrar movimiento"
-      onSubmit={record}
+      onSubmit={recordEntry}
     >
       <RecordChoice
         label="Proyecto"
@@ -101,7 +101,7 @@ export function EntryForm({ writes }: { writes: Writes }) {
         required
         className="@sm:col-span-2"
         query={projects}
-        choices={codedChoices(projects.data)}
+        choices={toCodedChoices(projects.data)}
         failure="No pudimos cargar los proyectos."
         none="Creá el primero en «Nuevo proyecto»."
         {...draft.field('project')}

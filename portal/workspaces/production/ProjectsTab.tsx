@@ -6,23 +6,23 @@ import type { Columns, DataTableColumn } from '#kit/table/columns.ts'
 import { centsToMoney, formatQuantity } from '../shared/figures.ts'
 import { RecordTable, TwoLineCell } from '../shared/page/RecordTable.tsx'
 import { TitledCard } from '../shared/page/TitledCard.tsx'
-import { codedName, type TabProps } from './formParts.ts'
-import { EntryForm, ProjectForm } from './ProjectForms.tsx'
+import { formatCodeAndName, type TabProps } from './formParts.ts'
+import { ProjectEntryForm, ProjectForm } from './ProjectForms.tsx'
 import { projectsQuery } from './queries.ts'
 import type { CostingProject } from './records.ts'
 
 const STATES = { activo: 'Activo', pausado: 'Pausado', cerrado: 'Cerrado' }
 
 const stateLabel = ({ estado }: CostingProject) => STATES[estado] ?? estado
-const hours = ({ horasTotales }: CostingProject) => `${formatQuantity(horasTotales)} h`
-const share = ({ margenPct }: CostingProject) => margenPct != null && ` (${formatQuantity(margenPct)} %)`
+const formatHours = ({ horasTotales }: CostingProject) => `${formatQuantity(horasTotales)} h`
+const formatMarginPercent = ({ margenPct }: CostingProject) => margenPct != null && ` (${formatQuantity(margenPct)} %)`
 
-const MARGIN: DataTableColumn<CostingProject> = {
+const MARGIN_COLUMN: DataTableColumn<CostingProject> = {
   key: 'margin',
   header: 'Margen',
   align: 'right',
   render: (project) => (
-    <TwoLineCell secondLine={share(project)}>
+    <TwoLineCell secondLine={formatMarginPercent(project)}>
       <span className="font-semibold">{centsToMoney(project.margenCentavos, project.moneda)}</span>
     </TwoLineCell>
   ),
@@ -32,14 +32,14 @@ const COLUMNS: Columns<CostingProject> = [
   {
     key: 'project',
     header: 'Proyecto',
-    render: (project) => <TwoLineCell secondLine={project.clienteNombre}>{codedName(project)}</TwoLineCell>,
+    render: (project) => <TwoLineCell secondLine={project.clienteNombre}>{formatCodeAndName(project)}</TwoLineCell>,
   },
   {
     key: 'state',
     header: 'Estado',
     render: (project) => <Pill tone={project.estado === 'activo' ? 'ok' : 'neutral'}>{stateLabel(project)}</Pill>,
   },
-  { key: 'hours', header: 'Horas', align: 'right', render: hours },
+  { key: 'hours', header: 'Horas', align: 'right', render: formatHours },
   {
     key: 'income',
     header: 'Ingresos',
@@ -52,7 +52,7 @@ const COLUMNS: Columns<CostingProject> = [
     align: 'right',
     render: (project) => centsToMoney(project.costosCentavos, project.moneda),
   },
-  MARGIN,
+  MARGIN_COLUMN,
 ]
 
 const NARROW_COLUMNS: Columns<CostingProject> = [
@@ -60,10 +60,12 @@ const NARROW_COLUMNS: Columns<CostingProject> = [
     key: 'project',
     header: 'Proyecto',
     render: (project) => (
-      <TwoLineCell secondLine={joinFacts(stateLabel(project), hours(project))}>{codedName(project)}</TwoLineCell>
+      <TwoLineCell secondLine={joinFacts(stateLabel(project), formatHours(project))}>
+        {formatCodeAndName(project)}
+      </TwoLineCell>
     ),
   },
-  MARGIN,
+  MARGIN_COLUMN,
 ]
 
 export function ProjectsTab({ writes, editable }: TabProps) {
@@ -72,7 +74,7 @@ export function ProjectsTab({ writes, editable }: TabProps) {
       {editable && (
         <div className="grid @3xl:grid-cols-2 gap-4 print:hidden">
           <ProjectForm writes={writes} />
-          <EntryForm writes={writes} />
+          <ProjectEntryForm writes={writes} />
         </div>
       )}
       <TitledCard title="Proyectos">

@@ -12,7 +12,7 @@ import { QuantityField } from '../shared/forms/QuantityField.tsx'
 import { ProductField } from '../shared/inventory/InventoryFields.tsx'
 import { TitledCard } from '../shared/page/TitledCard.tsx'
 import type { Writes } from '../shared/page/useWrites.ts'
-import { quantityOrOne, type TabProps } from './formParts.ts'
+import { parseQuantityOrOne, type TabProps } from './formParts.ts'
 import { produccionApi } from './produccionApi.ts'
 import { recipesQuery } from './queries.ts'
 import type { ProductionRecipe } from './records.ts'
@@ -20,9 +20,9 @@ import type { ProductionRecipe } from './records.ts'
 /** The fields to clear after a save. The others stay for the next recipe. */
 const CLEARED_AFTER_SAVE = { codigo: '', nombre: '', quantity: '1', waste: '0' }
 
-const batchCost = (recipe: ProductionRecipe) => centsToMoney(recipe.costoEstimadoLoteCentavos, recipe.moneda)
-const saved = (recipe: ProductionRecipe) =>
-  `Receta ${recipe.codigo} guardada (costo estimado por lote: ${batchCost(recipe)}).`
+const formatBatchCost = (recipe: ProductionRecipe) => centsToMoney(recipe.costoEstimadoLoteCentavos, recipe.moneda)
+const savedMessage = (recipe: ProductionRecipe) =>
+  `Receta ${recipe.codigo} guardada (costo estimado por lote: ${formatBatchCost(recipe)}).`
 
 function RecipeForm({ writes }: { writes: Writes }) {
   const draft = useDraft(
@@ -45,13 +45,14 @@ function RecipeForm({ writes }: { writes: Writes }) {
       codigo,
       nombre,
       productoFinalId: product,
-      rendimientoUnidades: quantityOrOne(units),
+      rendimientoUnidades: parseQuantityOrOne(units),
       moneda: 'ARS',
       costoManoObraCentavos: labour ?? 0,
       costoIndirectoCentavos: overhead ?? 0,
-      materiales: [{ productId: material, cantidadPorLote: quantityOrOne(quantity), mermaBp }],
+      materiales: [{ productId: material, cantidadPorLote: parseQuantityOrOne(quantity), mermaBp }],
     }
-    if (await writes.run('recipe', () => produccionApi.crearReceta(recipe), saved)) draft.restart(CLEARED_AFTER_SAVE)
+    if (await writes.run('recipe', () => produccionApi.crearReceta(recipe), savedMessage))
+      draft.restart(CLEARED_AFTER_SAVE)
   }
 
   return (
@@ -93,7 +94,7 @@ function RecipeCard({ recipe }: { recipe: ProductionRecipe }) {
           {recipe.codigo}
         </Pill>
       }
-      description={`Produce ${formatQuantity(recipe.rendimientoUnidades)} u. de ${recipe.productoFinalNombre} · Costo est. ${batchCost(recipe)}`}
+      description={`Produce ${formatQuantity(recipe.rendimientoUnidades)} u. de ${recipe.productoFinalNombre} · Costo est. ${formatBatchCost(recipe)}`}
     >
       <ul className="grid gap-1 px-4.5 pb-4 text-compact">
         {recipe.materiales?.map(({ lineNo, cantidadPorLote, nombre, mermaBp }) => (

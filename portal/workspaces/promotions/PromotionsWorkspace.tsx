@@ -10,7 +10,7 @@ import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspace
 import { EmptyWorkspace, ListCard, Overview, Workspace } from '#workspaces/shared/analytics/Workspace.tsx'
 import { PromotionsOverview } from './overview/PromotionsOverview.tsx'
 import { PromotionsToolbar } from './PromotionsToolbar.tsx'
-import { PICKS, promotionsRequest, START } from './promotionsControls.ts'
+import { buildPromotionsRequest, GROUP_FILTERS, INITIAL_CONTROLS } from './promotionsControls.ts'
 import { usePromotionsTexts } from './promotionsTexts.ts'
 import { ChosenView } from './views/ChosenView.tsx'
 
@@ -20,14 +20,14 @@ const FRESH_MS = 15_000
 
 export function PromotionsWorkspace({ d: payload, filtros = {}, preview }: WorkspaceProps<PromotionsWorkspaceData>) {
   const t = usePromotionsTexts()
-  const [controls, change] = useControls(START)
+  const [controls, change] = useControls(INITIAL_CONTROLS)
   const { changeAndScroll, listCard } = useChangeAndScroll(change)
   const search = useDebouncedSearch(controls.typed, SEARCH_DELAY_MS)
   const source = useWorkspaceData({
     name: 'promotions-workspace',
     fetch: apiClient.promotionsWorkspace,
-    query: promotionsRequest(filtros, controls, search),
-    initialQuery: promotionsRequest(filtros, START),
+    query: buildPromotionsRequest(filtros, controls, search),
+    initialQuery: buildPromotionsRequest(filtros, INITIAL_CONTROLS),
     paging: PAGING,
     staleTime: FRESH_MS,
     payload,
@@ -35,15 +35,16 @@ export function PromotionsWorkspace({ d: payload, filtros = {}, preview }: Works
   })
 
   // If the user's own filters cause the empty result, keep the controls, so that the user can undo them.
-  const isNarrowed = PICKS.some((pick) => controls[pick]) || controls.status !== 'todas' || controls.typed !== ''
-  const nothing = (
+  const hasFilters =
+    GROUP_FILTERS.some((pick) => controls[pick]) || controls.status !== 'todas' || controls.typed !== ''
+  const emptyMessage = (
     <span className="grid justify-items-center gap-2">
       <InstallmentsIcon className="size-6" />
       {t('promo.none')}
     </span>
   )
-  if (source.data && !source.data.resumen && !source.isPreviousData && !source.error && !isNarrowed) {
-    return <EmptyWorkspace>{nothing}</EmptyWorkspace>
+  if (source.data && !source.data.resumen && !source.isPreviousData && !source.error && !hasFilters) {
+    return <EmptyWorkspace>{emptyMessage}</EmptyWorkspace>
   }
 
   return (
@@ -57,7 +58,7 @@ export function PromotionsWorkspace({ d: payload, filtros = {}, preview }: Works
       )}
       <DrillChips
         lead={t('promo.picks')}
-        chips={PICKS.map((id) => ({ id, name: controls[id]?.nombre }))}
+        chips={GROUP_FILTERS.map((id) => ({ id, name: controls[id]?.nombre }))}
         onClear={(pick) => change({ [pick]: undefined })}
       />
       <ListCard
@@ -69,7 +70,7 @@ export function PromotionsWorkspace({ d: payload, filtros = {}, preview }: Works
           data.resumen ? (
             <ChosenView data={data} list={source} sociedad={filtros.sociedad} controls={controls} change={change} />
           ) : (
-            <EmptyState>{nothing}</EmptyState>
+            <EmptyState>{emptyMessage}</EmptyState>
           )
         }
       </ListCard>

@@ -19,12 +19,16 @@ export type PromotionsControls = ListControls<PromotionsView, PromotionStatus> &
   breakdownSort: Sort
 }
 
-export const START: PromotionsControls = { ...LIST_START, view: 'planes', breakdownSort: { key: 'costo', dir: 'desc' } }
+export const INITIAL_CONTROLS: PromotionsControls = {
+  ...LIST_START,
+  view: 'planes',
+  breakdownSort: { key: 'costo', dir: 'desc' },
+}
 
-export const PICKS = ['plataforma', 'tarjeta', 'sucursal', 'cuotas'] as const
+export const GROUP_FILTERS = ['plataforma', 'tarjeta', 'sucursal', 'cuotas'] as const
 
 /** Returns the request for the current controls. They override the section's filters, and are kept if those change. */
-export const promotionsRequest = (filters: SectionFilters, controls: PromotionsControls, search = '') => ({
+export const buildPromotionsRequest = (filters: SectionFilters, controls: PromotionsControls, search = '') => ({
   periodo: filters.periodo,
   desde: filters.desde,
   hasta: filters.hasta,

@@ -8,7 +8,7 @@ import { textsIn } from '#locale/translate.ts'
 import { operationAsText } from './operation/operationAsText.ts'
 import { oneOperation, operation, PLAN } from './promotions.fixture.ts'
 import { filtersForPlan, type PromotionsView } from './promotionsControls.ts'
-import { costParts, monthWidth } from './shares.ts'
+import { costPartsWithShares, monthBarPercent } from './shares.ts'
 import { promotionsFile } from './views/promotionsFile.ts'
 
 const t = textsIn('es', analyticsTexts, promotionsTexts)
@@ -57,7 +57,11 @@ test('clicking a plan without card and instalments filters by its platform and b
 })
 
 test('the cost structure adds up both VAT amounts, whatever their sign, and leaves out parts without a cost', () => {
-  const parts = costParts({ ...(oneOperation().resumen as PromotionsSummary), iva_tasa_directa: 4, tasa_directa: 0 })
+  const parts = costPartsWithShares({
+    ...(oneOperation().resumen as PromotionsSummary),
+    iva_tasa_directa: 4,
+    tasa_directa: 0,
+  })
   expect(parts.map(({ id, share }) => `${id} ${share}`)).toEqual(['cf 80', 'iva 20'])
 })
 
@@ -69,5 +73,5 @@ test('a month with high costs shortens the bars of all months, but none below a 
     costo_total: -bruto / 2,
     alicuota_efectiva: 50,
   }))
-  expect(months.map((month) => monthWidth(month, months))).toEqual([50, 6])
+  expect(months.map((month) => monthBarPercent(month, months))).toEqual([50, 6])
 })

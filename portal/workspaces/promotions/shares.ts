@@ -10,10 +10,10 @@ const TIER_COLOURS = new Map([
   ['sin_cuotas', 'bg-ink/20'],
 ])
 
-const SHORTEST_MONTH = 6
+const MIN_BAR_PERCENT = 6
 const COST_WEIGHT = 4
 
-export function tierShares(tiers: InstalmentTierRow[]) {
+export function withShares(tiers: InstalmentTierRow[]) {
   const total = totalOf(tiers, (tier) => tier.bruto)
   return tiers.map((tier) => ({
     ...tier,
@@ -23,7 +23,7 @@ export function tierShares(tiers: InstalmentTierRow[]) {
 }
 
 /** Returns the parts of the cost that are not 0. Without permission to see costs, there are none. */
-export function costParts(summary: PromotionsSummary) {
+export function costPartsWithShares(summary: PromotionsSummary) {
   const vat = magnitudeOf(summary.iva_costo_financiero) + magnitudeOf(summary.iva_tasa_directa)
   const all = [
     { id: 'cf', colour: ACCENT, amount: magnitudeOf(summary.costo_financiero) },
@@ -40,7 +40,7 @@ export function costParts(summary: PromotionsSummary) {
  * Returns the length of a month's bar in per cent. If the costs of a month exceed a quarter of the best month's sales,
  * all bars get shorter to leave space for them.
  */
-export function monthWidth({ bruto }: PromotionMonthRow, months: PromotionMonthRow[]) {
+export function monthBarPercent({ bruto }: PromotionMonthRow, months: PromotionMonthRow[]) {
   const scale = Math.max(1, ...months.flatMap((month) => [month.bruto, COST_WEIGHT * magnitudeOf(month.costo_total)]))
-  return Math.max(SHORTEST_MONTH, Math.round((bruto / scale) * 100))
+  return Math.max(MIN_BAR_PERCENT, Math.round((bruto / scale) * 100))
 }

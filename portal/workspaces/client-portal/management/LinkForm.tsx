@@ -13,20 +13,21 @@ import { useResetOnCompanyChange } from '../../shared/forms/useResetOnCompanyCha
 import type { Writes } from '../../shared/page/useWrites.ts'
 import { clientPortalApi } from '../clientPortalApi.ts'
 import type { PortalParty } from '../records.ts'
-import type { CreatedLink } from './CreatedLinkStrip.tsx'
+import type { LinkToShare } from './CreatedLinkStrip.tsx'
 
-const USUAL_DAYS = 30
-const NOBODY = { contraparteNombre: '', contraparteCuit: '' }
-const NO_ACCOUNT = { cbuCobro: '', aliasCobro: '', linkPagoUrl: '' }
+const DEFAULT_VALID_DAYS = 30
+const NO_COUNTERPARTY = { contraparteNombre: '', contraparteCuit: '' }
+const NO_PAYMENT_MEANS = { cbuCobro: '', aliasCobro: '', linkPagoUrl: '' }
 const BLANK = {
-  ...NOBODY,
-  ...NO_ACCOUNT,
+  ...NO_COUNTERPARTY,
+  ...NO_PAYMENT_MEANS,
   tipo: 'cliente' as PortalParty,
-  diasVigencia: String(USUAL_DAYS),
+  diasVigencia: String(DEFAULT_VALID_DAYS),
 }
 
-const NO_ADDRESS = 'El link de pago no es una dirección web. Copialo entero, por ejemplo https://mpago.la/2abc.'
-const LOST_ADDRESS =
+const INVALID_PAYMENT_URL =
+  'El link de pago no es una dirección web. Copialo entero, por ejemplo https://mpago.la/2abc.'
+const LOST_LINK_ADVICE =
   'Quizás el enlace ya se creó, pero su dirección no se puede volver a ver. Si está en la lista, revocalo y creá otro.'
 
 /**
@@ -38,22 +39,22 @@ function completeUrl(typed: string) {
   return /^\S+\.\S+$/.test(typed) ? (safeWebUrl(typed) ?? safeWebUrl(`https://${typed}`)) : undefined
 }
 
-export function LinkForm({ writes, onCreated }: { writes: Writes; onCreated: (link: CreatedLink) => void }) {
+export function LinkForm({ writes, onCreated }: { writes: Writes; onCreated: (link: LinkToShare) => void }) {
   const draft = useDraft(BLANK, { name: 'enlace-portal', busy: writes.running === 'link', keptAcrossViews: true })
-  useResetOnCompanyChange(() => draft.fill(NO_ACCOUNT), draft.changed)
+  useResetOnCompanyChange(() => draft.fill(NO_PAYMENT_MEANS), draft.changed)
 
-  function create() {
-    const diasVigencia = parseQuantity(draft.values.diasVigencia) || USUAL_DAYS
+  function createLink() {
+    const diasVigencia = parseQuantity(draft.values.diasVigencia) || DEFAULT_VALID_DAYS
     const linkPagoUrl = completeUrl(draft.values.linkPagoUrl.trim())
-    if (linkPagoUrl === undefined) return writes.showError(NO_ADDRESS)
+    if (linkPagoUrl === undefined) return writes.showError(INVALID_PAYMENT_URL)
     const send = async () => {
       const link = { ...draft.values, linkPagoUrl, diasVigencia }
       const { enlace, rutaPublica } = await clientPortalApi.crearEnlace(link, draft.confirmCompanyChange)
-      onCreated({ id: enlace.id, path: rutaPublica, party: enlace.contraparteNombre })
-      draft.restart(NOBODY)
+      onCreated({ id: enlace.id, path: rutaPublica, counterpartyName: enlace.contraparteNombre })
+      draft.restart(NO_COUNTERPARTY)
       return `${endSentence(`Enlace de portal creado para ${enlace.contraparteNombre}`)} Copialo ahora (por seguridad no se vuelve a mostrar).`
     }
-    return writes.run('link', send, (notice) => notice, undefined, { advice: LOST_ADDRESS })
+    return writes.run('link', send, (notice) => notice, undefined, { advice: LOST_LINK_ADVICE })
   }
 
   return (
@@ -69,7 +70,7 @@ export function LinkForm({ writes, onCreated }: { writes: Writes; onCreated: (li
         </>
       }
       busyLabel="Generando…"
-      onSubmit={create}
+      onSubmit={createLink}
     >
       <Field label="Tipo de portal">
         <Select {...draft.choice('tipo')}>
@@ -95,7 +96,7 @@ export function LinkForm({ writes, onCreated }: { writes: Writes; onCreated: (li
       <QuantityField
         label="Días de vigencia"
         placeholder="Vigencia (días)"
-        otherwise={USUAL_DAYS}
+        otherwise={DEFAULT_VALID_DAYS}
         {...draft.field('diasVigencia')}
       />
     </FormCard>

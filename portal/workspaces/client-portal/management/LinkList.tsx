@@ -9,56 +9,59 @@ import { clientPortalApi } from '../clientPortalApi.ts'
 import { PORTAL_PARTY_LABELS } from '../labels.ts'
 import type { PortalLink } from '../records.ts'
 import { linksQuery } from './queries.ts'
-import { type ListProps, RowWrite } from './RowWrite.tsx'
-import { expiryDay, linkState } from './states.ts'
+import { type ListProps, RowWriteButton } from './RowWriteButton.tsx'
+import { formatExpiryDay, linkStateLabel } from './states.ts'
 
 const TITLE = 'Enlaces creados'
 
-function statePill(link: PortalLink) {
-  const state = linkState(link)
+function renderState(link: PortalLink) {
+  const state = linkStateLabel(link)
   return <Pill tone={state === 'Activo' ? 'ok' : 'neutral'}>{state}</Pill>
 }
 
-const party = (link: PortalLink, under: string) => (
+const renderCounterparty = (link: PortalLink, secondLine: string) => (
   <div className="wrap-anywhere whitespace-normal">
-    <TwoLineCell secondLine={under}>{link.contraparteNombre}</TwoLineCell>
+    <TwoLineCell secondLine={secondLine}>{link.contraparteNombre}</TwoLineCell>
   </div>
 )
 
 export function LinkList({ writes, editable }: ListProps) {
-  const revoke = ({ id, activo, contraparteNombre }: PortalLink) =>
+  const renderRevokeButton = ({ id, activo, contraparteNombre }: PortalLink) =>
     editable &&
     activo && (
-      <RowWrite
+      <RowWriteButton
         writes={writes}
-        about={`el enlace de ${contraparteNombre}`}
+        recordName={`el enlace de ${contraparteNombre}`}
         tone="text-bad"
         write={() => clientPortalApi.revocarEnlace(id)}
         notice="Enlace revocado."
       >
         Revocar
-      </RowWrite>
+      </RowWriteButton>
     )
 
   const columns: Columns<PortalLink> = [
     { key: 'kind', header: 'Tipo', render: ({ tipo }) => <Pill tone="accent">{PORTAL_PARTY_LABELS[tipo]}</Pill> },
-    { key: 'party', header: 'Contraparte', render: (link) => party(link, link.contraparteCuit) },
-    { key: 'state', header: 'Estado', render: statePill },
-    { key: 'expiry', header: 'Vence', tabular: true, render: expiryDay },
-    ...actionColumn(editable, revoke),
+    { key: 'party', header: 'Contraparte', render: (link) => renderCounterparty(link, link.contraparteCuit) },
+    { key: 'state', header: 'Estado', render: renderState },
+    { key: 'expiry', header: 'Vence', tabular: true, render: formatExpiryDay },
+    ...actionColumn(editable, renderRevokeButton),
   ]
   const narrowColumns: Columns<PortalLink> = [
     {
       key: 'party',
       header: 'Contraparte',
       render: (link) =>
-        party(link, joinFacts(PORTAL_PARTY_LABELS[link.tipo], link.contraparteCuit, `Vence ${expiryDay(link)}`)),
+        renderCounterparty(
+          link,
+          joinFacts(PORTAL_PARTY_LABELS[link.tipo], link.contraparteCuit, `Vence ${formatExpiryDay(link)}`),
+        ),
     },
     {
       key: 'state',
       header: 'Estado',
       align: 'right',
-      render: (link) => <TwoLineCell secondLine={revoke(link)}>{statePill(link)}</TwoLineCell>,
+      render: (link) => <TwoLineCell secondLine={renderRevokeButton(link)}>{renderState(link)}</TwoLineCell>,
     },
   ]
 

@@ -3,7 +3,7 @@ import { BellAlertIcon, ConfirmIcon, GlobeAltIcon } from '#locale/brivokUiIcons.
 import { formatQuantity } from '../../shared/figures.ts'
 import { pluralize } from '../../shared/pluralize.ts'
 import type { DunningRule, PortalLink, PortalSubmission } from '../records.ts'
-import { isPending, linkState } from './states.ts'
+import { isPending, linkStateLabel } from './states.ts'
 
 type Props = { links?: PortalLink[]; submissions?: PortalSubmission[]; stages?: DunningRule[] }
 
@@ -13,7 +13,7 @@ export function PortalTiles({ links, submissions, stages }: Props) {
     <>
       <StatTile
         label="Enlaces activos"
-        value={formatQuantity(links?.filter((link) => linkState(link) === 'Activo').length)}
+        value={formatQuantity(links?.filter((link) => linkStateLabel(link) === 'Activo').length)}
         detail={links && pluralize(links.length, 'creado', 'creados')}
         tone="blue"
         icon={GlobeAltIcon}

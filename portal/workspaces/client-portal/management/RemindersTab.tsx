@@ -8,36 +8,36 @@ import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { clientPortalApi } from '../clientPortalApi.ts'
 import type { DunningReminder, DunningRule } from '../records.ts'
 import { remindersQuery, stagesQuery } from './queries.ts'
-import { type ListProps, RowWrite } from './RowWrite.tsx'
+import { type ListProps, RowWriteButton } from './RowWriteButton.tsx'
 import { StageForm } from './StageForm.tsx'
 
-const withCount = (title: string, rows?: unknown[]) => (rows ? `${title} (${rows.length})` : title)
+const titleWithCount = (title: string, rows?: unknown[]) => (rows ? `${title} (${rows.length})` : title)
 
-const firingDay = (offset: number) =>
-  offset === 0 ? 'Día de vencimiento' : `${Math.abs(offset)} días ${offset < 0 ? 'antes' : 'después'}`
+const formatReminderDay = (daysAfterDue: number) =>
+  daysAfterDue === 0 ? 'Día de vencimiento' : `${Math.abs(daysAfterDue)} días ${daysAfterDue < 0 ? 'antes' : 'después'}`
 
 function StageLine({ stage, writes, editable }: ListProps & { stage: DunningRule }) {
-  const remove = editable && (
-    <RowWrite
+  const deleteButton = editable && (
+    <RowWriteButton
       writes={writes}
-      about={stage.nombre}
+      recordName={stage.nombre}
       tone="text-bad"
       write={() => clientPortalApi.eliminarReglaDunning(stage.id)}
       notice="Regla eliminada."
     >
       Eliminar
-    </RowWrite>
+    </RowWriteButton>
   )
   return (
-    <Line detail={stage.plantilla} end={remove}>
-      {stage.nombre} · {firingDay(stage.diasOffset)} ({stage.canal})
+    <Line detail={stage.plantilla} end={deleteButton}>
+      {stage.nombre} · {formatReminderDay(stage.diasOffset)} ({stage.canal})
     </Line>
   )
 }
 
 /** Renders a reminder. Two stages may remind of the same invoice on the same day, so the key includes the index. */
-const reminderLine = (reminder: DunningReminder, at: number) => (
-  <Line key={`${reminder.invoiceRef}-${reminder.diasOffset}-${at}`} detail={reminder.mensajePreview}>
+const renderReminder = (reminder: DunningReminder, index: number) => (
+  <Line key={`${reminder.invoiceRef}-${reminder.diasOffset}-${index}`} detail={reminder.mensajePreview}>
     {joinFacts(
       reminder.contraparteNombre,
       centsToMoney(reminder.importeCentavos, reminder.moneda),
@@ -53,7 +53,7 @@ export function RemindersTab(props: ListProps) {
     <>
       {props.editable && <StageForm writes={props.writes} />}
       <div className="grid items-start gap-4 @3xl:grid-cols-2">
-        <TitledCard title={withCount('Etapas configuradas', dataUnlessFailed(stages))}>
+        <TitledCard title={titleWithCount('Etapas configuradas', dataUnlessFailed(stages))}>
           <ScreenState query={stages} empty="Todavía no configuraste etapas de recordatorio.">
             {(rows) => (
               <LineList>
@@ -64,9 +64,9 @@ export function RemindersTab(props: ListProps) {
             )}
           </ScreenState>
         </TitledCard>
-        <TitledCard title={withCount('Recordatorios que disparan hoy', dataUnlessFailed(reminders))}>
+        <TitledCard title={titleWithCount('Recordatorios que disparan hoy', dataUnlessFailed(reminders))}>
           <ScreenState query={reminders} empty="No hay facturas que coincidan hoy con tus reglas de recordatorio.">
-            {(rows) => <LineList>{rows.map(reminderLine)}</LineList>}
+            {(rows) => <LineList>{rows.map(renderReminder)}</LineList>}
           </ScreenState>
         </TitledCard>
       </div>

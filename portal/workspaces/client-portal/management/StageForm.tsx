@@ -8,7 +8,7 @@ import type { Writes } from '../../shared/page/useWrites.ts'
 import { clientPortalApi } from '../clientPortalApi.ts'
 import type { DunningRule } from '../records.ts'
 
-const SUGGESTED = {
+const SUGGESTED_STAGE = {
   nombre: 'Recordatorio 3 días antes',
   diasOffset: '-3',
   canal: 'whatsapp' as DunningRule['canal'],
@@ -20,7 +20,7 @@ const SUGGESTED = {
  * day.
  */
 export function StageForm({ writes }: { writes: Writes }) {
-  const { values, field, choice, restart } = useDraft(SUGGESTED, {
+  const { values, field, choice, restart } = useDraft(SUGGESTED_STAGE, {
     name: 'recordatorio-portal',
     busy: writes.running === 'stage',
     keptAcrossViews: true,

@@ -8,27 +8,27 @@ import { centsToMoney } from '../../shared/figures.ts'
 import { RecordTable, TwoLineCell } from '../../shared/page/RecordTable.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { clientPortalApi } from '../clientPortalApi.ts'
-import { SUBMISSION_KIND_LABELS, submissionLabel } from '../labels.ts'
+import { SUBMISSION_KIND_LABELS, submissionStateLabel } from '../labels.ts'
 import type { PortalSubmission } from '../records.ts'
 import { SubmissionPill } from '../SubmissionPill.tsx'
 import { submissionsQuery } from './queries.ts'
-import { type ListProps, RowWrite } from './RowWrite.tsx'
+import { type ListProps, RowWriteButton } from './RowWriteButton.tsx'
 import { isPending } from './states.ts'
 
 const TITLE = 'Avisos de clientes y proveedores'
-const REVIEWS = [
+const REVIEW_ACTIONS = [
   ['aprobar', 'Aprobar', 'text-ok'],
   ['rechazar', 'Rechazar', 'text-bad'],
 ] as const
 
-const referenceOf = ({ referencia, tipoEnvio }: PortalSubmission) => referencia || tipoEnvio
+const referenceOrKind = ({ referencia, tipoEnvio }: PortalSubmission) => referencia || tipoEnvio
 /**
  * Returns the kind of submission and the payment method, so that the reviewer knows what to look for. The kind is left
  * out if it is already shown instead of a missing reference.
  */
-const detailOf = ({ referencia, tipoEnvio, medio }: PortalSubmission) =>
+const formatKindAndMethod = ({ referencia, tipoEnvio, medio }: PortalSubmission) =>
   joinFacts(referencia && SUBMISSION_KIND_LABELS[tipoEnvio], medio)
-const amountOf = ({ montoCentavos, moneda }: PortalSubmission) => centsToMoney(montoCentavos, moneda)
+const formatAmount = ({ montoCentavos, moneda }: PortalSubmission) => centsToMoney(montoCentavos, moneda)
 
 /** Wraps text that an external person has typed, so that a long text does not push the buttons out of view. */
 const wrapText = (text: ReactNode) => <div className="wrap-anywhere whitespace-normal">{text}</div>
@@ -38,49 +38,56 @@ const wrapText = (text: ReactNode) => <div className="wrap-anywhere whitespace-n
  * does not, the customer would get another reminder, so the user is asked to check.
  */
 function reviewMessage({ contraparteNombre, estado, tipoEnvio }: PortalSubmission) {
-  const said = `Aviso de ${contraparteNombre} marcado como ${submissionLabel(estado).toLowerCase()}.`
+  const message = `Aviso de ${contraparteNombre} marcado como ${submissionStateLabel(estado).toLowerCase()}.`
   return estado === 'aprobado' && tipoEnvio !== 'comprobante'
-    ? `${said} Fijate si ya está en su cuenta corriente. Si no está, registralo ahí.`
-    : said
+    ? `${message} Fijate si ya está en su cuenta corriente. Si no está, registralo ahí.`
+    : message
 }
 
 export function SubmissionsTab({ writes, editable }: ListProps) {
-  const review = (sent: PortalSubmission) =>
+  const renderReviewButtons = (submission: PortalSubmission) =>
     editable &&
-    isPending(sent) &&
-    REVIEWS.map(([action, label, tone]) => (
-      <RowWrite
+    isPending(submission) &&
+    REVIEW_ACTIONS.map(([action, label, tone]) => (
+      <RowWriteButton
         key={action}
         writes={writes}
-        about={`el aviso de ${sent.contraparteNombre} por ${amountOf(sent)}`}
+        recordName={`el aviso de ${submission.contraparteNombre} por ${formatAmount(submission)}`}
         tone={tone}
-        write={() => clientPortalApi.revisarEnvio(sent, action)}
+        write={() => clientPortalApi.revisarEnvio(submission, action)}
         notice={reviewMessage}
       >
         {label}
-      </RowWrite>
+      </RowWriteButton>
     ))
 
   const columns: Columns<PortalSubmission> = [
     { key: 'date', header: 'Fecha', tabular: true, render: ({ fecha }) => formatDate(fecha) },
-    { key: 'party', header: 'Contraparte', render: (sent) => wrapText(sent.contraparteNombre) },
+    { key: 'party', header: 'Contraparte', render: (submission) => wrapText(submission.contraparteNombre) },
     {
       key: 'reference',
       header: 'Referencia',
-      render: (sent) => wrapText(<TwoLineCell secondLine={detailOf(sent)}>{referenceOf(sent)}</TwoLineCell>),
+      render: (submission) =>
+        wrapText(<TwoLineCell secondLine={formatKindAndMethod(submission)}>{referenceOrKind(submission)}</TwoLineCell>),
     },
-    { key: 'amount', header: 'Importe', align: 'right', render: amountOf },
+    { key: 'amount', header: 'Importe', align: 'right', render: formatAmount },
     { key: 'state', header: 'Estado', render: ({ estado }) => <SubmissionPill state={estado} /> },
-    { key: 'review', header: 'Revisión', align: 'right', controls: true, render: review },
+    { key: 'review', header: 'Revisión', align: 'right', controls: true, render: renderReviewButtons },
   ]
   const narrowColumns: Columns<PortalSubmission> = [
     {
       key: 'party',
       header: 'Contraparte',
-      render: (sent) =>
+      render: (submission) =>
         wrapText(
-          <TwoLineCell secondLine={joinFacts(formatDate(sent.fecha), referenceOf(sent), detailOf(sent))}>
-            {sent.contraparteNombre}
+          <TwoLineCell
+            secondLine={joinFacts(
+              formatDate(submission.fecha),
+              referenceOrKind(submission),
+              formatKindAndMethod(submission),
+            )}
+          >
+            {submission.contraparteNombre}
           </TwoLineCell>,
         ),
     },
@@ -88,8 +95,10 @@ export function SubmissionsTab({ writes, editable }: ListProps) {
       key: 'amount',
       header: 'Importe',
       align: 'right',
-      render: (sent) => (
-        <TwoLineCell secondLine={review(sent) || <SubmissionPill state={sent.estado} />}>{amountOf(sent)}</TwoLineCell>
+      render: (submission) => (
+        <TwoLineCell secondLine={renderReviewButtons(submission) || <SubmissionPill state={submission.estado} />}>
+          {formatAmount(submission)}
+        </TwoLineCell>
       ),
     },
   ]

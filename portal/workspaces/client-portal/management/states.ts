@@ -2,12 +2,12 @@ import { businessToday } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import type { PortalLink, PortalSubmission } from '../records.ts'
 
-export function linkState({ activo, expiraAt }: PortalLink) {
+export function linkStateLabel({ activo, expiraAt }: PortalLink) {
   if (!activo) return 'Revocado'
   return Date.parse(expiraAt) <= Date.now() ? 'Vencido' : 'Activo'
 }
 
-export function expiryDay({ expiraAt }: PortalLink) {
+export function formatExpiryDay({ expiraAt }: PortalLink) {
   const instant = Date.parse(expiraAt)
   return formatDate(Number.isNaN(instant) ? undefined : businessToday(instant))
 }

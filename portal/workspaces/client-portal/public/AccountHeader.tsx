@@ -8,13 +8,13 @@ import { centsToMoney } from '../../shared/figures.ts'
 import { PORTAL_PARTY_LABELS } from '../labels.ts'
 import type { ClientPortalView } from '../records.ts'
 
-type BalanceProps = { label: string; look: string; cents: Cents; currency: string; view: ClientPortalView }
+type BalanceProps = { label: string; valueClassName: string; cents: Cents; currency: string; view: ClientPortalView }
 
-function Balance({ label, look, cents, currency, view }: BalanceProps) {
+function Balance({ label, valueClassName, cents, currency, view }: BalanceProps) {
   return (
     <div>
       <dt className="text-compact text-muted">{label}</dt>
-      <dd className={`figures whitespace-nowrap ${look}`}>{centsToMoney(cents, currency)}</dd>
+      <dd className={`figures whitespace-nowrap ${valueClassName}`}>{centsToMoney(cents, currency)}</dd>
       {cents < 0 && <dd className="text-muted text-note">A {view.tipo === 'cliente' ? 'tu' : 'nuestro'} favor</dd>}
     </div>
   )
@@ -38,7 +38,7 @@ export function AccountHeader({ view }: { view: ClientPortalView }) {
         <dl className="grid gap-2 rounded-control bg-soft px-4 py-3 sm:text-right">
           <Balance
             label="Saldo en pesos"
-            look="text-display max-[380px]:text-figure"
+            valueClassName="text-display max-[380px]:text-figure"
             cents={view.saldoArsCentavos}
             currency="ARS"
             view={view}
@@ -46,7 +46,7 @@ export function AccountHeader({ view }: { view: ClientPortalView }) {
           {view.saldoUsdCentavos !== 0 && (
             <Balance
               label="Saldo en dólares"
-              look="text-figure"
+              valueClassName="text-figure"
               cents={view.saldoUsdCentavos}
               currency="USD"
               view={view}

@@ -13,8 +13,8 @@ import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import type { StatementLine } from '../records.ts'
 import { IconTitle } from './IconTitle.tsx'
 
-const total = ({ totalCentavos, moneda }: StatementLine) => centsToMoney(totalCentavos, moneda)
-const open = ({ saldoCentavos, moneda }: StatementLine) => centsToMoney(saldoCentavos, moneda)
+const formatTotal = ({ totalCentavos, moneda }: StatementLine) => centsToMoney(totalCentavos, moneda)
+const formatOpenBalance = ({ saldoCentavos, moneda }: StatementLine) => centsToMoney(saldoCentavos, moneda)
 
 const COLUMNS: Columns<StatementLine> = [
   { key: 'date', header: 'Fecha', tabular: true, render: ({ fecha }) => formatDate(fecha) },
@@ -24,8 +24,13 @@ const COLUMNS: Columns<StatementLine> = [
     render: ({ numero, tipo }) => <TwoLineCell secondLine={tipo}>{numero}</TwoLineCell>,
   },
   { key: 'state', header: 'Estado', render: ({ estado }) => <Pill>{estado}</Pill> },
-  { key: 'total', header: 'Total', align: 'right', render: total },
-  { key: 'open', header: 'Saldo', align: 'right', render: (line) => <span className="text-muted">{open(line)}</span> },
+  { key: 'total', header: 'Total', align: 'right', render: formatTotal },
+  {
+    key: 'open',
+    header: 'Saldo',
+    align: 'right',
+    render: (line) => <span className="text-muted">{formatOpenBalance(line)}</span>,
+  },
 ]
 
 const NARROW_COLUMNS: Columns<StatementLine> = [
@@ -43,7 +48,7 @@ const NARROW_COLUMNS: Columns<StatementLine> = [
     key: 'total',
     header: 'Total',
     align: 'right',
-    render: (line) => <TwoLineCell secondLine={`Saldo ${open(line)}`}>{total(line)}</TwoLineCell>,
+    render: (line) => <TwoLineCell secondLine={`Saldo ${formatOpenBalance(line)}`}>{formatTotal(line)}</TwoLineCell>,
   },
 ]
 
@@ -52,27 +57,31 @@ const NARROW_COLUMNS: Columns<StatementLine> = [
  * scrolling. In print they are all shown.
  */
 export function StatementCard({ lines }: { lines: StatementLine[] }) {
-  const [unfolded, setUnfolded] = useState(false)
+  const [showsSettled, setShowsSettled] = useState(false)
   const printing = useIsPrinting()
-  const owed = lines.filter(({ saldoCentavos }) => saldoCentavos !== 0)
-  const settled = lines.length - owed.length
-  const shown = unfolded || printing ? lines : owed
+  const openLines = lines.filter(({ saldoCentavos }) => saldoCentavos !== 0)
+  const settledCount = lines.length - openLines.length
+  const visibleLines = showsSettled || printing ? lines : openLines
   return (
     <TitledCard
       title={<IconTitle icon={DocumentTextIcon}>Estado de cuenta ({lines.length})</IconTitle>}
       action={
-        settled > 0 && (
-          <ActionButton aria-expanded={unfolded} onClick={() => setUnfolded(!unfolded)} className="print:hidden">
-            {unfolded ? 'Ocultar lo saldado' : `Ver lo saldado (${settled})`}
+        settledCount > 0 && (
+          <ActionButton
+            aria-expanded={showsSettled}
+            onClick={() => setShowsSettled(!showsSettled)}
+            className="print:hidden"
+          >
+            {showsSettled ? 'Ocultar lo saldado' : `Ver lo saldado (${settledCount})`}
           </ActionButton>
         )
       }
     >
-      {shown.length ? (
-        <RecordTable label="Estado de cuenta" rows={shown} columns={COLUMNS} narrowColumns={NARROW_COLUMNS} />
+      {visibleLines.length ? (
+        <RecordTable label="Estado de cuenta" rows={visibleLines} columns={COLUMNS} narrowColumns={NARROW_COLUMNS} />
       ) : (
         <EmptyState>
-          {settled ? 'Todo está saldado.' : 'Todavía no hay comprobantes registrados en esta cuenta.'}
+          {settledCount ? 'Todo está saldado.' : 'Todavía no hay comprobantes registrados en esta cuenta.'}
         </EmptyState>
       )}
     </TitledCard>

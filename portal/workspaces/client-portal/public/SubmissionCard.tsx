@@ -7,17 +7,19 @@ import type { ClientPortalView, RecentSubmission } from '../records.ts'
 import { SubmissionPill } from '../SubmissionPill.tsx'
 import { SubmissionForm } from './SubmissionForm.tsx'
 
-function RecentLine({ sent }: { sent: RecentSubmission }) {
+function RecentSubmissionLine({ submission }: { submission: RecentSubmission }) {
   const outcome = (
     <>
-      <span className="figures whitespace-nowrap font-semibold">{centsToMoney(sent.montoCentavos, sent.moneda)}</span>
-      <SubmissionPill state={sent.estado} />
+      <span className="figures whitespace-nowrap font-semibold">
+        {centsToMoney(submission.montoCentavos, submission.moneda)}
+      </span>
+      <SubmissionPill state={submission.estado} />
     </>
   )
   return (
     <Line end={outcome}>
-      {sent.referencia || (SUBMISSION_KIND_LABELS[sent.tipoEnvio] ?? 'Aviso')}
-      <span className="font-medium text-muted text-note">{formatDate(sent.fecha)}</span>
+      {submission.referencia || (SUBMISSION_KIND_LABELS[submission.tipoEnvio] ?? 'Aviso')}
+      <span className="font-medium text-muted text-note">{formatDate(submission.fecha)}</span>
     </Line>
   )
 }
@@ -36,8 +38,8 @@ export function SubmissionCard({ token, view }: { token: string; view: ClientPor
         <div className="border-t print:border-t-0">
           <h3 className="px-4.5 pt-3.5 text-caption text-muted">Tus últimos avisos</h3>
           <LineList>
-            {recent.map((sent) => (
-              <RecentLine key={sent.id} sent={sent} />
+            {recent.map((submission) => (
+              <RecentSubmissionLine key={submission.id} submission={submission} />
             ))}
           </LineList>
         </div>

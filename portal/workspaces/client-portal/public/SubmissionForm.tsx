@@ -12,7 +12,7 @@ import { useWrites } from '../../shared/page/useWrites.ts'
 import { clientPortalApi } from '../clientPortalApi.ts'
 import { SUBMISSION_KIND_LABELS } from '../labels.ts'
 import type { ClientPortalView, NewSubmission } from '../records.ts'
-import { VIEW_KEYS } from './queries.ts'
+import { PUBLIC_PORTAL_KEYS } from './queries.ts'
 
 type Draft = Omit<NewSubmission, 'montoCentavos'> & { amount: TypedAmount }
 
@@ -23,17 +23,17 @@ const BLANK: Draft = {
   medio: 'Transferencia bancaria',
   referencia: '',
 }
-const LOOK_FIRST = 'Quizás tu aviso ya llegó. Fijate si está en «Tus últimos avisos» antes de enviarlo de nuevo.'
-const RECEIVED = 'Recibimos tu aviso. El equipo de administración lo revisará a la brevedad.'
+const RESEND_ADVICE = 'Quizás tu aviso ya llegó. Fijate si está en «Tus últimos avisos» antes de enviarlo de nuevo.'
+const SUCCESS_MESSAGE = 'Recibimos tu aviso. El equipo de administración lo revisará a la brevedad.'
 
-const inOwedCurrency = ({ saldoArsCentavos, saldoUsdCentavos }: ClientPortalView): Draft =>
+const blankDraftInOwedCurrency = ({ saldoArsCentavos, saldoUsdCentavos }: ClientPortalView): Draft =>
   saldoArsCentavos <= 0 && saldoUsdCentavos > 0 ? { ...BLANK, moneda: 'USD' } : BLANK
 
 export function SubmissionForm({ token, view }: { token: string; view: ClientPortalView }) {
-  const writes = useWrites(VIEW_KEYS)
+  const writes = useWrites(PUBLIC_PORTAL_KEYS)
   // Choose the initial currency only once. If a payment is recorded in the meantime, the currency of a typed amount
   // must not change.
-  const [blank] = useState(() => inOwedCurrency(view))
+  const [blank] = useState(() => blankDraftInOwedCurrency(view))
   const { values, field, choice, restart } = useDraft(blank, { busy: writes.busy })
   const { error, notice, busy } = writes
 
@@ -47,7 +47,7 @@ export function SubmissionForm({ token, view }: { token: string; view: ClientPor
       await clientPortalApi.enviarPublico(token, { ...rest, tipoEnvio, montoCentavos: amount })
       restart({ amount: null, referencia: '' })
     }
-    void writes.run('notice', send, RECEIVED, undefined, { advice: LOOK_FIRST })
+    void writes.run('notice', send, SUCCESS_MESSAGE, undefined, { advice: RESEND_ADVICE })
   }
 
   return (

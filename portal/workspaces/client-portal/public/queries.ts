@@ -1,13 +1,13 @@
 import { queryOptions } from '@tanstack/react-query'
 import { clientPortalApi } from '../clientPortalApi.ts'
 
-export const VIEW_KEYS = ['public-portal'] as const
+export const PUBLIC_PORTAL_KEYS = ['public-portal'] as const
 
 declare module '#core/cacheKeys.ts' {
   interface CacheNames extends Names<'public-portal'> {}
 }
 
-export const viewQuery = (token: string) =>
+export const portalViewQuery = (token: string) =>
   queryOptions({
     queryKey: ['public-portal', token],
     queryFn: ({ signal }) => clientPortalApi.publico(token, signal),

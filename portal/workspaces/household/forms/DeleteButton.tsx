@@ -7,17 +7,21 @@ type Props = {
   writes: Writes
   label: string
   /** The record's name, for the confirmation dialog and for screen readers. */
-  of: string
+  recordName: string
   /** The text of a confirmation dialog. Needed if more is deleted than the row shows. */
-  ask?: string
+  confirmationMessage?: string
   remove: () => Promise<unknown>
-  failure: string
+  errorText: string
 }
 
-export function DeleteButton({ writes, label, of, ask, remove, failure }: Props) {
+export function DeleteButton({ writes, label, recordName, confirmationMessage, remove, errorText }: Props) {
   async function onClick() {
-    if (ask && !(await confirmDialog({ title: of, message: ask, confirm: 'Eliminar', danger: true }))) return
-    await writes.run('delete', remove, undefined, failure)
+    if (
+      confirmationMessage &&
+      !(await confirmDialog({ title: recordName, message: confirmationMessage, confirm: 'Eliminar', danger: true }))
+    )
+      return
+    await writes.run('delete', remove, undefined, errorText)
   }
   return (
     <WriteButton
@@ -26,7 +30,7 @@ export function DeleteButton({ writes, label, of, ask, remove, failure }: Props)
       writes={writes}
       name="delete"
       aria-label={label}
-      aria-description={of}
+      aria-description={recordName}
       onClick={onClick}
       className="relative -mr-2 w-8 px-0 align-middle text-muted hover:text-bad print:hidden"
     >

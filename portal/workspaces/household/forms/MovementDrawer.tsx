@@ -7,10 +7,10 @@ import { formatDate } from '#locale/formatDates.ts'
 import { WriteButton } from '#workspaces/shared/forms/WriteButton.tsx'
 import { WriteNotice } from '#workspaces/shared/page/Notices.tsx'
 import { useWrites } from '#workspaces/shared/page/useWrites.ts'
-import { money, NO_AMOUNT } from '../householdLabels.ts'
+import { formatAmount, NO_AMOUNT } from '../householdLabels.ts'
 import { HOUSEHOLD_KEYS } from '../useHousehold.ts'
 import { MovementFields } from './MovementFields.tsx'
-import { blankMovement, CLEARED_AFTER_SAVE, movementBody } from './movementDraft.ts'
+import { blankMovement, CLEARED_AFTER_SAVE, toMovementBody } from './movementDraft.ts'
 
 type Props = {
   open: boolean
@@ -38,20 +38,22 @@ export function MovementDrawer({ open, defaultDate, defaultCurrency, onOpenChang
 
   async function saveMovement(event: SyntheticEvent<HTMLFormElement>) {
     event.preventDefault()
-    function askFor(field: string, message: string) {
+    function showFieldError(fieldName: string, message: string) {
       writes.showError(message)
-      event.currentTarget.querySelector<HTMLElement>(`[name=${field}]`)?.focus()
+      event.currentTarget.querySelector<HTMLElement>(`[name=${fieldName}]`)?.focus()
     }
     const { title, amount } = draft.values
-    if (!title.trim()) return askFor('description', 'Escribí una descripción.')
-    if (typeof amount !== 'number' || amount <= 0) return askFor('amount', NO_AMOUNT)
+    if (!title.trim()) return showFieldError('description', 'Escribí una descripción.')
+    if (typeof amount !== 'number' || amount <= 0) return showFieldError('amount', NO_AMOUNT)
 
-    const body = movementBody(draft.values, amount)
+    const body = toMovementBody(draft.values, amount)
     async function send() {
       await apiClient.pfCreateMovement(body)
       draft.restart(CLEARED_AFTER_SAVE)
       onOpenChange(false)
-      onSaved(`Registramos «${body.title}»: ${money(body.amountCents, body.currency)} el ${formatDate(body.date)}.`)
+      onSaved(
+        `Registramos «${body.title}»: ${formatAmount(body.amountCents, body.currency)} el ${formatDate(body.date)}.`,
+      )
     }
     // If the user closed the drawer while it was saving, reopen it to show the error.
     if (!(await writes.run('save', send, undefined, 'No pudimos registrar el movimiento.'))) onOpenChange(true)

@@ -28,7 +28,7 @@ export type MovementDraft = ReturnType<typeof blankMovement>
 export const isCardPurchase = ({ kind, paymentMethod }: MovementDraft) =>
   kind === 'expense' && paymentMethod === 'credito'
 
-export function movementBody(draft: MovementDraft, amountCents: Cents): MovementForm {
+export function toMovementBody(draft: MovementDraft, amountCents: Cents): MovementForm {
   const { kind, date, category, paymentMethod, currency } = draft
   return {
     kind,

@@ -6,24 +6,26 @@ import type { Columns } from '#kit/table/columns.ts'
 import { MISSING } from '#locale/formatNumbers.ts'
 import { RecordTable, TwoLineCell } from '#workspaces/shared/page/RecordTable.tsx'
 import { TitledCard } from '#workspaces/shared/page/TitledCard.tsx'
-import { money, monthTitle } from '../householdLabels.ts'
+import { formatAmount, formatMonthTitle } from '../householdLabels.ts'
 import type { ViewProps } from '../useHousehold.ts'
 
-const purchase = ({ title, category, lastInstallmentMonth }: Plan) => (
+const renderPurchase = ({ title, category, lastInstallmentMonth }: Plan) => (
   <TwoLineCell secondLine={`${category} · Fin: ${lastInstallmentMonth}`}>
     <span className="wrap-anywhere font-medium">{title}</span>
   </TwoLineCell>
 )
-const progress = (plan: Plan) => `${plan.currentInstallment} / ${plan.installmentsTotal}`
-const share = (plan: Plan) => <b className="figures font-semibold">{money(plan.installmentCents, plan.currency)}</b>
-const remaining = (plan: Plan) => money(plan.remainingCents, plan.currency)
+const formatProgress = (plan: Plan) => `${plan.currentInstallment} / ${plan.installmentsTotal}`
+const renderInstalment = (plan: Plan) => (
+  <b className="figures font-semibold">{formatAmount(plan.installmentCents, plan.currency)}</b>
+)
+const formatRemaining = (plan: Plan) => formatAmount(plan.remainingCents, plan.currency)
 
 const COLUMNS: Columns<Plan> = [
-  { key: 'title', header: 'Compra', render: purchase },
+  { key: 'title', header: 'Compra', render: renderPurchase },
   { key: 'card', header: 'Tarjeta', render: ({ cardName }) => cardName || MISSING },
-  { key: 'progress', header: 'Cuota', render: (plan) => <Pill>{progress(plan)}</Pill> },
-  { key: 'share', header: 'Cuota mes', align: 'right', render: share },
-  { key: 'remaining', header: 'Saldo futuro', align: 'right', render: remaining },
+  { key: 'progress', header: 'Cuota', render: (plan) => <Pill>{formatProgress(plan)}</Pill> },
+  { key: 'share', header: 'Cuota mes', align: 'right', render: renderInstalment },
+  { key: 'remaining', header: 'Saldo futuro', align: 'right', render: formatRemaining },
 ]
 
 const NARROW_COLUMNS: Columns<Plan> = [
@@ -31,28 +33,30 @@ const NARROW_COLUMNS: Columns<Plan> = [
     key: 'title',
     header: 'Compra',
     render: (plan) => (
-      <TwoLineCell secondLine={joinFacts(`Cuota ${progress(plan)}`, plan.cardName)}>{purchase(plan)}</TwoLineCell>
+      <TwoLineCell secondLine={joinFacts(`Cuota ${formatProgress(plan)}`, plan.cardName)}>
+        {renderPurchase(plan)}
+      </TwoLineCell>
     ),
   },
   {
     key: 'share',
     header: <TwoLineCell secondLine="Saldo futuro">Cuota mes</TwoLineCell>,
     align: 'right',
-    render: (plan) => <TwoLineCell secondLine={remaining(plan)}>{share(plan)}</TwoLineCell>,
+    render: (plan) => <TwoLineCell secondLine={formatRemaining(plan)}>{renderInstalment(plan)}</TwoLineCell>,
   },
 ]
 
 export const InstalmentPlans = ({ data: { installmentPlans, mes } }: ViewProps) => (
   <TitledCard
     title="Planes en cuotas activos"
-    description={`Detalle de cuotas vigentes en ${monthTitle(mes)}`}
+    description={`Detalle de cuotas vigentes en ${formatMonthTitle(mes)}`}
     className="self-stretch"
   >
     {installmentPlans.length ? (
       <RecordTable label="Planes en cuotas" rows={installmentPlans} columns={COLUMNS} narrowColumns={NARROW_COLUMNS} />
     ) : (
       <EmptyState>
-        {`No hay compras en cuotas activas para ${monthTitle(mes)}. Registrá un gasto con medio «Crédito» y cuotas > 1.`}
+        {`No hay compras en cuotas activas para ${formatMonthTitle(mes)}. Registrá un gasto con medio «Crédito» y cuotas > 1.`}
       </EmptyState>
     )}
   </TitledCard>

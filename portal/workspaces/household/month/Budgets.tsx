@@ -7,11 +7,11 @@ import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { LabelSelect } from '#workspaces/shared/forms/LabelSelect.tsx'
 import { TitledCard } from '#workspaces/shared/page/TitledCard.tsx'
 import { InlineForm, useInlineForm } from '../forms/InlineForm.tsx'
-import { CATEGORIES, monthTitle } from '../householdLabels.ts'
+import { CATEGORIES, formatMonthTitle } from '../householdLabels.ts'
 import type { ViewProps } from '../useHousehold.ts'
 import { CategoryBudgetRow } from './CategoryBudgetRow.tsx'
 
-const PICKER = { '': '+ Tope mensual…', ...CATEGORIES.expense }
+const CATEGORY_OPTIONS = { '': '+ Tope mensual…', ...CATEGORIES.expense }
 
 export function Budgets({ data: { categories, mes, moneda }, writes }: ViewProps) {
   const form = useInlineForm()
@@ -22,11 +22,11 @@ export function Budgets({ data: { categories, mes, moneda }, writes }: ViewProps
   )
   const { category, currency, limit } = draft.values
 
-  function edit(chosen: string) {
-    if (!chosen) return
+  function editLimit(categoryName: string) {
+    if (!categoryName) return
     void draft.leave.ask(() => {
-      const known = categories.find((each) => each.category === chosen)?.limitCents
-      draft.fill({ category: chosen, currency: moneda, limit: known || null })
+      const currentLimit = categories.find((each) => each.category === categoryName)?.limitCents
+      draft.fill({ category: categoryName, currency: moneda, limit: currentLimit || null })
       form.setOpen(true)
     })
   }
@@ -46,10 +46,10 @@ export function Budgets({ data: { categories, mes, moneda }, writes }: ViewProps
           <LabelSelect
             id={form.openerId}
             aria-label="Definir presupuesto de categoría"
-            labels={PICKER}
+            labels={CATEGORY_OPTIONS}
             value=""
             searchable={false}
-            onChange={({ target }) => edit(target.value)}
+            onChange={({ target }) => editLimit(target.value)}
             className="field h-8 w-40 rounded-compact text-compact print:hidden"
           />
         )
@@ -75,7 +75,7 @@ export function Budgets({ data: { categories, mes, moneda }, writes }: ViewProps
           ))}
         </ul>
       ) : (
-        <EmptyState>Todavía no registraste gastos ni presupuestos en {monthTitle(mes)}.</EmptyState>
+        <EmptyState>Todavía no registraste gastos ni presupuestos en {formatMonthTitle(mes)}.</EmptyState>
       )}
     </TitledCard>
   )

@@ -1,10 +1,10 @@
 import type { PersonalCategoryBudget } from '#core/api/personalFinanceRecords.ts'
 import { ProgressBar } from '#kit/page/ProgressBar.tsx'
 import { formatNumber } from '#locale/formatNumbers.ts'
-import { money } from '../householdLabels.ts'
+import { formatAmount } from '../householdLabels.ts'
 import { budgetTone } from './monthRules.ts'
 
-const LIMIT_LOOKS = { bad: 'font-medium text-bad', warn: 'text-warn', ok: 'text-muted', accent: 'text-muted' }
+const LIMIT_CLASSES = { bad: 'font-medium text-bad', warn: 'text-warn', ok: 'text-muted', accent: 'text-muted' }
 
 export function CategoryBudgetRow({ budget, currency }: { budget: PersonalCategoryBudget; currency: string }) {
   const { category, movements, spentCents, limitCents, pctUsed } = budget
@@ -16,10 +16,10 @@ export function CategoryBudgetRow({ budget, currency }: { budget: PersonalCatego
         <span className="wrap-anywhere mr-auto min-w-0">
           <span className="font-semibold">{category}</span> <span className="text-muted">({movements})</span>
         </span>
-        <span className="figures font-semibold">{money(spentCents, currency)}</span>
+        <span className="figures font-semibold">{formatAmount(spentCents, currency)}</span>
         {limitCents != null && (
-          <span className={`figures text-caption ${LIMIT_LOOKS[tone]}`}>
-            {`/ ${money(limitCents, currency)}${used ? ` (${used})` : ''}`}
+          <span className={`figures text-caption ${LIMIT_CLASSES[tone]}`}>
+            {`/ ${formatAmount(limitCents, currency)}${used ? ` (${used})` : ''}`}
           </span>
         )}
       </div>

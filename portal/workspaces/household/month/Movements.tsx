@@ -12,33 +12,35 @@ import { FilterChips } from '#workspaces/shared/page/FilterChips.tsx'
 import { RecordTable, TwoLineCell } from '#workspaces/shared/page/RecordTable.tsx'
 import type { Writes } from '#workspaces/shared/page/useWrites.ts'
 import { DeleteButton } from '../forms/DeleteButton.tsx'
-import { METHODS, money } from '../householdLabels.ts'
+import { formatAmount, METHODS } from '../householdLabels.ts'
 import type { ViewProps } from '../useHousehold.ts'
-import { exportMovementsCsv, FILTERS, instalmentOf } from './monthRules.ts'
+import { exportMovementsCsv, formatInstalmentNumber, MOVEMENT_FILTERS } from './monthRules.ts'
 
 /** Keep the other five columns narrow, to leave as much space as possible for the description. */
-const CELLS = '[&_td:has(button)]:w-0 [&_tr>*]:px-1.5 [&_tr>:first-child]:pl-4.5 [&_tr>:last-child]:pr-4.5'
+const CELL_CLASSES = '[&_td:has(button)]:w-0 [&_tr>*]:px-1.5 [&_tr>:first-child]:pl-4.5 [&_tr>:last-child]:pr-4.5'
 
-const description = (movement: PersonalMovement) => (
+const renderDescription = (movement: PersonalMovement) => (
   <TwoLineCell
-    secondLine={movement.installmentsTotal > 1 && joinFacts(`Cuota ${instalmentOf(movement)}`, movement.cardName)}
+    secondLine={
+      movement.installmentsTotal > 1 && joinFacts(`Cuota ${formatInstalmentNumber(movement)}`, movement.cardName)
+    }
   >
     <span className="wrap-anywhere font-medium">{movement.title}</span>
   </TwoLineCell>
 )
 
-const amount = ({ kind, monthImpactCents, currency }: PersonalMovement) => (
+const renderAmount = ({ kind, monthImpactCents, currency }: PersonalMovement) => (
   <span className={`figures font-semibold ${kind === 'income' ? 'text-ok' : ''}`}>
-    {`${kind === 'income' ? '+' : '-'}${money(monthImpactCents, currency)}`}
+    {`${kind === 'income' ? '+' : '-'}${formatAmount(monthImpactCents, currency)}`}
   </span>
 )
 
 const COLUMNS: Columns<PersonalMovement> = [
   { key: 'date', header: 'Fecha', tabular: true, render: ({ date }) => formatDate(date) },
-  { key: 'title', header: 'Descripción', render: description },
+  { key: 'title', header: 'Descripción', render: renderDescription },
   { key: 'category', header: 'Categoría', render: ({ category }) => <Pill>{category}</Pill> },
   { key: 'method', header: 'Medio', render: ({ paymentMethod }) => METHODS[paymentMethod] },
-  { key: 'amount', header: 'Importe', align: 'right', render: amount },
+  { key: 'amount', header: 'Importe', align: 'right', render: renderAmount },
 ]
 
 const NARROW_COLUMNS: Columns<PersonalMovement> = [
@@ -46,18 +48,20 @@ const NARROW_COLUMNS: Columns<PersonalMovement> = [
     key: 'title',
     header: 'Descripción',
     render: (row) => (
-      <TwoLineCell secondLine={joinFacts(row.category, METHODS[row.paymentMethod])}>{description(row)}</TwoLineCell>
+      <TwoLineCell secondLine={joinFacts(row.category, METHODS[row.paymentMethod])}>
+        {renderDescription(row)}
+      </TwoLineCell>
     ),
   },
   {
     key: 'amount',
     header: 'Importe',
     align: 'right',
-    render: (row) => <TwoLineCell secondLine={formatDate(row.date)}>{amount(row)}</TwoLineCell>,
+    render: (row) => <TwoLineCell secondLine={formatDate(row.date)}>{renderAmount(row)}</TwoLineCell>,
   },
 ]
 
-const deleteColumn = (writes: Writes, shown: ViewProps['data']): DataTableColumn<PersonalMovement> => ({
+const deleteColumn = (writes: Writes, displayedData: ViewProps['data']): DataTableColumn<PersonalMovement> => ({
   key: 'delete',
   header: <span className="sr-only">Acciones</span>,
   align: 'right',
@@ -66,14 +70,14 @@ const deleteColumn = (writes: Writes, shown: ViewProps['data']): DataTableColumn
     <DeleteButton
       writes={writes}
       label="Eliminar movimiento"
-      of={joinFacts(title, money(monthImpactCents, currency))}
-      ask={
+      recordName={joinFacts(title, formatAmount(monthImpactCents, currency))}
+      confirmationMessage={
         installmentsTotal > 1
           ? `Se elimina la compra entera: sus ${installmentsTotal} cuotas, también las de otros meses.`
           : undefined
       }
-      remove={() => apiClient.pfDeleteMovement(id, shown)}
-      failure="No pudimos eliminar el movimiento."
+      remove={() => apiClient.pfDeleteMovement(id, displayedData)}
+      errorText="No pudimos eliminar el movimiento."
     />
   ),
 })
@@ -82,22 +86,22 @@ export function Movements({ data, writes }: ViewProps) {
   const { movements, mes, moneda } = data
   const [filter, setFilter] = useState('all')
   const rows = useMemo(
-    () => movements.filter(FILTERS.find(({ value }) => value === filter)?.keeps ?? Boolean),
+    () => movements.filter(MOVEMENT_FILTERS.find(({ value }) => value === filter)?.matches ?? Boolean),
     [movements, filter],
   )
-  const last = writes ? [deleteColumn(writes, data)] : []
+  const deleteColumns = writes ? [deleteColumn(writes, data)] : []
   return (
-    <Card className={`min-w-0 overflow-clip ${CELLS}`}>
+    <Card className={`min-w-0 overflow-clip ${CELL_CLASSES}`}>
       <div className="flex min-h-14 items-center justify-between gap-2 p-3 print:hidden">
-        <FilterChips label="Filtrar movimientos" chips={FILTERS} value={filter} onChange={setFilter} />
+        <FilterChips label="Filtrar movimientos" chips={MOVEMENT_FILTERS} value={filter} onChange={setFilter} />
         {rows.length > 0 && <CsvButton label="CSV" file={() => exportMovementsCsv(rows, mes, moneda)} />}
       </div>
       {rows.length ? (
         <RecordTable
           label="Movimientos"
           rows={rows}
-          columns={[...COLUMNS, ...last]}
-          narrowColumns={[...NARROW_COLUMNS, ...last]}
+          columns={[...COLUMNS, ...deleteColumns]}
+          narrowColumns={[...NARROW_COLUMNS, ...deleteColumns]}
         />
       ) : (
         <EmptyState>No hay movimientos registrados para este mes.</EmptyState>

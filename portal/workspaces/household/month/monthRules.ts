@@ -2,11 +2,15 @@ import type { PersonalCategoryBudget, PersonalMovement } from '#core/api/persona
 import { type CsvFile, fixedCell } from '#workspaces/shared/analytics/record/exports.ts'
 import { METHODS } from '../householdLabels.ts'
 
-export const FILTERS: Array<{ value: string; label: string; keeps: (movement: PersonalMovement) => boolean }> = [
-  { value: 'all', label: 'Todos', keeps: () => true },
-  { value: 'expense', label: 'Gastos', keeps: ({ kind }) => kind === 'expense' },
-  { value: 'income', label: 'Ingresos', keeps: ({ kind }) => kind === 'income' },
-  { value: 'card', label: 'Tarjeta', keeps: ({ paymentMethod }) => paymentMethod === 'credito' },
+export const MOVEMENT_FILTERS: Array<{
+  value: string
+  label: string
+  matches: (movement: PersonalMovement) => boolean
+}> = [
+  { value: 'all', label: 'Todos', matches: () => true },
+  { value: 'expense', label: 'Gastos', matches: ({ kind }) => kind === 'expense' },
+  { value: 'income', label: 'Ingresos', matches: ({ kind }) => kind === 'income' },
+  { value: 'card', label: 'Tarjeta', matches: ({ paymentMethod }) => paymentMethod === 'credito' },
 ]
 
 export function budgetTone({ pctUsed, limitCents }: Pick<PersonalCategoryBudget, 'pctUsed' | 'limitCents'>) {
@@ -15,7 +19,7 @@ export function budgetTone({ pctUsed, limitCents }: Pick<PersonalCategoryBudget,
   return limitCents == null ? 'accent' : 'ok'
 }
 
-export const instalmentOf = ({ installmentNumber, installmentsTotal }: PersonalMovement) =>
+export const formatInstalmentNumber = ({ installmentNumber, installmentsTotal }: PersonalMovement) =>
   installmentsTotal > 1 ? `${installmentNumber}/${installmentsTotal}` : '1/1'
 
 export const exportMovementsCsv = (movements: PersonalMovement[], month: string, currency: string): CsvFile => ({
@@ -29,7 +33,7 @@ export const exportMovementsCsv = (movements: PersonalMovement[], month: string,
       movement.title,
       movement.category,
       METHODS[movement.paymentMethod] ?? movement.paymentMethod,
-      instalmentOf(movement),
+      formatInstalmentNumber(movement),
       movement.currency,
       fixedCell(movement.monthImpactCents / 100),
     ]),

@@ -8,11 +8,11 @@ import { LabelSelect } from '#workspaces/shared/forms/LabelSelect.tsx'
 import { type FormProps, InlineForm } from '../forms/InlineForm.tsx'
 import { ACCOUNT_KINDS, CURRENCIES } from '../householdLabels.ts'
 
-const EMPTIED = { name: '', balance: null as TypedAmount }
+const CLEARED_AFTER_SAVE = { name: '', balance: null as TypedAmount }
 
 export function AccountForm({ form, writes }: FormProps) {
   const { values, field, choice, restart } = useDraft(
-    { ...EMPTIED, kind: 'banco', currency: 'ARS' },
+    { ...CLEARED_AFTER_SAVE, kind: 'banco', currency: 'ARS' },
     {
       name: form.open ? 'cuenta-personal' : undefined,
       warnOnLeave: form.open,
@@ -28,7 +28,7 @@ export function AccountForm({ form, writes }: FormProps) {
     if (balance === 'invalid') return
     const send = async () => {
       await apiClient.pfUpsertAccount({ name, kind, balanceCents: balance ?? 0, currency })
-      restart(EMPTIED)
+      restart(CLEARED_AFTER_SAVE)
       form.close()
     }
     return writes.run(form.openerId, send, undefined, 'No pudimos guardar la cuenta.')

@@ -9,14 +9,14 @@ import { TitledCard } from '#workspaces/shared/page/TitledCard.tsx'
 import type { Writes } from '#workspaces/shared/page/useWrites.ts'
 import { DeleteButton } from '../forms/DeleteButton.tsx'
 import { FormOpener, useInlineForm } from '../forms/InlineForm.tsx'
-import { ACCOUNT_KINDS, money } from '../householdLabels.ts'
+import { ACCOUNT_KINDS, formatAmount } from '../householdLabels.ts'
 import type { ViewProps } from '../useHousehold.ts'
 import { AccountForm } from './AccountForm.tsx'
 
 function AccountLine({ account, writes }: { account: PersonalAccount; writes?: Writes }) {
   const { id, name, kind, balanceCents, currency } = account
   // The amount of a debt is owed even if the user typed it without a minus sign.
-  const owed = kind === 'deuda' || balanceCents < 0
+  const isDebt = kind === 'deuda' || balanceCents < 0
   return (
     <li className="flex items-center gap-3 py-3">
       <div className="flex min-w-0 flex-1 flex-wrap items-center gap-x-1.5 gap-y-1">
@@ -24,16 +24,16 @@ function AccountLine({ account, writes }: { account: PersonalAccount; writes?: W
         <Pill tone={kind === 'deuda' ? 'bad' : 'neutral'}>{ACCOUNT_KINDS[kind] ?? kind}</Pill>
         <Pill>{currency}</Pill>
       </div>
-      <span className={`figures font-semibold ${owed ? 'text-bad' : ''}`}>
-        {`${owed ? '-' : ''}${money(Math.abs(balanceCents), currency)}`}
+      <span className={`figures font-semibold ${isDebt ? 'text-bad' : ''}`}>
+        {`${isDebt ? '-' : ''}${formatAmount(Math.abs(balanceCents), currency)}`}
       </span>
       {writes && (
         <DeleteButton
           writes={writes}
           label="Eliminar cuenta"
-          of={name}
+          recordName={name}
           remove={() => apiClient.pfDeleteAccount(id)}
-          failure="No pudimos eliminar la cuenta."
+          errorText="No pudimos eliminar la cuenta."
         />
       )}
     </li>
@@ -49,8 +49,8 @@ export function NetWorth({ data: { accounts, netWorthByCurrency }, writes }: Vie
           <StatTile
             key={currency}
             label={`Patrimonio neto · ${currency}`}
-            value={money(netCents, currency)}
-            detail={`Activos: ${money(assetsCents, currency)} · Deudas: ${money(debtsCents, currency)}`}
+            value={formatAmount(netCents, currency)}
+            detail={`Activos: ${formatAmount(assetsCents, currency)} · Deudas: ${formatAmount(debtsCents, currency)}`}
             tone={netCents >= 0 ? 'green' : 'amber'}
             icon={WalletIcon}
           />

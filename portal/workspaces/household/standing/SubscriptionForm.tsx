@@ -9,8 +9,8 @@ import { type FormProps, InlineForm } from '../forms/InlineForm.tsx'
 import { CATEGORIES, CURRENCIES, FREQUENCIES, NO_AMOUNT } from '../householdLabels.ts'
 import { parseBillingDay } from './subscriptionRules.ts'
 
-const EMPTIED = { name: '', amount: null as TypedAmount }
-const BLANK = { ...EMPTIED, category: 'Suscripciones', currency: 'ARS', frequency: 'mensual', day: '1' }
+const CLEARED_AFTER_SAVE = { name: '', amount: null as TypedAmount }
+const BLANK = { ...CLEARED_AFTER_SAVE, category: 'Suscripciones', currency: 'ARS', frequency: 'mensual', day: '1' }
 
 export function SubscriptionForm({ form, writes }: FormProps) {
   const { values, field, choice, restart } = useDraft(BLANK, {
@@ -28,7 +28,7 @@ export function SubscriptionForm({ form, writes }: FormProps) {
     if (!billingDay) return writes.showError('Escribí un día del 1 al 31.')
     const send = async () => {
       await apiClient.pfCreateSubscription({ ...chosen, title, amountCents: amount, billingDay })
-      restart(EMPTIED)
+      restart(CLEARED_AFTER_SAVE)
       form.close()
     }
     return writes.run(form.openerId, send, undefined, 'No pudimos guardar la suscripción.')

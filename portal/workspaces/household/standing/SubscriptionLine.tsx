@@ -4,12 +4,12 @@ import { Pill } from '#core/ui/Pill.tsx'
 import { WriteButton } from '#workspaces/shared/forms/WriteButton.tsx'
 import type { Writes } from '#workspaces/shared/page/useWrites.ts'
 import { DeleteButton } from '../forms/DeleteButton.tsx'
-import { FREQUENCIES, money, monthTitle } from '../householdLabels.ts'
-import { paymentOf } from './subscriptionRules.ts'
+import { FREQUENCIES, formatAmount, formatMonthTitle } from '../householdLabels.ts'
+import { toPaymentMovement } from './subscriptionRules.ts'
 
 type ButtonProps = { subscription: PersonalSubscription; month: string; writes: Writes }
 
-function Buttons({ subscription, month, writes }: ButtonProps) {
+function SubscriptionButtons({ subscription, month, writes }: ButtonProps) {
   const { id, title, active, amountCents, currency } = subscription
   const button = { writes, compact: true, 'aria-description': title }
 
@@ -17,13 +17,13 @@ function Buttons({ subscription, month, writes }: ButtonProps) {
     writes.run(
       // Use one name per payment, so that after a lost response only this payment needs confirmation to be repeated.
       `pay ${id} ${month}`,
-      () => apiClient.pfCreateMovement(paymentOf(subscription, month)),
+      () => apiClient.pfCreateMovement(toPaymentMovement(subscription, month)),
       // Always show a message: the row itself does not change, and a user who sees nothing might record the payment
       // twice.
-      `Registramos «${title}»: ${money(amountCents, currency)} en ${monthTitle(month)}.`,
+      `Registramos «${title}»: ${formatAmount(amountCents, currency)} en ${formatMonthTitle(month)}.`,
       'No pudimos registrar el pago.',
     )
-  const toggle = () =>
+  const toggleActive = () =>
     writes.run(
       'toggle',
       () => apiClient.pfToggleSubscription(id, !active),
@@ -38,15 +38,15 @@ function Buttons({ subscription, month, writes }: ButtonProps) {
           Registrar en {month}
         </WriteButton>
       )}
-      <WriteButton {...button} name="toggle" onClick={toggle}>
+      <WriteButton {...button} name="toggle" onClick={toggleActive}>
         {active ? 'Pausar' : 'Activar'}
       </WriteButton>
       <DeleteButton
         writes={writes}
         label="Eliminar suscripción"
-        of={title}
+        recordName={title}
         remove={() => apiClient.pfDeleteSubscription(id)}
-        failure="No pudimos eliminar la suscripción."
+        errorText="No pudimos eliminar la suscripción."
       />
     </div>
   )
@@ -64,13 +64,13 @@ export function SubscriptionLine({ subscription, month, writes }: Props) {
     <li className="flex flex-wrap items-center gap-x-4 gap-y-2.5 py-3">
       <div className="grid min-w-0 flex-1 grid-cols-[1fr_auto] items-center gap-x-3 gap-y-1">
         <span className={`wrap-anywhere font-semibold ${active ? '' : 'text-muted line-through'}`}>{title}</span>
-        <span className="figures @2xl:row-span-2 font-semibold">{money(amountCents, currency)}</span>
+        <span className="figures @2xl:row-span-2 font-semibold">{formatAmount(amountCents, currency)}</span>
         <div className="@max-2xl:col-span-2 flex flex-wrap gap-1.5">
           <Pill>{category}</Pill>
           <Pill tone={active ? 'ok' : 'neutral'}>{`${FREQUENCIES[frequency] ?? frequency} · día ${billingDay}`}</Pill>
         </div>
       </div>
-      {writes && <Buttons subscription={subscription} month={month} writes={writes} />}
+      {writes && <SubscriptionButtons subscription={subscription} month={month} writes={writes} />}
     </li>
   )
 }

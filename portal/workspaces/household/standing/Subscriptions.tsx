@@ -2,7 +2,7 @@ import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { LineList } from '#workspaces/shared/page/LineList.tsx'
 import { TitledCard } from '#workspaces/shared/page/TitledCard.tsx'
 import { FormOpener, useInlineForm } from '../forms/InlineForm.tsx'
-import { money } from '../householdLabels.ts'
+import { formatAmount } from '../householdLabels.ts'
 import type { ViewProps } from '../useHousehold.ts'
 import { SubscriptionForm } from './SubscriptionForm.tsx'
 import { SubscriptionLine } from './SubscriptionLine.tsx'
@@ -12,7 +12,7 @@ export function Subscriptions({ data: { subscriptions, kpis, mes, moneda }, writ
   return (
     <TitledCard
       title="Suscripciones y gastos fijos"
-      description={`Equivalente mensual activo en ${moneda}: ${money(kpis.subscriptionsMonthlyCents, moneda)}`}
+      description={`Equivalente mensual activo en ${moneda}: ${formatAmount(kpis.subscriptionsMonthlyCents, moneda)}`}
       action={writes && <FormOpener form={form}>Nueva suscripción</FormOpener>}
     >
       {writes && <SubscriptionForm form={form} writes={writes} />}

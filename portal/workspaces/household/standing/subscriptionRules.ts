@@ -10,7 +10,7 @@ export const parseBillingDay = (typed: string) =>
  * Returns the expense that records a subscription's payment in a month. Its day is at most the 28th, which every month
  * has.
  */
-export function paymentOf(subscription: PersonalSubscription, month: string): MovementForm {
+export function toPaymentMovement(subscription: PersonalSubscription, month: string): MovementForm {
   const { title, category, amountCents, currency, billingDay } = subscription
   const day = String(clamp(Math.trunc(billingDay) || 1, 1, 28)).padStart(2, '0')
   const paymentMethod = subscription.paymentMethod || 'credito'

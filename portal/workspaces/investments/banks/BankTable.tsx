@@ -6,7 +6,7 @@ import { Platform } from '#workspaces/shared/analytics/tables/cells.tsx'
 import { ShareBar } from '../ShareBar.tsx'
 import { formatPortfolioShare, useInvestmentTexts } from './investmentLabels.ts'
 
-const SHORTEST_BAR = 2
+const MIN_BAR_PERCENT = 2
 
 type Props = { data: InvestmentsWorkspaceData; onPick: (bank: NamedGroup) => void }
 
@@ -35,7 +35,11 @@ export function BankTable({ data: { por_banco, moneda_activa: currency }, onPick
           key: 'parte',
           header: t('invest.share'),
           render: ({ nombre, pct_participacion: share }) => (
-            <ShareBar name={nombre} percent={Math.max(SHORTEST_BAR, share ?? 0)} text={formatPortfolioShare(share)} />
+            <ShareBar
+              label={nombre}
+              percent={Math.max(MIN_BAR_PERCENT, share ?? 0)}
+              text={formatPortfolioShare(share)}
+            />
           ),
         },
         {

@@ -16,11 +16,11 @@ export function InvestmentFigures({ data: { monedas, moneda_activa, por_banco },
   // If there is no summary in the active currency, another one is shown, with its own currency.
   const summary: InvestedCurrency = monedas.find(({ moneda }) => moneda === moneda_activa) ??
     monedas[0] ?? { moneda: moneda_activa }
-  const { moneda: currency, variacion_importe: moved, variacion_desde: from, variacion_hasta: to } = summary
-  const { tone, icon } = resultStyle(moved)
-  const [leader] = por_banco
-  const leadersShare =
-    leader?.pct_participacion == null ? '' : ` (${formatPortfolioShare(leader.pct_participacion, 0)})`
+  const { moneda: currency, variacion_importe: changeAmount, variacion_desde: from, variacion_hasta: to } = summary
+  const { tone, icon } = resultStyle(changeAmount)
+  const [largestBank] = por_banco
+  const largestBankShare =
+    largestBank?.pct_participacion == null ? '' : ` (${formatPortfolioShare(largestBank.pct_participacion, 0)})`
 
   return (
     <FigureCards>
@@ -39,14 +39,14 @@ export function InvestmentFigures({ data: { monedas, moneda_activa, por_banco },
         label={t('invest.banks')}
         icon={BuildingLibraryIcon}
         value={formatNumber(summary.bancos_n ?? 0)}
-        hint={leader ? (leader.nombre || leader.clave) + leadersShare : t('invest.no_banks')}
+        hint={largestBank ? (largestBank.nombre || largestBank.clave) + largestBankShare : t('invest.no_banks')}
         onClick={() => change({ tab: 'banco' })}
       />
       <FigureCard
         label={t('invest.change')}
         icon={icon}
         tone={tone}
-        value={`${tone === 'ok' ? '+' : ''}${formatMoney(moved, currency)}`}
+        value={`${tone === 'ok' ? '+' : ''}${formatMoney(changeAmount, currency)}`}
         hint={
           from && to
             ? joinFacts(signedPercent(summary.variacion_pct, 1), `${formatDate(from)} → ${formatDate(to)}`)

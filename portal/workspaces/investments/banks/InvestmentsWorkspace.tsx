@@ -14,13 +14,13 @@ import { BankTable } from './BankTable.tsx'
 import { DailyLog } from './DailyLog.tsx'
 import { InvestmentFigures } from './InvestmentFigures.tsx'
 import { InvestmentToolbar } from './InvestmentToolbar.tsx'
-import { investmentsRequest, KEPT, START, subjectOf } from './investmentControls.ts'
+import { buildInvestmentsRequest, INITIAL_CONTROLS, KEPT_CONTROLS, sectionFiltersKey } from './investmentControls.ts'
 import { PositionList } from './PositionList.tsx'
 import { ValuationChart } from './ValuationChart.tsx'
 
 export function InvestmentsWorkspace({ d: payload, filtros = {}, preview }: WorkspaceProps<InvestmentsWorkspaceData>) {
-  const start = { ...START, currency: payload?.moneda_activa }
-  const [controls, change] = useControls(start, subjectOf(filtros), KEPT)
+  const start = { ...INITIAL_CONTROLS, currency: payload?.moneda_activa }
+  const [controls, change] = useControls(start, sectionFiltersKey(filtros), KEPT_CONTROLS)
   const search = useDebouncedSearch(controls.typed, 200)
   const chart = useChartVisibility('brivok:investments:showChart')
   const { tab } = controls
@@ -28,13 +28,13 @@ export function InvestmentsWorkspace({ d: payload, filtros = {}, preview }: Work
   const source = useWorkspaceData({
     name: 'investments-workspace',
     fetch: apiClient.investmentsWorkspace,
-    query: investmentsRequest(filtros, controls, search),
-    initialQuery: investmentsRequest(filtros, start),
+    query: buildInvestmentsRequest(filtros, controls, search),
+    initialQuery: buildInvestmentsRequest(filtros, start),
     payload,
     preview,
   })
 
-  function chosenView(data: InvestmentsWorkspaceData) {
+  function renderView(data: InvestmentsWorkspaceData) {
     switch (tab) {
       case 'posiciones':
         return <PositionList data={data} controls={controls} change={change} />
@@ -65,7 +65,7 @@ export function InvestmentsWorkspace({ d: payload, filtros = {}, preview }: Work
         source={source}
         controls={<InvestmentToolbar source={source} controls={controls} change={change} changeView={changeView} />}
       >
-        {chosenView}
+        {renderView}
       </ListCard>
     </Workspace>
   )

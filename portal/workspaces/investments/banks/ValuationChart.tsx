@@ -17,10 +17,15 @@ function DailyValues({ data: { evolucion, moneda_activa: currency } }: Props) {
   const days = useMemo(() => evolucion.map(({ fecha }) => formatDate(fecha)), [evolucion])
   const totals = useMemo(() => evolucion.map(({ total }) => total), [evolucion])
   const money = (amount?: Units | null) => formatMoney(amount, currency)
-  const ends = { from: days[0] ?? '', to: days.at(-1) ?? '', first: money(totals[0]), last: money(totals.at(-1)) }
+  const firstAndLastDay = {
+    from: days[0] ?? '',
+    to: days.at(-1) ?? '',
+    first: money(totals[0]),
+    last: money(totals.at(-1)),
+  }
   return (
     <>
-      <p className="sr-only">{t('invest.chart_in_words', ends)}</p>
+      <p className="sr-only">{t('invest.chart_in_words', firstAndLastDay)}</p>
       <SeriesChart
         kind="area"
         xs={days}

@@ -21,7 +21,7 @@ export type InvestmentControls = {
   open?: string
 }
 
-export const START: InvestmentControls = {
+export const INITIAL_CONTROLS: InvestmentControls = {
   tab: 'posiciones',
   state: 'vigentes',
   typed: '',
@@ -29,12 +29,12 @@ export const START: InvestmentControls = {
 }
 
 /** The controls that are kept when the section's filters change. Only the open position is closed. */
-export const KEPT: Array<keyof InvestmentControls> = ['tab', 'currency', 'state', 'bank', 'typed', 'sort']
+export const KEPT_CONTROLS: Array<keyof InvestmentControls> = ['tab', 'currency', 'state', 'bank', 'typed', 'sort']
 
-export const subjectOf = ({ periodo, desde, hasta, plataforma, sociedad }: SectionFilters) =>
+export const sectionFiltersKey = ({ periodo, desde, hasta, plataforma, sociedad }: SectionFilters) =>
   [periodo, desde, hasta, plataforma, sociedad].join('|')
 
-export function investmentsRequest(filters: SectionFilters, controls: InvestmentControls, search = '') {
+export function buildInvestmentsRequest(filters: SectionFilters, controls: InvestmentControls, search = '') {
   const { periodo, desde, hasta, plataforma, sociedad } = filters
   return {
     periodo,

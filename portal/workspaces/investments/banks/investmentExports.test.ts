@@ -4,7 +4,7 @@ import { analyticsTexts } from '#locale/texts/analytics.ts'
 import { investmentTexts } from '#locale/texts/investments.ts'
 import { textsIn } from '#locale/translate.ts'
 import { AT_THE_BANKS, DEPOSIT, FUND } from '../investments.fixture.ts'
-import { dailyLogFile, positionsFile, positionText } from './investmentExports.ts'
+import { dailyLogFile, positionAsText, positionsFile } from './investmentExports.ts'
 
 test.each([
   [
@@ -39,6 +39,6 @@ test.each([
     'Galicia · Plazo fijo|Class / Status: Vigente|Reported value: $ 1.000,00|TNA: 35.50%|Opened: 01/06/2026|Maturity: 01/07/2026',
   ],
 ])('the clipboard text of $fondo contains only what the bank reported', (position, expected) => {
-  const text = positionText(position, 'ARS', textsIn('en', analyticsTexts, investmentTexts))
+  const text = positionAsText(position, 'ARS', textsIn('en', analyticsTexts, investmentTexts))
   expect(text.replaceAll('\u00a0', ' ').split('\n')).toEqual(expected.split('|'))
 })

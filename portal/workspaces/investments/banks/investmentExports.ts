@@ -38,7 +38,7 @@ export const dailyLogFile = ({ historial, moneda_activa }: InvestmentsWorkspaceD
 })
 
 /** Formats a position for the clipboard, with one line for each value that the bank reported. */
-export function positionText(position: InvestmentPosition, currency: string, t: InvestmentTexts) {
+export function positionAsText(position: InvestmentPosition, currency: string, t: InvestmentTexts) {
   const { cuotapartes, valor_cuotaparte: price, tna, rendimiento } = position
   const facts = [
     [t('invest.copy_class'), position.clase || stateLabel(position)],

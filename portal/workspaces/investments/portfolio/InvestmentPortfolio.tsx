@@ -2,14 +2,14 @@ import { useState } from 'react'
 import type { PortfolioData, PortfolioPosition } from '#core/api/portfolioRecords.ts'
 import { CardTitle } from '#core/ui/Card.tsx'
 import { ChartLineIcon } from '#locale/brivokUiIcons.ts'
+import { CurrencyGroup } from './CurrencyGroup.tsx'
 import { CollectionsTable, MovementsTable } from './entryTables.tsx'
-import { GroupBlock } from './GroupBlock.tsx'
 import { HoldingDialog } from './HoldingDialog.tsx'
 import { PortfolioFilters } from './PortfolioFilters.tsx'
-import { chosenEntries, chosenGroups, usePortfolioChoice } from './portfolioChoice.ts'
+import { filterEntries, filterGroups, usePortfolioChoice } from './portfolioChoice.ts'
 import { IconChip } from './portfolioParts.tsx'
 
-const Invitation = () => (
+const EmptyPortfolio = () => (
   <div className="mx-auto grid max-w-md justify-items-center gap-2 py-10 text-center">
     <IconChip icon={ChartLineIcon} />
     <CardTitle as="h2">Tu cartera de inversiones</CardTitle>
@@ -31,13 +31,13 @@ export function InvestmentPortfolio({ data, view, preview = false }: Props) {
   const [choice, choose] = usePortfolioChoice(preview)
   const [holding, setHolding] = useState<PortfolioPosition>()
   const showsMovements = view === 'movimientos' && data.movimientos.length > 0
-  if (!data.grupos.length && !data.eventos.length && !showsMovements) return <Invitation />
+  if (!data.grupos.length && !data.eventos.length && !showsMovements) return <EmptyPortfolio />
 
-  function chosenView() {
-    if (view === 'cobros') return <CollectionsTable entries={chosenEntries(data.eventos, choice)} />
-    if (view === 'movimientos') return <MovementsTable entries={chosenEntries(data.movimientos, choice)} />
-    return chosenGroups(data, choice).map((group) => (
-      <GroupBlock key={group.moneda} group={group} view={view} onOpen={setHolding} />
+  function renderView() {
+    if (view === 'cobros') return <CollectionsTable entries={filterEntries(data.eventos, choice)} />
+    if (view === 'movimientos') return <MovementsTable entries={filterEntries(data.movimientos, choice)} />
+    return filterGroups(data, choice).map((group) => (
+      <CurrencyGroup key={group.moneda} group={group} view={view} onOpen={setHolding} />
     ))
   }
 
@@ -49,7 +49,7 @@ export function InvestmentPortfolio({ data, view, preview = false }: Props) {
           {notice}
         </p>
       ))}
-      {chosenView()}
+      {renderView()}
       {holding && <HoldingDialog holding={holding} onClose={() => setHolding(undefined)} />}
     </div>
   )

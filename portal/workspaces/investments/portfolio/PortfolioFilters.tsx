@@ -1,11 +1,11 @@
 import type { PortfolioData } from '#core/api/portfolioRecords.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { Select } from '#kit/fields/Select.tsx'
-import { accountsOf, currenciesOf, type PortfolioChoice } from './portfolioChoice.ts'
+import { availableAccounts, availableCurrencies, type PortfolioChoice } from './portfolioChoice.ts'
 
 const FILTERS = [
-  { what: 'account', label: 'Cuenta', all: 'Todas las cuentas', optionsOf: accountsOf },
-  { what: 'currency', label: 'Moneda', all: 'Monedas separadas', optionsOf: currenciesOf },
+  { what: 'account', label: 'Cuenta', allLabel: 'Todas las cuentas', availableOptions: availableAccounts },
+  { what: 'currency', label: 'Moneda', allLabel: 'Monedas separadas', availableOptions: availableCurrencies },
 ] as const
 
 type Props = {
@@ -18,7 +18,7 @@ type Props = {
 export function PortfolioFilters({ data, choice, choose, disabled }: Props) {
   return (
     <div className="flex flex-wrap gap-3">
-      {FILTERS.map(({ what, label, all, optionsOf }) => (
+      {FILTERS.map(({ what, label, allLabel, availableOptions }) => (
         <Field key={what} label={label} className="@lg:max-w-60 grow basis-40">
           <Select
             aria-label={`${label} de inversiones`}
@@ -28,9 +28,9 @@ export function PortfolioFilters({ data, choice, choose, disabled }: Props) {
           >
             {/* Include the value of the URL even if it no longer exists. Otherwise the select would show "all"
                 although the list is filtered. */}
-            {[...new Set(['', ...optionsOf(data), choice[what]])].map((value) => (
+            {[...new Set(['', ...availableOptions(data), choice[what]])].map((value) => (
               <option key={value} value={value}>
-                {value || all}
+                {value || allLabel}
               </option>
             ))}
           </Select>

@@ -4,7 +4,7 @@ import { CollectionsIcon, WalletIcon } from '#locale/brivokUiIcons.ts'
 import { formatCents } from '#locale/formatNumbers.ts'
 import { PortfolioTile, ResultTile, ThreeTiles } from './portfolioParts.tsx'
 
-const LINES = [
+const REPORTED_FIGURES = [
   { field: 'inicio', concept: 'Valor al inicio' },
   { field: 'final', concept: 'Valor al cierre' },
   { field: 'ingresos', concept: 'Ingresos cobrados' },
@@ -32,7 +32,7 @@ export function PortfolioPerformance({ group: { moneda: currency, rendimiento } 
       </ThreeTiles>
       <DataTable
         label={`Rendimiento en ${currency}`}
-        rows={LINES}
+        rows={REPORTED_FIGURES}
         rowKey={({ field }) => field}
         columns={[
           { key: 'concepto', header: 'Concepto', render: ({ concept }) => concept },

@@ -11,7 +11,7 @@ import { ShareBar } from '../ShareBar.tsx'
 
 const FITS_FROM = 880
 
-const formatExact = (figure: number | null) => (figure == null ? MISSING : formatNumber(figure, 8))
+const formatWithAllDecimals = (figure: number | null) => (figure == null ? MISSING : formatNumber(figure, 8))
 
 /** A column. Its `key` is the field by which it sorts. */
 type Column = DataTableColumn<PortfolioPosition> & { key: keyof PortfolioPosition }
@@ -39,8 +39,8 @@ export function PortfolioPositionsTable({ group, onOpen }: Props) {
       ),
     },
     { key: 'cuenta', header: 'Cuenta', render: ({ cuenta }) => <PlatformName name={cuenta} size={18} /> },
-    { key: 'cantidad', header: 'Cantidad', align: 'right', render: ({ cantidad }) => formatExact(cantidad) },
-    { key: 'precio', header: 'Precio', align: 'right', render: ({ precio }) => formatExact(precio) },
+    { key: 'cantidad', header: 'Cantidad', align: 'right', render: ({ cantidad }) => formatWithAllDecimals(cantidad) },
+    { key: 'precio', header: 'Precio', align: 'right', render: ({ precio }) => formatWithAllDecimals(precio) },
     {
       key: 'valor',
       header: 'Valor informado',
@@ -52,7 +52,7 @@ export function PortfolioPositionsTable({ group, onOpen }: Props) {
       header: 'Participación',
       align: 'right',
       render: ({ nombre, peso }) =>
-        peso == null ? MISSING : <ShareBar name={nombre} percent={peso} text={`${formatNumber(peso, 1)} %`} />,
+        peso == null ? MISSING : <ShareBar label={nombre} percent={peso} text={`${formatNumber(peso, 1)} %`} />,
     },
     { key: 'fecha', header: 'Fecha de la fuente', tabular: true, render: ({ fecha }) => formatDate(fecha) },
   ]

@@ -9,7 +9,7 @@ import { BarList } from '#widgets/points/BarList.tsx'
 import { PortfolioPositionsTable } from './PortfolioPositionsTable.tsx'
 import { PortfolioPanel, PortfolioTile, ResultTile, ThreeTiles } from './portfolioParts.tsx'
 
-const inUnits = (cents: Cents | null) => (cents == null ? null : cents / 100)
+const centsToUnits = (cents: Cents | null) => (cents == null ? null : cents / 100)
 
 type Props = { group: PortfolioGroup; onOpen: (holding: PortfolioPosition) => void }
 
@@ -48,8 +48,8 @@ export function PortfolioSummary({ group, onOpen }: Props) {
               keepSigns
               xs={days.map(({ fecha }) => fecha)}
               series={[
-                { nombre: 'Inversiones', valores: days.map(({ invertido }) => inUnits(invertido)) },
-                { nombre: 'Efectivo', valores: days.map(({ efectivo }) => inUnits(efectivo)) },
+                { nombre: 'Inversiones', valores: days.map(({ invertido }) => centsToUnits(invertido)) },
+                { nombre: 'Efectivo', valores: days.map(({ efectivo }) => centsToUnits(efectivo)) },
               ]}
               fmt={money}
             />
@@ -62,7 +62,7 @@ export function PortfolioSummary({ group, onOpen }: Props) {
             keepSigns
             points={holdings.map(({ nombre, cuenta, valor }) => ({
               clave: joinFacts(nombre, cuenta),
-              valor: inUnits(valor),
+              valor: centsToUnits(valor),
             }))}
             fmt={money}
           />

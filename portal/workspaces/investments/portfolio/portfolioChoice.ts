@@ -12,25 +12,30 @@ const PARAMETERS = { account: 'cuenta_inversiones', currency: 'moneda_inversione
  * is no choice.
  */
 export function usePortfolioChoice(preview: boolean) {
-  const [address, setAddress] = useSearchParams()
-  const read = (name: string) => (preview ? '' : (address.get(name) ?? ''))
-  const choice: PortfolioChoice = { account: read(PARAMETERS.account), currency: read(PARAMETERS.currency) }
+  const [searchParams, setSearchParams] = useSearchParams()
+  const readParameter = (name: string) => (preview ? '' : (searchParams.get(name) ?? ''))
+  const choice: PortfolioChoice = {
+    account: readParameter(PARAMETERS.account),
+    currency: readParameter(PARAMETERS.currency),
+  }
 
   const choose = (what: keyof PortfolioChoice, value: string) =>
-    setAddress(withParameters(address, { [PARAMETERS[what]]: value }), { replace: true })
+    setSearchParams(withParameters(searchParams, { [PARAMETERS[what]]: value }), { replace: true })
   return [choice, choose] as const
 }
 
-export const accountsOf = (data: PortfolioData) => data.cuentas_disponibles ?? Object.keys(data.por_cuenta ?? {}).sort()
+export const availableAccounts = (data: PortfolioData) =>
+  data.cuentas_disponibles ?? Object.keys(data.por_cuenta ?? {}).sort()
 
-export const currenciesOf = (data: PortfolioData) => data.monedas_disponibles ?? data.grupos.map(({ moneda }) => moneda)
+export const availableCurrencies = (data: PortfolioData) =>
+  data.monedas_disponibles ?? data.grupos.map(({ moneda }) => moneda)
 
-export function chosenGroups({ grupos, por_cuenta }: PortfolioData, { account, currency }: PortfolioChoice) {
+export function filterGroups({ grupos, por_cuenta }: PortfolioData, { account, currency }: PortfolioChoice) {
   // The account name comes from the URL, so it could also be an inherited property such as "constructor". A `Map` has
   // none.
   const groups = account && por_cuenta ? (new Map(Object.entries(por_cuenta)).get(account) ?? []) : grupos
   return groups.filter(({ moneda }) => !currency || moneda === currency)
 }
 
-export const chosenEntries = (entries: PortfolioEntry[], { account, currency }: PortfolioChoice) =>
+export const filterEntries = (entries: PortfolioEntry[], { account, currency }: PortfolioChoice) =>
   entries.filter(({ cuenta, moneda }) => (!account || cuenta === account) && (!currency || moneda === currency))

@@ -19,8 +19,8 @@ const RESULT_TONES = { ok: 'green', bad: 'red' } as const
 
 export function ResultTile({ cents, currency, ...tile }: Amount) {
   const { tone, icon, className } = resultStyle(cents)
-  const look = { icon, tone: tone && RESULT_TONES[tone], valueClassName: className }
-  return <FigureTile {...tile} {...look} value={formatCents(cents, currency)} />
+  const style = { icon, tone: tone && RESULT_TONES[tone], valueClassName: className }
+  return <FigureTile {...tile} {...style} value={formatCents(cents, currency)} />
 }
 
 export const ThreeTiles = ({ children }: { children: ReactNode }) => (

@@ -17,9 +17,9 @@ export function CloseAreaCard({ area, filter }: { area: CloseArea; filter: Sever
   const t = useTexts(monthEndTexts)
   const Icon = closeAreaIcon(area.id)
   const tone = levelTone(area.estado)
-  const screen = safePortalPath(area.ruta)
+  const areaPath = safePortalPath(area.ruta)
   const findings = area.items ?? []
-  const shown = findings.filter(({ tono }) => filter === 'todos' || tono === filter)
+  const visibleFindings = findings.filter(({ tono }) => filter === 'todos' || tono === filter)
   return (
     <Card role="group" aria-label={area.titulo} className="flex min-w-0 flex-col gap-1.5 px-4.5 py-4">
       <CardHeader>
@@ -32,9 +32,9 @@ export function CloseAreaCard({ area, filter }: { area: CloseArea; filter: Sever
         </div>
         <Pill tone={tone}>{t(`close.area_${tone}`)}</Pill>
       </CardHeader>
-      {shown.length ? (
+      {visibleFindings.length ? (
         <ul className="divide-y divide-line/60">
-          {shown.map((finding, index) => (
+          {visibleFindings.map((finding, index) => (
             <FindingRow key={index} finding={finding} linkText={t('close.go')} />
           ))}
         </ul>
@@ -44,8 +44,8 @@ export function CloseAreaCard({ area, filter }: { area: CloseArea; filter: Sever
           {t(findings.length ? 'close.area_filtered' : 'close.area_empty')}
         </p>
       )}
-      {screen && (
-        <Link to={screen} className={`${TEXT_LINK} mt-auto self-start`}>
+      {areaPath && (
+        <Link to={areaPath} className={`${TEXT_LINK} mt-auto self-start`}>
           {t('close.open_section')}
         </Link>
       )}

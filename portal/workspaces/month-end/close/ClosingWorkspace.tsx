@@ -37,7 +37,7 @@ function ContinuousClose({ summary }: { summary: CloseSummary }) {
   )
 }
 
-const LooseFindings = ({ findings }: { findings: CloseFinding[] }) => (
+const FindingList = ({ findings }: { findings: CloseFinding[] }) => (
   <Card className="px-4.5 py-2">
     <ul className="divide-y divide-line/60">
       {findings.map((finding, index) => (
@@ -47,7 +47,7 @@ const LooseFindings = ({ findings }: { findings: CloseFinding[] }) => (
   </Card>
 )
 
-function AllClear() {
+function NoFindings() {
   const t = useTexts(monthEndTexts)
   return (
     <Card className="grid justify-items-center gap-1 px-4.5 py-8 text-center">
@@ -62,5 +62,5 @@ function AllClear() {
 
 export function ClosingWorkspace({ d: payload }: { d: CloseData }) {
   if (payload.resumen_cierre) return <ContinuousClose summary={payload.resumen_cierre} />
-  return payload.hallazgos?.length ? <LooseFindings findings={payload.hallazgos} /> : <AllClear />
+  return payload.hallazgos?.length ? <FindingList findings={payload.hallazgos} /> : <NoFindings />
 }

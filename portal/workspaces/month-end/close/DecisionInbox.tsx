@@ -30,13 +30,14 @@ export function DecisionInbox({ decisions }: { decisions: UseQueryResult<Closing
   const t = useTexts(monthEndTexts)
   const cache = useQueryClient()
   const writes = useWrites(KEYS)
-  const scan = useAction()
+  const scanAction = useAction()
   const rows = useRef<HTMLDivElement>(null)
   const [view, setView] = useState<DecisionState>('pendiente')
-  const known = dataUnlessFailed(decisions)
-  const shown = known ? filterByState(known, view) : []
+  const loadedDecisions = dataUnlessFailed(decisions)
+  const visibleDecisions = loadedDecisions ? filterByState(loadedDecisions, view) : []
 
-  const scanNow = () => scan.run(async () => cache.setQueryData(decisionsQuery.queryKey, await autopilotApi.scan()))
+  const scanNow = () =>
+    scanAction.run(async () => cache.setQueryData(decisionsQuery.queryKey, await autopilotApi.scan()))
 
   function decide(id: string, action: DecisionAction) {
     // The clicked button is about to disappear with its row. Focus the list, so that Tab leads to the first remaining
@@ -57,28 +58,34 @@ export function DecisionInbox({ decisions }: { decisions: UseQueryResult<Closing
             onChange={setView}
             chips={VIEWS.map((value) => ({
               value,
-              label: known ? `${t(`close.${value}`)} (${filterByState(known, value).length})` : t(`close.${value}`),
+              label: loadedDecisions
+                ? `${t(`close.${value}`)} (${filterByState(loadedDecisions, value).length})`
+                : t(`close.${value}`),
             }))}
           />
-          <RefetchButton title={t('close.scan_hint')} refetching={scan.busy || decisions.isFetching} onClick={scanNow}>
+          <RefetchButton
+            title={t('close.scan_hint')}
+            refetching={scanAction.busy || decisions.isFetching}
+            onClick={scanNow}
+          >
             {t('close.scan')}
           </RefetchButton>
         </div>
       }
     >
       <div className="sticky top-(--section-bar-height,0px) z-1 grid gap-2 bg-surface px-4.5 py-1 empty:hidden">
-        <ActionLine {...scan} />
+        <ActionLine {...scanAction} />
         <WriteNotice writes={writes} />
       </div>
       <div ref={rows} tabIndex={-1} className="px-4.5 pb-1.5 outline-none">
         <ScreenState
           query={decisions}
-          isEmpty={() => !shown.length}
+          isEmpty={() => !visibleDecisions.length}
           empty={t(view === 'pendiente' ? 'close.none_pending' : 'close.none_in_view')}
         >
           {() => (
             <ul className="grid @lg:grid-cols-[minmax(0,1fr)_auto] @3xl:grid-cols-[minmax(0,1fr)_auto_auto] grid-cols-1 gap-x-5 divide-y">
-              {shown.slice(0, MAX_ROWS).map((one) => (
+              {visibleDecisions.slice(0, MAX_ROWS).map((one) => (
                 <DecisionRow
                   key={one.id}
                   decision={one}
@@ -89,9 +96,9 @@ export function DecisionInbox({ decisions }: { decisions: UseQueryResult<Closing
             </ul>
           )}
         </ScreenState>
-        {shown.length > MAX_ROWS && (
+        {visibleDecisions.length > MAX_ROWS && (
           <p className="border-t py-3 text-muted text-note">
-            {t('close.first_of', { n: MAX_ROWS, all: shown.length })}
+            {t('close.first_of', { n: MAX_ROWS, all: visibleDecisions.length })}
           </p>
         )}
       </div>

@@ -12,7 +12,7 @@ import { useTexts } from '#locale/translate.ts'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import type { Writes } from '../../shared/page/useWrites.ts'
 import { closeAreaLabels } from './closeAreas.ts'
-import { SeverityMark } from './SeverityMark.tsx'
+import { SeverityIcon } from './SeverityIcon.tsx'
 
 type Props = { decision: ClosingDecision; writes: Writes; onDecide: (action: DecisionAction) => unknown }
 
@@ -22,10 +22,10 @@ export function DecisionRow({ decision, writes, onDecide }: Props) {
   const titleId = useId()
   const { id, titulo, detalle, importeCentavos } = decision
   const area = closeAreaLabels.get(decision.area)
-  const screen = safePortalPath(decision.ruta)
+  const decisionPath = safePortalPath(decision.ruta)
   const pending = decision.estado === 'pendiente'
 
-  const button = (action: DecisionAction, label: string, icon?: ReactNode) => (
+  const renderActionButton = (action: DecisionAction, label: string, icon?: ReactNode) => (
     <WriteButton compact writes={writes} name={id} aria-describedby={titleId} onClick={() => onDecide(action)}>
       {icon}
       {label}
@@ -35,7 +35,7 @@ export function DecisionRow({ decision, writes, onDecide }: Props) {
   return (
     <li className="col-span-full grid grid-cols-subgrid @3xl:items-center gap-y-2 py-3">
       <div className="flex min-w-0 items-start gap-2.5">
-        <SeverityMark severity={decision.severidad} />
+        <SeverityIcon severity={decision.severidad} />
         <div className="wrap-anywhere min-w-0">
           <div className="flex flex-wrap items-center gap-x-2 gap-y-1">
             <span id={titleId} className="font-semibold">
@@ -54,15 +54,15 @@ export function DecisionRow({ decision, writes, onDecide }: Props) {
         {importeCentavos != null && formatCents(importeCentavos)}
       </div>
       <div className="@max-3xl:col-span-full @max-sm:[&_svg]:hidden flex flex-wrap @3xl:justify-end gap-1.5 @max-3xl:pl-6.5 empty:hidden print:hidden">
-        {screen && (
-          <Link to={screen} aria-describedby={titleId} className={buttonVariants()}>
+        {decisionPath && (
+          <Link to={decisionPath} aria-describedby={titleId} className={buttonVariants()}>
             {t('close.open')}
             <ArrowRightIcon />
           </Link>
         )}
-        {editable && pending && button({ accion: 'resolver' }, t('close.resolve'), <ConfirmIcon />)}
-        {editable && pending && button({ accion: 'posponer', dias: 3 }, t('close.snooze'), <ClockIcon />)}
-        {editable && !pending && button({ accion: 'reabrir' }, t('close.reopen'))}
+        {editable && pending && renderActionButton({ accion: 'resolver' }, t('close.resolve'), <ConfirmIcon />)}
+        {editable && pending && renderActionButton({ accion: 'posponer', dias: 3 }, t('close.snooze'), <ClockIcon />)}
+        {editable && !pending && renderActionButton({ accion: 'reabrir' }, t('close.reopen'))}
       </div>
     </li>
   )

@@ -7,22 +7,22 @@ import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import { TEXT_LINK } from '../../shared/page/TextButton.tsx'
 import { FindingText } from '../FindingText.tsx'
-import { SeverityMark } from './SeverityMark.tsx'
+import { SeverityIcon } from './SeverityIcon.tsx'
 
 type Props = { finding: CloseFinding; linkText?: string; icon?: Icon }
 
 export function FindingRow({ finding: { tono, texto, importe, ruta }, linkText, icon }: Props) {
   const t = useTexts(widgetTexts)
-  const screen = safePortalPath(ruta)
+  const findingPath = safePortalPath(ruta)
   return (
     <li className="flex items-start gap-2.5 py-2.5">
-      <SeverityMark severity={tono} icon={icon} />
+      <SeverityIcon severity={tono} icon={icon} />
       <div className="min-w-0 flex-1">
         <FindingText text={texto} />
         {importe != null && <p className="figures whitespace-nowrap text-muted text-note">{formatMoney(importe)}</p>}
       </div>
-      {screen && (
-        <Link to={screen} title={t('w.see')} className={TEXT_LINK}>
+      {findingPath && (
+        <Link to={findingPath} title={t('w.see')} className={TEXT_LINK}>
           {linkText ?? t('w.see')}
         </Link>
       )}

@@ -9,10 +9,10 @@ import { FilterChips } from '../../shared/page/FilterChips.tsx'
 import { CloseProgress } from '../CloseProgress.tsx'
 import type { SeverityFilter } from './CloseAreaCard.tsx'
 
-const STATES = {
-  ready: { Mark: CheckCircleIcon, border: 'border-ok/35', badge: 'bg-ok-soft text-ok' },
-  blocked: { Mark: AlertsIcon, border: 'border-bad/35', badge: 'bg-bad-soft text-bad' },
-  to_review: { Mark: AlertsIcon, border: 'border-warn/35', badge: 'bg-warn-soft text-warn' },
+const STATE_STYLES = {
+  ready: { StateIcon: CheckCircleIcon, border: 'border-ok/35', badge: 'bg-ok-soft text-ok' },
+  blocked: { StateIcon: AlertsIcon, border: 'border-bad/35', badge: 'bg-bad-soft text-bad' },
+  to_review: { StateIcon: AlertsIcon, border: 'border-warn/35', badge: 'bg-warn-soft text-warn' },
 }
 
 type Props = {
@@ -26,12 +26,12 @@ export function ReadinessCard({ summary, percent, filter, onFilter }: Props) {
   const t = useTexts(monthEndTexts)
   const { alertas, atenciones, informativos } = summary
   const state = summary.listo_para_cerrar ? 'ready' : alertas > 0 ? 'blocked' : 'to_review'
-  const { Mark, border, badge } = STATES[state]
+  const { StateIcon, border, badge } = STATE_STYLES[state]
   return (
     <Panel className={classNames('grid grid-cols-1 gap-4 p-4.5', border)}>
       <div className="flex flex-wrap items-center gap-3">
         <span className={classNames('grid size-10 shrink-0 place-items-center rounded-full', badge)}>
-          <Mark className="size-5" />
+          <StateIcon className="size-5" />
         </span>
         <div className="min-w-0 grow basis-52">
           <h2 className="font-bold text-reading">{t(`close.${state}`)}</h2>

@@ -16,12 +16,15 @@ export function AccountantsCard({
   accountants?: ExternalAccountant[]
   showOutcome: ShowOutcome
 }) {
-  const inviting = useFirmWrites(showOutcome)
-  const revoking = useFirmWrites(showOutcome)
-  const draft = useDraft({ email: '' }, { name: 'estudio-contador', busy: inviting.disabled, keptAcrossViews: true })
+  const inviteWrites = useFirmWrites(showOutcome)
+  const revokeWrites = useFirmWrites(showOutcome)
+  const draft = useDraft(
+    { email: '' },
+    { name: 'estudio-contador', busy: inviteWrites.disabled, keptAcrossViews: true },
+  )
 
   async function invite() {
-    const invited = await inviting.run('invite', {
+    const invited = await inviteWrites.run('invite', {
       send: () => inviteAccountant(draft.values.email.trim()),
       notice: ({ nombre, parent }) => `Invitamos a ${nombre} (${parent}) como contador de esta empresa.`,
       refresh: FIRM_KEYS,
@@ -30,20 +33,20 @@ export function AccountantsCard({
   }
 
   const revoke = (username: string) =>
-    revoking.run(username, {
+    revokeWrites.run(username, {
       send: () => revokeAccountant(username),
       notice: () => 'Acceso del contador revocado.',
       refresh: FIRM_KEYS,
     })
 
-  const lines = accountants?.map(({ username, nombre, parent }) => (
+  const accountantLines = accountants?.map(({ username, nombre, parent }) => (
     <Line
       key={username}
       detail={parent}
       end={
         <WriteButton
           compact
-          writes={revoking}
+          writes={revokeWrites}
           name={username}
           aria-label={`Quitar acceso a ${nombre}`}
           onClick={() => revoke(username)}
@@ -62,13 +65,13 @@ export function AccountantsCard({
       <FormCard
         title="Contadores externos de la empresa activa"
         description="Invitá a un contador que ya usa BRIVOK para que acceda a esta empresa con perfil Contador desde su propio estudio."
-        writes={inviting}
+        writes={inviteWrites}
         name="invite"
         variant="outline"
         busyLabel="Invitando…"
         submitLabel="Invitar contador"
         onSubmit={invite}
-        below={Boolean(lines?.length) && <LineList>{lines}</LineList>}
+        below={Boolean(accountantLines?.length) && <LineList>{accountantLines}</LineList>}
       >
         <Field label="Correo del contador" required className="col-span-full">
           <TextInput {...draft.field('email')} type="email" placeholder="contador@estudio.com" />

@@ -8,11 +8,11 @@ import { FIRM_KEYS } from './firmApi.ts'
 import { type ShowOutcome, useFirmWrites } from './useFirmWrites.ts'
 
 export function AddClientCard({ showOutcome }: { showOutcome: ShowOutcome }) {
-  const adding = useFirmWrites(showOutcome)
-  const draft = useDraft({ nombre: '' }, { name: 'estudio-cliente', busy: adding.disabled, keptAcrossViews: true })
+  const addWrites = useFirmWrites(showOutcome)
+  const draft = useDraft({ nombre: '' }, { name: 'estudio-cliente', busy: addWrites.disabled, keptAcrossViews: true })
 
   async function add() {
-    const added = await adding.run('add', {
+    const added = await addWrites.run('add', {
       send: () => apiClient.estudioSumar(draft.values.nombre.trim()),
       notice: ({ nombre }) => `Sumamos «${nombre}» a tu estudio.`,
       refresh: FIRM_KEYS,
@@ -24,7 +24,7 @@ export function AddClientCard({ showOutcome }: { showOutcome: ShowOutcome }) {
     <FormCard
       title="Sumar empresa cliente"
       description="Creá un espacio independiente para un nuevo cliente y cambiá entre empresas con un solo ingreso."
-      writes={adding}
+      writes={addWrites}
       name="add"
       busyLabel="Creando…"
       submitLabel={

@@ -28,7 +28,13 @@ function AreaChip({ area: { titulo, resumen, estado } }: { area: FirmClient['are
   )
 }
 
-export const ClientCard = memo(function ClientCard({ client, entering }: { client: FirmClient; entering: FirmWrites }) {
+export const ClientCard = memo(function ClientCard({
+  client,
+  enterWrites,
+}: {
+  client: FirmClient
+  enterWrites: FirmWrites
+}) {
   const { semaforo, actual, hallazgos } = client
   const border = actual ? 'border-accent' : semaforo === 'alerta' && 'border-bad/60'
   return (
@@ -53,7 +59,7 @@ export const ClientCard = memo(function ClientCard({ client, entering }: { clien
             )}
           </CardDescription>
         </div>
-        <EnterButton client={client} entering={entering} variant="dark" />
+        <EnterButton client={client} enterWrites={enterWrites} variant="dark" />
       </CardHeader>
       <CloseProgress label="Cierre mensual continuo" percent={client.porcentaje_cierre} />
       <ul className="flex flex-wrap gap-1 empty:hidden">

@@ -11,16 +11,16 @@ import { EnterButton } from './EnterButton.tsx'
 import type { ClientObligations } from './records.ts'
 import type { FirmWrites, ShowOutcome } from './useFirmWrites.ts'
 
-type Props = { client: ClientObligations; entering: FirmWrites; showOutcome: ShowOutcome }
+type Props = { client: ClientObligations; enterWrites: FirmWrites; showOutcome: ShowOutcome }
 
 /**
  * The name and buttons of a company in the list of filings. The buttons for the document request appear and disappear
  * when a filing changes. In a narrow window, they are below the filings, so that the filings do not move.
  */
-export const ClientHeading = memo(function ClientHeading({ client, entering, showOutcome }: Props) {
-  const { nombre, faltantes_doc: missing, mensaje_reclamo: request } = client
+export const ClientHeading = memo(function ClientHeading({ client, enterWrites, showOutcome }: Props) {
+  const { nombre, faltantes_doc: missingCount, mensaje_reclamo: documentRequest } = client
 
-  async function copy(text: string) {
+  async function copyRequest(text: string) {
     if (await copyText(text)) showOutcome({ notice: `Copiamos el pedido de documentación faltante para ${nombre}.` })
     else showOutcome({ error: 'No pudimos copiar al portapapeles. Probá abrir WhatsApp directo.' })
   }
@@ -32,8 +32,8 @@ export const ClientHeading = memo(function ClientHeading({ client, entering, sho
           <CardTitle as="h2" title={nombre} className="max-w-full">
             {nombre}
           </CardTitle>
-          <Pill tone={missing > 0 ? 'bad' : 'ok'}>
-            {missing > 0 ? pluralize(missing, 'doc faltante', 'doc faltantes') : 'Documentación al día'}
+          <Pill tone={missingCount > 0 ? 'bad' : 'ok'}>
+            {missingCount > 0 ? pluralize(missingCount, 'doc faltante', 'doc faltantes') : 'Documentación al día'}
           </Pill>
         </div>
         <CardDescription className="figures mt-0.5 whitespace-normal">
@@ -46,19 +46,19 @@ export const ClientHeading = memo(function ClientHeading({ client, entering, sho
         </CardDescription>
       </div>
       <div className="@max-4xl:order-last flex flex-wrap items-start @4xl:justify-end gap-2 empty:hidden print:hidden">
-        {request && (
+        {documentRequest && (
           <>
-            <ActionButton type="button" onClick={() => copy(request)}>
+            <ActionButton type="button" onClick={() => copyRequest(documentRequest)}>
               <CopyIcon />
               Copiar pedido
             </ActionButton>
-            <a href={whatsappShareUrl(request)} target="_blank" rel="noreferrer" className={buttonVariants()}>
+            <a href={whatsappShareUrl(documentRequest)} target="_blank" rel="noreferrer" className={buttonVariants()}>
               <PaperAirplaneIcon />
               Pedir por WhatsApp
             </a>
           </>
         )}
-        <EnterButton client={client} entering={entering} />
+        <EnterButton client={client} enterWrites={enterWrites} />
       </div>
     </>
   )

@@ -1,7 +1,7 @@
 import { type ReactNode, type SyntheticEvent, useState } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
 
-const MOVING_KEYS = ['Tab', 'Escape']
+const ALLOWED_KEYS = ['Tab', 'Escape']
 
 type Props = { label: string; disabled: boolean; className: string; children: ReactNode }
 
@@ -11,14 +11,14 @@ type Props = { label: string; disabled: boolean; className: string; children: Re
  * slows down the page.
  */
 export function DisabledGroup({ label, disabled, className, children }: Props) {
-  const [tried, setTried] = useState(false)
-  if (tried && !disabled) setTried(false)
+  const [wasTried, setWasTried] = useState(false)
+  if (wasTried && !disabled) setWasTried(false)
 
   function block(event: SyntheticEvent & { key?: string }) {
-    if (MOVING_KEYS.includes(event.key ?? '')) return
+    if (ALLOWED_KEYS.includes(event.key ?? '')) return
     event.preventDefault()
     event.stopPropagation()
-    setTried(true)
+    setWasTried(true)
   }
 
   return (
@@ -27,7 +27,7 @@ export function DisabledGroup({ label, disabled, className, children }: Props) {
       aria-disabled={disabled}
       onClickCapture={disabled ? block : undefined}
       onKeyDownCapture={disabled ? block : undefined}
-      className={classNames(className, tried && 'opacity-65')}
+      className={classNames(className, wasTried && 'opacity-65')}
     >
       {children}
     </fieldset>

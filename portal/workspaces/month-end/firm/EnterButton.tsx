@@ -5,20 +5,20 @@ import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import type { ClientCompany } from './records.ts'
 import type { FirmWrites } from './useFirmWrites.ts'
 
-type Props = { client: ClientCompany; entering: FirmWrites; variant?: 'dark' | 'outline' }
+type Props = { client: ClientCompany; enterWrites: FirmWrites; variant?: 'dark' | 'outline' }
 
-export function EnterButton({ client: { org_id, nombre, actual }, entering, variant }: Props) {
+export function EnterButton({ client: { org_id, nombre, actual }, enterWrites, variant }: Props) {
   const cache = useQueryClient()
   if (actual) return null
   return (
     <WriteButton
       compact
       variant={variant}
-      writes={entering}
+      writes={enterWrites}
       name={org_id}
       aria-label={`Entrar a ${nombre}`}
       className="print:hidden"
-      onClick={() => entering.run(org_id, { send: () => switchFirmCompany(cache, org_id) })}
+      onClick={() => enterWrites.run(org_id, { send: () => switchFirmCompany(cache, org_id) })}
     >
       Entrar
       <ArrowRightIcon />

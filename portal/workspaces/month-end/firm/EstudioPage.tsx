@@ -22,10 +22,10 @@ export function EstudioPage() {
   const [periodo, setPeriodo] = useState(currentFirmPeriod)
   const [outcome, showOutcome] = useOutcome()
   const isAdmin = useCurrentUser()?.role === 'admin'
-  const entering = useFirmWrites(showOutcome)
+  const enterWrites = useFirmWrites(showOutcome)
   const board = useQuery(firmBoardQuery)
   // Select only the count, so that changing a filing does not re-render the whole page.
-  const lacking = dataUnlessFailed(
+  const missingCount = dataUnlessFailed(
     useQuery({ ...obligationsQuery(periodo), select: ({ resumen }) => resumen.clientes_con_faltantes }),
   )
 
@@ -69,16 +69,21 @@ export function EstudioPage() {
           {
             value: 'semaforo',
             label: 'Semáforo de cierre',
-            content: <SemaphoreView board={board} entering={entering} />,
+            content: <SemaphoreView board={board} enterWrites={enterWrites} />,
           },
           {
             value: 'obligaciones',
             label: `Matriz mensual (${firmMonthLabel(periodo)})`,
             icon: CalendarDaysIcon,
-            count: lacking,
-            countLabel: `${lacking} con documentación faltante`,
+            count: missingCount,
+            countLabel: `${missingCount} con documentación faltante`,
             content: (
-              <MatrixView periodo={periodo} onPeriodo={setPeriodo} entering={entering} showOutcome={showOutcome} />
+              <MatrixView
+                periodo={periodo}
+                onPeriodo={setPeriodo}
+                enterWrites={enterWrites}
+                showOutcome={showOutcome}
+              />
             ),
           },
         ],

@@ -17,32 +17,33 @@ import { type FirmWrites, type ShowOutcome, useFirmWrites } from './useFirmWrite
  * Lets the browser skip companies outside the visible area. The negative margin and padding leave space for the card's
  * shadow.
  */
-const DRAWN_WHEN_NEAR = '-m-2 p-2 [contain-intrinsic-size:auto_16rem] [content-visibility:auto]'
+const RENDER_WHEN_NEAR = '-m-2 p-2 [contain-intrinsic-size:auto_16rem] [content-visibility:auto]'
 /** The same for the toolbar: its spinning icon would slow down every save even while it is scrolled out of view. */
-const TOOLBAR_WHEN_NEAR = '-m-2 p-2 [contain-intrinsic-size:auto_2rem] [content-visibility:auto]'
+const RENDER_TOOLBAR_WHEN_NEAR = '-m-2 p-2 [contain-intrinsic-size:auto_2rem] [content-visibility:auto]'
 
 type Props = {
   periodo: string
   onPeriodo: (periodo: string) => void
-  entering: FirmWrites
+  enterWrites: FirmWrites
   showOutcome: ShowOutcome
 }
 
-export function MatrixView({ periodo, onPeriodo, entering, showOutcome }: Props) {
+export function MatrixView({ periodo, onPeriodo, enterWrites, showOutcome }: Props) {
   const month = useQuery(obligationsQuery(periodo))
-  const filing = useFirmWrites(showOutcome, 'No pudimos actualizar la obligación.')
+  const filingWrites = useFirmWrites(showOutcome, 'No pudimos actualizar la obligación.')
   // Disable and enable the other companies only after the next paint, so that the changed filing shows its new colour
   // without delay.
-  const [delayedFiling, setDelayedFiling] = useState(filing)
-  useEffect(() => afterNextPaint(() => setDelayedFiling(filing)), [filing])
-  const filingOf = (orgId: string) =>
-    [filing, delayedFiling].some(({ running }) => running?.startsWith(`${orgId} `)) ? filing : delayedFiling
+  const [delayedWrites, setDelayedWrites] = useState(filingWrites)
+  useEffect(() => afterNextPaint(() => setDelayedWrites(filingWrites)), [filingWrites])
+  const writesForClient = (orgId: string) =>
+    [filingWrites, delayedWrites].some(({ running }) => running?.startsWith(`${orgId} `)) ? filingWrites : delayedWrites
   const [onlyMissing, setOnlyMissing] = useState(false)
   const summary = dataUnlessFailed(month)?.resumen
-  const listed = ({ clientes }: FirmObligations) => clientes.filter((one) => !onlyMissing || one.faltantes_doc > 0)
+  const visibleClients = ({ clientes }: FirmObligations) =>
+    clientes.filter((one) => !onlyMissing || one.faltantes_doc > 0)
   return (
     <>
-      <div className={`flex flex-wrap items-center gap-2 print:hidden ${TOOLBAR_WHEN_NEAR}`}>
+      <div className={`flex flex-wrap items-center gap-2 print:hidden ${RENDER_TOOLBAR_WHEN_NEAR}`}>
         <SectionMonthPicker required ariaLabel="Período" title="Período" value={periodo} onChange={onPeriodo} />
         <ToggleChip tick pressed={onlyMissing} onClick={() => setOnlyMissing(!onlyMissing)}>
           {`Solo con documentación faltante${summary ? ` (${summary.clientes_con_faltantes})` : ''}`}
@@ -59,19 +60,19 @@ export function MatrixView({ periodo, onPeriodo, entering, showOutcome }: Props)
       <ScreenState
         query={month}
         loading={<PageSkeleton />}
-        isEmpty={(data) => !listed(data).length}
+        isEmpty={(data) => !visibleClients(data).length}
         empty="No hay empresas que coincidan con este filtro."
         className={STANDALONE_CARD}
       >
         {(data) =>
-          listed(data).map((client) => (
-            <section key={client.org_id} aria-label={client.nombre} className={DRAWN_WHEN_NEAR}>
+          visibleClients(data).map((client) => (
+            <section key={client.org_id} aria-label={client.nombre} className={RENDER_WHEN_NEAR}>
               <ErrorBoundary resetKey={client}>
                 <ObligationsCard
                   client={client}
                   periodo={periodo}
-                  filing={filingOf(client.org_id)}
-                  entering={entering}
+                  filingWrites={writesForClient(client.org_id)}
+                  enterWrites={enterWrites}
                   showOutcome={showOutcome}
                 />
               </ErrorBoundary>

@@ -5,7 +5,7 @@ import { Select } from '#kit/fields/Select.tsx'
 import { nextObligationState, OBLIGATION_STATES, obligationState } from './firmRules.ts'
 import type { FilingObligation, ObligationState } from './records.ts'
 
-const LOOKS: Record<ObligationState, string> = {
+const STATE_CLASSES: Record<ObligationState, string> = {
   faltante: 'bg-bad-soft text-bad',
   // Without a background. In a theme with a green accent, a filled tile would look finished.
   recibido: 'border-accent/40 text-accent',
@@ -31,7 +31,7 @@ type Props = {
  */
 export const ObligationTile = memo(function ObligationTile({ obligation, company, saving, onChange }: Props) {
   const { corto, titulo, estado } = obligation
-  const state = obligationState(estado)
+  const knownState = obligationState(estado)
   const selectId = useId()
   return (
     <div
@@ -39,7 +39,7 @@ export const ObligationTile = memo(function ObligationTile({ obligation, company
       aria-busy={saving}
       className={classNames(
         'flex min-w-0 flex-col rounded-control border border-transparent aria-busy:opacity-65',
-        state ? LOOKS[state.value] : 'border-line',
+        knownState ? STATE_CLASSES[knownState.value] : 'border-line',
       )}
     >
       <button
@@ -72,7 +72,7 @@ export const ObligationTile = memo(function ObligationTile({ obligation, company
             obligation.con_datos_en_brivok ? 'text-ok' : '@max-3xl:hidden text-muted',
           )}
         >
-          {obligation.con_datos_en_brivok ? 'Con datos' : state?.label}
+          {obligation.con_datos_en_brivok ? 'Con datos' : knownState?.label}
         </span>
       </div>
     </div>

@@ -10,20 +10,20 @@ import type { FirmWrites, ShowOutcome } from './useFirmWrites.ts'
 type Props = {
   client: ClientObligations
   periodo: string
-  filing: FirmWrites
-  entering: FirmWrites
+  filingWrites: FirmWrites
+  enterWrites: FirmWrites
   showOutcome: ShowOutcome
 }
 
 export const ObligationsCard = memo(function ObligationsCard({
   client,
   periodo,
-  filing,
-  entering,
+  filingWrites,
+  enterWrites,
   showOutcome,
 }: Props) {
   const { org_id, nombre, obligaciones } = client
-  const { run, running, disabled } = filing
+  const { run, running, disabled } = filingWrites
   const change = useCallback(
     ({ clave, estado: shown }: FilingObligation, estado: ObligationState) =>
       run(`${org_id} ${clave}`, {
@@ -51,7 +51,7 @@ export const ObligationsCard = memo(function ObligationsCard({
 
   return (
     <Card className="grid @4xl:grid-cols-[minmax(0,1fr)_27rem] grid-cols-1 gap-3 p-4.5 max-sm:p-3">
-      <ClientHeading client={client} entering={entering} showOutcome={showOutcome} />
+      <ClientHeading client={client} enterWrites={enterWrites} showOutcome={showOutcome} />
       <DisabledGroup
         label={`Obligaciones de ${nombre}`}
         disabled={disabled}

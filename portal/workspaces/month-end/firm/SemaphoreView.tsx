@@ -24,7 +24,7 @@ function levelChips({ clientes, resumen }: FirmBoard) {
   ]
 }
 
-export function SemaphoreView({ board, entering }: { board: UseQueryResult<FirmBoard>; entering: FirmWrites }) {
+export function SemaphoreView({ board, enterWrites }: { board: UseQueryResult<FirmBoard>; enterWrites: FirmWrites }) {
   const [level, setLevel] = useState<ClientFilter['level']>('todos')
   const [search, setSearch] = useState('')
   const data = dataUnlessFailed(board)
@@ -48,7 +48,7 @@ export function SemaphoreView({ board, entering }: { board: UseQueryResult<FirmB
         {clients.map((client) => (
           <section key={client.org_id} aria-label={client.nombre}>
             <ErrorBoundary resetKey={client}>
-              <ClientCard client={client} entering={entering} />
+              <ClientCard client={client} enterWrites={enterWrites} />
             </ErrorBoundary>
           </section>
         ))}

@@ -27,22 +27,24 @@ const fetchFirmObligations = (periodo: string, signal?: AbortSignal) =>
 export async function updateObligation(update: ObligationUpdate, shown: string) {
   const { clientes } = await fetchFirmObligations(update.periodo)
   const client = clientes.find(({ org_id }) => org_id === update.org_id)
-  const now = client?.obligaciones.find(({ clave }) => clave === update.clave)?.estado ?? shown
-  if (now !== shown)
-    throw new Error(`No cambiamos esta obligación: alguien ya la pasó a «${obligationState(now)?.label ?? now}».`)
+  const currentState = client?.obligaciones.find(({ clave }) => clave === update.clave)?.estado ?? shown
+  if (currentState !== shown)
+    throw new Error(
+      `No cambiamos esta obligación: alguien ya la pasó a «${obligationState(currentState)?.label ?? currentState}».`,
+    )
   return postFirmJson(path`/obligaciones`, update, anyResponse, { idempotent: true })
 }
 
-const accountants = async () => (await fetchFirmBoard()).contadores ?? []
+const fetchAccountants = async () => (await fetchFirmBoard()).contadores ?? []
 
 export const inviteAccountant = (email: string) =>
   postFirmJson(path`/invitar-contador`, { email }, recordIn<ExternalAccountant>('contador'), {
-    wasApplied: async () => (await accountants()).find(({ username }) => username === email),
+    wasApplied: async () => (await fetchAccountants()).find(({ username }) => username === email),
   })
 
 export const revokeAccountant = (username: string) =>
   postFirmJson(path`/revocar-contador`, { username }, anyResponse, {
-    wasApplied: async () => (await accountants()).every((one) => one.username !== username),
+    wasApplied: async () => (await fetchAccountants()).every((one) => one.username !== username),
   })
 
 export const firmBoardQuery = queryOptions({

@@ -34,8 +34,8 @@ export const firmMonthLabel = (month: string) =>
 export type ClientFilter = { level: SemaphoreLevel | 'todos'; search: string }
 
 export function filterClients(clients: FirmClient[], { level, search }: ClientFilter) {
-  const finds = matcherFor(search)
+  const matches = matcherFor(search)
   return clients.filter(
-    ({ semaforo, nombre, pais }) => (level === 'todos' || level === semaforo) && finds(nombre, pais),
+    ({ semaforo, nombre, pais }) => (level === 'todos' || level === semaforo) && matches(nombre, pais),
   )
 }

@@ -16,11 +16,11 @@ type Write<Result> = { send: () => Promise<Result>; notice?: (result: Result) =>
  * for a filing.
  */
 export function useFirmWrites(showOutcome: ShowOutcome, fallback = 'No pudimos completar la operación.') {
-  const { run: runAlone, running, busy } = useAction()
+  const { run: runAction, running, busy } = useAction()
 
   const run = useCallback(
     <Result>(name: string, { send, notice, refresh }: Write<Result>) =>
-      runAlone(
+      runAction(
         async () => {
           try {
             const result = await send()
@@ -34,7 +34,7 @@ export function useFirmWrites(showOutcome: ShowOutcome, fallback = 'No pudimos c
         },
         { name, refresh },
       ),
-    [runAlone, showOutcome, fallback],
+    [runAction, showOutcome, fallback],
   )
 
   return useMemo(() => ({ run, running, disabled: busy }), [run, running, busy])

@@ -1,9 +1,9 @@
 import { memo, useMemo } from 'react'
 import type { CrmDeal, CrmWorkspaceData } from '#core/api/crm.ts'
 import { shadeScrollEdges } from '#kit/lists/shadeScrollEdges.ts'
-import { type BoardControls, StageColumn } from './StageColumn.tsx'
+import { type BoardActions, StageColumn } from './StageColumn.tsx'
 
-type Props = BoardControls & { data: CrmWorkspaceData; deals: readonly CrmDeal[] }
+type Props = BoardActions & { data: CrmWorkspaceData; deals: readonly CrmDeal[] }
 
 /** Memoized like its cards, so that typing in the search box does not re-render them. */
 export const Board = memo(function Board({ data, deals, ...controls }: Props) {

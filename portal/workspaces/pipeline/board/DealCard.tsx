@@ -6,8 +6,8 @@ import { formatDate } from '#locale/formatDates.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
 import { stageOf } from '#workspaces/shared/crm.ts'
 import { pluralize } from '#workspaces/shared/pluralize.ts'
-import { money } from '../pipelineRules.ts'
-import { quickButton } from '../useQuickActions.ts'
+import { formatAmount } from '../pipelineRules.ts'
+import { quickButtonProps } from '../useQuickActions.ts'
 
 type Props = {
   deal: CrmDeal
@@ -17,7 +17,7 @@ type Props = {
   onMove: (deal: CrmDeal, stage: CrmStage) => void
 }
 
-const PART = 'w-full px-3 -outline-offset-2 transition-colors hover:bg-soft'
+const BUTTON_CLASSES = 'w-full px-3 -outline-offset-2 transition-colors hover:bg-soft'
 
 export const DealCard = memo(function DealCard({ deal, canEdit, busy, onOpen, onMove }: Props) {
   const { tone, next } = stageOf(deal.stage)
@@ -26,7 +26,7 @@ export const DealCard = memo(function DealCard({ deal, canEdit, busy, onOpen, on
       <button
         type="button"
         onClick={() => busy || onOpen(deal)}
-        className={`${PART} grid grid-cols-1 gap-1.5 rounded-t-control py-2.5 text-left only:rounded-control`}
+        className={`${BUTTON_CLASSES} grid grid-cols-1 gap-1.5 rounded-t-control py-2.5 text-left only:rounded-control`}
       >
         <span>
           <span title={deal.title} className="wrap-anywhere line-clamp-2 font-semibold">
@@ -35,7 +35,7 @@ export const DealCard = memo(function DealCard({ deal, canEdit, busy, onOpen, on
           {deal.customerName && <span className="block truncate text-muted text-note">{deal.customerName}</span>}
         </span>
         <span className="flex flex-wrap items-center justify-between gap-x-2">
-          <span className="figures font-bold">{money(deal.amountCents, deal.currency)}</span>
+          <span className="figures font-bold">{formatAmount(deal.amountCents, deal.currency)}</span>
           <Pill tone={tone}>{`${formatNumber(deal.probability)}%`}</Pill>
         </span>
         <span className="flex flex-wrap gap-x-2.5 text-caption text-muted empty:hidden">
@@ -49,8 +49,8 @@ export const DealCard = memo(function DealCard({ deal, canEdit, busy, onOpen, on
       {canEdit && next && (
         <button
           type="button"
-          {...quickButton(busy, () => onMove(deal, next))}
-          className={`${PART} flex h-8 pointer-coarse:h-11 items-center justify-between rounded-b-control border-t text-caption text-muted hover:text-accent aria-disabled:opacity-50 print:hidden`}
+          {...quickButtonProps(busy, () => onMove(deal, next))}
+          className={`${BUTTON_CLASSES} flex h-8 pointer-coarse:h-11 items-center justify-between rounded-b-control border-t text-caption text-muted hover:text-accent aria-disabled:opacity-50 print:hidden`}
         >
           Pasar a {stageOf(next).label}
           <ArrowRightIcon className="size-3.5" />

@@ -7,22 +7,22 @@ import { TooltipHint } from '#core/ui/TooltipHint.tsx'
 import { PlusIcon } from '#locale/brivokUiIcons.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
 import type { DealTarget } from '../deal/dealDraft.ts'
-import { money } from '../pipelineRules.ts'
-import { useReachedItems } from '../useReachedItems.ts'
+import { formatAmount } from '../pipelineRules.ts'
+import { useIncrementalList } from '../useIncrementalList.ts'
 import { DealCard } from './DealCard.tsx'
 
 /** The deal that the user has just moved, and its new stage. */
-export type Arrival = { id: string; stage: CrmStage }
+export type MovedDeal = { id: string; stage: CrmStage }
 
-export type BoardControls = {
+export type BoardActions = {
   canEdit: boolean
   busy: readonly string[]
-  arrival: Arrival | undefined
+  movedDeal: MovedDeal | undefined
   onOpen: (target: DealTarget) => void
   onMove: (deal: CrmDeal, stage: CrmStage) => void
 }
 
-type Props = BoardControls & {
+type Props = BoardActions & {
   stage: CrmStageSummary
   deals: readonly CrmDeal[]
   currency: string
@@ -32,22 +32,22 @@ type Props = BoardControls & {
  * Returns the cards to render. A card that changes its column is remounted and loses focus, so it is focused again,
  * unless the user has moved focus elsewhere.
  */
-function useCards(deals: readonly CrmDeal[], arrival: Arrival | undefined) {
+function useVisibleCards(deals: readonly CrmDeal[], movedDeal: MovedDeal | undefined) {
   const cards = useDeferredValue(deals)
-  const index = arrival ? cards.findIndex(({ id, stage }) => id === arrival.id && stage === arrival.stage) : -1
-  const { list, reached } = useReachedItems(cards, index + 1)
-  const greeted = useRef(arrival)
+  const index = movedDeal ? cards.findIndex(({ id, stage }) => id === movedDeal.id && stage === movedDeal.stage) : -1
+  const { list, renderedItems } = useIncrementalList(cards, index + 1)
+  const focusedDeal = useRef(movedDeal)
   useEffect(() => {
-    if (index < 0 || greeted.current === arrival) return
-    greeted.current = arrival
+    if (index < 0 || focusedDeal.current === movedDeal) return
+    focusedDeal.current = movedDeal
     if (document.activeElement === document.body)
       focusMovedElement(list.current?.querySelectorAll<HTMLElement>('li > :first-child')[index])
-  }, [arrival, index, list])
-  return { list, cards: reached }
+  }, [movedDeal, index, list])
+  return { list, cards: renderedItems }
 }
 
-export function StageColumn({ stage, deals, currency, busy, arrival, ...card }: Props) {
-  const { list, cards } = useCards(deals, arrival)
+export function StageColumn({ stage, deals, currency, busy, movedDeal, ...card }: Props) {
+  const { list, cards } = useVisibleCards(deals, movedDeal)
   const addLabel = `Agregar en ${stage.label}`
   return (
     <section
@@ -60,7 +60,7 @@ export function StageColumn({ stage, deals, currency, busy, arrival, ...card }: 
             <h2 className="truncate font-semibold text-card">{stage.label}</h2>
             <Pill className="figures bg-surface">{formatNumber(deals.length)}</Pill>
           </div>
-          <p className="figures text-compact">{money(stage.totalCents, currency)}</p>
+          <p className="figures text-compact">{formatAmount(stage.totalCents, currency)}</p>
         </div>
         {card.canEdit && stage.open && (
           <TooltipHint label={addLabel} side="top">

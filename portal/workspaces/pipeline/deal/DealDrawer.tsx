@@ -13,10 +13,10 @@ import { WriteNotice } from '#workspaces/shared/page/Notices.tsx'
 import { useWrites } from '#workspaces/shared/page/useWrites.ts'
 import { useActivityDraft } from './ActivityForm.tsx'
 import { DealFields } from './DealFields.tsx'
-import { changedFields, type DealTarget, dealBody, draftOf } from './dealDraft.ts'
+import { changedFields, type DealTarget, toDealBody, toDealDraft } from './dealDraft.ts'
 import { FollowUp } from './FollowUp.tsx'
 
-const ARCHIVE_QUESTION = {
+const ARCHIVE_DIALOG = {
   title: 'Archivar oportunidad',
   message: 'La oportunidad dejará de aparecer en el pipeline activo. Sus actividades históricas se conservan.',
   confirm: 'Archivar',
@@ -24,7 +24,7 @@ const ARCHIVE_QUESTION = {
 
 export type SavedDeal = Pick<CrmDeal, 'title' | 'stage' | 'currency'>
 
-const ACTIVITY_FIRST = 'Guardá primero la actividad que empezaste, o borrala.'
+const UNSAVED_ACTIVITY_ERROR = 'Guardá primero la actividad que empezaste, o borrala.'
 
 type Props = {
   /** The deal to show. It fills the fields only once, so use another `key` for another deal. */
@@ -40,18 +40,21 @@ type Props = {
 }
 
 export function DealDrawer({ deal, defaultCurrency, canEdit, activities, onClose, onSaved }: Props) {
-  const stored = deal.id === undefined ? undefined : deal
-  const [opened] = useState(() => draftOf(deal, defaultCurrency))
-  const draft = useDraft(opened, { name: `pipeline:${deal.id ?? ''}`, warnOnLeave: false })
-  const activity = useActivityDraft(deal.id, { name: deal.id && `actividad-pipeline:${deal.id}`, warnOnLeave: false })
-  const hasUnsavedActivity = Boolean(activity.values.title.trim() || activity.values.body.trim())
+  const storedDeal = deal.id === undefined ? undefined : deal
+  const [initialValues] = useState(() => toDealDraft(deal, defaultCurrency))
+  const draft = useDraft(initialValues, { name: `pipeline:${deal.id ?? ''}`, warnOnLeave: false })
+  const activityDraft = useActivityDraft(deal.id, {
+    name: deal.id && `actividad-pipeline:${deal.id}`,
+    warnOnLeave: false,
+  })
+  const hasUnsavedActivity = Boolean(activityDraft.values.title.trim() || activityDraft.values.body.trim())
   const writes = useWrites(CRM_KEYS)
   useFocusAfterBusy(writes.disabled)
   const { error, dismiss } = writes
-  const isHeeded = error === ACTIVITY_FIRST && !hasUnsavedActivity
+  const isErrorObsolete = error === UNSAVED_ACTIVITY_ERROR && !hasUnsavedActivity
   useEffect(() => {
-    if (isHeeded) dismiss()
-  }, [isHeeded, dismiss])
+    if (isErrorObsolete) dismiss()
+  }, [isErrorObsolete, dismiss])
   const formId = useId()
   const leave = useLeaveCheck({
     changed: canEdit && (hasUnsavedActivity || draft.changed),
@@ -62,7 +65,7 @@ export function DealDrawer({ deal, defaultCurrency, canEdit, activities, onClose
 
   async function save(event: FormEvent<HTMLFormElement>) {
     event.preventDefault()
-    const body = dealBody(draft.values)
+    const body = toDealBody(draft.values)
     if (!body) return
     if (!body.title) {
       // The title is the first field.
@@ -70,26 +73,26 @@ export function DealDrawer({ deal, defaultCurrency, canEdit, activities, onClose
       return writes.showError('Indicá un título para la oportunidad.')
     }
     // The drawer closes after the save, which would discard an unsaved activity.
-    if (hasUnsavedActivity) return writes.showError(ACTIVITY_FIRST)
-    const change = stored && changedFields(opened, body)
+    if (hasUnsavedActivity) return writes.showError(UNSAVED_ACTIVITY_ERROR)
+    const change = storedDeal && changedFields(initialValues, body)
     if (change && !Object.keys(change).length) return onClose()
-    const send = () => (change ? apiClient.crmUpdateDeal(stored.id, change) : apiClient.crmCreateDeal(body))
+    const send = () => (change ? apiClient.crmUpdateDeal(storedDeal.id, change) : apiClient.crmCreateDeal(body))
     if (await writes.run('save', send, undefined, 'No pudimos guardar la oportunidad.')) onSaved(body)
   }
 
   async function archive(id: string) {
-    if (!(await confirmDialog(ARCHIVE_QUESTION))) return
+    if (!(await confirmDialog(ARCHIVE_DIALOG))) return
     const send = () => apiClient.crmArchiveDeal(id)
     if (await writes.run('archive', send, undefined, 'No pudimos archivar la oportunidad.')) onSaved()
   }
 
   const buttons = (
     <>
-      {stored && (
+      {storedDeal && (
         <Button
           variant="danger"
           disabled={writes.disabled}
-          onClick={() => archive(stored.id)}
+          onClick={() => archive(storedDeal.id)}
           className="mr-auto max-sm:px-2"
         >
           <TrashIcon className="max-sm:hidden" />
@@ -100,7 +103,7 @@ export function DealDrawer({ deal, defaultCurrency, canEdit, activities, onClose
         Cancelar
       </Button>
       <Button type="submit" form={formId} variant="dark" disabled={writes.disabled}>
-        {writes.busy ? 'Guardando…' : stored ? 'Guardar cambios' : 'Crear oportunidad'}
+        {writes.busy ? 'Guardando…' : storedDeal ? 'Guardar cambios' : 'Crear oportunidad'}
       </Button>
     </>
   )
@@ -109,15 +112,15 @@ export function DealDrawer({ deal, defaultCurrency, canEdit, activities, onClose
     <DetailDrawer
       open
       onOpenChange={() => leave.ask(onClose)}
-      title={stored ? stored.title || 'Oportunidad' : 'Nueva oportunidad'}
-      subtitle={stored ? stored.customerName : 'Cargá los datos comerciales y el monto estimado'}
+      title={storedDeal ? storedDeal.title || 'Oportunidad' : 'Nueva oportunidad'}
+      subtitle={storedDeal ? storedDeal.customerName : 'Cargá los datos comerciales y el monto estimado'}
       footer={canEdit && buttons}
       outcome={<WriteNotice writes={writes} />}
     >
       <form id={formId} onSubmit={save} className="grid grid-cols-1 gap-4">
-        <DealFields draft={draft} disabled={!canEdit || writes.busy} isNew={!stored} />
+        <DealFields draft={draft} disabled={!canEdit || writes.busy} isNew={!storedDeal} />
       </form>
-      {stored && <FollowUp deal={stored} activities={activities} canEdit={canEdit} draft={activity} />}
+      {storedDeal && <FollowUp deal={storedDeal} activities={activities} canEdit={canEdit} draft={activityDraft} />}
     </DetailDrawer>
   )
 }

@@ -10,16 +10,17 @@ import type { useDraft } from '#kit/fields/useDraft.ts'
 import { formatTypedCents } from '#locale/formatNumbers.ts'
 import { CustomerPicker } from '#workspaces/shared/CustomerPicker.tsx'
 import { CRM_STAGES, stageOf } from '#workspaces/shared/crm.ts'
-import { withChosen } from '../pipelineRules.ts'
+import { includeChosen } from '../pipelineRules.ts'
 import type { DealDraft } from './dealDraft.ts'
 
 const CURRENCIES = ['ARS', 'USD', 'EUR']
-const [WHOLE, HALF] = ['col-span-6', 'col-span-3']
+const [FULL_WIDTH, HALF_WIDTH] = ['col-span-6', 'col-span-3']
 /**
  * For users who may only read, the disabled fields are the only view of the record. Do not fade them, and hide
  * placeholders, which could be mistaken for values.
  */
-const LEGIBLE = 'disabled:**:opacity-100! disabled:[&_.field]:bg-soft disabled:**:placeholder:text-transparent'
+const LEGIBLE_WHEN_DISABLED =
+  'disabled:**:opacity-100! disabled:[&_.field]:bg-soft disabled:**:placeholder:text-transparent'
 
 type Props = { draft: ReturnType<typeof useDraft<DealDraft>>; disabled: boolean; isNew: boolean }
 
@@ -29,12 +30,12 @@ export function DealFields({ draft, disabled, isNew }: Props) {
     stage !== values.stage && change({ stage, probability: stageOf(stage).probability })
 
   return (
-    <fieldset disabled={disabled} className={`grid min-w-0 grid-cols-6 gap-x-3 gap-y-4 ${LEGIBLE}`}>
-      <Field label="Título de la oportunidad" className={WHOLE}>
+    <fieldset disabled={disabled} className={`grid min-w-0 grid-cols-6 gap-x-3 gap-y-4 ${LEGIBLE_WHEN_DISABLED}`}>
+      <Field label="Título de la oportunidad" className={FULL_WIDTH}>
         <TextInput {...field('title')} autoFocus={isNew} placeholder="Ej. Implementación anual ERP" />
       </Field>
       {/* The picker always has an empty line for messages, so only an error message needs additional space below. */}
-      <fieldset className={`${WHOLE} -mb-2 has-[[role=alert]]:mb-0 min-w-0`}>
+      <fieldset className={`${FULL_WIDTH} -mb-2 has-[[role=alert]]:mb-0 min-w-0`}>
         <legend className={`${LABEL_CLASS} mb-1.5`}>Cliente vinculado (opcional)</legend>
         <CustomerPicker
           value={values.customer}
@@ -43,43 +44,43 @@ export function DealFields({ draft, disabled, isNew }: Props) {
         />
       </fieldset>
       {!values.customer && (
-        <Field label="Nombre del prospecto (si aún no es cliente)" className={WHOLE}>
+        <Field label="Nombre del prospecto (si aún no es cliente)" className={FULL_WIDTH}>
           <TextInput {...field('prospect')} placeholder="Ej. Distribuidora Norte S.A." />
         </Field>
       )}
-      <Field label="Etapa" className={HALF}>
+      <Field label="Etapa" className={HALF_WIDTH}>
         <Select value={values.stage} onChange={({ target }) => chooseStage(target.value as CrmStage)}>
           {optionsOf(CRM_STAGES.map(({ id, label }) => [id, label]))}
         </Select>
       </Field>
-      <Field label="Probabilidad (%)" className={HALF}>
+      <Field label="Probabilidad (%)" className={HALF_WIDTH}>
         {/* Without `min` and `max`, because they would block the form. Values outside the range are corrected
             when saving. */}
         <NumberInput {...field('probability')} decimals={2} />
       </Field>
       <Field label="Moneda" className="col-span-2">
         <Select {...choice('currency')}>
-          {optionsOf(withChosen(CURRENCIES, values.currency).map((code) => [code, code]))}
+          {optionsOf(includeChosen(CURRENCIES, values.currency).map((code) => [code, code]))}
         </Select>
       </Field>
       <Field label="Importe estimado" className="col-span-4">
         <AmountInput {...field('amount')} allowZero currency={values.currency} placeholder={formatTypedCents(0)} />
       </Field>
-      <Field label="Fecha estimada de cierre" className={HALF}>
+      <Field label="Fecha estimada de cierre" className={HALF_WIDTH}>
         <DateInput {...choice('expectedClose')} />
       </Field>
-      <Field label="Responsable" className={HALF}>
+      <Field label="Responsable" className={HALF_WIDTH}>
         <TextInput {...field('owner')} placeholder="Ej. Martín" />
       </Field>
-      <Field label="Origen / Canal" className={WHOLE}>
+      <Field label="Origen / Canal" className={FULL_WIDTH}>
         <TextInput {...field('source')} placeholder="Referido, Web, WhatsApp, Evento…" />
       </Field>
       {values.stage === 'lost' && (
-        <Field label="Motivo de pérdida" className={WHOLE}>
+        <Field label="Motivo de pérdida" className={FULL_WIDTH}>
           <TextInput {...field('lostReason')} placeholder="Precio, competencia, timing…" />
         </Field>
       )}
-      <Field label="Notas" className={WHOLE}>
+      <Field label="Notas" className={FULL_WIDTH}>
         <TextArea {...field('notes')} />
       </Field>
     </fieldset>

@@ -6,7 +6,7 @@ import { stageOf } from '#workspaces/shared/crm.ts'
 /** A stored deal, or a new one with its initial stage. */
 export type DealTarget = CrmDeal | { id?: undefined; stage: CrmStage }
 
-export function draftOf(target: DealTarget, defaultCurrency: string) {
+export function toDealDraft(target: DealTarget, defaultCurrency: string) {
   const deal: Partial<CrmDeal> = target
   return {
     title: deal.title ?? '',
@@ -24,10 +24,10 @@ export function draftOf(target: DealTarget, defaultCurrency: string) {
   }
 }
 
-export type DealDraft = ReturnType<typeof draftOf>
+export type DealDraft = ReturnType<typeof toDealDraft>
 
 /** Returns the deal to send, or undefined while the amount is invalid. */
-export function dealBody({ customer, amount, ...draft }: DealDraft) {
+export function toDealBody({ customer, amount, ...draft }: DealDraft) {
   if (amount === 'invalid') return undefined
   return {
     title: draft.title.trim(),
@@ -45,10 +45,10 @@ export function dealBody({ customer, amount, ...draft }: DealDraft) {
   }
 }
 
-type DealBody = NonNullable<ReturnType<typeof dealBody>>
+type DealBody = NonNullable<ReturnType<typeof toDealBody>>
 
 /** Pairs of fields that must be sent together, because one of them alone would be wrong. */
-const GOES_WITH: Partial<Record<keyof DealBody, keyof DealBody>> = {
+const SENT_TOGETHER: Partial<Record<keyof DealBody, keyof DealBody>> = {
   stage: 'probability',
   customerId: 'customerName',
   customerName: 'customerId',
@@ -57,9 +57,9 @@ const GOES_WITH: Partial<Record<keyof DealBody, keyof DealBody>> = {
 }
 
 /** Returns only the changed fields of a stored deal, since a colleague may have changed others since it was opened. */
-export function changedFields(opened: DealDraft, after: DealBody): Partial<DealBody> {
-  const before = dealBody(opened)
-  const changed = (Object.keys(after) as Array<keyof DealBody>).filter((name) => after[name] !== before?.[name])
-  const sent = changed.flatMap((name) => [name, GOES_WITH[name] ?? name])
-  return Object.fromEntries(sent.map((name) => [name, after[name]]))
+export function changedFields(initialValues: DealDraft, body: DealBody): Partial<DealBody> {
+  const before = toDealBody(initialValues)
+  const changed = (Object.keys(body) as Array<keyof DealBody>).filter((name) => body[name] !== before?.[name])
+  const sent = changed.flatMap((name) => [name, SENT_TOGETHER[name] ?? name])
+  return Object.fromEntries(sent.map((name) => [name, body[name]]))
 }

@@ -12,7 +12,7 @@ import { TABLE_EDGES } from '#workspaces/shared/analytics/tables/cells.tsx'
 import { CRM_STAGES, stageOf } from '#workspaces/shared/crm.ts'
 import { FilterChips } from '#workspaces/shared/page/FilterChips.tsx'
 import { TwoLineCell } from '#workspaces/shared/page/RecordTable.tsx'
-import { type DealFilter, dealsFile, filterDeals, money, type PipelineControls } from '../pipelineRules.ts'
+import { type DealFilter, dealsFile, filterDeals, formatAmount, type PipelineControls } from '../pipelineRules.ts'
 import { FilteredCard } from './FilteredCard.tsx'
 
 const CHIPS: Array<{ value: DealFilter; label: string }> = [
@@ -21,35 +21,37 @@ const CHIPS: Array<{ value: DealFilter; label: string }> = [
   ...CRM_STAGES.map(({ id, label }) => ({ value: id, label })),
 ]
 
-const titleOf = ({ title }: CrmDeal) => <span className="wrap-anywhere font-semibold">{title}</span>
-const amountOf = (deal: CrmDeal) => money(deal.amountCents, deal.currency)
-const weightedOf = (deal: CrmDeal) => money(deal.weightedCents, deal.currency)
-const titleAndCustomer = (deal: CrmDeal) => <TwoLineCell secondLine={deal.customerName}>{titleOf(deal)}</TwoLineCell>
+const renderTitle = ({ title }: CrmDeal) => <span className="wrap-anywhere font-semibold">{title}</span>
+const formatDealAmount = (deal: CrmDeal) => formatAmount(deal.amountCents, deal.currency)
+const formatWeightedAmount = (deal: CrmDeal) => formatAmount(deal.weightedCents, deal.currency)
+const renderTitleAndCustomer = (deal: CrmDeal) => (
+  <TwoLineCell secondLine={deal.customerName}>{renderTitle(deal)}</TwoLineCell>
+)
 
-function stagePill({ stage, probability }: CrmDeal) {
+function renderStage({ stage, probability }: CrmDeal) {
   const { tone, label } = stageOf(stage)
   return <Pill tone={tone}>{`${label} · ${formatNumber(probability)}%`}</Pill>
 }
 
 const COLUMNS: Columns<CrmDeal> = [
-  { key: 'title', header: 'Oportunidad', truncate: 260, render: titleOf },
+  { key: 'title', header: 'Oportunidad', truncate: 260, render: renderTitle },
   { key: 'customer', header: 'Cliente', truncate: 190, render: (deal) => deal.customerName || MISSING },
-  { key: 'stage', header: 'Etapa', render: stagePill },
-  { key: 'amount', header: 'Importe', align: 'right', render: amountOf },
-  { key: 'weighted', header: 'Ponderado', align: 'right', render: weightedOf },
+  { key: 'stage', header: 'Etapa', render: renderStage },
+  { key: 'amount', header: 'Importe', align: 'right', render: formatDealAmount },
+  { key: 'weighted', header: 'Ponderado', align: 'right', render: formatWeightedAmount },
   { key: 'close', header: 'Cierre est.', tabular: true, render: (deal) => formatDate(deal.expectedClose) },
   { key: 'owner', header: 'Responsable', truncate: 130, render: (deal) => deal.owner || MISSING },
 ]
 
 /** The columns for medium widths: the same seven values in four columns. */
 const MEDIUM_COLUMNS: Columns<CrmDeal> = [
-  { key: 'title', header: <TwoLineCell secondLine="Cliente">Oportunidad</TwoLineCell>, render: titleAndCustomer },
-  { key: 'stage', header: 'Etapa', render: stagePill },
+  { key: 'title', header: <TwoLineCell secondLine="Cliente">Oportunidad</TwoLineCell>, render: renderTitleAndCustomer },
+  { key: 'stage', header: 'Etapa', render: renderStage },
   {
     key: 'amount',
     header: <TwoLineCell secondLine="Ponderado">Importe</TwoLineCell>,
     align: 'right',
-    render: (deal) => <TwoLineCell secondLine={weightedOf(deal)}>{amountOf(deal)}</TwoLineCell>,
+    render: (deal) => <TwoLineCell secondLine={formatWeightedAmount(deal)}>{formatDealAmount(deal)}</TwoLineCell>,
   },
   {
     key: 'close',
@@ -64,12 +66,12 @@ const MEDIUM_COLUMNS: Columns<CrmDeal> = [
 ]
 
 const NARROW_COLUMNS: Columns<CrmDeal> = [
-  { key: 'title', header: 'Oportunidad', render: titleAndCustomer },
+  { key: 'title', header: 'Oportunidad', render: renderTitleAndCustomer },
   {
     key: 'amount',
     header: 'Importe',
     align: 'right',
-    render: (deal) => <TwoLineCell secondLine={stagePill(deal)}>{amountOf(deal)}</TwoLineCell>,
+    render: (deal) => <TwoLineCell secondLine={renderStage(deal)}>{formatDealAmount(deal)}</TwoLineCell>,
   },
 ]
 

@@ -7,7 +7,7 @@ import { ChartBarIcon, UsersIcon } from '#locale/brivokUiIcons.ts'
 import { formatNumber, MISSING } from '#locale/formatNumbers.ts'
 import { ChartFrame } from '#widgets/charts/ChartFrame.tsx'
 import { ChartCard } from '#workspaces/shared/analytics/figures/ChartCard.tsx'
-import { money } from '../pipelineRules.ts'
+import { formatAmount } from '../pipelineRules.ts'
 
 const FunnelPlot = lazyComponent(() => import('./FunnelPlot.tsx'), 'FunnelPlot')
 
@@ -17,14 +17,14 @@ const ownerColumns = (currency: string): Columns<CrmOwnerSummary> => [
     key: 'open',
     header: 'Abiertas',
     align: 'right',
-    render: (row) => `${formatNumber(row.openCount)}\u00a0(${money(row.openCents, currency)})`,
+    render: (row) => `${formatNumber(row.openCount)}\u00a0(${formatAmount(row.openCents, currency)})`,
   },
-  { key: 'weighted', header: 'Ponderado', align: 'right', render: (row) => money(row.weightedCents, currency) },
+  { key: 'weighted', header: 'Ponderado', align: 'right', render: (row) => formatAmount(row.weightedCents, currency) },
   {
     key: 'won',
     header: 'Ganado',
     align: 'right',
-    render: (row) => <span className="text-ok">{money(row.wonCents, currency)}</span>,
+    render: (row) => <span className="text-ok">{formatAmount(row.wonCents, currency)}</span>,
   },
 ]
 

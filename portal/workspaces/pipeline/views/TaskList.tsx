@@ -9,8 +9,8 @@ import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
 import { FilterChips } from '#workspaces/shared/page/FilterChips.tsx'
 import { type ActivityDraft, ActivityForm } from '../deal/ActivityForm.tsx'
 import { filterActivities, type PipelineControls } from '../pipelineRules.ts'
+import { useIncrementalList } from '../useIncrementalList.ts'
 import type { QuickActions } from '../useQuickActions.ts'
-import { useReachedItems } from '../useReachedItems.ts'
 import { FilteredCard } from './FilteredCard.tsx'
 import { TaskRow } from './TaskRow.tsx'
 
@@ -23,16 +23,16 @@ type Props = {
   draft: ActivityDraft
 }
 
-export function TaskList({ data, canEdit, controls, change, actions: { tick, remove, busy }, draft }: Props) {
+export function TaskList({ data, canEdit, controls, change, actions: { toggleDone, remove, busy }, draft }: Props) {
   const { taskFilter, activityFormOpen } = controls
   const listed = useMemo(() => filterActivities(data.activities, taskFilter, data.hoy), [data, taskFilter])
-  const { list, reached: rows } = useReachedItems(listed)
+  const { list, renderedItems: rows } = useIncrementalList(listed)
   const toggle = useFocusAfterSwitch<HTMLButtonElement>(activityFormOpen)
   // Focus the form only if the user opens it, not if it is still open when the view comes back.
-  const [openedHere, setOpenedHere] = useState(false)
+  const [wasOpenedByUser, setWasOpenedByUser] = useState(false)
 
   const closeForm = () => change({ activityFormOpen: false })
-  function leaveSaved() {
+  function handleSaved() {
     draft.reset()
     closeForm()
   }
@@ -60,7 +60,7 @@ export function TaskList({ data, canEdit, controls, change, actions: { tick, rem
             type="button"
             aria-expanded={activityFormOpen}
             onClick={() => {
-              setOpenedHere(true)
+              setWasOpenedByUser(true)
               change({ activityFormOpen: !activityFormOpen })
             }}
           >
@@ -75,8 +75,8 @@ export function TaskList({ data, canEdit, controls, change, actions: { tick, rem
           <ActivityForm
             draft={draft}
             deals={data.deals}
-            autoFocus={openedHere}
-            onSaved={leaveSaved}
+            autoFocus={wasOpenedByUser}
+            onSaved={handleSaved}
             onCancel={closeForm}
           />
         </div>
@@ -88,7 +88,7 @@ export function TaskList({ data, canEdit, controls, change, actions: { tick, rem
             key={activity.id}
             activity={activity}
             canEdit={canEdit}
-            tick={tick}
+            toggleDone={toggleDone}
             remove={remove}
             today={data.hoy}
             busy={busy.includes(activity.id)}

@@ -6,9 +6,9 @@ import { TrashIcon } from '#locale/brivokUiIcons.ts'
 import { activityKindLabel } from '#workspaces/shared/crm.ts'
 import { ActivityTick } from '../../shared/ActivityTick.tsx'
 import { DuePill } from '../DuePill.tsx'
-import { type QuickActions, quickButton } from '../useQuickActions.ts'
+import { type QuickActions, quickButtonProps } from '../useQuickActions.ts'
 
-type Props = Pick<QuickActions, 'tick' | 'remove'> & {
+type Props = Pick<QuickActions, 'toggleDone' | 'remove'> & {
   activity: CrmActivity
   today: string
   canEdit: boolean
@@ -19,17 +19,19 @@ type Props = Pick<QuickActions, 'tick' | 'remove'> & {
  * If a row with keyboard focus disappears, focus moves to a neighbour, so that users can work through the list by
  * keyboard.
  */
-const passFocusOn = (row: HTMLLIElement) => () => {
+const moveFocusOnRemoval = (row: HTMLLIElement) => () => {
   if (!row.querySelector(':focus-visible')) return
   ;(row.nextElementSibling ?? row.previousElementSibling)?.querySelector('button')?.focus()
 }
 
-export const TaskRow = memo(function TaskRow({ activity, today, canEdit, busy, tick, remove }: Props) {
+export const TaskRow = memo(function TaskRow({ activity, today, canEdit, busy, toggleDone, remove }: Props) {
   const { done, title, body, customerName, dealTitle, owner } = activity
   const titleId = useId()
   return (
-    <li ref={passFocusOn} className="flex items-start gap-3 px-4.5 py-3 max-sm:px-3">
-      {canEdit && <ActivityTick done={done} aria-describedby={titleId} {...quickButton(busy, () => tick(activity))} />}
+    <li ref={moveFocusOnRemoval} className="flex items-start gap-3 px-4.5 py-3 max-sm:px-3">
+      {canEdit && (
+        <ActivityTick done={done} aria-describedby={titleId} {...quickButtonProps(busy, () => toggleDone(activity))} />
+      )}
       <div className="wrap-anywhere grid min-w-0 flex-1 gap-1">
         <div className="flex flex-wrap items-center gap-x-2 gap-y-1">
           <Pill>{activityKindLabel(activity.kind)}</Pill>
@@ -49,7 +51,7 @@ export const TaskRow = memo(function TaskRow({ activity, today, canEdit, busy, t
         <IconButton
           label="Eliminar actividad"
           aria-describedby={titleId}
-          {...quickButton(busy, () => remove(activity))}
+          {...quickButtonProps(busy, () => remove(activity))}
           className="-my-1.25 -mr-1.5 aria-disabled:opacity-40 print:hidden"
         >
           <TrashIcon />

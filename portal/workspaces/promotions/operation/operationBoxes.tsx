@@ -7,9 +7,9 @@ import { formatMoney, formatPercent } from '#locale/formatNumbers.ts'
 import { statementOf } from '#workspaces/shared/settlements/settlementLabels.ts'
 import { formatCost, hasStatedRate, usePromotionsTexts } from '../promotionsTexts.ts'
 
-const LINES = 'grid grid-cols-1 gap-1 px-3 py-2'
+const LINE_LIST_CLASSES = 'grid grid-cols-1 gap-1 px-3 py-2'
 
-const Line = ({ label, className, children }: { label: string; className?: string; children: string }) => (
+const LabeledLine = ({ label, className, children }: { label: string; className?: string; children: string }) => (
   <div className={classNames('flex justify-between gap-3', className)}>
     <dt className="text-muted">{label}</dt>
     <dd className="figures">{children}</dd>
@@ -28,18 +28,18 @@ export function CostComposition({ row, sale }: { row: PromotedSaleRow; sale: Sal
   ] as const
   return (
     <>
-      <dl className={LINES}>
-        <Line label={t('promo.line_gross')}>{formatMoney(sale.bruto)}</Line>
+      <dl className={LINE_LIST_CLASSES}>
+        <LabeledLine label={t('promo.line_gross')}>{formatMoney(sale.bruto)}</LabeledLine>
         {parts
           .filter(([, cost]) => cost)
           .map(([text, cost]) => (
-            <Line key={text} label={t(text)}>
+            <LabeledLine key={text} label={t(text)}>
               {formatCost(cost)}
-            </Line>
+            </LabeledLine>
           ))}
-        <Line label={t('promo.cost')} className="border-t pt-1 font-semibold *:text-ink">
+        <LabeledLine label={t('promo.cost')} className="border-t pt-1 font-semibold *:text-ink">
           {formatCost(row.costo_total)}
-        </Line>
+        </LabeledLine>
       </dl>
       <p className="flex flex-wrap gap-x-4 px-3 pb-2 text-caption text-muted tabular-nums">
         <span className={classNames('font-semibold', row.atipico ? 'text-bad' : 'text-ink')}>
@@ -65,14 +65,16 @@ export function LinkedSettlement({ sale: { liquidacion, cuota, cuotas } }: { sal
     )
   }
   return (
-    <dl className={LINES}>
-      <Line label={t('promo.statement')}>{statementOf(liquidacion)}</Line>
-      <Line label={t('promo.payday')}>{formatDate(liquidacion.fecha)}</Line>
-      <Line label={t('promo.settlement_gross')}>{formatMoney(liquidacion.bruto)}</Line>
-      <Line label={t('promo.settlement_net')} className="text-ok">
+    <dl className={LINE_LIST_CLASSES}>
+      <LabeledLine label={t('promo.statement')}>{statementOf(liquidacion)}</LabeledLine>
+      <LabeledLine label={t('promo.payday')}>{formatDate(liquidacion.fecha)}</LabeledLine>
+      <LabeledLine label={t('promo.settlement_gross')}>{formatMoney(liquidacion.bruto)}</LabeledLine>
+      <LabeledLine label={t('promo.settlement_net')} className="text-ok">
         {formatMoney(liquidacion.neto)}
-      </Line>
-      {cuota != null && cuotas != null && <Line label={t('promo.settled_instalment')}>{`${cuota} / ${cuotas}`}</Line>}
+      </LabeledLine>
+      {cuota != null && cuotas != null && (
+        <LabeledLine label={t('promo.settled_instalment')}>{`${cuota} / ${cuotas}`}</LabeledLine>
+      )}
     </dl>
   )
 }

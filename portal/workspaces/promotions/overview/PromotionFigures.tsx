@@ -16,7 +16,7 @@ import { PeriodDeltaBadge } from '#workspaces/shared/analytics/figures/PeriodDel
 import { LockNote } from '../LockNote.tsx'
 import { formatCost, usePromotionsTexts } from '../promotionsTexts.ts'
 
-const CHANGE = { magnitudes: true, worse: 'bad' } as const
+const CHANGE_OPTIONS = { magnitudes: true, worse: 'bad' } as const
 
 type Props = { summary: PromotionsSummary; onCampaigns: () => void }
 
@@ -57,7 +57,7 @@ function CostFigures({ summary }: Pick<Props, 'summary'>) {
         value={formatCost(cost)}
         badge={
           <>
-            <PeriodDeltaBadge {...CHANGE} upIsGood={false} current={cost} previous={anterior?.costo_total} />
+            <PeriodDeltaBadge {...CHANGE_OPTIONS} upIsGood={false} current={cost} previous={anterior?.costo_total} />
             {Boolean(campaigns) && (
               <Pill tone="warn">{t('promo.plus_campaigns', { amount: formatCost(campaigns) })}</Pill>
             )}
@@ -70,7 +70,7 @@ function CostFigures({ summary }: Pick<Props, 'summary'>) {
         value={formatPercent(rate)}
         badge={
           <PeriodDeltaBadge
-            {...CHANGE}
+            {...CHANGE_OPTIONS}
             upIsGood={false}
             moneyFormat={false}
             digits={2}
@@ -89,7 +89,7 @@ export function PromotionFigures({ summary, onCampaigns }: Props) {
   const t = usePromotionsTexts()
   const { bruto_en_promocion: sold, participacion_ventas: share } = summary
   const { fuera_de_habitual: outliers, campanas_operaciones: campaigns } = summary
-  const control =
+  const controlTile =
     outliers > 0
       ? ({ icon: AlertsIcon, tone: 'bad', value: formatNumber(outliers), hint: t('promo.outliers_hint') } as const)
       : ({ icon: CheckCircleIcon, tone: 'ok', value: t('promo.in_range'), hint: t('promo.in_range_hint') } as const)
@@ -100,13 +100,13 @@ export function PromotionFigures({ summary, onCampaigns }: Props) {
         icon={InstallmentsIcon}
         tone="accent"
         value={formatMoney(sold)}
-        badge={<PeriodDeltaBadge {...CHANGE} current={sold} previous={summary.anterior?.bruto_en_promocion} />}
+        badge={<PeriodDeltaBadge {...CHANGE_OPTIONS} current={sold} previous={summary.anterior?.bruto_en_promocion} />}
         side={t('promo.ops', { n: formatNumber(summary.operaciones) })}
         hint={share == null ? t('promo.sold_hint') : t('promo.of_sales', { share: formatPercent(share, 1) })}
       />
       <CostFigures summary={summary} />
       <FigureCard
-        {...control}
+        {...controlTile}
         label={t('promo.control')}
         badge={
           campaigns > 0 && (

@@ -8,8 +8,8 @@ import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
 import { AlertStrip } from '#workspaces/shared/analytics/figures/AlertStrip.tsx'
 import type { PromotionsControls } from '../promotionsControls.ts'
 import { formatCost } from '../promotionsTexts.ts'
-import { costParts } from '../shares.ts'
-import { CostStructureCard, TierCard } from './mixCards.tsx'
+import { costPartsWithShares } from '../shares.ts'
+import { CostStructureCard, InstalmentTiersCard } from './mixCards.tsx'
 import { PromotionFigures } from './PromotionFigures.tsx'
 
 const ALERT_STATUSES = new Map<string, PromotionStatus>([
@@ -29,7 +29,7 @@ type Props = {
 export const PromotionsOverview = memo(function PromotionsOverview({ data, tier, change, changeAndScroll }: Props) {
   const { resumen, mix_cuotas: tiers } = data
   if (!resumen) return null
-  const parts = costParts(resumen)
+  const parts = costPartsWithShares(resumen)
   // Clear the search, since it could hide the operations behind the clicked figure.
   const showOperations = (status?: PromotionStatus) =>
     changeAndScroll({ view: 'operaciones', typed: '', ...(status && { status }) })
@@ -39,7 +39,7 @@ export const PromotionsOverview = memo(function PromotionsOverview({ data, tier,
       <PromotionFigures summary={resumen} onCampaigns={() => showOperations('campanas')} />
       {(parts.length > 0 || tiers.some(({ bruto, operaciones }) => bruto > 0 || operaciones > 0)) && (
         <div className="grid @4xl:grid-cols-3 grid-cols-1 gap-[inherit] *:only:col-span-full">
-          <TierCard
+          <InstalmentTiersCard
             tiers={tiers}
             seesCosts={Boolean(resumen.puede_ver_impuestos)}
             picked={tier}

@@ -5,9 +5,9 @@ import { formatMoney, formatPercent } from '#locale/formatNumbers.ts'
 import { ChartCard } from '#workspaces/shared/analytics/figures/ChartCard.tsx'
 import { SplitBar } from '#workspaces/shared/analytics/figures/SplitBar.tsx'
 import { usePromotionsTexts } from '../promotionsTexts.ts'
-import { type costParts, tierShares } from '../shares.ts'
+import { type costPartsWithShares, withShares } from '../shares.ts'
 
-const Dot = ({ colour }: { colour: string }) => (
+const ColourDot = ({ colour }: { colour: string }) => (
   <span className={`size-2 shrink-0 rounded-full [print-color-adjust:exact] ${colour}`} />
 )
 
@@ -19,21 +19,21 @@ type Props = {
 }
 
 /** Shows the groups of instalment plans as a bar and as tiles. Both toggle the same filter. */
-export function TierCard({ tiers, seesCosts, picked, onPick }: Props) {
+export function InstalmentTiersCard({ tiers, seesCosts, picked, onPick }: Props) {
   const t = usePromotionsTexts()
-  const shown = tierShares(tiers).map((tier) => {
+  const tiersWithChoice = withShares(tiers).map((tier) => {
     const pressed = tier.clave === picked?.clave
     const onClick = () => onPick(pressed ? undefined : { clave: tier.clave, nombre: tier.etiqueta })
     return { ...tier, choice: { pressed, onClick } }
   })
-  const isOnePressed = shown.some(({ choice }) => choice.pressed)
-  const parts = shown.map(({ etiqueta, bruto, share, colour, choice }) => ({
+  const isOnePressed = tiersWithChoice.some(({ choice }) => choice.pressed)
+  const parts = tiersWithChoice.map(({ etiqueta, bruto, share, colour, choice }) => ({
     tip: `${etiqueta}: ${formatMoney(bruto)} (${formatPercent(share, 1)})`,
     width: share,
     colour: isOnePressed && !choice.pressed ? `${colour} opacity-35` : colour,
     choice,
   }))
-  const release = picked && (
+  const clearButton = picked && (
     <button
       type="button"
       onClick={() => onPick(undefined)}
@@ -45,10 +45,10 @@ export function TierCard({ tiers, seesCosts, picked, onPick }: Props) {
   )
 
   return (
-    <ChartCard icon={InstallmentsIcon} title={t('promo.tiers')} aside={release} className="@4xl:col-span-2">
+    <ChartCard icon={InstallmentsIcon} title={t('promo.tiers')} aside={clearButton} className="@4xl:col-span-2">
       <SplitBar parts={parts} />
       <div className="flex flex-wrap gap-2">
-        {shown.map(({ clave, etiqueta, bruto, share, alicuota_efectiva: rate, colour, choice }) => (
+        {tiersWithChoice.map(({ clave, etiqueta, bruto, share, alicuota_efectiva: rate, colour, choice }) => (
           <button
             key={clave}
             type="button"
@@ -57,7 +57,7 @@ export function TierCard({ tiers, seesCosts, picked, onPick }: Props) {
             className="grid grow basis-24 content-start gap-0.5 rounded-control border px-2.5 py-2 text-left text-caption text-muted tabular-nums transition-colors not-aria-pressed:hover:bg-hover aria-pressed:border-accent aria-pressed:bg-accent-soft aria-pressed:text-accent"
           >
             <span className="flex items-center gap-1.5">
-              <Dot colour={colour} /> {etiqueta}
+              <ColourDot colour={colour} /> {etiqueta}
             </span>
             <span className="figures font-semibold text-compact text-ink">{formatMoney(bruto)}</span>
             <span className="flex justify-between gap-2">
@@ -71,7 +71,7 @@ export function TierCard({ tiers, seesCosts, picked, onPick }: Props) {
   )
 }
 
-export function CostStructureCard({ parts }: { parts: ReturnType<typeof costParts> }) {
+export function CostStructureCard({ parts }: { parts: ReturnType<typeof costPartsWithShares> }) {
   const t = usePromotionsTexts()
   const named = parts.map((part) => ({ ...part, label: t(`promo.part_${part.id}`), money: formatMoney(part.amount) }))
   return (
@@ -82,7 +82,7 @@ export function CostStructureCard({ parts }: { parts: ReturnType<typeof costPart
       <ul className="grid grid-cols-1 gap-1.5 text-compact">
         {named.map(({ id, label, money, share, colour }) => (
           <li key={id} className="flex items-center gap-2">
-            <Dot colour={colour} />
+            <ColourDot colour={colour} />
             <span className="min-w-0 flex-1">{label}</span>
             <span className="figures font-semibold">{money}</span>
             <span className="figures min-w-9 text-right text-caption text-muted">{formatPercent(share, 0)}</span>

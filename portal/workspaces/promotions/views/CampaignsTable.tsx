@@ -9,8 +9,8 @@ import { formatCost, usePromotionsTexts } from '../promotionsTexts.ts'
 
 export function CampaignsTable({ rows, seesCosts }: { rows: CampaignRow[]; seesCosts: boolean }) {
   const t = usePromotionsTexts()
-  const count = (value: Figure) => formatNumber(value ?? 0)
-  const figure = (
+  const formatCount = (value: Figure) => formatNumber(value ?? 0)
+  const figureColumn = (
     header: string,
     key: Exclude<keyof CampaignRow, 'plataforma' | 'plataforma_nombre'>,
     format: (value: Figure) => string,
@@ -31,11 +31,11 @@ export function CampaignsTable({ rows, seesCosts }: { rows: CampaignRow[]; seesC
           render: ({ clave, nombre }) => <Platform code={clave} name={nombre} />,
           total: rowCountLabel(t),
         },
-        figure(t('promo.campaign_sales'), 'ventas_campana', count),
-        figure(t('promo.campaign_gross'), 'bruto_campana', formatMoney),
-        figure(t('promo.campaign_settlements'), 'liquidaciones_campana', count),
+        figureColumn(t('promo.campaign_sales'), 'ventas_campana', formatCount),
+        figureColumn(t('promo.campaign_gross'), 'bruto_campana', formatMoney),
+        figureColumn(t('promo.campaign_settlements'), 'liquidaciones_campana', formatCount),
         {
-          ...figure(t('promo.campaign_charge'), 'cargo_campana', formatCost),
+          ...figureColumn(t('promo.campaign_charge'), 'cargo_campana', formatCost),
           main: true,
           when: () => seesCosts,
           render: (row) => <span className="font-semibold">{formatCost(row.cargo_campana)}</span>,

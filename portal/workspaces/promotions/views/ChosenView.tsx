@@ -27,12 +27,18 @@ export function ChosenView({ data, list, sociedad, controls, change }: Props) {
   const seesCosts = Boolean(data.resumen?.puede_ver_impuestos)
   const columns = useMemo(() => operationColumns(t, seesCosts), [t, seesCosts])
   // Clear search and status, since the clicked row counts all operations.
-  const pick: Change<PromotionsControls> = (picks) =>
+  const showOperations: Change<PromotionsControls> = (picks) =>
     change({ ...picks, view: 'operaciones', status: 'todas', typed: '' })
 
   switch (view) {
     case 'planes':
-      return <PlansTable rows={data.por_plan} seesCosts={seesCosts} onPick={(plan) => pick(filtersForPlan(plan))} />
+      return (
+        <PlansTable
+          rows={data.por_plan}
+          seesCosts={seesCosts}
+          onPick={(plan) => showOperations(filtersForPlan(plan))}
+        />
+      )
     case 'campanas':
       return <CampaignsTable rows={data.por_campana} seesCosts={seesCosts} />
     case 'evolucion':
@@ -63,7 +69,7 @@ export function ChosenView({ data, list, sociedad, controls, change }: Props) {
           seesCosts={seesCosts}
           sort={controls.breakdownSort}
           onSort={(breakdownSort) => change({ breakdownSort })}
-          onPick={({ clave, nombre }) => pick({ [view]: { clave, nombre } })}
+          onPick={({ clave, nombre }) => showOperations({ [view]: { clave, nombre } })}
         />
       )
   }

@@ -10,7 +10,7 @@ import { type BreakdownColumn, BreakdownTable } from '#workspaces/shared/analyti
 import { rowCountLabel } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
 import { formatStatedRate, hasStatedRate, usePromotionsTexts } from '../promotionsTexts.ts'
 import { PlanName } from './PlanName.tsx'
-import { costColumns, countColumn, FITS_COSTS, soldInAll } from './sharedColumns.tsx'
+import { costColumns, countColumn, formatTotalSold, MIN_WIDTH_WITH_COSTS } from './sharedColumns.tsx'
 
 /** In percentage points: a smaller difference between the lowest and highest rate of a plan is only rounding. */
 const MIN_RANGE = 0.05
@@ -70,12 +70,12 @@ export function PlansTable({ rows, seesCosts, onPick }: Props) {
           header: t('promo.gross'),
           main: !seesCosts,
           render: (row) => formatMoney(row.bruto),
-          total: soldInAll,
+          total: formatTotalSold,
         },
         ...(seesCosts ? costs : []),
         countColumn(t),
       ]}
-      fitsFrom={seesCosts ? FITS_COSTS : undefined}
+      fitsFrom={seesCosts ? MIN_WIDTH_WITH_COSTS : undefined}
       onPick={onPick}
       pickHint={t('promo.pick')}
       empty={t('promo.no_plans')}

@@ -7,9 +7,9 @@ import { Platform } from '#workspaces/shared/analytics/tables/cells.tsx'
 import { type GroupKind, rowCountLabel } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
 import type { Sort } from '#workspaces/shared/analytics/tables/sorting.ts'
 import { usePromotionsTexts } from '../promotionsTexts.ts'
-import { costColumns, countColumn, FITS_COSTS, soldInAll } from './sharedColumns.tsx'
+import { costColumns, countColumn, formatTotalSold, MIN_WIDTH_WITH_COSTS } from './sharedColumns.tsx'
 
-const GROUP_HEADS = { sucursal: 'promo.branch', tarjeta: 'an.card', plataforma: 'an.platform' } as const
+const GROUP_HEADERS = { sucursal: 'promo.branch', tarjeta: 'an.card', plataforma: 'an.platform' } as const
 
 type Props = {
   kind: GroupKind
@@ -22,7 +22,7 @@ type Props = {
 
 export function PromotionBreakdownTable({ kind, seesCosts, ...table }: Props) {
   const t = usePromotionsTexts()
-  const figure = (
+  const figureColumn = (
     key: string,
     header: string,
     field: keyof PromotionTotals | 'pct_participacion',
@@ -33,10 +33,12 @@ export function PromotionBreakdownTable({ kind, seesCosts, ...table }: Props) {
     sort: (row: PromotionBreakdownRow) => row[field],
     render: (row: PromotionBreakdownRow) => format(row[field]),
   })
-  const share = figure('participacion', t('promo.head_share'), 'pct_participacion', (part) => formatPercent(part, 1))
+  const share = figureColumn('participacion', t('promo.head_share'), 'pct_participacion', (part) =>
+    formatPercent(part, 1),
+  )
   const costs = [
     ...costColumns(t, t('promo.head_cf')),
-    figure('alicuota', t('promo.head_rate'), 'alicuota_efectiva', formatPercent),
+    figureColumn('alicuota', t('promo.head_rate'), 'alicuota_efectiva', formatPercent),
   ]
   return (
     <BreakdownTable<PromotionBreakdownRow>
@@ -45,7 +47,7 @@ export function PromotionBreakdownTable({ kind, seesCosts, ...table }: Props) {
       columns={[
         {
           key: 'nombre',
-          header: t(GROUP_HEADS[kind]),
+          header: t(GROUP_HEADERS[kind]),
           sort: (row) => row.nombre,
           total: rowCountLabel(t),
           render: ({ clave, nombre }) =>
@@ -55,12 +57,12 @@ export function PromotionBreakdownTable({ kind, seesCosts, ...table }: Props) {
               <PlatformName name={nombre} labelClassName="min-w-0 break-words" />
             ),
         },
-        { ...figure('bruto', t('promo.promo_gross'), 'bruto', formatMoney), total: soldInAll },
+        { ...figureColumn('bruto', t('promo.promo_gross'), 'bruto', formatMoney), total: formatTotalSold },
         { ...share, fold: { into: 'bruto', text: share.render } },
         ...(seesCosts ? costs : []),
         { ...countColumn(t), sort: (row) => row.operaciones },
       ]}
-      fitsFrom={seesCosts ? FITS_COSTS : undefined}
+      fitsFrom={seesCosts ? MIN_WIDTH_WITH_COSTS : undefined}
       missing="zero"
       pickHint={t('promo.pick')}
       empty={t('promo.no_groups')}

@@ -11,12 +11,12 @@ import { PlanName } from './PlanName.tsx'
 type Column = ListColumn<PromotedSaleRow>
 
 /** The list widths in pixels from which there is space for another column. Hidden columns are shown in the open row. */
-const ROOM_WITH_COSTS = { date: 480, costs: 630, plan: 860, store: 1020 }
-const ROOM = { ...ROOM_WITH_COSTS, plan: 640, store: 800 }
+const MIN_WIDTHS_WITH_COSTS = { date: 480, costs: 630, plan: 860, store: 1020 }
+const MIN_WIDTHS = { ...MIN_WIDTHS_WITH_COSTS, plan: 640, store: 800 }
 
 export function operationColumns(t: PromotionsTexts, seesCosts: boolean): Column[] {
-  const room = seesCosts ? ROOM_WITH_COSTS : ROOM
-  const figure = (key: string, header: string, shownFrom: number, render: Column['render']): Column => ({
+  const minWidths = seesCosts ? MIN_WIDTHS_WITH_COSTS : MIN_WIDTHS
+  const figureColumn = (key: string, header: string, shownFrom: number, render: Column['render']): Column => ({
     key,
     header,
     shownFrom,
@@ -24,7 +24,7 @@ export function operationColumns(t: PromotionsTexts, seesCosts: boolean): Column
     align: 'right',
     firstSort: 'desc',
   })
-  const planOf = (sale: PromotedSaleRow, date?: string) => (
+  const renderPlan = (sale: PromotedSaleRow, date?: string) => (
     <PlanName
       name={sale.plan_nombre}
       secondLine={joinFacts(date, sale.tarjeta || MISSING, sale.cupon && `#${sale.cupon}`)}
@@ -35,17 +35,17 @@ export function operationColumns(t: PromotionsTexts, seesCosts: boolean): Column
   )
   const date = { key: 'fecha', header: t('an.date'), firstSort: 'desc' } as const
   const costs = [
-    figure('costo', t('promo.head_cost'), room.costs, (sale) => formatCost(sale.costo_total)),
-    figure('alicuota', t('promo.head_sale_rate'), room.costs, ({ atipico, alicuota_efectiva: rate }) => (
+    figureColumn('costo', t('promo.head_cost'), minWidths.costs, (sale) => formatCost(sale.costo_total)),
+    figureColumn('alicuota', t('promo.head_sale_rate'), minWidths.costs, ({ atipico, alicuota_efectiva: rate }) => (
       <span className={atipico ? 'font-semibold text-bad' : undefined}>{formatPercent(rate)}</span>
     )),
   ]
 
   return [
-    { ...date, shownBelow: room.date, render: (sale) => planOf(sale, formatDate(sale.fecha)) },
+    { ...date, shownBelow: minWidths.date, render: (sale) => renderPlan(sale, formatDate(sale.fecha)) },
     {
       ...date,
-      shownFrom: room.date,
+      shownFrom: minWidths.date,
       tabular: true,
       truncate: 160,
       render: ({ platform, plataforma_nombre: name, fecha }) => (
@@ -54,15 +54,17 @@ export function operationColumns(t: PromotionsTexts, seesCosts: boolean): Column
         </PlatformLines>
       ),
     },
-    { key: 'plan', header: t('promo.plan_and_card'), shownFrom: room.date, render: (sale) => planOf(sale) },
-    figure('cuotas', t('promo.head_instalments'), room.plan, ({ cuotas }) => (cuotas == null ? MISSING : `${cuotas}x`)),
-    figure('tasa', t('promo.head_plan_rate'), room.plan, (sale) => formatStatedRate(sale.tasa_plan)),
-    figure('bruto', t('promo.gross'), 0, (sale) => formatMoney(sale.bruto)),
+    { key: 'plan', header: t('promo.plan_and_card'), shownFrom: minWidths.date, render: (sale) => renderPlan(sale) },
+    figureColumn('cuotas', t('promo.head_instalments'), minWidths.plan, ({ cuotas }) =>
+      cuotas == null ? MISSING : `${cuotas}x`,
+    ),
+    figureColumn('tasa', t('promo.head_plan_rate'), minWidths.plan, (sale) => formatStatedRate(sale.tasa_plan)),
+    figureColumn('bruto', t('promo.gross'), 0, (sale) => formatMoney(sale.bruto)),
     ...(seesCosts ? costs : []),
     {
       key: 'sucursal',
       header: t('an.store'),
-      shownFrom: room.store,
+      shownFrom: minWidths.store,
       truncate: 180,
       render: (sale) => sale.comercio || t('promo.no_branch'),
     },

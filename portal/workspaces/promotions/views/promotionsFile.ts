@@ -21,13 +21,13 @@ export async function promotionsFile(
   fetchOperations: () => Promise<PromotedSaleRow[]>,
   t: PromotionsTexts,
 ): Promise<CsvFile> {
-  const file = <Row>(rows: Row[], columns: Array<Column<NoInfer<Row>>>): CsvFile => ({
+  const createFile = <Row>(rows: Row[], columns: Array<Column<NoInfer<Row>>>): CsvFile => ({
     name: `promociones-${view}.csv`,
     dialect: 'commaPoint',
     lines: [columns.map(([title]) => title), ...rows.map((row) => columns.map(([, cell]) => cell(row)))],
   })
-  const permitted = <Row>(...columns: Array<Column<Row>>) => (data.resumen?.puede_ver_impuestos ? columns : [])
-  const costs = permitted<PromotionCosts>(
+  const columnsIfPermitted = <Row>(...columns: Array<Column<Row>>) => (data.resumen?.puede_ver_impuestos ? columns : [])
+  const costs = columnsIfPermitted<PromotionCosts>(
     [t('promo.head_cost'), (row) => row.costo_total],
     [t('promo.head_rate'), (row) => fixedCell(row.alicuota_efectiva)],
   )
@@ -35,19 +35,19 @@ export async function promotionsFile(
   const count: Column<{ operaciones: number }> = [t('promo.head_ops'), (row) => row.operaciones]
 
   if (view === 'planes') {
-    return file(data.por_plan, [
+    return createFile(data.por_plan, [
       [t('promo.plan'), (row) => row.plan_nombre],
       [t('an.card'), (row) => row.tarjeta],
       [t('an.platform'), (row) => row.plataforma_nombre],
       [t('promo.head_plan_rate'), (row) => row.tasa_plan],
       gross,
       ...costs,
-      ...permitted<PromotionPlanRow>([t('promo.file_outliers'), (row) => row.fuera_de_habitual]),
+      ...columnsIfPermitted<PromotionPlanRow>([t('promo.file_outliers'), (row) => row.fuera_de_habitual]),
       count,
     ])
   }
   if (view === 'sucursal' || view === 'tarjeta' || view === 'plataforma') {
-    return file(data[`por_${view}`], [
+    return createFile(data[`por_${view}`], [
       [view, (row) => row.nombre],
       gross,
       [t('promo.file_share'), (row) => fixedCell(row.pct_participacion, 1)],
@@ -55,7 +55,7 @@ export async function promotionsFile(
       count,
     ])
   }
-  return file(await fetchOperations(), [
+  return createFile(await fetchOperations(), [
     [t('an.date'), (row) => row.fecha],
     [t('an.platform'), (row) => row.plataforma_nombre],
     [t('an.store'), (row) => row.comercio],

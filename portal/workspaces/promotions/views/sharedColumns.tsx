@@ -6,7 +6,7 @@ import type { BreakdownColumn } from '#workspaces/shared/analytics/tables/Breakd
 import { formatCost, type PromotionsTexts } from '../promotionsTexts.ts'
 
 /** The width in pixels from which all nine columns fit. */
-export const FITS_COSTS = 940
+export const MIN_WIDTH_WITH_COSTS = 940
 
 /** Returns a column with a cost and its total. */
 const costColumn = (
@@ -33,17 +33,17 @@ export const costColumns = (t: PromotionsTexts, financingHead: string): Array<Br
   },
 ]
 
-export const soldInAll = (rows: readonly PromotionTotals[]) => formatMoney(totalOf(rows, (row) => row.bruto))
-const countOf = (rows: readonly PromotionTotals[]) => totalOf(rows, (row) => row.operaciones) ?? 0
+export const formatTotalSold = (rows: readonly PromotionTotals[]) => formatMoney(totalOf(rows, (row) => row.bruto))
+const sumOperations = (rows: readonly PromotionTotals[]) => totalOf(rows, (row) => row.operaciones) ?? 0
 
 export const countColumn = (t: PromotionsTexts): BreakdownColumn<PromotionTotals> => ({
   key: 'ops',
   header: t('promo.head_ops'),
   render: (row) => formatNumber(row.operaciones),
-  total: (rows) => formatNumber(countOf(rows)),
+  total: (rows) => formatNumber(sumOperations(rows)),
   fold: {
     into: 'bruto',
     text: (row) => t('promo.ops', { n: formatNumber(row.operaciones) }),
-    total: (rows) => t('promo.ops', { n: formatNumber(countOf(rows)) }),
+    total: (rows) => t('promo.ops', { n: formatNumber(sumOperations(rows)) }),
   },
 })

@@ -7,15 +7,15 @@ type Props<Result> = {
   writes: Writes
   children: string
   /** The record's name, which tells screen reader users to which row the button belongs. */
-  about: string
+  recordName: string
   tone: 'text-ok' | 'text-bad'
   write: () => Promise<Result>
   notice: string | ((result: Result) => string)
 }
 
 /** A text button in a row that writes immediately, without confirmation. */
-export function RowWrite<Result>({ writes, children, about, tone, write, notice }: Props<Result>) {
-  const name = `${children} ${about}`
+export function RowWriteButton<Result>({ writes, children, recordName, tone, write, notice }: Props<Result>) {
+  const name = `${children} ${recordName}`
   return (
     <WriteButton
       compact

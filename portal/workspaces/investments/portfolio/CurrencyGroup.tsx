@@ -10,14 +10,14 @@ const CURRENCY_NAMES: Record<string, string> = { ARS: 'Pesos (ARS)', USD: 'Dóla
 
 type Props = { group: PortfolioGroup; view?: string; onOpen: (holding: PortfolioPosition) => void }
 
-function GroupView({ group, view, onOpen }: Props) {
+function CurrencyGroupView({ group, view, onOpen }: Props) {
   if (view === 'cartera') return <PortfolioPositionsTable group={group} onOpen={onOpen} />
   if (view === 'rendimiento') return <PortfolioPerformance group={group} />
   return <PortfolioSummary group={group} onOpen={onOpen} />
 }
 
 /** Shows the holdings in one currency. Amounts of different currencies are never added up. */
-export function GroupBlock(props: Props) {
+export function CurrencyGroup(props: Props) {
   const { moneda, posiciones, fecha } = props.group
   return (
     <div className="grid grid-cols-1 gap-3 border-t pt-4">
@@ -31,7 +31,7 @@ export function GroupBlock(props: Props) {
           {fecha ? `Datos al ${formatDate(fecha)}` : 'Sin fecha disponible'}
         </span>
       </div>
-      <GroupView {...props} />
+      <CurrencyGroupView {...props} />
     </div>
   )
 }

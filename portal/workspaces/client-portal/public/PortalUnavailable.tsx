@@ -11,7 +11,7 @@ export const PortalLoading = () => (
   </p>
 )
 
-function Trouble({ title, text, children }: { title: string; text: string; children?: ReactNode }) {
+function PortalAlert({ title, text, children }: { title: string; text: string; children?: ReactNode }) {
   return (
     <Card role="alert" className="m-auto grid max-w-sm justify-items-center gap-2 px-6 py-8 text-center">
       <AlertsIcon className="size-8 text-warn" />
@@ -23,17 +23,17 @@ function Trouble({ title, text, children }: { title: string; text: string; child
 }
 
 export const LinkUnavailable = () => (
-  <Trouble
+  <PortalAlert
     title="Enlace no disponible"
     text="Este enlace de portal venció o fue revocado. Pedile a la empresa un enlace actualizado."
   />
 )
 
 export const PortalOutage = ({ onRetry }: { onRetry: () => unknown }) => (
-  <Trouble title="No pudimos abrir el portal" text="Revisá tu conexión o probá de nuevo en unos minutos.">
+  <PortalAlert title="No pudimos abrir el portal" text="Revisá tu conexión o probá de nuevo en unos minutos.">
     <Button variant="dark" className="mt-2" onClick={() => onRetry()}>
       <ArrowPathIcon />
       Volver a intentar
     </Button>
-  </Trouble>
+  </PortalAlert>
 )
