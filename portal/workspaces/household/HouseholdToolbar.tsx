@@ -6,7 +6,12 @@ import { CurrencySwitch } from '#workspaces/shared/analytics/controls/Switches.t
 import { formatMonthTitle } from './householdLabels.ts'
 import type { Household } from './useHousehold.ts'
 
-type Props = { household: Household; onNew: () => void /** The tabs. */; children: ReactNode }
+type Props = {
+  household: Household
+  onNew: () => void
+  /** The tabs. */
+  children: ReactNode
+}
 
 export function HouseholdToolbar({ household, onNew, children }: Props) {
   const { source, query, changeQuery, latestData, canEdit } = household

@@ -38,7 +38,7 @@ export function useHousehold({ d: payload, preview }: WorkspaceProps<PersonalFin
     /**
      * The latest data, even if it belongs to previous parameters. Show its figures only while `source.data` is defined.
      */
-    latestData: latestData,
+    latestData,
     canEdit: Boolean(latestData?.canEdit) && !preview,
   }
 }

@@ -26,7 +26,7 @@ export function CrmPipelineWorkspace(props: WorkspaceProps<CrmWorkspaceData>) {
   useHideSectionPeriod(true)
   const [controls, change] = useControls(INITIAL_CONTROLS)
   const pipeline = usePipelineData(props, controls)
-  const { source, known, currency, deals, canEdit } = pipeline
+  const { source, latestData, currency, deals, canEdit } = pipeline
   const actions = useQuickActions()
   const [target, setTarget] = useState<DealTarget>()
   const [movedDeal, setMovedDeal] = useState<MovedDeal>()
@@ -86,7 +86,8 @@ export function CrmPipelineWorkspace(props: WorkspaceProps<CrmWorkspaceData>) {
     }
   }
 
-  if (!known && !source.error && !source.preview) return <EmptyWorkspace>Cargando pipeline comercial…</EmptyWorkspace>
+  if (!latestData && !source.error && !source.preview)
+    return <EmptyWorkspace>Cargando pipeline comercial…</EmptyWorkspace>
   const body = <WorkspaceBody source={source}>{renderView}</WorkspaceBody>
   return (
     <Workspace source={source}>
@@ -115,7 +116,7 @@ export function CrmPipelineWorkspace(props: WorkspaceProps<CrmWorkspaceData>) {
           deal={target}
           defaultCurrency={currency}
           canEdit={canEdit}
-          activities={known?.activities.filter(({ dealId }) => dealId === target.id) ?? []}
+          activities={latestData?.activities.filter(({ dealId }) => dealId === target.id) ?? []}
           onClose={() => closeDrawer()}
           onSaved={closeDrawer}
         />

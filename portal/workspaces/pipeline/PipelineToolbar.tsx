@@ -12,9 +12,9 @@ import type { PipelineData } from './usePipelineData.ts'
 type Props = { pipeline: PipelineData; controls: PipelineControls; change: Change<PipelineControls>; onNew: () => void }
 
 export function PipelineToolbar({ pipeline, controls, change, onNew }: Props) {
-  const { source, known, currency, deals, canEdit } = pipeline
+  const { source, latestData, currency, deals, canEdit } = pipeline
   const kpis = source.data?.kpis
-  const owners = includeChosen(known?.owners ?? [], controls.owner)
+  const owners = includeChosen(latestData?.owners ?? [], controls.owner)
   const tabs = (
     <div className="min-w-0">
       <ViewTabs
@@ -37,7 +37,7 @@ export function PipelineToolbar({ pipeline, controls, change, onNew }: Props) {
       {tabs}
       <div className="flex min-w-0 grow flex-wrap items-center gap-2">
         <CurrencySwitch
-          currencies={includeChosen(known?.monedas ?? [], currency)}
+          currencies={includeChosen(latestData?.monedas ?? [], currency)}
           value={currency}
           onChange={(chosen) => change({ currency: chosen })}
         />

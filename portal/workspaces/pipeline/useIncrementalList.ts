@@ -4,7 +4,7 @@ import { useIsPrinting } from '#kit/table/useLongTable.ts'
 const [INITIAL_COUNT, ADDED_COUNT, WATCHED_COUNT] = [8, 20, 3]
 
 /**
- * Returns the part of a long list that the user has scrolled to, but at least `needed` items. Rendering hundreds of
+ * Returns the part of a long list that the user has scrolled to, but at least `minCount` items. Rendering hundreds of
  * cards at once would delay every key press in the search box. Pass `list` as `ref` to the element that contains the
  * items.
  */

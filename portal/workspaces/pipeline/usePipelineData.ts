@@ -30,7 +30,7 @@ export function usePipelineData({ d: payload, preview }: WorkspaceProps<CrmWorks
      * The latest data, even if it belongs to previous parameters. Use it only for choices and permissions, which must
      * survive an error, never for figures.
      */
-    known: latestData,
+    latestData,
     /** The currency of the displayed figures. */
     currency,
     /** The deals in that currency. */

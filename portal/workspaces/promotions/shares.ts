@@ -37,8 +37,8 @@ export function costPartsWithShares(summary: PromotionsSummary) {
 }
 
 /**
- * Returns the length of a month's bar in per cent. If the costs of a month exceed a quarter of the best month's sales,
- * all bars get shorter to leave space for them.
+ * Returns the length of a month's bar in per cent. A full bar stands for the highest sales of any month, or for four times
+ * the highest cost if that is more.
  */
 export function monthBarPercent({ bruto }: PromotionMonthRow, months: PromotionMonthRow[]) {
   const scale = Math.max(1, ...months.flatMap((month) => [month.bruto, COST_WEIGHT * magnitudeOf(month.costo_total)]))

@@ -3,7 +3,7 @@ import { LONG_NAME } from '#kit/samples.fixture.ts'
 import { PurchasesTiles } from './PurchasesTiles.tsx'
 import { PaymentOrderDetail } from './payment-orders/PaymentOrderDetail.tsx'
 import { WithholdingRows } from './payment-orders/WithholdingRows.tsx'
-import { newRow } from './payment-orders/withholdings.ts'
+import { createWithholdingRow } from './payment-orders/withholdings.ts'
 import { IMPORTER, MILL, ORDER, paymentOrder } from './purchases.fixture.ts'
 
 export const Tiles = () => (
@@ -15,7 +15,7 @@ export const Tiles = () => (
 )
 
 export function Withholdings() {
-  const [rows, setRows] = useState([newRow([])])
+  const [rows, setRows] = useState([createWithholdingRow([])])
   return (
     <div className="@container">
       <WithholdingRows value={rows} onChange={setRows} gross={150_000} currency="ARS" />

@@ -4,30 +4,30 @@ import { ClockIcon, ConfirmIcon, WalletIcon } from '#locale/brivokUiIcons.ts'
 import { centsToMoney, formatQuantity } from '../shared/figures.ts'
 import type { PurchaseOrder, Supplier } from './records.ts'
 
-const ACTIVE = ['borrador', 'enviada', 'recibida_parcial']
+const ACTIVE_STATES = ['borrador', 'enviada', 'recibida_parcial']
 
 type Balance = 'saldoArsCentavos' | 'saldoUsdCentavos'
 
 export function PurchasesTiles({ orders, suppliers }: { orders?: PurchaseOrder[]; suppliers?: Supplier[] }) {
-  /** Undefined if the balance of any supplier is missing. */
-  const owed = (balance: Balance) =>
+  /** Returns what the company owes to all suppliers, or undefined if the balance of any supplier is missing. */
+  const totalOwed = (balance: Balance) =>
     asNumber(suppliers?.reduce((sum, supplier) => sum + (asNumber(supplier[balance]) ?? Number.NaN), 0))
-  const [pesos, dollars] = [owed('saldoArsCentavos'), owed('saldoUsdCentavos')]
+  const [pesos, dollars] = [totalOwed('saldoArsCentavos'), totalOwed('saldoUsdCentavos')]
 
   /**
-   * An advance to one supplier reduces the total, but not what the others are owed. The tile says by how much, so that
-   * the total does not seem to contradict the amounts that are still due.
+   * Returns the small text of a balance tile. An advance to one supplier reduces the total, but not what the others are
+   * owed. The tile says by how much, so that the total does not seem to contradict the amounts that are still due.
    */
-  function detail(balance: Balance, currency: string, usual: string) {
+  function balanceDetail(balance: Balance, currency: string, defaultText: string) {
     const credit = suppliers?.reduce((sum, supplier) => sum + Math.max(0, -(asNumber(supplier[balance]) ?? 0)), 0)
-    return credit ? `Descontados ${centsToMoney(credit, currency)} a favor` : usual
+    return credit ? `Descontados ${centsToMoney(credit, currency)} a favor` : defaultText
   }
 
   return (
     <>
       <StatTile
         label="Órdenes activas"
-        value={formatQuantity(orders?.filter(({ estado }) => ACTIVE.includes(estado)).length)}
+        value={formatQuantity(orders?.filter(({ estado }) => ACTIVE_STATES.includes(estado)).length)}
         detail={orders && `${formatQuantity(orders.length)} totales`}
         tone="violet"
         icon={ClockIcon}
@@ -35,14 +35,14 @@ export function PurchasesTiles({ orders, suppliers }: { orders?: PurchaseOrder[]
       <StatTile
         label="Saldo proveedores ARS"
         value={centsToMoney(pesos, 'ARS')}
-        detail={detail('saldoArsCentavos', 'ARS', 'Cuenta corriente en pesos')}
+        detail={balanceDetail('saldoArsCentavos', 'ARS', 'Cuenta corriente en pesos')}
         tone={pesos === undefined ? 'neutral' : pesos > 0 ? 'amber' : 'green'}
         icon={WalletIcon}
       />
       <StatTile
         label="Saldo proveedores USD"
         value={centsToMoney(dollars, 'USD')}
-        detail={detail('saldoUsdCentavos', 'USD', 'Cuenta corriente en dólares')}
+        detail={balanceDetail('saldoUsdCentavos', 'USD', 'Cuenta corriente en dólares')}
         tone={dollars && dollars > 0 ? 'amber' : 'neutral'}
         icon={WalletIcon}
       />

@@ -24,17 +24,17 @@ const orderResponse = recordIn<PurchaseOrder>('orden')
 const paymentOrderResponse = recordIn<PaymentOrder>('ordenPago')
 
 /** Rejects a response without `contenido`, which must never be saved as a bank file. */
-const aBatch: ResponseCheck<BankBatch> = (reply) =>
-  responseWith<BankBatch>({ contenido: 'text', filename: 'text', cantidad: 'number' })(asRecord(reply).lote)
+const bankBatchResponse: ResponseCheck<BankBatch> = (response) =>
+  responseWith<BankBatch>({ contenido: 'text', filename: 'text', cantidad: 'number' })(asRecord(response).lote)
 
-const listBySupplier =
+const createListFetcher =
   <Row>(list: string, field: string) =>
   (proveedor?: string, signal?: AbortSignal) =>
     get(withQuery(path`/${list}`, { proveedor }), listIn<Row>(field), { signal })
 
-const ordenes = listBySupplier<PurchaseOrder>('ordenes', 'ordenes')
-const pagos = listBySupplier<SupplierPayment>('pagos', 'pagos')
-const ordenesPago = listBySupplier<PaymentOrder>('ordenes-pago', 'ordenesPago')
+const ordenes = createListFetcher<PurchaseOrder>('ordenes', 'ordenes')
+const pagos = createListFetcher<SupplierPayment>('pagos', 'pagos')
+const ordenesPago = createListFetcher<PaymentOrder>('ordenes-pago', 'ordenesPago')
 
 /**
  * The state of a payment order after each step. If a response is lost, the order's state tells whether the step worked.
@@ -97,11 +97,11 @@ export const purchasesApi = {
       ({ id, supplierId }) => supplierId === payment.supplierId && !ownPayments.has(id),
     )
     assertNoNewRows(now, snapshot)
-    const made = await post(path`/pagos`, payment, recordIn<SupplierPayment>('pago'), {
+    const createdPayment = await post(path`/pagos`, payment, recordIn<SupplierPayment>('pago'), {
       confirmCompany: confirmOnce,
     })
-    ownPayments.add(made.id)
-    return made
+    ownPayments.add(createdPayment.id)
+    return createdPayment
   },
 
   ordenesPago,
@@ -119,7 +119,8 @@ export const purchasesApi = {
     return post(path`/ordenes-pago/${shown.id}/pagar`, {}, paymentOrderResponse)
   },
   anularOrdenPago: postStep('anular'),
-  generarLoteBancario: (request: BankBatchRequest) => post(path`/ordenes-pago/lote-bancario`, request, aBatch),
+  generarLoteBancario: (request: BankBatchRequest) =>
+    post(path`/ordenes-pago/lote-bancario`, request, bankBatchResponse),
   certificadoRetencionUrl: (orderId: string, withholdingId: string) =>
     apiUrl(path`/purchases/ordenes-pago/${orderId}/retenciones/${withholdingId}/certificado`),
 }

@@ -33,17 +33,17 @@ export function ProfitabilityWorkspace({
   preview,
 }: WorkspaceProps<ProfitabilityWorkspaceData>) {
   const t = useTexts(resultTexts)
-  const handedCurrency = payload?.moneda || 'ARS'
-  const [currency, setCurrency] = useState(handedCurrency)
+  const initialCurrency = payload?.moneda || 'ARS'
+  const [currency, setCurrency] = useState(initialCurrency)
   const [tab, setTab] = useState<(typeof TABS)[number]['value']>('cascada')
 
   const { periodo, desde, hasta, plataforma, comercio, sociedad } = filtros
-  const requestIn = (moneda: string) => ({ moneda, periodo, desde, hasta, plataforma, comercio, sociedad })
+  const buildRequest = (moneda: string) => ({ moneda, periodo, desde, hasta, plataforma, comercio, sociedad })
   const source = useWorkspaceData({
     name: 'profitability-workspace',
     fetch: apiClient.profitabilityWorkspace,
-    query: requestIn(currency),
-    initialQuery: requestIn(handedCurrency),
+    query: buildRequest(currency),
+    initialQuery: buildRequest(initialCurrency),
     staleTime: 20_000,
     payload,
     preview,
@@ -51,7 +51,7 @@ export function ProfitabilityWorkspace({
   if (preview && !payload) return <EmptyWorkspace>{t('profit.none')}</EmptyWorkspace>
 
   const { View } = TABS.find(({ value }) => value === tab) ?? TABS[0]
-  const papers = source.data?.fuentes
+  const documentCounts = source.data?.fuentes
   const controls = (
     <div className="flex @4xl:flex-row flex-col @4xl:items-center gap-x-4 gap-y-1.5">
       <ViewTabs
@@ -60,11 +60,11 @@ export function ProfitabilityWorkspace({
         value={tab}
         onChange={setTab}
       />
-      {papers && (
+      {documentCounts && (
         <p className="shrink-0 px-1.5 text-caption text-muted tabular-nums">
           {t('profit.sources', {
-            settlements: formatNumber(papers.liquidaciones),
-            invoices: formatNumber(papers.facturas_emitidas),
+            settlements: formatNumber(documentCounts.liquidaciones),
+            invoices: formatNumber(documentCounts.facturas_emitidas),
           })}
         </p>
       )}

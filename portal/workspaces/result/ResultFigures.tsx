@@ -7,7 +7,7 @@ import { useTexts } from '#locale/translate.ts'
 import { percentWithoutSpace, resultStyle, signedPercent } from '#workspaces/shared/analytics/figures/changes.ts'
 import { FigureCard, FigureCards } from '#workspaces/shared/analytics/figures/FigureCards.tsx'
 
-function Change({ percent }: { percent: number }) {
+function ChangePill({ percent }: { percent: number }) {
   const { tone, icon: Trend } = resultStyle(percent)
   return (
     <Pill tone={tone} className="figures">
@@ -33,7 +33,8 @@ export function ResultFigures({ data: { moneda, resumen: summary, fuentes } }: {
         value={formatMoney(summary.ingresos_brutos, moneda)}
         hint={
           <span className="flex flex-wrap items-center gap-x-1.5">
-            {revenueChange != null && <Change percent={revenueChange} />} <span>{t('profit.against_previous')}</span>
+            {revenueChange != null && <ChangePill percent={revenueChange} />}{' '}
+            <span>{t('profit.against_previous')}</span>
           </span>
         }
       />
@@ -61,7 +62,7 @@ export function ResultFigures({ data: { moneda, resumen: summary, fuentes } }: {
         hint={
           // Show the change before the margin. After it, it would look like a change of the margin.
           <span className="flex flex-wrap items-center gap-x-1.5">
-            {resultChange != null && <Change percent={resultChange} />}
+            {resultChange != null && <ChangePill percent={resultChange} />}
             <span>
               {t('profit.margin')}:{' '}
               <b className="font-semibold text-ink">{percentWithoutSpace(summary.margen_operativo_pct, 1)}</b>

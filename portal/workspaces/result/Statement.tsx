@@ -10,7 +10,7 @@ import { TABLE_EDGES } from '#workspaces/shared/analytics/tables/cells.tsx'
 /**
  * The styles of an accountant's statement: subtotals have a tinted background, and the result has a double line above.
  */
-const EMPHASIS = new Map([
+const GROUP_CLASSES = new Map([
   [
     'subtotal',
     'bg-(--row-colour) font-semibold [--row-colour:color-mix(in_srgb,var(--color-soft)_60%,var(--color-surface))]',
@@ -22,7 +22,7 @@ const EMPHASIS = new Map([
 ])
 
 /** Returns the colour of an amount. Costs are normal, so only the result can be red. */
-function toneOf({ grupo, actual }: ProfitabilityLine) {
+function amountClassName({ grupo, actual }: ProfitabilityLine) {
   if (grupo === 'resultado') return resultStyle(actual).className
   return actual < 0 ? 'text-muted' : undefined
 }
@@ -33,7 +33,7 @@ export function Statement({ data: { cascada, moneda } }: { data: ProfitabilityWo
     {
       key: 'actual',
       header: t('profit.current'),
-      render: (line) => <span className={toneOf(line)}>{formatMoney(line.actual, moneda)}</span>,
+      render: (line) => <span className={amountClassName(line)}>{formatMoney(line.actual, moneda)}</span>,
     },
     {
       key: 'anterior',
@@ -57,7 +57,7 @@ export function Statement({ data: { cascada, moneda } }: { data: ProfitabilityWo
       ]}
       rows={cascada}
       rowKey={({ id }) => id}
-      rowClassName={({ grupo }) => EMPHASIS.get(grupo)}
+      rowClassName={({ grupo }) => GROUP_CLASSES.get(grupo)}
       className={TABLE_EDGES}
     />
   )

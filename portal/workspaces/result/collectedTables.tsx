@@ -10,9 +10,9 @@ import { type BreakdownColumn, BreakdownTable } from '#workspaces/shared/analyti
 
 type Props = { data: ProfitabilityWorkspaceData }
 
-const FITS_FROM = 820
+const MIN_WIDTH_FOR_ALL_COLUMNS = 820
 
-const AMOUNTS = [
+const AMOUNT_FIELDS = [
   ['bruto', undefined],
   ['comisiones', 'text-warn'],
   ['impuestos', 'text-muted'],
@@ -21,7 +21,7 @@ const AMOUNTS = [
 
 function useAmountColumns(currency: string): Array<BreakdownColumn<CollectedGroup>> {
   const t = useTexts(resultTexts)
-  return AMOUNTS.map(([key, tone]) => ({
+  return AMOUNT_FIELDS.map(([key, tone]) => ({
     key,
     header: t(`profit.${key}`),
     main: key === 'neto',
@@ -44,7 +44,7 @@ export function ChannelTable({ data }: Props) {
     <BreakdownTable
       label={t('profit.tab_canal')}
       rows={data.por_canal}
-      fitsFrom={FITS_FROM}
+      fitsFrom={MIN_WIDTH_FOR_ALL_COLUMNS}
       empty={t('profit.no_channels')}
       columns={[
         {
@@ -67,7 +67,7 @@ export function BranchTable({ data }: Props) {
     <BreakdownTable
       label={t('profit.tab_sucursal')}
       rows={data.por_sucursal}
-      fitsFrom={FITS_FROM}
+      fitsFrom={MIN_WIDTH_FOR_ALL_COLUMNS}
       empty={t('profit.no_branches')}
       columns={[
         { key: 'nombre', header: t('profit.branch'), render: (row) => <GroupName row={row} /> },

@@ -66,10 +66,13 @@ function SubscriptionForm({ writes }: { writes: Writes }) {
   )
 }
 
-const customer = ({ clienteNombre }: ServiceSubscription) => <span className="font-semibold">{clienteNombre}</span>
-const since = ({ fechaAlta }: ServiceSubscription) => formatDate(fechaAlta)
-const price = ({ precioVigenteCentavos, moneda }: ServiceSubscription) => centsToMoney(precioVigenteCentavos, moneda)
-const plan = ({ planNombre, promoActiva, mesesPromoRestantes }: ServiceSubscription) => (
+const renderCustomer = ({ clienteNombre }: ServiceSubscription) => (
+  <span className="font-semibold">{clienteNombre}</span>
+)
+const formatStartDate = ({ fechaAlta }: ServiceSubscription) => formatDate(fechaAlta)
+const formatPrice = ({ precioVigenteCentavos, moneda }: ServiceSubscription) =>
+  centsToMoney(precioVigenteCentavos, moneda)
+const renderPlan = ({ planNombre, promoActiva, mesesPromoRestantes }: ServiceSubscription) => (
   <TwoLineCell
     secondLine={
       promoActiva && (
@@ -82,23 +85,23 @@ const plan = ({ planNombre, promoActiva, mesesPromoRestantes }: ServiceSubscript
 )
 
 const COLUMNS: Columns<ServiceSubscription> = [
-  { key: 'customer', header: 'Cliente', render: customer },
-  { key: 'plan', header: 'Plan', render: plan },
-  { key: 'since', header: 'Alta', tabular: true, render: since },
-  { key: 'price', header: 'Precio vigente', align: 'right', render: price },
+  { key: 'customer', header: 'Cliente', render: renderCustomer },
+  { key: 'plan', header: 'Plan', render: renderPlan },
+  { key: 'since', header: 'Alta', tabular: true, render: formatStartDate },
+  { key: 'price', header: 'Precio vigente', align: 'right', render: formatPrice },
 ]
 
 const NARROW_COLUMNS: Columns<ServiceSubscription> = [
   {
     key: 'customer',
     header: 'Cliente',
-    render: (row) => <TwoLineCell secondLine={plan(row)}>{customer(row)}</TwoLineCell>,
+    render: (row) => <TwoLineCell secondLine={renderPlan(row)}>{renderCustomer(row)}</TwoLineCell>,
   },
   {
     key: 'price',
     header: 'Precio vigente',
     align: 'right',
-    render: (row) => <TwoLineCell secondLine={`Alta ${since(row)}`}>{price(row)}</TwoLineCell>,
+    render: (row) => <TwoLineCell secondLine={`Alta ${formatStartDate(row)}`}>{formatPrice(row)}</TwoLineCell>,
   },
 ]
 

@@ -14,13 +14,13 @@ import { isOpen, isOverdue, type ServiceTicket } from './records.ts'
 import { serviciosCrmApi } from './serviciosCrmApi.ts'
 import { TicketForm } from './TicketForm.tsx'
 
-const customer = ({ clienteNombre, canal, tipo }: ServiceTicket) => (
+const renderCustomer = ({ clienteNombre, canal, tipo }: ServiceTicket) => (
   <TwoLineCell secondLine={joinFacts(canal, tipo)}>
     <span className="font-semibold">{clienteNombre}</span>
   </TwoLineCell>
 )
 
-const urgency = ({ prioridad, slaVencido }: ServiceTicket) => (
+const renderUrgency = ({ prioridad, slaVencido }: ServiceTicket) => (
   <div className="flex gap-1.5">
     <Pill tone={prioridad === 'critica' ? 'bad' : prioridad === 'alta' ? 'warn' : 'neutral'}>
       {TICKET_PRIORITY_LABELS[prioridad] ?? prioridad}
@@ -29,29 +29,29 @@ const urgency = ({ prioridad, slaVencido }: ServiceTicket) => (
   </div>
 )
 
-const state = (ticket: ServiceTicket) => (
+const renderState = (ticket: ServiceTicket) => (
   <Pill tone={isOpen(ticket) ? 'accent' : 'ok'}>{TICKET_STATE_LABELS[ticket.estado] ?? ticket.estado}</Pill>
 )
 
-const summary = (ticket: ServiceTicket) => (
+const renderSummary = (ticket: ServiceTicket) => (
   <div className="grid gap-1">
-    <div>{customer(ticket)}</div>
+    <div>{renderCustomer(ticket)}</div>
     <p>
       #{ticket.numero} · {ticket.asunto}
     </p>
-    {urgency(ticket)}
+    {renderUrgency(ticket)}
   </div>
 )
 
 function TicketTable({ tickets, writes }: { tickets: ServiceTicket[]; writes: Writes }) {
   const editable = useCan()('editar_datos')
-  const resolve = ({ id }: ServiceTicket) =>
+  const resolveTicket = ({ id }: ServiceTicket) =>
     writes.run(
       id,
       () => serviciosCrmApi.actualizarTicket(id, 'resuelto'),
       ({ numero }) => `Ticket #${numero} marcado como resuelto.`,
     )
-  const action = (ticket: ServiceTicket) =>
+  const renderResolveButton = (ticket: ServiceTicket) =>
     isOpen(ticket) && (
       <WriteButton
         compact
@@ -59,7 +59,7 @@ function TicketTable({ tickets, writes }: { tickets: ServiceTicket[]; writes: Wr
         name={ticket.id}
         aria-label={`Resolver #${ticket.numero}`}
         className="print:hidden"
-        onClick={() => resolve(ticket)}
+        onClick={() => resolveTicket(ticket)}
       >
         Resolver
       </WriteButton>
@@ -73,19 +73,21 @@ function TicketTable({ tickets, writes }: { tickets: ServiceTicket[]; writes: Wr
       narrowUnder={1200}
       columns={[
         { key: 'number', header: '#', tabular: true, render: ({ numero }) => `#${numero}` },
-        { key: 'customer', header: 'Cliente', render: customer },
+        { key: 'customer', header: 'Cliente', render: renderCustomer },
         { key: 'subject', header: 'Asunto', render: ({ asunto }) => asunto },
-        { key: 'urgency', header: 'Prioridad / SLA', render: urgency },
-        { key: 'state', header: 'Estado', render: state },
-        ...actionColumn(editable, action),
+        { key: 'urgency', header: 'Prioridad / SLA', render: renderUrgency },
+        { key: 'state', header: 'Estado', render: renderState },
+        ...actionColumn(editable, renderResolveButton),
       ]}
       narrowColumns={[
-        { key: 'customer', header: 'Cliente', render: summary },
+        { key: 'customer', header: 'Cliente', render: renderSummary },
         {
           key: 'state',
           header: 'Estado',
           align: 'right',
-          render: (row) => <CellWithActions actions={editable && action(row)}>{state(row)}</CellWithActions>,
+          render: (row) => (
+            <CellWithActions actions={editable && renderResolveButton(row)}>{renderState(row)}</CellWithActions>
+          ),
         },
       ]}
     />

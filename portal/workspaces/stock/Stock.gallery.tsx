@@ -9,7 +9,13 @@ const nothing = () => {}
 export const Tiles = () => (
   <div className="grid grid-cols-2 gap-4 lg:grid-cols-4">
     {[SUMMARY, { ...SUMMARY, bajoMinimo: 0 }, undefined].map((summary, index) => (
-      <StockTiles key={index} summary={summary} onlyScarce={index === 0} onWarehouses={nothing} onScarce={nothing} />
+      <StockTiles
+        key={index}
+        summary={summary}
+        onlyLowStock={index === 0}
+        onWarehouses={nothing}
+        onLowStock={nothing}
+      />
     ))}
   </div>
 )

@@ -47,11 +47,11 @@ export function StockPage() {
       tiles={
         <StockTiles
           summary={figures}
-          onlyScarce={catalogue.onlyScarce}
+          onlyLowStock={catalogue.onlyLowStock}
           onWarehouses={() => view.openTab('depositos')}
-          onScarce={() => {
+          onLowStock={() => {
             view.openTab('catalogo')
-            catalogue.toggleScarce()
+            catalogue.toggleLowStock()
           }}
         />
       }
@@ -109,11 +109,11 @@ export function StockPage() {
         description: joinFacts(
           `Vista: ${view.tab}`,
           search && `Búsqueda: "${search}"`,
-          catalogue.onlyScarce && 'Solo bajo stock mínimo',
+          catalogue.onlyLowStock && 'Solo bajo stock mínimo',
         ),
       }}
     >
-      <ProductDetailDrawer product={catalogue.find(productId)} onClose={() => setProductId(undefined)} />
+      <ProductDetailDrawer product={catalogue.findProduct(productId)} onClose={() => setProductId(undefined)} />
     </OperationalPage>
   )
 }

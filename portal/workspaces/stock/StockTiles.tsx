@@ -4,17 +4,17 @@ import { formatQuantity } from '../shared/figures.ts'
 import type { StockSummary } from '../shared/inventory/records.ts'
 import { TileButton } from '../shared/page/TileButton.tsx'
 
-type Props = { summary?: StockSummary; onlyScarce: boolean; onWarehouses: () => void; onScarce: () => void }
+type Props = { summary?: StockSummary; onlyLowStock: boolean; onWarehouses: () => void; onLowStock: () => void }
 
 /** Returns the colour and hint of the tile. If the count is unknown, it must not say that all is well. */
-function scarceStyle(count: number | undefined) {
+function lowStockTileProps(count: number | undefined) {
   if (count === undefined) return {}
   return count > 0
     ? ({ tone: 'amber', detail: <span className="text-warn">Tocá para filtrar faltantes</span> } as const)
     : ({ tone: 'green', detail: 'Todo por encima del mínimo' } as const)
 }
 
-export function StockTiles({ summary, onlyScarce, onWarehouses, onScarce }: Props) {
+export function StockTiles({ summary, onlyLowStock, onWarehouses, onLowStock }: Props) {
   return (
     <>
       <StatTile
@@ -39,11 +39,11 @@ export function StockTiles({ summary, onlyScarce, onWarehouses, onScarce }: Prop
       <TileButton
         label="Bajo stock mínimo"
         value={formatQuantity(summary?.bajoMinimo)}
-        {...scarceStyle(summary?.bajoMinimo)}
+        {...lowStockTileProps(summary?.bajoMinimo)}
         icon={AlertCircleIcon}
         ring="warn"
-        pressed={onlyScarce}
-        onClick={onScarce}
+        pressed={onlyLowStock}
+        onClick={onLowStock}
       />
     </>
   )

@@ -33,8 +33,8 @@ function CatalogueControls({ view, catalogue, editable }: Props) {
         className="w-52 grow"
       />
       <ActionButton
-        aria-pressed={catalogue.onlyScarce}
-        onClick={catalogue.toggleScarce}
+        aria-pressed={catalogue.onlyLowStock}
+        onClick={catalogue.toggleLowStock}
         className="aria-pressed:border-warn/40 aria-pressed:bg-warn-soft! aria-pressed:text-warn"
       >
         Bajo mínimo

@@ -13,7 +13,7 @@ import { Toolbar, ViewSwitch } from '#workspaces/shared/analytics/controls/Switc
 import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
 import { totalOf } from '#workspaces/shared/analytics/figures/arithmetic.ts'
 import { DEDUCTION_CATEGORIES } from '#workspaces/shared/settlements/settlementLabels.ts'
-import { conceptsOf } from './concepts/taxGroups.ts'
+import { filterConcepts } from './concepts/taxGroups.ts'
 import { isDrill, type TaxesControls } from './taxesControls.ts'
 import { useTaxesTexts } from './taxesTexts.ts'
 
@@ -37,27 +37,27 @@ const withoutDrills = (grouping: TaxesControls['grouping']): Partial<TaxesContro
 
 type Props = {
   /** The widget's initial data. It contains both origins and every card, regardless of the chosen filters. */
-  first: TaxesWorkspaceData
+  initialData: TaxesWorkspaceData
   /** Undefined after an error. The tabs then have no figures. */
   rows: TaxConceptRow[] | undefined
   controls: TaxesControls
   change: Change<TaxesControls>
 }
 
-export function TaxesToolbar({ first, rows, controls, change }: Props) {
+export function TaxesToolbar({ initialData, rows, controls, change }: Props) {
   const t = useTaxesTexts()
   const { origin, category, grouping } = controls
-  const choose: Change<TaxesControls> = (patch) => change({ open: undefined, ...patch })
+  const changeAndCloseRow: Change<TaxesControls> = (patch) => change({ open: undefined, ...patch })
 
-  const amounts = { todos: first.resumen.total_descontado, ...first.resumen.por_origen }
+  const amounts = { todos: initialData.resumen.total_descontado, ...initialData.resumen.por_origen }
   const hasBothOrigins = amounts.liquidaciones != null && amounts.bancos != null
   const tabs = (['todas', ...DEDUCTION_CATEGORIES] as const).flatMap((value) => {
-    const own = rows && conceptsOf(rows, value)
-    if (value !== 'todas' && own?.length === 0) return []
-    return { value, label: t(`taxes.${value}`), amount: own && totalOf(own, (row) => row.importe) }
+    const categoryRows = rows && filterConcepts(rows, value)
+    if (value !== 'todas' && categoryRows?.length === 0) return []
+    return { value, label: t(`taxes.${value}`), amount: categoryRows && totalOf(categoryRows, (row) => row.importe) }
   })
   // The tables by store, card and month always show all categories, so choosing a category opens the list of concepts.
-  const showsAll = isDrill(grouping) || grouping === 'evolucion'
+  const showsAllCategories = isDrill(grouping) || grouping === 'evolucion'
   const groupings = GROUPINGS.filter(({ value }) => origin !== 'bancos' || !isDrill(value))
 
   return (
@@ -68,15 +68,19 @@ export function TaxesToolbar({ first, rows, controls, change }: Props) {
             label={t('taxes.origin')}
             views={ORIGINS.map((value) => ({ value, label: t(`taxes.origin_${value}`), amount: amounts[value] }))}
             value={origin}
-            onChange={(chosen) => choose({ origin: chosen, ...(chosen === 'bancos' && withoutDrills(grouping)) })}
+            onChange={(chosen) =>
+              changeAndCloseRow({ origin: chosen, ...(chosen === 'bancos' && withoutDrills(grouping)) })
+            }
           />
         </div>
       )}
       <StatusTabs
         label={t('taxes.categories')}
         tabs={tabs}
-        value={showsAll ? 'todas' : category}
-        onChange={(chosen) => choose({ category: chosen, grouping: showsAll ? 'concepto' : grouping })}
+        value={showsAllCategories ? 'todas' : category}
+        onChange={(chosen) =>
+          changeAndCloseRow({ category: chosen, grouping: showsAllCategories ? 'concepto' : grouping })
+        }
       />
       <Toolbar
         lead={
@@ -84,15 +88,15 @@ export function TaxesToolbar({ first, rows, controls, change }: Props) {
             label={t('taxes.grouping')}
             views={translateViews(groupings, t)}
             value={grouping}
-            onChange={(chosen) => choose({ grouping: chosen })}
+            onChange={(chosen) => changeAndCloseRow({ grouping: chosen })}
           />
         }
       >
         {origin !== 'bancos' && (
           <CardSelect
-            choices={first.por_tarjeta}
+            choices={initialData.por_tarjeta}
             value={controls.tarjeta}
-            onChange={(tarjeta) => (tarjeta ? choose : change)({ tarjeta })}
+            onChange={(tarjeta) => (tarjeta ? changeAndCloseRow : change)({ tarjeta })}
           />
         )}
         {grouping !== 'evolucion' && (
@@ -101,12 +105,15 @@ export function TaxesToolbar({ first, rows, controls, change }: Props) {
             placeholder={t('taxes.search_hint')}
             clearLabel={t('taxes.clear_search')}
             value={controls.typed}
-            onChange={(typed) => (typed ? choose : change)({ typed })}
+            onChange={(typed) => (typed ? changeAndCloseRow : change)({ typed })}
             className="w-72"
           />
         )}
       </Toolbar>
-      <DrillChips chips={drillChips([STORE, CARD], controls, t)} onClear={(drill) => choose({ [drill]: undefined })} />
+      <DrillChips
+        chips={drillChips([STORE, CARD], controls, t)}
+        onClear={(drill) => changeAndCloseRow({ [drill]: undefined })}
+      />
     </>
   )
 }

@@ -9,7 +9,7 @@ import { EmptyWorkspace, ListCard, Overview, Workspace } from '#workspaces/share
 import { ConceptTable } from './concepts/ConceptTable.tsx'
 import { TaxesOverview } from './TaxesOverview.tsx'
 import { TaxesToolbar } from './TaxesToolbar.tsx'
-import { isDrill, KEPT, START, taxesRequest } from './taxesControls.ts'
+import { buildTaxesRequest, INITIAL_CONTROLS, isDrill, KEPT_CONTROLS } from './taxesControls.ts'
 import { useTaxesTexts } from './taxesTexts.ts'
 import { TaxBreakdownTable } from './views/TaxBreakdownTable.tsx'
 import { TaxMonthsTable } from './views/TaxMonthsTable.tsx'
@@ -17,18 +17,18 @@ import { TaxMonthsTable } from './views/TaxMonthsTable.tsx'
 type Props = WorkspaceProps<TaxesWorkspaceData>
 
 function Taxes({ d: payload, filtros = {}, preview }: Props & { d: TaxesWorkspaceData }) {
-  const [controls, change] = useControls(START, filterKey(payload.periodo, filtros), KEPT)
+  const [controls, change] = useControls(INITIAL_CONTROLS, filterKey(payload.periodo, filtros), KEPT_CONTROLS)
   const source = useWorkspaceData({
     name: 'tax-workspace-drill',
     fetch: apiClient.taxWorkspace,
-    query: taxesRequest(payload, filtros, controls),
-    initialQuery: taxesRequest(payload, filtros, START),
+    query: buildTaxesRequest(payload, filtros, controls),
+    initialQuery: buildTaxesRequest(payload, filtros, INITIAL_CONTROLS),
     payload,
     preview,
   })
   const { liquidaciones, bancos } = payload.resumen.por_origen ?? {}
 
-  function chosenView(data: TaxesWorkspaceData) {
+  function renderView(data: TaxesWorkspaceData) {
     const { grouping, origin, typed } = controls
     if (grouping === 'evolucion') return <TaxMonthsTable months={data.evolucion} />
     if (isDrill(grouping)) {
@@ -50,7 +50,7 @@ function Taxes({ d: payload, filtros = {}, preview }: Props & { d: TaxesWorkspac
         dataQuery={source.dataQuery}
         controls={{ ...controls, grouping }}
         change={change}
-        marksBanks={liquidaciones != null && (bancos != null || origin === 'bancos')}
+        showsBankBadge={liquidaciones != null && (bancos != null || origin === 'bancos')}
       />
     )
   }
@@ -61,9 +61,9 @@ function Taxes({ d: payload, filtros = {}, preview }: Props & { d: TaxesWorkspac
       <Overview source={source}>{(data) => <TaxesOverview data={data} />}</Overview>
       <ListCard
         source={source}
-        controls={<TaxesToolbar first={payload} rows={source.data?.filas} controls={controls} change={change} />}
+        controls={<TaxesToolbar initialData={payload} rows={source.data?.filas} controls={controls} change={change} />}
       >
-        {chosenView}
+        {renderView}
       </ListCard>
     </Workspace>
   )

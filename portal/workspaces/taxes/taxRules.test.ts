@@ -9,7 +9,7 @@ import { taxRateText } from './concepts/taxRates.ts'
 import { daysAsFile, daysAsText } from './daily/dailyExports.ts'
 import { concept, ONE_DAY } from './taxes.fixture.ts'
 import type { ConceptGrouping } from './taxesControls.ts'
-import { monthBar } from './views/monthBar.ts'
+import { monthBarLengths } from './views/monthBarLengths.ts'
 
 type Rows = Array<Partial<TaxConceptRow>>
 
@@ -95,7 +95,7 @@ test("the share of other charges is left empty in a month's bar, and very small 
     total: 500,
   }
   const tiny = { ...large, total: 1 }
-  expect([large, tiny].map((month) => monthBar(month, [large, tiny]))).toEqual([
+  expect([large, tiny].map((month) => monthBarLengths(month, [large, tiny]))).toEqual([
     [50, 25, 0],
     [1, 0.5, 0],
   ])

@@ -23,7 +23,7 @@ export type TaxesControls = Partial<Record<Drill, NamedGroup>> & {
   open?: string
 }
 
-export const START: TaxesControls = {
+export const INITIAL_CONTROLS: TaxesControls = {
   origin: 'todos',
   category: 'todas',
   grouping: 'concepto',
@@ -32,14 +32,18 @@ export const START: TaxesControls = {
 }
 
 /** The controls that are kept when the period changes, so that users can compare months. */
-export const KEPT: Array<keyof TaxesControls> = ['origin', 'category', 'grouping', 'typed', 'sort']
+export const KEPT_CONTROLS: Array<keyof TaxesControls> = ['origin', 'category', 'grouping', 'typed', 'sort']
 
 export const isDrill = (grouping: Grouping) => grouping === 'sucursal' || grouping === 'tarjeta'
 
 /**
  * Returns the request. The days are those that the server chose for the widget. A drill overrides the section's filter.
  */
-export const taxesRequest = ({ periodo }: TaxesWorkspaceData, filters: SectionFilters, controls: TaxesControls) => ({
+export const buildTaxesRequest = (
+  { periodo }: TaxesWorkspaceData,
+  filters: SectionFilters,
+  controls: TaxesControls,
+) => ({
   desde: periodo.desde,
   hasta: periodo.hasta,
   plataforma: filters.plataforma,
@@ -50,4 +54,4 @@ export const taxesRequest = ({ periodo }: TaxesWorkspaceData, filters: SectionFi
   origen: controls.origin,
 })
 
-export type TaxesRequest = ReturnType<typeof taxesRequest>
+export type TaxesRequest = ReturnType<typeof buildTaxesRequest>

@@ -5,21 +5,21 @@ import { percentOf, totalOf } from '../shared/analytics/figures/arithmetic.ts'
 import { Platform } from '../shared/analytics/tables/cells.tsx'
 import { TwoLineCell } from '../shared/page/RecordTable.tsx'
 import { TitledCard } from '../shared/page/TitledCard.tsx'
-import { billCount, providerCount, useUtilitiesTexts } from './utilityLabels.tsx'
+import { formatBillCount, formatProviderCount, useUtilitiesTexts } from './utilityLabels.tsx'
 
 /** The minimum length in per cent, so that the bar is visible. */
-const SHORTEST_BAR = 4
+const MIN_BAR_PERCENT = 4
 
 /**
  * Sorts the providers by total, largest first, and adds their shares. A credit balance counts as 0, so that it does not
  * increase the shares of the others.
  */
-function ranked(providers: UtilityProviderTotals[]) {
-  const owed = ({ total }: UtilityProviderTotals) => Math.max(0, total ?? 0)
-  const sum = totalOf(providers, owed)
+function rankProviders(providers: UtilityProviderTotals[]) {
+  const positiveTotal = ({ total }: UtilityProviderTotals) => Math.max(0, total ?? 0)
+  const sum = totalOf(providers, positiveTotal)
   return providers
     .toSorted((a, b) => (b.total ?? 0) - (a.total ?? 0))
-    .map((provider) => ({ ...provider, share: Math.round(percentOf(owed(provider), sum) ?? 0) }))
+    .map((provider) => ({ ...provider, share: Math.round(percentOf(positiveTotal(provider), sum) ?? 0) }))
 }
 
 type Props = { providers: UtilityProviderTotals[]; chosen: string; onChoose: (provider: string) => void }
@@ -30,7 +30,7 @@ export function ProviderRanking({ providers, chosen, onChoose }: Props) {
   return (
     <TitledCard
       title={t('utilities.ranking')}
-      description={providerCount(providers.length, t)}
+      description={formatProviderCount(providers.length, t)}
       className="*:first:flex-nowrap"
       action={
         chosen && (
@@ -41,7 +41,7 @@ export function ProviderRanking({ providers, chosen, onChoose }: Props) {
       }
     >
       <ul className="max-h-115 overflow-y-auto px-2 pb-2 print:max-h-none">
-        {ranked(providers).map(({ empresa, nombre, facturas, total, share }) => (
+        {rankProviders(providers).map(({ empresa, nombre, facturas, total, share }) => (
           <li key={empresa}>
             <button
               type="button"
@@ -50,7 +50,7 @@ export function ProviderRanking({ providers, chosen, onChoose }: Props) {
               className="grid w-full grid-cols-[minmax(0,1fr)_auto] gap-x-3 gap-y-1.5 rounded-control px-2.5 py-2 text-left text-compact -outline-offset-2 transition-colors not-aria-pressed:hover:bg-soft aria-pressed:bg-accent-soft"
             >
               <div>
-                <TwoLineCell secondLine={billCount(facturas, t)}>
+                <TwoLineCell secondLine={formatBillCount(facturas, t)}>
                   <Platform code={empresa} name={nombre} size={18} />
                 </TwoLineCell>
               </div>
@@ -62,7 +62,7 @@ export function ProviderRanking({ providers, chosen, onChoose }: Props) {
               {share > 0 && (
                 <div className="col-span-full h-1.5 rounded-full bg-ink/7 [print-color-adjust:exact]">
                   <div
-                    style={{ width: `${Math.max(SHORTEST_BAR, share)}%` }}
+                    style={{ width: `${Math.max(MIN_BAR_PERCENT, share)}%` }}
                     className="h-full rounded-full bg-accent"
                   />
                 </div>

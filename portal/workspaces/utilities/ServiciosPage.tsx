@@ -12,7 +12,7 @@ import { UtilityBillsCard } from './UtilityBillsCard.tsx'
 import { UtilityTiles } from './UtilityTiles.tsx'
 import { useUtilityBills, utilityBillKey } from './useUtilityBills.ts'
 import { ActiveFilters, stateTabs, UtilityToolbar } from './utilityFilters.tsx'
-import { billCount, providerCount, useUtilitiesTexts } from './utilityLabels.tsx'
+import { formatBillCount, formatProviderCount, useUtilitiesTexts } from './utilityLabels.tsx'
 
 export function ServiciosPage() {
   const t = useUtilitiesTexts()
@@ -20,15 +20,15 @@ export function ServiciosPage() {
   const [openKey, setOpenKey] = useState<string>()
   const { provider, providerName, state, search, change } = list
   const summary = dataUnlessFailed(list.summary)
-  const open = list.bills.data?.facturas.find((bill) => utilityBillKey(bill) === openKey)
+  const openBill = list.bills.data?.facturas.find((bill) => utilityBillKey(bill) === openKey)
   // If the open bill disappears from the list, close it, so that it does not open by itself when it reappears.
-  if (openKey && !open) setOpenKey(undefined)
+  if (openKey && !openBill) setOpenKey(undefined)
 
-  const describe = (ofProvider: string, ofState: string, ofSearch: string) =>
+  const describeFilters = (providerLabel: string, stateLabel: string, searchLabel: string) =>
     joinFacts(
-      providerName && `${ofProvider}: ${providerName}`,
-      state && `${ofState}: ${t(`sp.${state}`)}`,
-      search && `${ofSearch}: "${search}"`,
+      providerName && `${providerLabel}: ${providerName}`,
+      state && `${stateLabel}: ${t(`sp.${state}`)}`,
+      search && `${searchLabel}: "${search}"`,
     )
 
   return (
@@ -38,7 +38,7 @@ export function ServiciosPage() {
       title={t('sp.titulo')}
       subtitle={
         summary?.facturas
-          ? joinFacts(billCount(summary.facturas, t), providerCount(summary.por_empresa.length, t))
+          ? joinFacts(formatBillCount(summary.facturas, t), formatProviderCount(summary.por_empresa.length, t))
           : t('utilities.tagline')
       }
       denied={
@@ -74,11 +74,11 @@ export function ServiciosPage() {
       assistant={{
         section: 'servicios',
         keys: UTILITY_KEYS,
-        description: describe('Proveedor', 'Estado', 'Búsqueda'),
+        description: describeFilters('Proveedor', 'Estado', 'Búsqueda'),
         shown: t.pick(
-          describe('Proveedor', 'Estado', 'Búsqueda'),
-          describe('Provider', 'Status', 'Search'),
-          describe('Fornecedor', 'Estado', 'Busca'),
+          describeFilters('Proveedor', 'Estado', 'Búsqueda'),
+          describeFilters('Provider', 'Status', 'Search'),
+          describeFilters('Fornecedor', 'Estado', 'Busca'),
         ),
       }}
     >
@@ -90,11 +90,11 @@ export function ServiciosPage() {
           onChoose={(key) => change({ provider: key })}
         />
       </div>
-      {open && (
+      {openBill && (
         <UtilityBillDrawer
-          bill={open}
+          bill={openBill}
           onClose={() => setOpenKey(undefined)}
-          onSeeProvider={open.empresa === provider ? undefined : () => change({ provider: open.empresa })}
+          onSeeProvider={openBill.empresa === provider ? undefined : () => change({ provider: openBill.empresa })}
         />
       )}
     </OperationalPage>

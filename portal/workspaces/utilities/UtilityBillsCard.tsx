@@ -11,19 +11,19 @@ import { dataUnlessFailed } from '../shared/page/queryState.ts'
 import { RecordTable, TwoLineCell } from '../shared/page/RecordTable.tsx'
 import { TitledCard } from '../shared/page/TitledCard.tsx'
 import { type UtilityBills, utilityBillKey } from './useUtilityBills.ts'
-import { billCount, StatePill, type UtilitiesTexts, useUtilitiesTexts } from './utilityLabels.tsx'
+import { formatBillCount, StatePill, type UtilitiesTexts, useUtilitiesTexts } from './utilityLabels.tsx'
 
 /** The card widths in pixels from which another column fits while the amount stays visible. */
-const ROOM: Record<string, number> = { emision: 690, cliente: 860 }
+const MIN_WIDTHS: Record<string, number> = { emision: 690, cliente: 860 }
 
-const providerOf = ({ empresa, nombre }: UtilityBill) => <Platform code={empresa} name={nombre} size={18} />
-const totalOf = ({ total }: UtilityBill) => <span className="figures font-semibold">{formatMoney(total)}</span>
+const renderProvider = ({ empresa, nombre }: UtilityBill) => <Platform code={empresa} name={nombre} size={18} />
+const renderTotal = ({ total }: UtilityBill) => <span className="figures font-semibold">{formatMoney(total)}</span>
 
-const columns = (t: UtilitiesTexts, fits: (key: string) => boolean): Columns<UtilityBill> => [
+const createColumns = (t: UtilitiesTexts, fits: (key: string) => boolean): Columns<UtilityBill> => [
   {
     key: 'empresa',
     header: t('sp.empresa'),
-    render: (bill) => <TwoLineCell secondLine={!fits('cliente') && bill.cliente}>{providerOf(bill)}</TwoLineCell>,
+    render: (bill) => <TwoLineCell secondLine={!fits('cliente') && bill.cliente}>{renderProvider(bill)}</TwoLineCell>,
   },
   {
     key: 'numero',
@@ -54,20 +54,20 @@ const columns = (t: UtilitiesTexts, fits: (key: string) => boolean): Columns<Uti
       </span>
     ),
   },
-  { key: 'total', header: t('sp.total'), align: 'right', render: totalOf },
+  { key: 'total', header: t('sp.total'), align: 'right', render: renderTotal },
 ]
 
-const narrowColumns = (t: UtilitiesTexts): Columns<UtilityBill> => [
+const createNarrowColumns = (t: UtilitiesTexts): Columns<UtilityBill> => [
   {
     key: 'empresa',
     header: t('sp.empresa'),
-    render: (bill) => <TwoLineCell secondLine={formatDate(bill.vencimiento)}>{providerOf(bill)}</TwoLineCell>,
+    render: (bill) => <TwoLineCell secondLine={formatDate(bill.vencimiento)}>{renderProvider(bill)}</TwoLineCell>,
   },
   {
     key: 'total',
     header: t('sp.total'),
     align: 'right',
-    render: (bill) => <TwoLineCell secondLine={<StatePill state={bill.estado} />}>{totalOf(bill)}</TwoLineCell>,
+    render: (bill) => <TwoLineCell secondLine={<StatePill state={bill.estado} />}>{renderTotal(bill)}</TwoLineCell>,
   },
 ]
 
@@ -76,9 +76,9 @@ type Props = { list: UtilityBills; onOpen: (key: string) => void; className: str
 export function UtilityBillsCard({ list: { bills, isFiltered, clear }, onOpen, className }: Props) {
   const t = useUtilitiesTexts()
   const [box, width] = useElementWidth()
-  const fits = (key: string) => !width || width >= (ROOM[key] ?? 0)
-  const answer = dataUnlessFailed(bills)
-  const description = answer ? billCount(answer.total, t) : bills.isFetching && t('utilities.loading')
+  const fits = (key: string) => !width || width >= (MIN_WIDTHS[key] ?? 0)
+  const billList = dataUnlessFailed(bills)
+  const description = billList ? formatBillCount(billList.total, t) : bills.isFetching && t('utilities.loading')
   return (
     <TitledCard title={t('sp.titulo')} description={description} className={className}>
       <div ref={box}>
@@ -100,8 +100,8 @@ export function UtilityBillsCard({ list: { bills, isFiltered, clear }, onOpen, c
               <RecordTable
                 label={t('sp.titulo')}
                 rows={facturas.map((bill) => ({ ...bill, id: utilityBillKey(bill) }))}
-                columns={columns(t, fits).filter(({ key }) => fits(key))}
-                narrowColumns={narrowColumns(t)}
+                columns={createColumns(t, fits).filter(({ key }) => fits(key))}
+                narrowColumns={createNarrowColumns(t)}
                 onOpen={onOpen}
               />
               {total > facturas.length && (

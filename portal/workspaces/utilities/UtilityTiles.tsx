@@ -2,7 +2,7 @@ import type { UtilityState, UtilitySummary } from '#core/api/billRecords.ts'
 import { AlertCircleIcon, ClockIcon, ConfirmIcon, WalletIcon } from '#locale/brivokUiIcons.ts'
 import { formatMoney } from '#locale/formatNumbers.ts'
 import { TileButton } from '../shared/page/TileButton.tsx'
-import { billCount, useUtilitiesTexts } from './utilityLabels.tsx'
+import { formatBillCount, useUtilitiesTexts } from './utilityLabels.tsx'
 
 type Props = { summary: UtilitySummary; state: UtilityState | ''; onChange: (state: UtilityState | '') => void }
 
@@ -16,15 +16,15 @@ export function UtilityTiles({ summary, state, onChange }: Props) {
     ['vigente', 'sp.vigente', summary.vigentes, { tone: 'green', ring: 'ok', icon: ConfirmIcon }],
   ] as const
 
-  return tiles.map(([own, label, { n, total }, look]) => (
+  return tiles.map(([tileState, label, { n, total }, style]) => (
     <TileButton
       key={label}
-      {...look}
+      {...style}
       label={t(label)}
       value={formatMoney(total)}
-      detail={billCount(n, t)}
-      pressed={state === own}
-      onClick={() => onChange(state === own ? '' : own)}
+      detail={formatBillCount(n, t)}
+      pressed={state === tileState}
+      onClick={() => onChange(state === tileState ? '' : tileState)}
     />
   ))
 }

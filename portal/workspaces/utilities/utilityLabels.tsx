@@ -7,8 +7,9 @@ import { pluralize } from '../shared/pluralize.ts'
 export const useUtilitiesTexts = () => useTexts(utilitiesTexts)
 export type UtilitiesTexts = ReturnType<typeof useUtilitiesTexts>
 
-export const billCount = (count: number, t: UtilitiesTexts) => pluralize(count, t('utilities.bill'), t('sp.facturas'))
-export const providerCount = (count: number, t: UtilitiesTexts) =>
+export const formatBillCount = (count: number, t: UtilitiesTexts) =>
+  pluralize(count, t('utilities.bill'), t('sp.facturas'))
+export const formatProviderCount = (count: number, t: UtilitiesTexts) =>
   pluralize(count, t('utilities.provider'), t('utilities.providers'))
 
 const TONES: Record<UtilityState, PillTone> = { vencida: 'bad', por_vencer: 'warn', vigente: 'ok', sin_dato: 'neutral' }

@@ -1,4 +1,4 @@
-// Replaces the account while it is loading, or if the link is invalid.
+// The messages that replace the account while it is loading, or if the link or the connection does not work.
 import type { ReactNode } from 'react'
 import { Button } from '#core/ui/Button.tsx'
 import { Card } from '#core/ui/Card.tsx'

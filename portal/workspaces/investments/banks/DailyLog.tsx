@@ -8,7 +8,7 @@ import { Platform, TABLE_EDGES } from '#workspaces/shared/analytics/tables/cells
 import { moveMainColumnFirst } from '#workspaces/shared/analytics/tables/moveMainColumnFirst.ts'
 import { formatUnits, useInvestmentTexts } from './investmentLabels.ts'
 
-const FITS_FROM = 720
+const MIN_WIDTH_FOR_ALL_COLUMNS = 720
 
 export function DailyLog({ data: { historial, moneda_activa: currency } }: { data: InvestmentsWorkspaceData }) {
   const t = useInvestmentTexts()
@@ -49,7 +49,7 @@ export function DailyLog({ data: { historial, moneda_activa: currency } }: { dat
         rowKey={({ fecha, platform, fondo }, index) => [fecha, platform, fondo, index].join('|')}
         empty={t('invest.no_log')}
         className={TABLE_EDGES}
-        columns={moveMainColumnFirst(columns, width, ({ key }) => key === 'valor', FITS_FROM)}
+        columns={moveMainColumnFirst(columns, width, ({ key }) => key === 'valor', MIN_WIDTH_FOR_ALL_COLUMNS)}
       />
     </div>
   )

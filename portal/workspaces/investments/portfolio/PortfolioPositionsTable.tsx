@@ -9,7 +9,7 @@ import { formatCents, formatNumber, MISSING } from '#locale/formatNumbers.ts'
 import { moveMainColumnFirst } from '#workspaces/shared/analytics/tables/moveMainColumnFirst.ts'
 import { ShareBar } from '../ShareBar.tsx'
 
-const FITS_FROM = 880
+const MIN_WIDTH_FOR_ALL_COLUMNS = 880
 
 const formatWithAllDecimals = (figure: number | null) => (figure == null ? MISSING : formatNumber(figure, 8))
 
@@ -62,7 +62,7 @@ export function PortfolioPositionsTable({ group, onOpen }: Props) {
       <DataTable
         label={`Inversiones en ${group.moneda}`}
         stickyFirst
-        columns={moveMainColumnFirst(sortable, width, ({ key }) => key === 'valor', FITS_FROM)}
+        columns={moveMainColumnFirst(sortable, width, ({ key }) => key === 'valor', MIN_WIDTH_FOR_ALL_COLUMNS)}
         rows={group.posiciones}
         rowKey={({ id }) => id}
       />

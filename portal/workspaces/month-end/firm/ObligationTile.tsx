@@ -26,8 +26,8 @@ type Props = {
 }
 
 /**
- * A filing. Its text is clipped only in narrow tiles, because the browser recalculates every clipped element when a
- * colour changes.
+ * Shows a filing and changes its state. No text in it is truncated, because the browser recalculates every truncated
+ * element when a color changes, and there can be hundreds.
  */
 export const ObligationTile = memo(function ObligationTile({ obligation, company, saving, onChange }: Props) {
   const { corto, titulo, estado } = obligation

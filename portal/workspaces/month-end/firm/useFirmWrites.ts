@@ -12,8 +12,8 @@ export const useOutcome = () => useState<Outcome>({})
 type Write<Result> = { send: () => Promise<Result>; notice?: (result: Result) => string; refresh?: StaleKeys }
 
 /**
- * Runs one kind of write. Only its own controls are disabled meanwhile, so that for example an invitation need not wait
- * for a filing.
+ * Runs one kind of write, such as invitations. While a write is running, only the buttons of the same kind are disabled,
+ * so that an invitation need not wait for a filing.
  */
 export function useFirmWrites(showOutcome: ShowOutcome, fallback = 'No pudimos completar la operación.') {
   const { run: runAction, running, busy } = useAction()

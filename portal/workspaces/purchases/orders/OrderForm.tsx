@@ -23,29 +23,29 @@ export function OrderForm({ writes, onSaved }: FormProps) {
   )
   const { supplierId, warehouseId, moneda, productId, cantidad, costo } = draft.values
   const catalogue = useQuery(catalogueQuery).data
-  const productOf = (wanted: string) => catalogue?.find(({ id }) => id === wanted)
+  const findProduct = (productId: string) => catalogue?.find(({ id }) => id === productId)
 
   function chooseProduct(id: string) {
-    const product = productOf(id)
+    const product = findProduct(id)
     draft.change({ productId: id })
     if (!product) return
     draft.change({ nombre: product.nombre })
     // Set the cost together with its currency; otherwise 10 dollars would be ordered as 10 pesos.
     if (product.costoCentavos != null) draft.change({ costo: product.costoCentavos, moneda: product.moneda })
     // This product has no cost: clear the cost of the previous product, but keep a cost that the user typed.
-    else if (costo === productOf(productId)?.costoCentavos) draft.change({ costo: null })
+    else if (costo === findProduct(productId)?.costoCentavos) draft.change({ costo: null })
   }
 
   /** Fills in the product's cost only in its own currency. A cost that the user typed is kept. */
   function chooseCurrency(chosen: string) {
-    const product = productOf(productId)
+    const product = findProduct(productId)
     draft.change({ moneda: chosen })
     if (costo === null || costo === product?.costoCentavos)
       draft.change({ costo: chosen === product?.moneda ? (product.costoCentavos ?? null) : null })
   }
 
-  async function create() {
-    const product = productOf(productId)
+  async function createOrder() {
+    const product = findProduct(productId)
     const nombre = draft.values.nombre.trim() || product?.nombre
     if (!nombre) return writes.showError('Elegí un producto o escribí la descripción del ítem.')
     if (typeof costo !== 'number') return
@@ -78,7 +78,7 @@ export function OrderForm({ writes, onSaved }: FormProps) {
       name="order"
       submitLabel="Crear orden"
       busyLabel="Creando…"
-      onSubmit={create}
+      onSubmit={createOrder}
     >
       <SupplierField required {...draft.field('supplierId')} />
       <WarehouseField label="Depósito" {...draft.field('warehouseId')} />

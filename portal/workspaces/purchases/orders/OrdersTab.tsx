@@ -7,13 +7,13 @@ import { TwoLineCell } from '../../shared/page/RecordTable.tsx'
 import { pluralize } from '../../shared/pluralize.ts'
 import { PURCHASE_ORDER_STATES } from '../labels.ts'
 import {
-  Balance,
+  BalanceText,
   DATE_COLUMN,
   moneyColumn,
   numberColumn,
   StatePill,
   SUPPLIER_COLUMN,
-  supplierColumnWith,
+  supplierColumn,
 } from '../parts/cells.tsx'
 import { ListTab, type ListTabConfig } from '../parts/ListTab.tsx'
 import { StepsTable } from '../parts/StepsTable.tsx'
@@ -30,8 +30,8 @@ const searchedFields = ({ numero, proveedorNombre, depositoNombre, estado }: Pur
   PURCHASE_ORDER_STATES[estado]?.label,
 ]
 
-const state = ({ estado }: PurchaseOrder) => <StatePill states={PURCHASE_ORDER_STATES} state={estado} />
-const STATE_COLUMN = { key: 'state', header: 'Estado', render: state }
+const renderState = ({ estado }: PurchaseOrder) => <StatePill states={PURCHASE_ORDER_STATES} state={estado} />
+const STATE_COLUMN = { key: 'state', header: 'Estado', render: renderState }
 
 const COLUMNS: Columns<PurchaseOrder> = [
   numberColumn('OC'),
@@ -44,13 +44,11 @@ const COLUMNS: Columns<PurchaseOrder> = [
     key: 'balance',
     header: 'Saldo',
     align: 'right',
-    render: ({ saldoCentavos, moneda }) => <Balance cents={saldoCentavos} currency={moneda} />,
+    render: ({ saldoCentavos, moneda }) => <BalanceText cents={saldoCentavos} currency={moneda} />,
   },
 ]
 
-const ORDER_COLUMN = supplierColumnWith(({ numero, fecha }: PurchaseOrder) =>
-  joinFacts(`OC #${numero}`, formatDate(fecha)),
-)
+const ORDER_COLUMN = supplierColumn(({ numero, fecha }: PurchaseOrder) => joinFacts(`OC #${numero}`, formatDate(fecha)))
 
 const FEWER_COLUMNS: Columns<PurchaseOrder> = [
   ORDER_COLUMN,
@@ -74,7 +72,7 @@ const NARROW_COLUMNS: Columns<PurchaseOrder> = [
     header: 'Total',
     align: 'right',
     render: (order) => (
-      <TwoLineCell secondLine={state(order)}>{centsToMoney(order.totalCentavos, order.moneda)}</TwoLineCell>
+      <TwoLineCell secondLine={renderState(order)}>{centsToMoney(order.totalCentavos, order.moneda)}</TwoLineCell>
     ),
   },
 ]

@@ -67,7 +67,7 @@ export function PurchaseOrderDrawer({ order, writes, onClose }: Props) {
       amount={centsToMoney(order.totalCentavos, moneda)}
       outcome={outcome}
       footer={
-        (outcome || steps.some(({ offered }) => offered(order))) && (
+        (outcome || steps.some(({ isAvailable }) => isAvailable(order))) && (
           <StepButtons order={order} steps={steps} writes={writes} />
         )
       }

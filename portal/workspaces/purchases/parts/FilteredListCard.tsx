@@ -9,10 +9,10 @@ import { TitledCard } from '../../shared/page/TitledCard.tsx'
 export function useFilteredRows<Row>(query: UseQueryResult<Row[]>, search: string, fieldsOf: (row: Row) => unknown[]) {
   const all = dataUnlessFailed(query)
   const rows = useMemo(() => {
-    const finds = matcherFor(search)
-    return all?.filter((row) => finds(...fieldsOf(row)))
+    const matches = matcherFor(search)
+    return all?.filter((row) => matches(...fieldsOf(row)))
   }, [all, search, fieldsOf])
-  return { query, rows, searching: Boolean(search) }
+  return { query, rows, isSearching: Boolean(search) }
 }
 
 type Props<Row> = Omit<ComponentProps<typeof TitledCard>, 'children'> & {
@@ -23,10 +23,10 @@ type Props<Row> = Omit<ComponentProps<typeof TitledCard>, 'children'> & {
 }
 
 export function FilteredListCard<Row>({ filtered, empty, notFound, children, ...card }: Props<Row>) {
-  const { query, rows = [], searching } = filtered
+  const { query, rows = [], isSearching } = filtered
   return (
     <TitledCard {...card}>
-      <ScreenState query={query} isEmpty={() => !rows.length} empty={searching ? notFound : empty}>
+      <ScreenState query={query} isEmpty={() => !rows.length} empty={isSearching ? notFound : empty}>
         {() => children(rows)}
       </ScreenState>
     </TitledCard>

@@ -6,7 +6,7 @@ import { RecordTable } from '../../shared/page/RecordTable.tsx'
 import type { Writes } from '../../shared/page/useWrites.ts'
 import { type Step, StepButtons, useAllowedSteps } from './steps.tsx'
 
-const ALL_COLUMNS_FROM = 1040
+const MIN_WIDTH_FOR_ALL_COLUMNS = 1040
 
 type Props<Order extends { id: string; numero: number }> = ComponentProps<typeof RecordTable<Order>> & {
   /** Used if the table is too narrow to show all columns and the buttons. */
@@ -23,7 +23,7 @@ export function StepsTable<Order extends { id: string; numero: number }>(props: 
   const { columns, fewerColumns, steps, writes, stacked, className, ...table } = props
   const allowed = useAllowedSteps(steps)
   const [ref, width] = useElementWidth()
-  const fitting = width > 0 && width < ALL_COLUMNS_FROM ? fewerColumns : columns
+  const fitting = width > 0 && width < MIN_WIDTH_FOR_ALL_COLUMNS ? fewerColumns : columns
 
   const render = (order: Order) => (
     <div className={classNames('-my-1 flex items-end justify-end gap-1 print:hidden', stacked && 'flex-col')}>

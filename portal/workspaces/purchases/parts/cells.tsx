@@ -11,7 +11,7 @@ export function StatePill({ states, state }: { states: StateLabels; state: strin
   return <Pill tone={states[state]?.tone}>{states[state]?.label}</Pill>
 }
 
-export function Balance({ cents, currency }: { cents: Cents; currency: string }) {
+export function BalanceText({ cents, currency }: { cents: Cents; currency: string }) {
   return <span className={cents > 0 ? 'font-semibold text-warn' : 'text-muted'}>{centsToMoney(cents, currency)}</span>
 }
 
@@ -30,7 +30,7 @@ export const SUPPLIER_COLUMN: DataTableColumn<{ proveedorNombre: string }> = {
 }
 
 /** Shows the supplier's name with `secondLine` below it. Both are truncated if the column is narrow. */
-export const supplierColumnWith = <Row extends { proveedorNombre: string }>(
+export const supplierColumn = <Row extends { proveedorNombre: string }>(
   secondLine: (row: Row) => ReactNode,
 ): DataTableColumn<Row> => ({
   key: 'supplier',

@@ -26,31 +26,39 @@ export function SupplierField(props: Omit<ChoiceFieldProps, 'label'> & { label?:
 
 type OrderProps = Omit<ChoiceFieldProps, 'onChange'> & {
   supplierId: string
-  offered?: (order: PurchaseOrder) => boolean
+  isOffered?: (order: PurchaseOrder) => boolean
   describe: (order: PurchaseOrder) => string
   onChange: (order?: PurchaseOrder) => void
   /** Called instead of `onChange` if the selected order is no longer in the list, as after a change of company. */
-  onGone?: () => void
+  onOrderRemoved?: () => void
 }
 
 /** Selects one of the supplier's purchase orders, or none. */
-export function OrderField({ supplierId, offered = () => true, describe, onChange, onGone, ...props }: OrderProps) {
+export function OrderField({
+  supplierId,
+  isOffered = () => true,
+  describe,
+  onChange,
+  onOrderRemoved,
+  ...props
+}: OrderProps) {
   const query = useQuery(ordersQuery)
   // Keep the selected order as an option even if a colleague pays or cancels it. Otherwise the field would show "on
   // account", but the form would still send the order.
   const orders = query.data
     ?.filter(
       (order) =>
-        order.id === props.value || (order.supplierId === supplierId && order.estado !== 'cancelada' && offered(order)),
+        order.id === props.value ||
+        (order.supplierId === supplierId && order.estado !== 'cancelada' && isOffered(order)),
     )
     // Unpaid orders come first: a long-standing supplier has dozens of paid ones.
     .sort((a, b) => Number(b.saldoCentavos > 0) - Number(a.saldoCentavos > 0))
   // If the order is no longer in the list, the field shows "on account", so the form must not send the order either.
-  const isGone = Boolean(props.value && orders && !orders.some(({ id }) => id === props.value))
-  const clear = useEffectEvent(() => (onGone ?? onChange)())
+  const isRemoved = Boolean(props.value && orders && !orders.some(({ id }) => id === props.value))
+  const clear = useEffectEvent(() => (onOrderRemoved ?? onChange)())
   useEffect(() => {
-    if (isGone) clear()
-  }, [isGone])
+    if (isRemoved) clear()
+  }, [isRemoved])
   return (
     <RecordChoice
       {...props}
@@ -62,7 +70,7 @@ export function OrderField({ supplierId, offered = () => true, describe, onChang
   )
 }
 
-export const MethodField = (select: SelectProps) => (
+export const PaymentMethodField = (select: SelectProps) => (
   <Field label="Medio de pago">
     <LabelSelect {...select} labels={SUPPLIER_PAYMENT_METHODS} />
   </Field>

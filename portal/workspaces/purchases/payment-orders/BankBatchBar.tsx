@@ -18,15 +18,15 @@ import type { BankBatch, BankBatchRequest } from '../records.ts'
 import { acceptAccounts, changedAccountsDialog } from './paymentOrderSteps.ts'
 import type { BatchSelection } from './useBatchSelection.ts'
 
-const COMPACT = 'h-8 rounded-compact text-compact @max-xl:w-full'
+const FIELD_CLASSES = 'h-8 rounded-compact text-compact @max-xl:w-full'
 
-type WarningProps = { count: number; one: string; many: string; onRemove: () => void }
+type WarningProps = { count: number; singular: string; plural: string; onRemove: () => void }
 
-function SelectionWarning({ count, one, many, onRemove }: WarningProps) {
+function SelectionWarning({ count, singular, plural, onRemove }: WarningProps) {
   if (!count) return null
   return (
     <p className="text-note text-warn">
-      {pluralize(count, one, many)}.
+      {pluralize(count, singular, plural)}.
       <InlineAction onClick={onRemove}>{count === 1 ? 'Quitarla' : 'Quitarlas'}</InlineAction>
     </p>
   )
@@ -47,25 +47,25 @@ export function BankBatchBar({ selection, writes }: { selection: BatchSelection;
   const hasSourceAccount = formato !== 'csv_estandar'
   if (!ids.length) return null
 
-  async function download() {
-    await selection.mustStillBeOwed()
+  async function createAndSaveBatch() {
+    await selection.assertStillOwed()
     const cbuOrigen = (hasSourceAccount && draft.values.cbuOrigen.trim()) || undefined
     const batch = await purchasesApi.generarLoteBancario({ paymentOrderIds: ids, formato, cbuOrigen })
     saveFile(batch.contenido, batch.filename, batch.mime)
     return batch
   }
 
-  function notice({ cantidad, totalNetoCentavos, moneda }: BankBatch) {
+  function successMessage({ cantidad, totalNetoCentavos, moneda }: BankBatch) {
     const saved = `Lote ${BANK_BATCH_FORMATS[formato]} descargado (${pluralize(cantidad, 'transferencia', 'transferencias')} por ${centsToMoney(totalNetoCentavos, moneda)}).`
     if (!selection.hasUnpaid) return saved
     return `${saved} ${cantidad === 1 ? 'Cuando la pagues, marcala como pagada, para que no salga otra vez' : 'Cuando las pagues, marcalas como pagadas, para que no salgan otra vez'} en el próximo lote.`
   }
 
-  async function save() {
+  async function confirmAndDownload() {
     const dialog = changedAccountsDialog(selection.chosen, 'Descargar de todos modos')
     if (dialog && !(await confirmDialog(dialog))) return
     acceptAccounts(selection.chosen)
-    await writes.run('batch', download, notice)
+    await writes.run('batch', createAndSaveBatch, successMessage)
   }
 
   return (
@@ -76,14 +76,14 @@ export function BankBatchBar({ selection, writes }: { selection: BatchSelection;
         </p>
         <SelectionWarning
           count={selection.duplicateCount}
-          one="supera lo que se debe y podría pagarse dos veces"
-          many="superan lo que se debe y podrían pagarse dos veces"
+          singular="supera lo que se debe y podría pagarse dos veces"
+          plural="superan lo que se debe y podrían pagarse dos veces"
           onRemove={selection.removeDuplicates}
         />
         <SelectionWarning
           count={selection.otherCurrencyCount}
-          one="está en otra moneda, y cada lote es de una sola"
-          many="están en otra moneda, y cada lote es de una sola"
+          singular="está en otra moneda, y cada lote es de una sola"
+          plural="están en otra moneda, y cada lote es de una sola"
           onRemove={selection.removeOtherCurrencies}
         />
       </div>
@@ -91,18 +91,18 @@ export function BankBatchBar({ selection, writes }: { selection: BatchSelection;
         aria-label="Formato del lote"
         labels={BANK_BATCH_FORMATS}
         {...draft.choice('formato')}
-        className={`field w-48 ${COMPACT}`}
+        className={`field w-48 ${FIELD_CLASSES}`}
       />
       {hasSourceAccount && (
         <CbuInput
           aria-label="CBU origen (opcional)"
           placeholder="CBU origen (opcional)"
           {...draft.field('cbuOrigen')}
-          className={`figures w-54 ${COMPACT}`}
+          className={`figures w-54 ${FIELD_CLASSES}`}
         />
       )}
       <div className="flex gap-2">
-        <WriteButton compact writes={writes} name="batch" busyLabel="Generando…" onClick={save}>
+        <WriteButton compact writes={writes} name="batch" busyLabel="Generando…" onClick={confirmAndDownload}>
           <DownloadIcon />
           Descargar lote
         </WriteButton>

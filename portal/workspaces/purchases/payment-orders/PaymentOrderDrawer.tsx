@@ -33,7 +33,7 @@ export function PaymentOrderDrawer({ order, writes, reason, onClose }: Props) {
       amount={centsToMoney(order.netoCentavos, order.moneda)}
       outcome={outcome}
       footer={
-        (outcome || steps.some(({ offered }) => offered(order))) && (
+        (outcome || steps.some(({ isAvailable }) => isAvailable(order))) && (
           <>
             {mayReject && (
               <Button

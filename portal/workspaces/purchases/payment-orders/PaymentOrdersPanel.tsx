@@ -24,13 +24,14 @@ const searchedFields = ({ numero, proveedorNombre, proveedorCuit, estado, refere
   referencia,
 ]
 
-function SelectAll({ orders = [], selection }: { orders?: PaymentOrder[]; selection: BatchSelection }) {
-  const eligible = orders.filter(isBatchEligible).map(({ id }) => id)
-  if (!eligible.length) return null
-  const all = eligible.length === selection.ids.length && eligible.every((id) => selection.ids.includes(id))
+function SelectAllButton({ orders = [], selection }: { orders?: PaymentOrder[]; selection: BatchSelection }) {
+  const eligibleIds = orders.filter(isBatchEligible).map(({ id }) => id)
+  if (!eligibleIds.length) return null
+  const areAllSelected =
+    eligibleIds.length === selection.ids.length && eligibleIds.every((id) => selection.ids.includes(id))
   return (
-    <ActionButton onClick={() => selection.replace(all ? [] : eligible)} className="print:hidden">
-      {all ? 'Deseleccionar lote' : `Seleccionar aprobadas (${eligible.length})`}
+    <ActionButton onClick={() => selection.replace(areAllSelected ? [] : eligibleIds)} className="print:hidden">
+      {areAllSelected ? 'Deseleccionar lote' : `Seleccionar aprobadas (${eligibleIds.length})`}
     </ActionButton>
   )
 }
@@ -57,7 +58,7 @@ export function PaymentOrdersPanel({ search, writes, form }: TabProps) {
           filtered.rows &&
           `${pluralize(filtered.rows.length, 'orden', 'órdenes')} · doble control, retenciones y exportación a banco`
         }
-        action={mayExport && <SelectAll orders={filtered.rows} selection={selection} />}
+        action={mayExport && <SelectAllButton orders={filtered.rows} selection={selection} />}
         empty="Todavía no creaste órdenes de pago."
         notFound="No hay órdenes de pago para esa búsqueda."
       >

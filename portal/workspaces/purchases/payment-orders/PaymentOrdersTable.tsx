@@ -6,23 +6,23 @@ import { cbuEnding, centsToMoney } from '../../shared/figures.ts'
 import { TwoLineCell } from '../../shared/page/RecordTable.tsx'
 import type { Writes } from '../../shared/page/useWrites.ts'
 import { PAYMENT_ORDER_STATES, SUPPLIER_PAYMENT_METHODS } from '../labels.ts'
-import { DATE_COLUMN, moneyColumn, numberColumn, StatePill, supplierColumnWith } from '../parts/cells.tsx'
+import { DATE_COLUMN, moneyColumn, numberColumn, StatePill, supplierColumn } from '../parts/cells.tsx'
 import { StepsTable } from '../parts/StepsTable.tsx'
 import type { PaymentOrder } from '../records.ts'
 import { PAYMENT_ORDER_STEPS, stateCaption } from './paymentOrderSteps.ts'
 import { type BatchSelection, isBatchEligible } from './useBatchSelection.ts'
 
-const state = ({ estado }: PaymentOrder) => <StatePill states={PAYMENT_ORDER_STATES} state={estado} />
+const renderState = ({ estado }: PaymentOrder) => <StatePill states={PAYMENT_ORDER_STATES} state={estado} />
 
-const net = ({ netoCentavos, moneda }: PaymentOrder) => (
+const renderNet = ({ netoCentavos, moneda }: PaymentOrder) => (
   <span className="font-semibold">{centsToMoney(netoCentavos, moneda)}</span>
 )
 
-const withheld = ({ retencionesCentavos: cents, moneda }: PaymentOrder) =>
+const renderWithheld = ({ retencionesCentavos: cents, moneda }: PaymentOrder) =>
   cents > 0 ? <span className="text-warn">{centsToMoney(-cents, moneda)}</span> : MISSING
 
-/** Where the money goes, for users who approve an order in the list without opening it. */
-const destination = ({ medio, proveedorCbu }: PaymentOrder) =>
+/** Returns where the money goes, for users who approve an order in the list without opening it. */
+const formatDestination = ({ medio, proveedorCbu }: PaymentOrder) =>
   (medio === 'transferencia' && cbuEnding(proveedorCbu)) || SUPPLIER_PAYMENT_METHODS[medio]
 
 const STATE_COLUMN: DataTableColumn<PaymentOrder> = {
@@ -30,7 +30,7 @@ const STATE_COLUMN: DataTableColumn<PaymentOrder> = {
   header: 'Estado',
   render: (order) => (
     <div className="table-cut min-w-39 *:truncate" title={stateCaption(order)}>
-      <TwoLineCell secondLine={stateCaption(order)}>{state(order)}</TwoLineCell>
+      <TwoLineCell secondLine={stateCaption(order)}>{renderState(order)}</TwoLineCell>
     </div>
   ),
 }
@@ -38,35 +38,37 @@ const STATE_COLUMN: DataTableColumn<PaymentOrder> = {
 const COLUMNS: Columns<PaymentOrder> = [
   numberColumn('OP'),
   DATE_COLUMN,
-  supplierColumnWith(destination),
+  supplierColumn(formatDestination),
   STATE_COLUMN,
   moneyColumn('Bruto', 'brutoCentavos'),
-  { key: 'withheld', header: 'Retenciones', align: 'right', render: withheld },
-  { key: 'net', header: 'Neto', align: 'right', render: net },
+  { key: 'withheld', header: 'Retenciones', align: 'right', render: renderWithheld },
+  { key: 'net', header: 'Neto', align: 'right', render: renderNet },
 ]
 
 const FEWER_COLUMNS: Columns<PaymentOrder> = [
-  supplierColumnWith((order: PaymentOrder) => joinFacts(`OP #${order.numero}`, destination(order))),
+  supplierColumn((order: PaymentOrder) => joinFacts(`OP #${order.numero}`, formatDestination(order))),
   STATE_COLUMN,
   {
     key: 'net',
     header: 'Neto',
     align: 'right',
     render: (order) => (
-      <TwoLineCell secondLine={order.retencionesCentavos > 0 && withheld(order)}>{net(order)}</TwoLineCell>
+      <TwoLineCell secondLine={order.retencionesCentavos > 0 && renderWithheld(order)}>{renderNet(order)}</TwoLineCell>
     ),
   },
 ]
 
 const NARROW_COLUMNS: Columns<PaymentOrder> = [
-  supplierColumnWith(state),
+  supplierColumn(renderState),
   {
     key: 'net',
     header: 'Neto',
     align: 'right',
     render: (order) => (
-      <TwoLineCell secondLine={<TwoLineCell secondLine={destination(order)}>{`OP #${order.numero}`}</TwoLineCell>}>
-        {net(order)}
+      <TwoLineCell
+        secondLine={<TwoLineCell secondLine={formatDestination(order)}>{`OP #${order.numero}`}</TwoLineCell>}
+      >
+        {renderNet(order)}
       </TwoLineCell>
     ),
   },
@@ -75,7 +77,7 @@ const NARROW_COLUMNS: Columns<PaymentOrder> = [
 type Props = { orders: PaymentOrder[]; selection: BatchSelection; writes: Writes; onOpen: (id: string) => void }
 
 export function PaymentOrdersTable({ orders, selection, writes, onOpen }: Props) {
-  const ticks: DataTableColumn<PaymentOrder> = {
+  const selectionColumn: DataTableColumn<PaymentOrder> = {
     key: 'selection',
     header: <span className="sr-only">Lote bancario</span>,
     controls: true,
@@ -93,9 +95,9 @@ export function PaymentOrdersTable({ orders, selection, writes, onOpen }: Props)
     <StepsTable
       label="Órdenes de pago"
       rows={orders}
-      columns={[ticks, ...COLUMNS]}
-      fewerColumns={[ticks, ...FEWER_COLUMNS]}
-      narrowColumns={[ticks, ...NARROW_COLUMNS]}
+      columns={[selectionColumn, ...COLUMNS]}
+      fewerColumns={[selectionColumn, ...FEWER_COLUMNS]}
+      narrowColumns={[selectionColumn, ...NARROW_COLUMNS]}
       steps={PAYMENT_ORDER_STEPS}
       stacked
       writes={writes}

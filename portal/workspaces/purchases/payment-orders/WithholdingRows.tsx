@@ -10,17 +10,17 @@ import { centsToMoney } from '../../shared/figures.ts'
 import { LabelSelect } from '../../shared/forms/LabelSelect.tsx'
 import { QuantityField } from '../../shared/forms/QuantityField.tsx'
 import { WITHHOLDING_TYPES } from '../labels.ts'
-import { newRow, parseRow, type WithholdingRow } from './withholdings.ts'
+import { createWithholdingRow, parseWithholdingRow, type WithholdingRow } from './withholdings.ts'
 
 type OrderAmounts = { gross: TypedAmount; currency: string }
 type RowProps = OrderAmounts & {
   row: WithholdingRow
   index: number
-  onChange: (some: Partial<WithholdingRow>) => void
+  onChange: (changes: Partial<WithholdingRow>) => void
   onRemove: () => void
 }
 
-function Row({ row, index, gross, currency, onChange, onRemove }: RowProps) {
+function WithholdingFields({ row, index, gross, currency, onChange, onRemove }: RowProps) {
   return (
     <fieldset
       aria-label={`Retención ${index}`}
@@ -59,7 +59,7 @@ function Row({ row, index, gross, currency, onChange, onRemove }: RowProps) {
       />
       <div className="flex h-9 items-center justify-end gap-2 @max-xl:col-span-2 @xl:mt-6">
         <span className="figures whitespace-nowrap font-semibold">
-          {centsToMoney(parseRow(row, gross)?.cents, currency)}
+          {centsToMoney(parseWithholdingRow(row, gross)?.cents, currency)}
         </span>
         <IconButton label="Quitar retención" onClick={onRemove}>
           <CloseIcon />
@@ -88,13 +88,13 @@ export function WithholdingRows({ value: rows, onChange, ...order }: Props) {
             Cálculo determinístico sobre base imponible y alícuota declaradas. El certificado se numera al pagar.
           </p>
         </div>
-        <ActionButton ref={addButton} type="button" onClick={() => onChange([...rows, newRow(rows)])}>
+        <ActionButton ref={addButton} type="button" onClick={() => onChange([...rows, createWithholdingRow(rows)])}>
           <PlusIcon />
           Agregar retención
         </ActionButton>
       </div>
       {rows.map((row, at) => (
-        <Row
+        <WithholdingFields
           key={row.key}
           {...order}
           row={row}

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { newRow, parseRate, previewTotals, withholdingAmount } from './withholdings.ts'
+import { createWithholdingRow, parseRateInBasisPoints, previewTotals, withholdingAmount } from './withholdings.ts'
 
 test.for([
   [100_000, 200, 0, 2000],
@@ -14,11 +14,11 @@ test.for([
 })
 
 test('parses a typed percentage into basis points', () => {
-  expect(['3,5', '0.75', '1.750', '1,15', '-2', '2 %'].map(parseRate)).toEqual([350, 75, 175, 115, 0, 0])
+  expect(['3,5', '0.75', '1.750', '1,15', '-2', '2 %'].map(parseRateInBasisPoints)).toEqual([350, 75, 175, 115, 0, 0])
 })
 
 test('the net amount is never negative, and there are no totals if an amount is invalid', () => {
-  const row = newRow([])
+  const row = createWithholdingRow([])
   expect(previewTotals(1000, [row, { ...row, base: 100_000 }])).toMatchObject({ withheld: 2020, net: 0 })
   expect(previewTotals(1000, [row, { ...row, minimo: 'invalid' }])).toBeUndefined()
 })

@@ -3,7 +3,7 @@ import type { Cents } from '#locale/money.ts'
 import { parseQuantity } from '../../shared/figures.ts'
 import type { NewWithholding } from '../records.ts'
 
-/** The amount withheld, rounded to whole cents. Only a preview: the server calculates the real one. */
+/** Returns the amount withheld, rounded to whole cents. Only a preview: the server calculates the real one. */
 export function withholdingAmount(baseCents: Cents, rateBp: number, minimumCents = 0): number {
   if (![baseCents, rateBp, minimumCents].every(Number.isFinite)) return 0
   const taxable = Math.round(baseCents) - Math.max(0, Math.round(minimumCents))
@@ -11,7 +11,7 @@ export function withholdingAmount(baseCents: Cents, rateBp: number, minimumCents
 }
 
 /** Parses a typed percentage into basis points: "3,5" gives 350. Negative and invalid input gives 0. */
-export const parseRate = (percent: string) => Math.max(0, Math.round((parseQuantity(percent) ?? 0) * 100))
+export const parseRateInBasisPoints = (percent: string) => Math.max(0, Math.round((parseQuantity(percent) ?? 0) * 100))
 
 /** A withholding as typed in the form. If `base` is empty, the gross amount of the payment order is used. */
 export type WithholdingRow = {
@@ -23,7 +23,7 @@ export type WithholdingRow = {
   alicuotaPct: string
 }
 
-export const newRow = (rows: WithholdingRow[]): WithholdingRow => ({
+export const createWithholdingRow = (rows: WithholdingRow[]): WithholdingRow => ({
   key: (rows.at(-1)?.key ?? 0) + 1,
   tipo: 'ganancias_rg830',
   jurisdiccion: '',
@@ -32,21 +32,33 @@ export const newRow = (rows: WithholdingRow[]): WithholdingRow => ({
   alicuotaPct: '2',
 })
 
-/** Undefined if one of the typed amounts is invalid. */
-export function parseRow(row: WithholdingRow, gross: TypedAmount) {
+/** Returns the withholding to send and its amount, or undefined if one of the typed amounts is invalid. */
+export function parseWithholdingRow(row: WithholdingRow, gross: TypedAmount) {
   const [baseCentavos, minimoNoImponibleCentavos] = [row.base ?? gross ?? 0, row.minimo ?? 0]
   if (baseCentavos === 'invalid' || minimoNoImponibleCentavos === 'invalid') return undefined
   const { tipo, jurisdiccion } = row
-  const alicuotaBp = parseRate(row.alicuotaPct)
-  const sent: NewWithholding = { tipo, jurisdiccion, regimen: '', baseCentavos, minimoNoImponibleCentavos, alicuotaBp }
-  return { sent, cents: withholdingAmount(baseCentavos, alicuotaBp, minimoNoImponibleCentavos) }
+  const alicuotaBp = parseRateInBasisPoints(row.alicuotaPct)
+  const withholding: NewWithholding = {
+    tipo,
+    jurisdiccion,
+    regimen: '',
+    baseCentavos,
+    minimoNoImponibleCentavos,
+    alicuotaBp,
+  }
+  return { withholding, cents: withholdingAmount(baseCentavos, alicuotaBp, minimoNoImponibleCentavos) }
 }
 
-/** Undefined if a typed amount is invalid: totals without that amount would look correct. */
+/** Returns undefined if a typed amount is invalid, since totals without that amount would look correct. */
 export function previewTotals(typedGross: TypedAmount, rows: WithholdingRow[]) {
-  const read = rows.flatMap((row) => parseRow(row, typedGross) ?? [])
-  if (typedGross === 'invalid' || read.length < rows.length) return undefined
+  const parsedRows = rows.flatMap((row) => parseWithholdingRow(row, typedGross) ?? [])
+  if (typedGross === 'invalid' || parsedRows.length < rows.length) return undefined
   const gross = typedGross ?? 0
-  const withheld = read.reduce((sum, { cents }) => sum + cents, 0)
-  return { gross, withheld, net: Math.max(0, gross - withheld), retenciones: read.map(({ sent }) => sent) }
+  const withheld = parsedRows.reduce((sum, { cents }) => sum + cents, 0)
+  return {
+    gross,
+    withheld,
+    net: Math.max(0, gross - withheld),
+    retenciones: parsedRows.map(({ withholding }) => withholding),
+  }
 }

@@ -6,20 +6,20 @@ import { MISSING } from '#locale/formatNumbers.ts'
 import { RecordTable } from '../../shared/page/RecordTable.tsx'
 import { pluralize } from '../../shared/pluralize.ts'
 import { allocationLabel, SUPPLIER_PAYMENT_METHODS } from '../labels.ts'
-import { DATE_COLUMN, moneyColumn, SUPPLIER_COLUMN, supplierColumnWith } from '../parts/cells.tsx'
+import { DATE_COLUMN, moneyColumn, SUPPLIER_COLUMN, supplierColumn } from '../parts/cells.tsx'
 import { ListTab, type ListTabConfig } from '../parts/ListTab.tsx'
 import type { TabProps } from '../parts/tabProps.ts'
 import { paymentsQuery } from '../queries.ts'
 import type { SupplierPayment } from '../records.ts'
 import { PaymentForm } from './PaymentForm.tsx'
 
-const method = ({ medio }: SupplierPayment) => SUPPLIER_PAYMENT_METHODS[medio]
+const methodLabel = ({ medio }: SupplierPayment) => SUPPLIER_PAYMENT_METHODS[medio]
 
 const searchedFields = (payment: SupplierPayment) => [
   payment.proveedorNombre,
   allocationLabel(payment),
   payment.referencia,
-  method(payment),
+  methodLabel(payment),
 ]
 
 const COLUMNS: Columns<SupplierPayment> = [
@@ -30,13 +30,13 @@ const COLUMNS: Columns<SupplierPayment> = [
     header: 'OC',
     render: (payment) => <span className="whitespace-nowrap">{allocationLabel(payment)}</span>,
   },
-  { key: 'method', header: 'Medio', truncate: 140, render: method },
+  { key: 'method', header: 'Medio', truncate: 140, render: methodLabel },
   moneyColumn('Importe', 'montoCentavos'),
   { key: 'reference', header: 'Referencia', truncate: 240, render: ({ referencia }) => referencia || MISSING },
 ]
 
 const NARROW_COLUMNS: Columns<SupplierPayment> = [
-  supplierColumnWith((payment: SupplierPayment) => joinFacts(formatDate(payment.fecha), allocationLabel(payment))),
+  supplierColumn((payment: SupplierPayment) => joinFacts(formatDate(payment.fecha), allocationLabel(payment))),
   moneyColumn('Importe', 'montoCentavos'),
 ]
 

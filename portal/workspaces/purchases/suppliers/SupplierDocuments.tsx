@@ -21,9 +21,9 @@ type Props<Row> = {
 /** Lists a supplier's orders or payments as buttons. A long list scrolls in its own box, to keep the drawer short. */
 export function SupplierDocuments<Row extends { id: string; supplierId: string }>(props: Props<Row>) {
   const { title, query, describe, onOpen } = props
-  const own = dataUnlessFailed(query)?.filter(({ supplierId }) => supplierId === props.supplierId)
+  const supplierRows = dataUnlessFailed(query)?.filter(({ supplierId }) => supplierId === props.supplierId)
 
-  function line(row: Row) {
+  function renderDocument(row: Row) {
     const { name, detail, amount, remark } = describe(row)
     return (
       <li key={row.id}>
@@ -46,9 +46,13 @@ export function SupplierDocuments<Row extends { id: string; supplierId: string }
   }
 
   return (
-    <DetailSection title={own ? `${title} (${formatNumber(own.length)})` : title}>
-      <ScreenState query={query} isEmpty={() => !own?.length} empty={props.empty} className="min-h-0">
-        {() => <ul className="max-h-76 divide-y overflow-y-auto rounded-control border">{own?.map(line)}</ul>}
+    <DetailSection title={supplierRows ? `${title} (${formatNumber(supplierRows.length)})` : title}>
+      <ScreenState query={query} isEmpty={() => !supplierRows?.length} empty={props.empty} className="min-h-0">
+        {() => (
+          <ul className="max-h-76 divide-y overflow-y-auto rounded-control border">
+            {supplierRows?.map(renderDocument)}
+          </ul>
+        )}
       </ScreenState>
     </DetailSection>
   )

@@ -17,7 +17,7 @@ import type { PurchaseOrder, Supplier, SupplierPayment } from '../records.ts'
 import { SupplierDocuments } from './SupplierDocuments.tsx'
 import { SupplierForm } from './SupplierForm.tsx'
 
-function owed({ saldoArsCentavos: pesos, saldoUsdCentavos: dollars }: Supplier) {
+function formatOwed({ saldoArsCentavos: pesos, saldoUsdCentavos: dollars }: Supplier) {
   return pesos <= 0 && dollars > 0 ? centsToMoney(dollars, 'USD') : centsToMoney(pesos < 0 ? 0 : pesos, 'ARS')
 }
 
@@ -52,35 +52,36 @@ type Props = {
 
 export function SupplierDrawer({ supplier, editing, writes, orders, payments, onOpen, onClose }: Props) {
   const editable = useCan()('editar_datos')
-  const edit = (on: boolean) => onOpen({ kind: 'supplier', id: supplier.id, editing: on })
-  const leaving = useRef<LeaveForm>(null)
-  const leave = (step: () => void) => (leaving.current ? leaving.current(step) : step())
+  const setEditing = (isEditing: boolean) => onOpen({ kind: 'supplier', id: supplier.id, editing: isEditing })
+  const leaveFormRef = useRef<LeaveForm>(null)
+  const leaveForm = (continueWith: () => void) =>
+    leaveFormRef.current ? leaveFormRef.current(continueWith) : continueWith()
   const { nombre, cuit, email, telefono, cbu, aliasCbu, notas } = supplier
   return (
     <DetailDrawer
       open
       wide
-      onOpenChange={() => leave(onClose)}
+      onOpenChange={() => leaveForm(onClose)}
       outcome={useDrawerOutcome(writes)}
       title={nombre}
       subtitle={cuit ? `CUIT ${cuit}` : 'Sin CUIT registrado'}
       badge={supplier.activo ? <Pill tone="ok">Activo</Pill> : <Pill>Inactivo</Pill>}
-      amount={owed(supplier)}
+      amount={formatOwed(supplier)}
     >
       {editing ? (
         <SupplierForm
           supplier={supplier}
           writes={writes}
-          leaving={leaving}
-          onCancel={() => edit(false)}
-          onSaved={() => edit(false)}
+          leaveFormRef={leaveFormRef}
+          onCancel={() => setEditing(false)}
+          onSaved={() => setEditing(false)}
         />
       ) : (
         <DetailSection
           title="Datos del proveedor"
           action={
             editable && (
-              <ActionButton type="button" onClick={() => edit(true)}>
+              <ActionButton type="button" onClick={() => setEditing(true)}>
                 Editar
               </ActionButton>
             )
@@ -106,7 +107,7 @@ export function SupplierDrawer({ supplier, editing, writes, orders, payments, on
         supplierId={supplier.id}
         query={orders}
         describe={describeOrder}
-        onOpen={(id) => leave(() => onOpen({ kind: 'order', id }))}
+        onOpen={(id) => leaveForm(() => onOpen({ kind: 'order', id }))}
       />
       <SupplierDocuments
         title="Pagos realizados"
@@ -114,7 +115,7 @@ export function SupplierDrawer({ supplier, editing, writes, orders, payments, on
         supplierId={supplier.id}
         query={payments}
         describe={describePayment}
-        onOpen={(id) => leave(() => onOpen({ kind: 'payment', id }))}
+        onOpen={(id) => leaveForm(() => onOpen({ kind: 'payment', id }))}
       />
     </DetailDrawer>
   )

@@ -24,18 +24,18 @@ const toFormValues = (supplier?: Supplier): NewSupplier => ({
 type Props = FormProps & {
   /** The supplier to edit. Without it, the form adds a new one. */
   supplier?: Supplier
-  leaving?: RefObject<LeaveForm | null>
+  leaveFormRef?: RefObject<LeaveForm | null>
   onCancel?: () => void
 }
 
-export function SupplierForm({ writes, onSaved, supplier, leaving, onCancel }: Props) {
+export function SupplierForm({ writes, onSaved, supplier, leaveFormRef, onCancel }: Props) {
   const id = supplier?.id
   const draft = useDraft(toFormValues(supplier), {
     name: id ? `proveedor-${id}` : 'proveedor',
     busy: writes.running === 'supplier',
     keptAcrossViews: !id,
   })
-  useImperativeHandle(leaving, () => draft.leave.ask)
+  useImperativeHandle(leaveFormRef, () => draft.leave.ask)
 
   async function fetchFormValues() {
     const stored = await rowFetcher(id, purchasesApi.proveedores)()

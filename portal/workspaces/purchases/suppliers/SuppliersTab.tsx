@@ -3,7 +3,7 @@ import { joinFacts } from '#base/text.ts'
 import type { Columns } from '#kit/table/columns.ts'
 import { MISSING } from '#locale/formatNumbers.ts'
 import { RecordTable, TwoLineCell } from '../../shared/page/RecordTable.tsx'
-import { Balance } from '../parts/cells.tsx'
+import { BalanceText } from '../parts/cells.tsx'
 import { ListTab, type ListTabConfig } from '../parts/ListTab.tsx'
 import type { TabProps } from '../parts/tabProps.ts'
 import { suppliersQuery } from '../queries.ts'
@@ -15,12 +15,12 @@ const searchedFields = ({ nombre, cuit, email, telefono }: Supplier) => [nombre,
 /** Adds pesos to dollars, so the result is only good for sorting and must never be shown. */
 const balanceForSorting = (supplier: Supplier) => supplier.saldoArsCentavos + supplier.saldoUsdCentavos || 0
 
-const name = ({ nombre }: Supplier) => <p className="wrap-anywhere min-w-28 font-semibold">{nombre}</p>
-const pesos = (supplier: Supplier) => <Balance cents={supplier.saldoArsCentavos} currency="ARS" />
-const dollars = (supplier: Supplier) => <Balance cents={supplier.saldoUsdCentavos} currency="USD" />
+const renderName = ({ nombre }: Supplier) => <p className="wrap-anywhere min-w-28 font-semibold">{nombre}</p>
+const renderPesos = (supplier: Supplier) => <BalanceText cents={supplier.saldoArsCentavos} currency="ARS" />
+const renderDollars = (supplier: Supplier) => <BalanceText cents={supplier.saldoUsdCentavos} currency="USD" />
 
 const COLUMNS: Columns<Supplier> = [
-  { key: 'name', header: 'Proveedor', render: name },
+  { key: 'name', header: 'Proveedor', render: renderName },
   {
     key: 'taxId',
     header: 'CUIT',
@@ -33,21 +33,21 @@ const COLUMNS: Columns<Supplier> = [
     truncate: 400,
     render: ({ email, telefono }) => joinFacts(email, telefono) || MISSING,
   },
-  { key: 'pesos', header: 'Saldo ARS', align: 'right', render: pesos },
-  { key: 'dollars', header: 'Saldo USD', align: 'right', render: dollars },
+  { key: 'pesos', header: 'Saldo ARS', align: 'right', render: renderPesos },
+  { key: 'dollars', header: 'Saldo USD', align: 'right', render: renderDollars },
 ]
 
 const NARROW_COLUMNS: Columns<Supplier> = [
   {
     key: 'name',
     header: 'Proveedor',
-    render: (supplier) => <TwoLineCell secondLine={supplier.cuit}>{name(supplier)}</TwoLineCell>,
+    render: (supplier) => <TwoLineCell secondLine={supplier.cuit}>{renderName(supplier)}</TwoLineCell>,
   },
   {
     key: 'balances',
     header: 'Saldo',
     align: 'right',
-    render: (supplier) => <TwoLineCell secondLine={dollars(supplier)}>{pesos(supplier)}</TwoLineCell>,
+    render: (supplier) => <TwoLineCell secondLine={renderDollars(supplier)}>{renderPesos(supplier)}</TwoLineCell>,
   },
 ]
 

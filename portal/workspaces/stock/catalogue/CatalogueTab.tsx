@@ -13,8 +13,8 @@ import type { Catalogue } from './useCatalogue.ts'
 
 type Props = { catalogue: Catalogue; writes: Writes; form: FormSwitch; tools: FormSwitch; onOpen: (id: string) => void }
 
-export function CatalogueTab({ catalogue: { listed, filtered }, writes, form, tools, onOpen }: Props) {
-  const rows = dataUnlessFailed(listed)
+export function CatalogueTab({ catalogue: { productList, isFiltered }, writes, form, tools, onOpen }: Props) {
+  const rows = dataUnlessFailed(productList)
   return (
     <>
       <FormPanel form={form}>
@@ -26,8 +26,8 @@ export function CatalogueTab({ catalogue: { listed, filtered }, writes, form, to
       </FormPanel>
       <TitledCard title="Catálogo" description={rows && `${formatNumber(rows.length)} producto(s)`}>
         <ScreenState
-          query={listed}
-          empty={filtered ? 'No hay productos para esos filtros.' : 'Todavía no hay productos cargados.'}
+          query={productList}
+          empty={isFiltered ? 'No hay productos para esos filtros.' : 'Todavía no hay productos cargados.'}
         >
           {(products) => <CatalogueTable products={products} onOpen={onOpen} />}
         </ScreenState>

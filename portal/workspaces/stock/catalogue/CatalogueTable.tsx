@@ -6,35 +6,35 @@ import { MISSING } from '#locale/formatNumbers.ts'
 import { centsToMoney, formatQuantity } from '../../shared/figures.ts'
 import type { StockProduct } from '../../shared/inventory/records.ts'
 import { RecordTable, TwoLineCell } from '../../shared/page/RecordTable.tsx'
-import { attributesOf, inUnits } from './productLabels.ts'
+import { attributesOf, formatWithUnit } from './productLabels.ts'
 
-const attributes = (product: StockProduct) =>
+const formatAttributes = (product: StockProduct) =>
   joinFacts(...attributesOf(product).map(({ name, text }) => `${name}: ${text}`))
 
-const places = ({ porDeposito }: StockProduct) =>
+const formatStockByWarehouse = ({ porDeposito }: StockProduct) =>
   joinFacts(
     ...(porDeposito ?? []).map(({ depositoNombre, cantidad }) => `${depositoNombre}: ${formatQuantity(cantidad)}`),
   )
 
 /** Truncates the text to one line, so that all rows have the same height. The drawer lists all warehouses. */
-const oneLine = (text: string) =>
+const renderOneLine = (text: string) =>
   text && (
     <div title={text} className="ml-auto @3xl:block hidden @5xl:max-w-104 max-w-32 truncate">
       {text}
     </div>
   )
 
-const price = ({ precioCentavos, moneda }: StockProduct) => centsToMoney(precioCentavos, moneda)
-const name = ({ nombre }: StockProduct) => <div className="wrap-anywhere min-w-36 font-semibold">{nombre}</div>
+const formatPrice = ({ precioCentavos, moneda }: StockProduct) => centsToMoney(precioCentavos, moneda)
+const renderName = ({ nombre }: StockProduct) => <div className="wrap-anywhere min-w-36 font-semibold">{nombre}</div>
 
-function stock(product: StockProduct) {
-  const held = inUnits(product.stockTotal, product)
-  if (!product.bajoMinimo) return held
+function renderStock(product: StockProduct) {
+  const quantity = formatWithUnit(product.stockTotal, product)
+  if (!product.bajoMinimo) return quantity
   return (
     <span title="Bajo mínimo" className="flex items-center justify-end gap-1 font-bold text-warn">
       <AlertCircleIcon />
       <span className="sr-only">Bajo mínimo: </span>
-      {held}
+      {quantity}
     </span>
   )
 }
@@ -44,14 +44,16 @@ const COLUMNS: Columns<StockProduct> = [
   {
     key: 'name',
     header: 'Producto',
-    render: (product) => <TwoLineCell secondLine={attributes(product)}>{name(product)}</TwoLineCell>,
+    render: (product) => <TwoLineCell secondLine={formatAttributes(product)}>{renderName(product)}</TwoLineCell>,
   },
   { key: 'category', header: 'Categoría', render: ({ categoria }) => categoria || MISSING },
   {
     key: 'stock',
     header: 'Stock',
     align: 'right',
-    render: (product) => <TwoLineCell secondLine={oneLine(places(product))}>{stock(product)}</TwoLineCell>,
+    render: (product) => (
+      <TwoLineCell secondLine={renderOneLine(formatStockByWarehouse(product))}>{renderStock(product)}</TwoLineCell>
+    ),
   },
   {
     key: 'cost',
@@ -59,7 +61,7 @@ const COLUMNS: Columns<StockProduct> = [
     align: 'right',
     render: ({ costoCentavos, moneda }) => centsToMoney(costoCentavos, moneda),
   },
-  { key: 'price', header: 'Precio', align: 'right', render: price },
+  { key: 'price', header: 'Precio', align: 'right', render: formatPrice },
 ]
 
 const NARROW_COLUMNS: Columns<StockProduct> = [
@@ -67,8 +69,8 @@ const NARROW_COLUMNS: Columns<StockProduct> = [
     key: 'name',
     header: 'Producto',
     render: (product) => (
-      <TwoLineCell secondLine={joinFacts(product.sku, product.categoria, attributes(product))}>
-        {name(product)}
+      <TwoLineCell secondLine={joinFacts(product.sku, product.categoria, formatAttributes(product))}>
+        {renderName(product)}
       </TwoLineCell>
     ),
   },
@@ -76,16 +78,18 @@ const NARROW_COLUMNS: Columns<StockProduct> = [
     key: 'stock',
     header: 'Stock y precio',
     align: 'right',
-    render: (product) => <TwoLineCell secondLine={price(product)}>{stock(product)}</TwoLineCell>,
+    render: (product) => <TwoLineCell secondLine={formatPrice(product)}>{renderStock(product)}</TwoLineCell>,
   },
 ]
 
-const Rows = memo(RecordTable<StockProduct>)
+const MemoizedTable = memo(RecordTable<StockProduct>)
 
 /**
  * Shows the products. New results are rendered with low priority, so that they do not delay typing in the search box.
  */
 export function CatalogueTable({ products, onOpen }: { products: StockProduct[]; onOpen: (id: string) => void }) {
   const rows = useDeferredValue(products)
-  return <Rows label="Productos" rows={rows} columns={COLUMNS} narrowColumns={NARROW_COLUMNS} onOpen={onOpen} />
+  return (
+    <MemoizedTable label="Productos" rows={rows} columns={COLUMNS} narrowColumns={NARROW_COLUMNS} onOpen={onOpen} />
+  )
 }

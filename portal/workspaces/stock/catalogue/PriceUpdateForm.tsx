@@ -12,7 +12,7 @@ import { catalogueQuery } from '../../shared/inventory/queries.ts'
 import type { PriceUpdate } from '../../shared/inventory/records.ts'
 import type { Writes } from '../../shared/page/useWrites.ts'
 
-const questionFor = (percent: number, campo: PriceUpdate['campo'], category: string) => ({
+const priceUpdateDialog = (percent: number, campo: PriceUpdate['campo'], category: string) => ({
   title: `¿${percent < 0 ? 'Bajamos' : 'Subimos'} un ${formatQuantity(Math.abs(percent))} % ${campo === 'precio' ? 'los precios de venta' : 'los costos'}?`,
   message: `Se cambian los importes de ${category ? `toda la categoría «${category}»` : 'todos los productos'} y no se puede deshacer: hacer después el cambio contrario no devuelve los importes de antes.`,
   confirm: percent < 0 ? 'Bajar' : 'Subir',
@@ -25,13 +25,13 @@ export function PriceUpdateForm({ writes }: { writes: Writes }) {
     { name: 'precios', busy: writes.running === 'prices', keptAcrossViews: true, relatedData: data && pricesOf(data) },
   )
 
-  async function apply() {
+  async function applyUpdate() {
     const { categoria, campo, porcentaje } = draft.values
     const percent = parseQuantity(porcentaje)
     const update = { categoria: categoria || undefined, campo, porcentaje: percent }
     const send = () => inventoryApi.actualizarPreciosMasivo(update, draft.snapshot)
     // If the percentage is invalid, skip the confirmation and let the server reject it.
-    if (percent && !(await confirmDialog(questionFor(percent, campo, categoria.trim())))) return
+    if (percent && !(await confirmDialog(priceUpdateDialog(percent, campo, categoria.trim())))) return
     if (await writes.run('prices', send, ({ actualizados }) => `Se actualizaron ${actualizados} producto(s).`))
       draft.reset()
   }
@@ -45,7 +45,7 @@ export function PriceUpdateForm({ writes }: { writes: Writes }) {
       variant="outline"
       submitLabel="Aplicar"
       busyLabel="Aplicando…"
-      onSubmit={apply}
+      onSubmit={applyUpdate}
     >
       <Field label="Categoría (vacío = todas)" className="@sm:col-span-2">
         <TextInput {...draft.field('categoria')} />

@@ -11,23 +11,29 @@ const SEARCH_DELAY_MS = 220
  */
 export function useCatalogue(enabled: boolean) {
   const [search, setSearch] = useState('')
-  const [onlyScarce, setOnlyScarce] = useState(false)
+  const [onlyLowStock, setOnlyLowStock] = useState(false)
   const debouncedSearch = useDebouncedSearch(search, SEARCH_DELAY_MS)
-  const listed = useQuery({ ...productsQuery(debouncedSearch, onlyScarce), enabled, placeholderData: keepPreviousData })
+  const productList = useQuery({
+    ...productsQuery(debouncedSearch, onlyLowStock),
+    enabled,
+    placeholderData: keepPreviousData,
+  })
   // This query is never sent from here. Other tabs fetch the whole catalogue, so it is cached when one of them opens a
   // product.
-  const whole = useQuery({ ...catalogueQuery, enabled: false }).data
+  const cachedCatalogue = useQuery({ ...catalogueQuery, enabled: false }).data
 
   return {
     search,
     setSearch,
-    onlyScarce,
-    toggleScarce: () => setOnlyScarce(!onlyScarce),
-    listed,
+    onlyLowStock,
+    toggleLowStock: () => setOnlyLowStock(!onlyLowStock),
+    productList,
     /** Whether the list is filtered. This includes rows that are still those of the previous search. */
-    filtered: debouncedSearch !== '' || onlyScarce || listed.isPlaceholderData,
-    find: (id?: string) =>
-      id === undefined ? undefined : [...(listed.data ?? []), ...(whole ?? [])].find((product) => product.id === id),
+    isFiltered: debouncedSearch !== '' || onlyLowStock || productList.isPlaceholderData,
+    findProduct: (id?: string) =>
+      id === undefined
+        ? undefined
+        : [...(productList.data ?? []), ...(cachedCatalogue ?? [])].find((product) => product.id === id),
   }
 }
 

@@ -33,7 +33,7 @@ test.each([
   ],
   ['as Unicode text', Buffer.from(`\uFEFF${IMPORT_TEMPLATE.replaceAll(';', '\t')}`, 'utf16le')],
 ])('the template can be imported %s', (_, content) => {
-  expect(parseCatalog(content)).toEqual({ rows: [SHIRT], unread: [], lostBarcodes: 0, doubtfulLines: [] })
+  expect(parseCatalog(content)).toEqual({ rows: [SHIRT], ignoredColumns: [], lostBarcodes: 0, ambiguousLines: [] })
 })
 
 test('barcodes that a spreadsheet has truncated are left out and counted', () => {

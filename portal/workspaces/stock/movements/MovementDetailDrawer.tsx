@@ -5,7 +5,7 @@ import { formatDate } from '#locale/formatDates.ts'
 import { formatTypedCents } from '#locale/formatNumbers.ts'
 import { centsToMoney } from '../../shared/figures.ts'
 import type { StockMovement, StockProduct } from '../../shared/inventory/records.ts'
-import { MOVEMENT_TYPE_LABELS, MovementPill, signedQuantity } from './movementLooks.tsx'
+import { formatSignedQuantity, MOVEMENT_TYPE_LABELS, MovementPill } from './movementLabels.tsx'
 
 type Props = {
   movement: StockMovement
@@ -31,7 +31,7 @@ export function MovementDetailDrawer({ movement, product, onClose, onOpenProduct
       title={productoNombre}
       subtitle={joinFacts(day, depositoNombre)}
       badge={<MovementPill movement={movement} />}
-      amount={signedQuantity(movement)}
+      amount={formatSignedQuantity(movement)}
       footer={
         product && (
           <Button variant="dark" onClick={showProduct}>
@@ -47,7 +47,7 @@ export function MovementDetailDrawer({ movement, product, onClose, onOpenProduct
           <DetailField label="Producto" value={productoNombre} />
           <DetailField label="SKU" value={sku} copyValue={sku} />
           <DetailField label="Depósito" value={depositoNombre} />
-          <DetailField label="Cantidad" value={signedQuantity(movement)} mono />
+          <DetailField label="Cantidad" value={formatSignedQuantity(movement)} mono />
           {cost != null && (
             // Only the product contains the currency. Without it, show the amount without a symbol, so that dollars are
             // never shown as pesos.

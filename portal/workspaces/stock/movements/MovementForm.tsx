@@ -24,10 +24,10 @@ export function MovementForm({ writes, onSaved }: FormProps) {
     },
     { name: 'movimiento-stock', busy: writes.running === 'movement', keptAcrossViews: true },
   )
-  const { tipo, productId, warehouseId: place, cantidad: typed } = draft.values
-  const held = useStockHint(productId, place, tipo === 'ajuste' ? parseQuantity(typed) : null)
+  const { tipo, productId, warehouseId: chosenWarehouseId, cantidad: typedQuantity } = draft.values
+  const stockHint = useStockHint(productId, chosenWarehouseId, tipo === 'ajuste' ? parseQuantity(typedQuantity) : null)
 
-  async function book() {
+  async function registerMovement() {
     const { warehouseId, cantidad, ...asChosen } = draft.values
     const booked = await writes.run(
       'movement',
@@ -52,7 +52,7 @@ export function MovementForm({ writes, onSaved }: FormProps) {
       name="movement"
       submitLabel="Registrar"
       busyLabel="Registrando…"
-      onSubmit={book}
+      onSubmit={registerMovement}
     >
       <Field label="Tipo">
         <LabelSelect
@@ -62,7 +62,7 @@ export function MovementForm({ writes, onSaved }: FormProps) {
       </Field>
       <ProductField label="Producto" required {...draft.field('productId')} />
       <WarehouseField label="Depósito" {...draft.field('warehouseId')} />
-      <QuantityField label="Cantidad" required hint={held} {...draft.field('cantidad')} />
+      <QuantityField label="Cantidad" required hint={stockHint} {...draft.field('cantidad')} />
       <Field label="Referencia (ej. Remito, OC)" className="col-span-full">
         <TextInput {...draft.field('referencia')} />
       </Field>

@@ -4,13 +4,15 @@ import { formatDate } from '#locale/formatDates.ts'
 import { MISSING } from '#locale/formatNumbers.ts'
 import type { StockMovement } from '../../shared/inventory/records.ts'
 import { RecordTable, TwoLineCell } from '../../shared/page/RecordTable.tsx'
-import { MOVEMENT_TYPE_LABELS, MovementPill, signedQuantity } from './movementLooks.tsx'
+import { formatSignedQuantity, MOVEMENT_TYPE_LABELS, MovementPill } from './movementLabels.tsx'
 
-const quantity = (movement: StockMovement) => (
-  <span className={`font-semibold ${movement.cantidad < 0 ? 'text-bad' : 'text-ok'}`}>{signedQuantity(movement)}</span>
+const renderQuantity = (movement: StockMovement) => (
+  <span className={`font-semibold ${movement.cantidad < 0 ? 'text-bad' : 'text-ok'}`}>
+    {formatSignedQuantity(movement)}
+  </span>
 )
 
-const product = ({ sku, productoNombre }: StockMovement) => (
+const renderProduct = ({ sku, productoNombre }: StockMovement) => (
   <span className="wrap-anywhere font-semibold">
     <span className="mr-1 font-medium text-caption text-muted">{sku}</span> {productoNombre}
   </span>
@@ -19,9 +21,9 @@ const product = ({ sku, productoNombre }: StockMovement) => (
 const COLUMNS: Columns<StockMovement> = [
   { key: 'date', header: 'Fecha', tabular: true, render: ({ fecha }) => formatDate(fecha) },
   { key: 'type', header: 'Tipo', render: (movement) => <MovementPill movement={movement} /> },
-  { key: 'product', header: 'Producto', render: product },
+  { key: 'product', header: 'Producto', render: renderProduct },
   { key: 'warehouse', header: 'Depósito', render: ({ depositoNombre }) => depositoNombre },
-  { key: 'quantity', header: 'Cantidad', align: 'right', render: quantity },
+  { key: 'quantity', header: 'Cantidad', align: 'right', render: renderQuantity },
   { key: 'reference', header: 'Referencia', truncate: 240, render: ({ referencia }) => referencia || MISSING },
 ]
 
@@ -31,7 +33,7 @@ const NARROW_COLUMNS: Columns<StockMovement> = [
     header: 'Producto',
     render: (movement) => (
       <TwoLineCell secondLine={joinFacts(MOVEMENT_TYPE_LABELS[movement.tipo], movement.depositoNombre)}>
-        {product(movement)}
+        {renderProduct(movement)}
       </TwoLineCell>
     ),
   },
@@ -39,7 +41,7 @@ const NARROW_COLUMNS: Columns<StockMovement> = [
     key: 'quantity',
     header: 'Cantidad',
     align: 'right',
-    render: (movement) => <TwoLineCell secondLine={formatDate(movement.fecha)}>{quantity(movement)}</TwoLineCell>,
+    render: (movement) => <TwoLineCell secondLine={formatDate(movement.fecha)}>{renderQuantity(movement)}</TwoLineCell>,
   },
 ]
 

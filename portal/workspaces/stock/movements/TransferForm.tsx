@@ -15,7 +15,7 @@ export function TransferForm({ writes, onSaved }: FormProps) {
     { name: 'transferencia-stock', busy: writes.running === 'transfer', keptAcrossViews: true },
   )
   const { productId, desdeDepositoId: from } = draft.values
-  const held = useStockHint(productId, from)
+  const stockHint = useStockHint(productId, from)
 
   async function transfer() {
     const send = () => inventoryApi.transferir({ ...draft.values, cantidad: parseQuantity(draft.values.cantidad) })
@@ -36,7 +36,7 @@ export function TransferForm({ writes, onSaved }: FormProps) {
       onSubmit={transfer}
     >
       <ProductField label="Producto" required {...draft.field('productId')} />
-      <QuantityField label="Cantidad" required hint={from && held} {...draft.field('cantidad')} />
+      <QuantityField label="Cantidad" required hint={from && stockHint} {...draft.field('cantidad')} />
       <WarehouseField label="Origen" required emptyLabel="Desde depósito…" {...draft.field('desdeDepositoId')} />
       <WarehouseField label="Destino" required emptyLabel="Hacia depósito…" {...draft.field('haciaDepositoId')} />
       <Field label="Referencia (opcional)" className="col-span-full">

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { formatQuantity } from '../../shared/figures.ts'
 import { catalogueQuery, warehousesQuery } from '../../shared/inventory/queries.ts'
-import { inUnits } from '../catalogue/productLabels.ts'
+import { formatWithUnit } from '../catalogue/productLabels.ts'
 
 /**
  * Returns a text with the stock of a product in a warehouse (by default the main one), because after a stock count the
@@ -15,5 +15,5 @@ export function useStockHint(productId: string, warehouseId: string, change?: nu
   if (!product || !warehouse || (product.stockTotal && !product.porDeposito?.length)) return undefined
   const quantity = product.porDeposito?.find((one) => one.warehouseId === warehouse.id)?.cantidad ?? 0
   const outcome = change ? ` Quedarían ${formatQuantity(quantity + change)}.` : ''
-  return `Hay ${inUnits(quantity, product)} en ${warehouse.nombre}.${outcome}`
+  return `Hay ${formatWithUnit(quantity, product)} en ${warehouse.nombre}.${outcome}`
 }

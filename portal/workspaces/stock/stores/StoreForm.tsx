@@ -5,9 +5,9 @@ import { useDraft } from '#kit/fields/useDraft.ts'
 import { FormCard, type FormProps } from '../../shared/forms/FormCard.tsx'
 import { LabelSelect } from '../../shared/forms/LabelSelect.tsx'
 import { WarehouseField } from '../../shared/inventory/InventoryFields.tsx'
-import { ACCESS_FIELDS, NO_ACCESS, type StoreConnection, storesApi } from './storesApi.ts'
+import { ACCESS_FIELDS, NO_CREDENTIALS, type StoreConnection, storesApi } from './storesApi.ts'
 
-const INPUTS = {
+const CREDENTIAL_INPUTS = {
   storeId: { label: 'Store ID de Tiendanube', Input: TextInput },
   storeUrl: { label: 'URL HTTPS de la tienda', Input: TextInput },
   accessToken: { label: 'Access Token', Input: SecretInput },
@@ -17,15 +17,15 @@ const INPUTS = {
 
 export function StoreForm({ writes, onSaved }: FormProps) {
   const draft = useDraft<StoreConnection>(
-    { provider: 'tiendanube', nombre: '', warehouseId: '', ...NO_ACCESS },
+    { provider: 'tiendanube', nombre: '', warehouseId: '', ...NO_CREDENTIALS },
     { name: 'tienda', busy: writes.running === 'store', keptAcrossViews: true },
   )
-  const shown = ACCESS_FIELDS[draft.values.provider]
+  const credentialFields = ACCESS_FIELDS[draft.values.provider]
 
   async function connect() {
     // Send only the visible credentials. Those typed for another platform must not reach this store.
-    const access = Object.fromEntries(shown.map((name) => [name, draft.values[name]]))
-    const send = () => storesApi.connect({ ...draft.values, ...NO_ACCESS, ...access })
+    const credentials = Object.fromEntries(credentialFields.map((name) => [name, draft.values[name]]))
+    const send = () => storesApi.connect({ ...draft.values, ...NO_CREDENTIALS, ...credentials })
     if (!(await writes.run('store', send, ({ nombre }) => `Tienda «${nombre}» conectada con credenciales cifradas.`)))
       return
     draft.reset()
@@ -52,8 +52,8 @@ export function StoreForm({ writes, onSaved }: FormProps) {
         <TextInput {...draft.field('nombre')} />
       </Field>
       <WarehouseField label="Depósito" {...draft.field('warehouseId')} />
-      {shown.map((name) => {
-        const { label, Input } = INPUTS[name]
+      {credentialFields.map((name) => {
+        const { label, Input } = CREDENTIAL_INPUTS[name]
         return (
           <Field key={name} label={label} required>
             <Input {...draft.field(name)} />

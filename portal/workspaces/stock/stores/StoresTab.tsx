@@ -12,34 +12,34 @@ import { StoreForm } from './StoreForm.tsx'
 import { type OnlineStore, storesApi } from './storesApi.ts'
 
 function SyncButtons({ id, writes }: { id: string; writes: Writes }) {
-  const [orders, stock] = [`orders ${id}`, `stock ${id}`]
+  const [ordersWrite, stockWrite] = [`orders ${id}`, `stock ${id}`]
   const fetchOrders = () =>
     writes.run(
-      orders,
+      ordersWrite,
       () => storesApi.syncOrders(id),
       ({ nuevos, descontadosStock }) =>
         `Pedidos sincronizados: ${nuevos} nuevo(s), ${descontadosStock} descuento(s) de stock.`,
     )
   const sendStock = () =>
     writes.run(
-      stock,
+      stockWrite,
       () => storesApi.syncStock(id),
       ({ actualizados }) => `Stock actualizado en tienda: ${actualizados} SKU(s).`,
     )
 
   return (
     <>
-      <WriteButton compact writes={writes} name={orders} busyLabel="Trayendo…" onClick={fetchOrders}>
+      <WriteButton compact writes={writes} name={ordersWrite} busyLabel="Trayendo…" onClick={fetchOrders}>
         Traer pedidos
       </WriteButton>
-      <WriteButton compact writes={writes} name={stock} busyLabel="Subiendo…" onClick={sendStock}>
+      <WriteButton compact writes={writes} name={stockWrite} busyLabel="Subiendo…" onClick={sendStock}>
         Subir stock
       </WriteButton>
     </>
   )
 }
 
-const facts = ({ depositoNombre, pedidosImportados, lastError }: OnlineStore) => (
+const renderStoreDetails = ({ depositoNombre, pedidosImportados, lastError }: OnlineStore) => (
   <>
     Depósito: {depositoNombre} · Pedidos importados: {pedidosImportados}
     {lastError && <span className="text-warn"> · Último aviso: {lastError}</span>}
@@ -62,7 +62,7 @@ export function StoresTab({ writes, form, editable }: { writes: Writes; form: Fo
               {stores.map((store) => (
                 <Line
                   key={store.id}
-                  detail={facts(store)}
+                  detail={renderStoreDetails(store)}
                   end={editable && <SyncButtons id={store.id} writes={writes} />}
                 >
                   {store.nombre}

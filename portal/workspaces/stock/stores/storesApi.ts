@@ -10,22 +10,22 @@ export type OnlineStore = {
   lastError: string
 }
 
-export const NO_ACCESS = { storeId: '', storeUrl: '', accessToken: '', consumerKey: '', consumerSecret: '' }
-type AccessField = keyof typeof NO_ACCESS
+export const NO_CREDENTIALS = { storeId: '', storeUrl: '', accessToken: '', consumerKey: '', consumerSecret: '' }
+type CredentialField = keyof typeof NO_CREDENTIALS
 
 /** The credentials that each platform requires. */
-export const ACCESS_FIELDS: Record<OnlineStore['provider'], AccessField[]> = {
+export const ACCESS_FIELDS: Record<OnlineStore['provider'], CredentialField[]> = {
   tiendanube: ['storeId', 'accessToken'],
   shopify: ['storeUrl', 'accessToken'],
   woocommerce: ['storeUrl', 'consumerKey', 'consumerSecret'],
 }
 
 /** The data to connect a store. All fields are sent. An empty `warehouseId` means the main warehouse. */
-export type StoreConnection = Pick<OnlineStore, 'provider' | 'nombre'> & { warehouseId: string } & typeof NO_ACCESS
+export type StoreConnection = Pick<OnlineStore, 'provider' | 'nombre'> & { warehouseId: string } & typeof NO_CREDENTIALS
 export type OrderSync = { nuevos: number; descontadosStock: number }
 
 const { get, post } = createOperationalApi(path`/commerce`)
-const SYNC = { fallback: 'Error al sincronizar' }
+const SYNC_OPTIONS = { fallback: 'Error al sincronizar' }
 
 export const storesApi = {
   list: (signal?: AbortSignal) =>
@@ -39,7 +39,7 @@ export const storesApi = {
       path`/stores/${id}/sync-orders`,
       undefined,
       responseWith<OrderSync>({ nuevos: 'number', descontadosStock: 'number' }),
-      SYNC,
+      SYNC_OPTIONS,
     ),
 
   syncStock: (id: string) =>
@@ -47,6 +47,6 @@ export const storesApi = {
       path`/stores/${id}/sync-stock`,
       undefined,
       responseWith<{ actualizados: number }>({ actualizados: 'number' }),
-      SYNC,
+      SYNC_OPTIONS,
     ),
 }

@@ -7,7 +7,7 @@ import { TaxDailyPanel } from '../daily/TaxDailyPanel.tsx'
 import type { ConceptGrouping, TaxesControls, TaxesRequest } from '../taxesControls.ts'
 import { useTaxesTexts } from '../taxesTexts.ts'
 import { conceptColumns } from './conceptColumns.tsx'
-import { conceptsOf, groupTaxRows, type TaxGroupRow } from './taxGroups.ts'
+import { filterConcepts, groupTaxRows, type TaxGroupRow } from './taxGroups.ts'
 
 const SORT_VALUES: Record<string, (row: TaxGroupRow) => unknown> = {
   nombre: (row) => row.titulo,
@@ -23,10 +23,10 @@ type Props = {
   dataQuery: TaxesRequest
   controls: TaxesControls & { grouping: ConceptGrouping }
   change: Change<TaxesControls>
-  marksBanks: boolean
+  showsBankBadge: boolean
 }
 
-export function ConceptTable({ data, dataQuery, controls, change, marksBanks }: Props) {
+export function ConceptTable({ data, dataQuery, controls, change, showsBankBadge }: Props) {
   const t = useTaxesTexts()
   const { category, typed, grouping, sort } = controls
   const gross = data.resumen.bruto_liquidado
@@ -34,12 +34,12 @@ export function ConceptTable({ data, dataQuery, controls, change, marksBanks }: 
 
   const rows = useMemo(() => {
     const settled = { total: gross, byPlatform: data.bruto_por_plataforma ?? {} }
-    const groups = groupTaxRows(conceptsOf(data.filas, category, typed), data.filas, grouping, t, settled)
+    const groups = groupTaxRows(filterConcepts(data.filas, category, typed), data.filas, grouping, t, settled)
     return sortedBy(groups, (row) => SORT_VALUES[sort.key]?.(row), sort.dir, 'lowest')
   }, [data, gross, category, typed, grouping, sort, t])
   const columns = useMemo(
-    () => conceptColumns({ head, rows, gross, marksBanks }, t),
-    [head, rows, gross, marksBanks, t],
+    () => conceptColumns({ head, rows, gross, showsBankBadge }, t),
+    [head, rows, gross, showsBankBadge, t],
   )
 
   return (

@@ -13,17 +13,17 @@ import { conceptTotals, type TaxGroupRow } from './taxGroups.ts'
 import { singleRateText, taxRateText } from './taxRates.ts'
 
 /** The list widths in pixels from which there is space for another column. Hidden columns are shown in the open row. */
-const ROOM = { rate: 480, base: 640, count: 800, platform: 940 }
+const MIN_WIDTHS = { rate: 480, base: 640, count: 800, platform: 940 }
 
-type Table = { head: string; rows: TaxGroupRow[]; gross: Figure; marksBanks: boolean }
+type TableData = { head: string; rows: TaxGroupRow[]; gross: Figure; showsBankBadge: boolean }
 
 export function conceptColumns(
-  { head, rows, gross, marksBanks }: Table,
+  { head, rows, gross, showsBankBadge }: TableData,
   t: TaxesTexts,
 ): Array<ListColumn<TaxGroupRow>> {
   const total = conceptTotals(rows, gross)
 
-  const nameColumn = (under: (row: TaxGroupRow) => string | null): ListColumn<TaxGroupRow> => ({
+  const nameColumn = (secondLine: (row: TaxGroupRow) => string | null): ListColumn<TaxGroupRow> => ({
     key: 'nombre',
     header: head,
     firstSort: 'asc',
@@ -35,52 +35,52 @@ export function conceptColumns(
           <div className="flex flex-wrap items-center gap-x-2">
             {row.titulo}
             {category && <Pill>{category}</Pill>}
-            {marksBanks && row.origen === 'bancos' && <Pill tone="accent">{t('taxes.bank')}</Pill>}
+            {showsBankBadge && row.origen === 'bancos' && <Pill tone="accent">{t('taxes.bank')}</Pill>}
           </div>
-          <div className="text-caption text-muted">{under(row)}</div>
+          <div className="text-caption text-muted">{secondLine(row)}</div>
         </div>
       )
     },
   })
-  const figure = { align: 'right', firstSort: 'desc' } as const
+  const FIGURE_COLUMN = { align: 'right', firstSort: 'desc' } as const
 
   return [
-    { ...nameColumn((row) => row.subtitulo), shownFrom: ROOM.platform },
-    { ...nameColumn((row) => joinFacts(row.subtitulo, row.plataforma_texto)), shownBelow: ROOM.platform },
+    { ...nameColumn((row) => row.subtitulo), shownFrom: MIN_WIDTHS.platform },
+    { ...nameColumn((row) => joinFacts(row.subtitulo, row.plataforma_texto)), shownBelow: MIN_WIDTHS.platform },
     {
       key: 'plataforma',
       header: t('an.platform'),
-      shownFrom: ROOM.platform,
+      shownFrom: MIN_WIDTHS.platform,
       render: ({ plataforma_query: code, plataforma_texto: name }) => (
         <div className="max-w-44 whitespace-nowrap">{code ? <Platform code={code} name={name} size={20} /> : name}</div>
       ),
     },
     {
-      ...figure,
+      ...FIGURE_COLUMN,
       key: 'base',
       header: t('taxes.base'),
-      shownFrom: ROOM.base,
+      shownFrom: MIN_WIDTHS.base,
       render: (row) => formatMoney(row.base),
       footer: formatMoney(total.base),
     },
     {
-      ...figure,
+      ...FIGURE_COLUMN,
       key: 'alicuota',
       header: t('taxes.rate'),
-      shownFrom: ROOM.rate,
+      shownFrom: MIN_WIDTHS.rate,
       render: (row) => <RateCell {...taxRateText(row, t)} />,
       footer: <RateCell {...singleRateText(total.alicuota_efectiva, total.alicuota_fuente, t)} />,
     },
     {
-      ...figure,
+      ...FIGURE_COLUMN,
       key: 'liquidaciones',
       header: t('taxes.head_count'),
-      shownFrom: ROOM.count,
+      shownFrom: MIN_WIDTHS.count,
       // This column has no total: a settlement has several concepts and would be counted several times.
       render: (row) => formatNumber(row.liquidaciones),
     },
     {
-      ...figure,
+      ...FIGURE_COLUMN,
       key: 'importe',
       header: t('taxes.deducted'),
       render({ origen, importe }) {

@@ -5,7 +5,7 @@ import { totalOf } from '#workspaces/shared/analytics/figures/arithmetic.ts'
 import { NOT_REPORTED } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
 import type { ConceptGrouping, TaxesControls } from '../taxesControls.ts'
 import type { TaxesTexts } from '../taxesTexts.ts'
-import { derivedRate, rateOf } from './taxRates.ts'
+import { absolutePercentOf, calculateRate } from './taxRates.ts'
 
 export type TaxGroupRow = TaxConcept &
   TaxFigures & {
@@ -21,17 +21,17 @@ export type TaxGroupRow = TaxConcept &
 /** The gross amount that was settled in the period, in total and by platform code. */
 type Gross = { total: Figure; byPlatform: Record<string, number> }
 
-type Summed = Pick<TaxFigures, 'base' | 'importe' | 'liquidaciones'>
+type SummedFigures = Pick<TaxFigures, 'base' | 'importe' | 'liquidaciones'>
 
 const originOf = (row: TaxConceptRow) => row.origen ?? 'liquidaciones'
 const jurisdictionOf = (row: TaxConceptRow) => row.jurisdiccion_codigo || NOT_REPORTED
 
-export function conceptsOf(rows: readonly TaxConceptRow[], category: TaxesControls['category'], search = '') {
-  const finds = matcherFor(search)
+export function filterConcepts(rows: readonly TaxConceptRow[], category: TaxesControls['category'], search = '') {
+  const matches = matcherFor(search)
   return rows.filter(
     ({ categoria, concepto, jurisdiccion, plataforma_nombre, familia_nombre }) =>
       (category === 'todas' || categoria === category) &&
-      finds(concepto, jurisdiccion, plataforma_nombre, familia_nombre),
+      matches(concepto, jurisdiccion, plataforma_nombre, familia_nombre),
   )
 }
 
@@ -39,18 +39,18 @@ export function conceptsOf(rows: readonly TaxConceptRow[], category: TaxesContro
  * Adds up the rows. If one has no base, the total has none either: the whole amount divided by a part of its base would
  * be a wrong rate.
  */
-const sumsOf = (rows: readonly Summed[]): Summed => ({
+const sumRows = (rows: readonly SummedFigures[]): SummedFigures => ({
   base: rows.every(({ base }) => base != null) ? totalOf(rows, (row) => row.base) : null,
   importe: totalOf(rows, (row) => row.importe),
   liquidaciones: totalOf(rows, (row) => row.liquidaciones) ?? 0,
 })
 
-function extreme(pick: typeof Math.min, rates: Figure[]) {
+function pickRate(minOrMax: typeof Math.min, rates: Figure[]) {
   const known = rates.filter((rate) => rate != null)
-  return known.length ? pick(...known) : null
+  return known.length ? minOrMax(...known) : null
 }
 
-const ownRow = (row: TaxConceptRow): TaxGroupRow => ({
+const toGroupRow = (row: TaxConceptRow): TaxGroupRow => ({
   ...row,
   id: ['p', originOf(row), row.plataforma, row.concepto_codigo, jurisdictionOf(row)].join('|'),
   titulo: row.concepto,
@@ -60,13 +60,13 @@ const ownRow = (row: TaxConceptRow): TaxGroupRow => ({
   plataforma_texto: row.plataforma_nombre,
 })
 
-function merged(rows: TaxConceptRow[], gross: Gross, t: TaxesTexts): TaxGroupRow {
-  const first = ownRow(rows[0] as TaxConceptRow)
+function mergeRows(rows: TaxConceptRow[], gross: Gross, t: TaxesTexts): TaxGroupRow {
+  const first = toGroupRow(rows[0] as TaxConceptRow)
   const platforms = new Set(rows.map((row) => row.plataforma)).size
   const platform = platforms === 1 ? first.plataforma_query : undefined
   const origen = rows.every((row) => originOf(row) === first.origen) ? first.origen : 'todos'
-  const sums = sumsOf(rows)
-  const reported = extreme(
+  const sums = sumRows(rows)
+  const reported = pickRate(
     Math.min,
     rows.map((row) => row.alicuota_min),
   )
@@ -80,13 +80,13 @@ function merged(rows: TaxConceptRow[], gross: Gross, t: TaxesTexts): TaxGroupRow
     cantidad: totalOf(rows, (row) => row.cantidad) ?? 0,
     sin_importe: totalOf(rows, (row) => row.sin_importe) ?? 0,
     alicuota_min: reported,
-    alicuota_max: extreme(
+    alicuota_max: pickRate(
       Math.max,
       rows.map((row) => row.alicuota_max),
     ),
     ...(reported == null
-      ? derivedRate(sums.importe, sums.base, origen === 'liquidaciones' ? settled : null)
-      : { alicuota_efectiva: rateOf(sums.importe, sums.base) ?? reported, alicuota_fuente: 'informada' }),
+      ? calculateRate(sums.importe, sums.base, origen === 'liquidaciones' ? settled : null)
+      : { alicuota_efectiva: absolutePercentOf(sums.importe, sums.base) ?? reported, alicuota_fuente: 'informada' }),
   }
 }
 
@@ -101,27 +101,27 @@ export function groupTaxRows(
   t: TaxesTexts,
   gross: Gross,
 ): TaxGroupRow[] {
-  if (grouping === 'plataforma') return rows.map(ownRow)
+  if (grouping === 'plataforma') return rows.map(toGroupRow)
   const byProvince = grouping === 'provincia'
   const keyOf = (row: TaxConceptRow) =>
     byProvince ? `${jurisdictionOf(row)}|${row.concepto_codigo}` : `${row.concepto_codigo}|${jurisdictionOf(row)}`
   // The days of a row can be requested for one platform or for all of them. If the search has removed some platforms of
   // a concept, the others must stay separate rows.
   const found = new Set(rows)
-  const cut = new Set(all.filter((row) => !found.has(row)).map(keyOf))
+  const incompleteKeys = new Set(all.filter((row) => !found.has(row)).map(keyOf))
   const groups = Map.groupBy(
     rows.filter((row) => !byProvince || row.jurisdiccion_codigo),
-    (row) => (cut.has(keyOf(row)) ? `${keyOf(row)}|${row.plataforma}` : keyOf(row)),
+    (row) => (incompleteKeys.has(keyOf(row)) ? `${keyOf(row)}|${row.plataforma}` : keyOf(row)),
   )
   return [...groups].map(([key, own]) => {
-    const row = { ...merged(own, gross, t), id: `${grouping}|${key}` }
+    const row = { ...mergeRows(own, gross, t), id: `${grouping}|${key}` }
     return byProvince ? { ...row, titulo: row.jurisdiccion ?? row.titulo, subtitulo: row.titulo } : row
   })
 }
 
 /** Returns the totals of the table. Their rate is always calculated, never taken from reported ones. */
 export function conceptTotals(rows: readonly TaxGroupRow[], gross: Figure) {
-  const sums = sumsOf(rows)
+  const sums = sumRows(rows)
   const allSettled = rows.every(({ origen }) => origen === 'liquidaciones')
-  return { ...sums, ...derivedRate(sums.importe, sums.base, allSettled ? gross : null) }
+  return { ...sums, ...calculateRate(sums.importe, sums.base, allSettled ? gross : null) }
 }

@@ -9,18 +9,19 @@ import type { TaxesTexts } from '../taxesTexts.ts'
 /** The smallest difference between two rates that is visible after rounding. The tiny margin covers rounding errors. */
 const MIN_RANGE = 0.005 - 1e-12
 
-export const rateOf = (amount: Figure, whole: Figure) => percentOf(amount == null ? null : Math.abs(amount), whole)
+export const absolutePercentOf = (amount: Figure, whole: Figure) =>
+  percentOf(amount == null ? null : Math.abs(amount), whole)
 
 /**
  * Returns the rate calculated from the base, or else from the gross amount. Pass `gross` only for deductions of
  * settlements, since bank charges are not related to it.
  */
-export function derivedRate(
+export function calculateRate(
   amount: Figure,
   base: Figure,
   gross: Figure,
 ): Pick<TaxRates, 'alicuota_efectiva' | 'alicuota_fuente'> {
-  const [onBase, onGross] = [rateOf(amount, base), rateOf(amount, gross)]
+  const [onBase, onGross] = [absolutePercentOf(amount, base), absolutePercentOf(amount, gross)]
   if (onBase != null) return { alicuota_efectiva: onBase, alicuota_fuente: 'base' }
   return { alicuota_efectiva: onGross, alicuota_fuente: onGross == null ? null : 'bruto' }
 }

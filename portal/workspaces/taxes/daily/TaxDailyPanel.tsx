@@ -21,23 +21,23 @@ import { useTaxesTexts } from '../taxesTexts.ts'
 import { daysAsFile, daysAsText, daysLabel } from './dailyExports.ts'
 
 const FRESH_MS = 30_000
-/** Narrower tables scroll sideways, and have the amounts next to the days. */
-const FITS_FROM = 480
-const TOTAL_IN_SIGHT = '[&_tfoot]:sticky [&_tfoot]:bottom-0 [&_tfoot]:z-1 [&_tfoot]:bg-surface'
+/** Tables narrower than this (in pixels) scroll sideways, and have the amounts next to the days. */
+const MIN_WIDTH_FOR_ALL_COLUMNS = 480
+const STICKY_TOTAL = '[&_tfoot]:sticky [&_tfoot]:bottom-0 [&_tfoot]:z-1 [&_tfoot]:bg-surface'
 
 const fetchDays = (query: Query, signal?: AbortSignal) =>
   validateResponse(apiClient.taxDaily(query, signal), ({ dias, total }) => !dias.length || isRecord(total))
 
-function Days({ record: { dias, total } }: { record: TaxDailyRecord }) {
+function DaysTable({ record: { dias, total } }: { record: TaxDailyRecord }) {
   const t = useTaxesTexts()
   const [box, width] = useElementWidth()
-  const figure = (header: string, render: (figures: TaxDayFigures) => ReactNode) =>
+  const figureColumn = (header: string, render: (figures: TaxDayFigures) => ReactNode) =>
     ({ key: header, header, align: 'right', render, footer: render(total) }) as const
-  const amount = figure(t('taxes.amount'), (day) => formatMoney(day.importe))
-  const grounds = [
-    figure(t('taxes.head_count'), (day) => formatNumber(day.liquidaciones)),
-    figure(t('taxes.base'), (day) => formatMoney(day.base)),
-    figure(t('taxes.rate'), (day) => <RateCell {...singleRateText(day.alicuota, day.alicuota_fuente, t)} />),
+  const amount = figureColumn(t('taxes.amount'), (day) => formatMoney(day.importe))
+  const detailColumns = [
+    figureColumn(t('taxes.head_count'), (day) => formatNumber(day.liquidaciones)),
+    figureColumn(t('taxes.base'), (day) => formatMoney(day.base)),
+    figureColumn(t('taxes.rate'), (day) => <RateCell {...singleRateText(day.alicuota, day.alicuota_fuente, t)} />),
   ]
   return (
     <div ref={box}>
@@ -55,9 +55,9 @@ function Days({ record: { dias, total } }: { record: TaxDailyRecord }) {
             render: ({ fecha }) => formatDate(fecha),
             footer: t('taxes.period_total'),
           },
-          ...(width > 0 && width < FITS_FROM ? [amount, ...grounds] : [...grounds, amount]),
+          ...(width > 0 && width < MIN_WIDTH_FOR_ALL_COLUMNS ? [amount, ...detailColumns] : [...detailColumns, amount]),
         ]}
-        className={`max-h-80 rounded-control border bg-surface print:max-h-none ${TOTAL_IN_SIGHT}`}
+        className={`max-h-80 rounded-control border bg-surface print:max-h-none ${STICKY_TOTAL}`}
       />
     </div>
   )
@@ -66,14 +66,14 @@ function Days({ record: { dias, total } }: { record: TaxDailyRecord }) {
 /** Shows the days of a row. `filters` are the parameters of the table that contains it. */
 export function TaxDailyPanel({ row, filters }: { row: TaxGroupRow; filters: TaxesRequest }) {
   const t = useTaxesTexts()
-  const asked = {
+  const parameters = {
     concepto: row.concepto_codigo,
     jurisdiccion: row.jurisdiccion_codigo || NOT_REPORTED,
     ...filters,
     plataforma: row.plataforma_query || filters.plataforma,
     origen: row.origen,
   }
-  const query = useRecord(['tax-daily', asked], (signal) => fetchDays(asked, signal), FRESH_MS)
+  const query = useRecord(['tax-daily', parameters], (signal) => fetchDays(parameters, signal), FRESH_MS)
   return (
     <RecordPanel
       query={query}
@@ -93,7 +93,7 @@ export function TaxDailyPanel({ row, filters }: { row: TaxGroupRow; filters: Tax
       copy={(record) => daysAsText(record, t)}
       csv={(record) => daysAsFile(record, row, t)}
     >
-      {(record) => <Days record={record} />}
+      {(record) => <DaysTable record={record} />}
     </RecordPanel>
   )
 }

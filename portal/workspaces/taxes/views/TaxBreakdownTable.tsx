@@ -5,7 +5,7 @@ import { totalOf } from '#workspaces/shared/analytics/figures/arithmetic.ts'
 import { type BreakdownColumn, BreakdownTable } from '#workspaces/shared/analytics/tables/BreakdownTable.tsx'
 import { RateOnGross } from '#workspaces/shared/analytics/tables/cells.tsx'
 import { groupColumn } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
-import { rateOf } from '../concepts/taxRates.ts'
+import { absolutePercentOf } from '../concepts/taxRates.ts'
 import type { Drill } from '../taxesControls.ts'
 import { useTaxesTexts } from '../taxesTexts.ts'
 
@@ -19,17 +19,17 @@ const deductedOf: FigureOf = (row) => row.total_descontado
  * Returns the total rate. Stores with unknown sales are left out; otherwise their taxes would increase the rate of the
  * others.
  */
-function rateOfAll(rows: readonly TaxBreakdownRow[]) {
+function totalRate(rows: readonly TaxBreakdownRow[]) {
   const known = rows.filter((row) => grossOf(row) != null)
-  return rateOf(totalOf(known, deductedOf), totalOf(known, grossOf))
+  return absolutePercentOf(totalOf(known, deductedOf), totalOf(known, grossOf))
 }
-const countOfAll = (rows: readonly TaxBreakdownRow[]) => totalOf(rows, (row) => row.liquidaciones) ?? 0
+const totalCount = (rows: readonly TaxBreakdownRow[]) => totalOf(rows, (row) => row.liquidaciones) ?? 0
 
-const amountColumn = (key: string, header: string, figureOf: FigureOf, look?: string): Column => ({
+const amountColumn = (key: string, header: string, figureOf: FigureOf, className?: string): Column => ({
   key,
   header,
   sort: figureOf,
-  render: (row) => <span className={look}>{formatMoney(figureOf(row))}</span>,
+  render: (row) => <span className={className}>{formatMoney(figureOf(row))}</span>,
   total: (rows) => formatMoney(totalOf(rows, figureOf)),
 })
 
@@ -45,8 +45,8 @@ type Props = {
 export function TaxBreakdownTable({ kind, rows, search, bankCharges, onSelect }: Props) {
   const t = useTaxesTexts()
   const header = t(kind === 'sucursal' ? 'taxes.head_sucursal' : 'an.head_tarjeta')
-  const rateInWords = (rate: Figure) => (rate == null ? '' : `${formatPercent(rate)} ${t('an.on_gross')}`)
-  const countInWords = (count: number) => t('taxes.short_settlements', { n: formatNumber(count) })
+  const formatRateOnGross = (rate: Figure) => (rate == null ? '' : `${formatPercent(rate)} ${t('an.on_gross')}`)
+  const formatSettlementCount = (count: number) => t('taxes.short_settlements', { n: formatNumber(count) })
   const columns: Column[] = [
     { ...groupColumn(kind, t), header, render: ({ nombre }) => <span className="min-w-0 break-words">{nombre}</span> },
     amountColumn('bruto', t('settlement.gross'), grossOf, 'text-muted'),
@@ -58,11 +58,11 @@ export function TaxBreakdownTable({ kind, rows, search, bankCharges, onSelect }:
       header: t('taxes.rate'),
       sort: (row) => row.alicuota_efectiva,
       render: (row) => <RateOnGross rate={row.alicuota_efectiva} />,
-      total: (shown) => <RateOnGross rate={rateOfAll(shown)} />,
+      total: (shown) => <RateOnGross rate={totalRate(shown)} />,
       fold: {
         into: 'total',
-        text: (row) => rateInWords(row.alicuota_efectiva),
-        total: (shown) => rateInWords(rateOfAll(shown)),
+        text: (row) => formatRateOnGross(row.alicuota_efectiva),
+        total: (shown) => formatRateOnGross(totalRate(shown)),
       },
     },
     {
@@ -70,11 +70,11 @@ export function TaxBreakdownTable({ kind, rows, search, bankCharges, onSelect }:
       header: t('taxes.head_count'),
       sort: (row) => row.liquidaciones,
       render: (row) => formatNumber(row.liquidaciones),
-      total: (shown) => formatNumber(countOfAll(shown)),
+      total: (shown) => formatNumber(totalCount(shown)),
       fold: {
         into: 'bruto',
-        text: (row) => countInWords(row.liquidaciones),
-        total: (shown) => countInWords(countOfAll(shown)),
+        text: (row) => formatSettlementCount(row.liquidaciones),
+        total: (shown) => formatSettlementCount(totalCount(shown)),
       },
     },
     { ...amountColumn('total', t('taxes.total'), deductedOf, 'font-semibold'), main: true },

@@ -6,9 +6,9 @@ import { monthLabel } from '#locale/months.ts'
 import { SplitBar } from '#workspaces/shared/analytics/figures/SplitBar.tsx'
 import { type BreakdownColumn, BreakdownTable } from '#workspaces/shared/analytics/tables/BreakdownTable.tsx'
 import { useTaxesTexts } from '../taxesTexts.ts'
-import { monthBar } from './monthBar.ts'
+import { monthBarLengths } from './monthBarLengths.ts'
 
-const KINDS = [
+const DEDUCTION_KINDS = [
   { field: 'retenciones_percepciones', text: 'taxes.head_withheld', colour: 'bg-accent' },
   { field: 'iva_credito', text: 'deduction.iva', colour: 'bg-ok' },
   { field: 'comisiones_financiero', text: 'settlement.fees', colour: 'bg-ink/35' },
@@ -17,9 +17,9 @@ const KINDS = [
 export function TaxMonthsTable({ months }: { months: TaxMonthRow[] }) {
   const t = useTaxesTexts()
 
-  function bar(month: TaxMonthRow) {
-    const widths = monthBar(month, months)
-    const parts = KINDS.map(({ field, text, colour }, index) => ({
+  function renderBar(month: TaxMonthRow) {
+    const widths = monthBarLengths(month, months)
+    const parts = DEDUCTION_KINDS.map(({ field, text, colour }, index) => ({
       tip: `${t(text)}: ${formatMoney(month[field])}`,
       width: widths[index] ?? 0,
       colour,
@@ -29,12 +29,12 @@ export function TaxMonthsTable({ months }: { months: TaxMonthRow[] }) {
 
   const columns: Array<BreakdownColumn<NamedGroup & TaxMonthRow>> = [
     { key: 'mes', header: t('an.month'), render: ({ nombre }) => <span className="whitespace-nowrap">{nombre}</span> },
-    ...KINDS.map(({ field, text }) => ({
+    ...DEDUCTION_KINDS.map(({ field, text }) => ({
       key: field,
       header: t(text),
       render: (row: TaxMonthRow) => formatMoney(row[field]),
     })),
-    { key: 'peso', header: t('taxes.head_share'), align: 'left', render: bar },
+    { key: 'peso', header: t('taxes.head_share'), align: 'left', render: renderBar },
     {
       key: 'total',
       header: t('taxes.total'),

@@ -11,7 +11,8 @@ export const MOVEMENT_TYPE_LABELS: Record<StockMovement['tipo'], string | undefi
   transferencia_entrada: 'Transferencia (entrada)',
 }
 
-export const signedQuantity = ({ cantidad }: StockMovement) => `${cantidad > 0 ? '+' : ''}${formatQuantity(cantidad)}`
+export const formatSignedQuantity = ({ cantidad }: StockMovement) =>
+  `${cantidad > 0 ? '+' : ''}${formatQuantity(cantidad)}`
 
 export function MovementPill({ movement: { tipo, cantidad } }: { movement: StockMovement }) {
   const label = MOVEMENT_TYPE_LABELS[tipo]
