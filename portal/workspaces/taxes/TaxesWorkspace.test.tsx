@@ -82,7 +82,7 @@ test('the table by store says that it excludes bank charges, and clicking a stor
   await renderScreen(<TaxesWorkspace d={JUNE} />)
   await page.getByRole('tab', { name: /^Otros/ }).click()
   await button('Por sucursal').click()
-  await expect.element(page.getByText(/^Sin los \$\s7,00 que cobraron bancos/)).toBeVisible()
+  await expect.element(page.getByText(/^No incluye \$\s7,00 que te cobraron bancos/)).toBeVisible()
   await expect.element(page.getByRole('tab', { name: /^Todos/ })).toHaveAttribute('aria-selected', 'true')
   await page.getByRole('searchbox').fill('centro')
   await page.getByRole('cell', { name: 'Centro' }).click()
