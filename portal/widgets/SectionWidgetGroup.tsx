@@ -10,7 +10,7 @@ type Props = Omit<WidgetCardProps, 'w' | 'enPanel' | 'className' | 'style'> & { 
 type Group = { key: string; title: string; members: WidgetRecord[] }
 
 /** Groups neighbouring widgets with the same title. If a title appears again later, it starts a new group. */
-function groupsOf(widgets: readonly WidgetRecord[]): Group[] {
+function groupByTitle(widgets: readonly WidgetRecord[]): Group[] {
   const groups: Group[] = []
   for (const widget of widgets) {
     const title = asText(widget.fuente?.grupo).trim()
@@ -21,7 +21,7 @@ function groupsOf(widgets: readonly WidgetRecord[]): Group[] {
   return groups
 }
 
-function placementOf({ tipo, ancho, fuente }: WidgetRecord) {
+function gridPlacementStyle({ tipo, ancho, fuente }: WidgetRecord) {
   // Limit the span to the grid's twelve columns: a wider one would add columns and narrow every other row.
   const span = clamp(Math.round(widgetSpan(ancho, fuente?.distribucion)) || 12, 1, 12)
   return {
@@ -36,7 +36,7 @@ function placementOf({ tipo, ancho, fuente }: WidgetRecord) {
  * Places widgets on a section's grid, whose columns depend on its own width. All other props are passed to each card.
  */
 export function SectionWidgetGroup({ widgets, ...card }: Props) {
-  const cards = (members: WidgetRecord[], placement: Pick<WidgetCardProps, 'enPanel' | 'heading'>) =>
+  const renderCards = (members: WidgetRecord[], placement: Pick<WidgetCardProps, 'enPanel' | 'heading'>) =>
     members.map((widget) => (
       <WidgetCard
         key={widget.id}
@@ -44,13 +44,13 @@ export function SectionWidgetGroup({ widgets, ...card }: Props) {
         {...placement}
         w={widget}
         className="section-grid-item"
-        style={placementOf(widget)}
+        style={gridPlacementStyle(widget)}
       />
     ))
 
   // Use one flat list, so that a card keeps its state when the groups around it change.
-  const items = groupsOf(widgets).flatMap(({ key, title, members }) => {
-    if (!title) return cards(members, { heading: 'h2' })
+  const items = groupByTitle(widgets).flatMap(({ key, title, members }) => {
+    if (!title) return renderCards(members, { heading: 'h2' })
     if (!members.some(({ fuente }) => fuente?.grupo_panel)) {
       return [
         <h2
@@ -59,14 +59,14 @@ export function SectionWidgetGroup({ widgets, ...card }: Props) {
         >
           {title}
         </h2>,
-        ...cards(members, {}),
+        ...renderCards(members, {}),
       ]
     }
     return (
       <Card key={key} data-widget-panel="" className="col-span-full min-w-0 border-0 pb-1 shadow-card">
         <h2 className="wrap-anywhere border-b px-4.5 py-3.5 font-semibold text-card">{title}</h2>
         <div className="@container">
-          <div className="section-grid">{cards(members, { enPanel: true })}</div>
+          <div className="section-grid">{renderCards(members, { enPanel: true })}</div>
         </div>
       </Card>
     )

@@ -8,8 +8,8 @@ type StripProps = { title: string; tabs: string[]; tab?: string; onChange: (tab:
 /** The tabs of a section. Changing the tab discards the forms of the current one, after a confirmation. */
 export function TabStrip({ title, tabs, tab = '', onChange }: StripProps) {
   const items = tabs.map((name) => ({ value: name, label: name }))
-  const turnTo = (name: string) => name !== tab && void leaveForms('tab', () => onChange(name))
-  return <ViewTabs label={title} items={items} value={tab} onChange={turnTo} />
+  const changeTab = (name: string) => name !== tab && void leaveForms('tab', () => onChange(name))
+  return <ViewTabs label={title} items={items} value={tab} onChange={changeTab} />
 }
 
 type Props = ComponentProps<typeof SectionWidgetGroup> & { tab?: string }

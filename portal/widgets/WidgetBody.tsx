@@ -7,7 +7,7 @@ import { WIDGET_KINDS } from './kinds.tsx'
 import type { KindComponent, WidgetBodyProps } from './lazyKind.tsx'
 import { PermissionNotice, WidgetNote } from './notices.tsx'
 import { BodyByShape } from './points/BodyByShape.tsx'
-import { readablePoints } from './points/readablePoints.ts'
+import { normalizePoints } from './points/normalizePoints.ts'
 import { PointsTable } from './tables/ChartTables.tsx'
 import { mixesCurrencies, sourceForPoint } from './valueFormats.ts'
 import { areTaxLines } from './widgetCsv.ts'
@@ -15,7 +15,7 @@ import { areTaxLines } from './widgetCsv.ts'
 /** Normalizes the points for the widget's component, and formats them in the currency that they name. */
 function PointsBody({ Kind, w: widget, d: payload, ...props }: WidgetBodyProps & { Kind: KindComponent }) {
   const t = useTexts(widgetTexts)
-  const puntos = readablePoints(payload.puntos)
+  const puntos = normalizePoints(payload.puntos)
   // Skip tax lines, since each of them shows its own currency.
   const [first] = areTaxLines(puntos) ? [] : puntos
   if (first && mixesCurrencies(puntos, widget.fuente)) {

@@ -13,8 +13,8 @@ import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import type { PointProps } from './actions/PointRecords.tsx'
 import { WidgetDetailDrawer } from './actions/WidgetDetailDrawer.tsx'
-import { useHasOptions, WidgetOptionsMenu } from './actions/WidgetOptionsMenu.tsx'
-import { type ChartActions, ChartControls, ChartMenuEntries, ViewSwitch } from './card/ChartControls.tsx'
+import { useHasOwnMenuItems, WidgetOptionsMenu } from './actions/WidgetOptionsMenu.tsx'
+import { type ChartActions, ChartControls, ChartMenuItems, ChartOrTableSwitch } from './card/ChartControls.tsx'
 import { ExpandedChart } from './card/ExpandedChart.tsx'
 import { UpdatedPill } from './card/UpdatedPill.tsx'
 import { useWidgetData } from './card/useWidgetData.ts'
@@ -50,106 +50,110 @@ export type WidgetCardProps = {
   style?: CSSProperties
 }
 
-function frameOf({ w: widget, count, sectionTitle, enPanel }: WidgetCardProps, hasFailed: boolean) {
+function cardAppearance({ w: widget, count, sectionTitle, enPanel }: WidgetCardProps, hasFailed: boolean) {
   const inSection = sectionTitle !== undefined
   // If loading failed, keep the frame, because the error message has no card of its own.
-  const bare = inSection && isFlatInSection(widget) && !hasFailed
-  const titled =
+  const isFrameless = inSection && isFlatInSection(widget) && !hasFailed
+  const hasTitle =
     widget.tipo !== 'vista' &&
     !(inSection && widget.tipo !== 'kpi' && (widget.titulo === sectionTitle || hasOwnHeader(widget)))
-  const look = classNames(
+  const className = classNames(
     // In print, a flex column would not tell the section's grid that page breaks have made it longer.
     '@container relative flex min-w-0 flex-col px-4.5 py-4 print:block',
     widget.fuente?.variante === 'compacto' && 'px-3.5 py-3',
     count !== undefined && 'border-0 shadow-card',
-    (bare || enPanel) && 'border-0 bg-transparent shadow-none',
-    !bare && widget.fuente?.presentacion?.superficie === 'suave' && 'bg-soft',
-    (bare || widget.tipo === 'vista' || widget.tipo === 'objeto') && 'p-0',
+    (isFrameless || enPanel) && 'border-0 bg-transparent shadow-none',
+    !isFrameless && widget.fuente?.presentacion?.superficie === 'suave' && 'bg-soft',
+    (isFrameless || widget.tipo === 'vista' || widget.tipo === 'objeto') && 'p-0',
   )
-  const headerLook = classNames(
+  const headerClassName = classNames(
     'mb-3 justify-end',
     (widget.tipo === 'kpi' || widget.fuente?.presentacion?.cabecera === 'compacta') && 'mb-1.5',
     widget.tipo === 'objeto' && 'px-4.5 pt-4',
-    bare && (titled ? '-mt-2 mb-0' : 'screen-menu -mt-3 -mb-2 print:hidden'),
-    !titled && widget.tipo === 'vista' && 'absolute -top-1 right-1.5 z-1',
+    isFrameless && (hasTitle ? '-mt-2 mb-0' : 'screen-menu -mt-3 -mb-2 print:hidden'),
+    !hasTitle && widget.tipo === 'vista' && 'absolute -top-1 right-1.5 z-1',
     // Place the menu above an open run, which has buttons in that corner.
-    !titled && isReconciliationKind(widget) && 'absolute -top-4 right-1.5 z-1',
-    !titled && widget.tipo === 'inversiones' && 'absolute top-2 right-4.5 z-1',
+    !hasTitle && isReconciliationKind(widget) && 'absolute -top-4 right-1.5 z-1',
+    !hasTitle && widget.tipo === 'inversiones' && 'absolute top-2 right-4.5 z-1',
   )
-  return { titled, flat: bare && !enPanel, look, headerLook }
+  return { hasTitle, isFlat: isFrameless && !enPanel, className, headerClassName }
 }
 
 function Widget(props: WidgetCardProps) {
   const { w: widget, count, preview = false } = props
   const t = useTexts(widgetTexts)
   const titleId = useId()
-  const source = useWidgetData(props)
-  const { data, filters } = source.shown
-  const subtitle = widgetSubtitle(source.shown, t, usePlatformName())
+  const widgetData = useWidgetData(props)
+  const { data, filters } = widgetData.displayed
+  const subtitle = widgetSubtitle(widgetData.displayed, t, usePlatformName())
   const [asTable, setAsTable] = useState(false)
   const [expanded, setExpanded] = useState(false)
   // The picked point. It keeps the filters of its figure, so that the records add up to the same amount.
   const [picked, setPicked] = useState<PointProps>()
   const closeDetail = () => setPicked(undefined)
-  const layout = useAction()
-  const hasMenu = useHasOptions(widget) && count !== undefined && !preview
-  const { titled, flat, look, headerLook } = frameOf(props, Boolean(source.error) && !data)
+  const layoutAction = useAction()
+  const hasMenu = useHasOwnMenuItems(widget) && count !== undefined && !preview
+  const { hasTitle, isFlat, className, headerClassName } = cardAppearance(props, Boolean(widgetData.error) && !data)
   const interactive = !preview || Boolean(props.interactiveSnapshot)
   const hasControls = isChartKind(widget) && interactive && data !== undefined
 
   const actions: ChartActions = {
     asTable,
     setAsTable,
-    fetching: source.fetching,
-    refresh: preview ? undefined : source.refetch,
+    fetching: widgetData.fetching,
+    refresh: preview ? undefined : widgetData.refetch,
     download: () =>
-      data && saveCsvFile(widgetCsv(data, source.shown.widget.fuente?.visualizacion), csvFileName(widget.titulo)),
+      data &&
+      saveCsvFile(widgetCsv(data, widgetData.displayed.widget.fuente?.visualizacion), csvFileName(widget.titulo)),
     expanded,
     toggleExpanded: () => setExpanded(!expanded),
   }
   const content = (
     <WidgetContent
-      {...source}
+      {...widgetData}
       asTable={asTable && isChartKind(widget)}
       preview={preview}
       interactive={interactive}
-      onPick={(point) => setPicked({ w: source.shown.widget, p: point, filtros: filters })}
+      onPick={(point) => setPicked({ w: widgetData.displayed.widget, p: point, filtros: filters })}
     />
   )
 
   return (
     <Card
       role="group"
-      {...(titled ? { 'aria-labelledby': titleId } : { 'aria-label': widget.titulo })}
+      {...(hasTitle ? { 'aria-labelledby': titleId } : { 'aria-label': widget.titulo })}
       data-widget={widget.tipo}
-      data-flat={flat || undefined}
+      data-flat={isFlat || undefined}
       style={props.style}
-      className={classNames(look, props.className)}
+      className={classNames(className, props.className)}
     >
-      <TopProgressBar active={source.fetching && data !== undefined} className="absolute inset-x-3.5 top-0 w-auto" />
-      {(titled || hasControls || hasMenu) && (
-        <CardHeader className={headerLook}>
-          {titled && <WidgetTitle as={props.heading} id={titleId} widget={widget} data={data} subtitle={subtitle} />}
+      <TopProgressBar
+        active={widgetData.fetching && data !== undefined}
+        className="absolute inset-x-3.5 top-0 w-auto"
+      />
+      {(hasTitle || hasControls || hasMenu) && (
+        <CardHeader className={headerClassName}>
+          {hasTitle && <WidgetTitle as={props.heading} id={titleId} widget={widget} data={data} subtitle={subtitle} />}
           {(hasControls || hasMenu) && (
             <div className="widget-controls -mr-1.5 flex shrink-0 items-center gap-1 transition-opacity print:hidden">
-              {hasControls && (hasMenu ? <ViewSwitch {...actions} /> : <ChartControls {...actions} />)}
+              {hasControls && (hasMenu ? <ChartOrTableSwitch {...actions} /> : <ChartControls {...actions} />)}
               {hasMenu && (
                 <WidgetOptionsMenu
                   w={widget}
                   count={count}
                   asTable={asTable}
                   setAsTable={setAsTable}
-                  layout={layout}
+                  layoutAction={layoutAction}
                   filtros={props.filtros ?? {}}
                 >
-                  {hasControls && <ChartMenuEntries {...actions} />}
+                  {hasControls && <ChartMenuItems {...actions} />}
                 </WidgetOptionsMenu>
               )}
             </div>
           )}
         </CardHeader>
       )}
-      <ActionLine error={layout.error} dismiss={layout.dismiss} className="mb-3 print:hidden" />
+      <ActionLine error={layoutAction.error} dismiss={layoutAction.dismiss} className="mb-3 print:hidden" />
       {content}
       {!preview && <UpdatedPill key={widget.id} widget={widget} />}
       {expanded && (

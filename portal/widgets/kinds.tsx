@@ -28,7 +28,7 @@ import { PeriodComparison } from './tiles/PeriodComparison.tsx'
 import { rowCurrency, widgetValueFormat } from './valueFormats.ts'
 import { workspaceProps } from './workspaceProps.ts'
 
-const reconciliation = (tipo: ReconciliationType) =>
+const reconciliationKind = (tipo: ReconciliationType) =>
   lazyKind(
     () => import('#workspaces/reconciliation/BankAccountingWidget.tsx'),
     'BankAccountingWidget',
@@ -36,7 +36,7 @@ const reconciliation = (tipo: ReconciliationType) =>
   )
 
 /** Marks a workspace that is not translated as Spanish, but not in previews, whose page may be translated. */
-const inSpanish =
+const markAsSpanish =
   (Kind: KindComponent): KindComponent =>
   (body) =>
     body.preview ? (
@@ -56,7 +56,7 @@ export const WIDGET_KINDS: Record<string, KindComponent> = {
       'mes' in payload && { d: payload as AgendaData, onMes, currency: rowCurrency({}, widget.fuente) },
   ),
   antiguedad: AgingBody,
-  banco: inSpanish(
+  banco: markAsSpanish(
     lazyKind(
       () => import('#workspaces/banks/BanksPage.tsx'),
       'BanksPage',
@@ -97,15 +97,15 @@ export const WIDGET_KINDS: Record<string, KindComponent> = {
     ({ d: payload }) => ({ d: payload.cobros_estado as PayoutStatusSummary | undefined }),
   ),
   comparativo: PeriodComparison,
-  conciliacion_bancaria: reconciliation('banco'),
-  conciliacion_liquidaciones: reconciliation('liquidaciones'),
-  conciliacion_ventas: reconciliation('ventas'),
+  conciliacion_bancaria: reconciliationKind('banco'),
+  conciliacion_liquidaciones: reconciliationKind('liquidaciones'),
+  conciliacion_ventas: reconciliationKind('ventas'),
   cotizaciones: lazyKind(
     () => import('./rates/FxRatesWidget.tsx'),
     'FxRatesWidget',
     ({ d: payload, preview }) => Boolean(payload.cotizaciones) && { d: payload.cotizaciones as LatestRates, preview },
   ),
-  crm_pipeline: inSpanish(
+  crm_pipeline: markAsSpanish(
     lazyKind(() => import('#workspaces/pipeline/CrmPipelineWorkspace.tsx'), 'CrmPipelineWorkspace', workspaceProps),
   ),
   cronograma: lazyKind(
@@ -126,7 +126,7 @@ export const WIDGET_KINDS: Record<string, KindComponent> = {
   ),
   ejecuciones: ({ d: payload }) => <JobRunsList jobs={payload.jobs ?? []} />,
   facturas: lazyKind(() => import('#workspaces/bills/InvoicesWorkspace.tsx'), 'InvoicesWorkspace', workspaceProps),
-  finanzas_personales: inSpanish(
+  finanzas_personales: markAsSpanish(
     lazyKind(
       () => import('#workspaces/household/PersonalFinanceWorkspace.tsx'),
       'PersonalFinanceWorkspace',
@@ -147,7 +147,7 @@ export const WIDGET_KINDS: Record<string, KindComponent> = {
   hallazgos: ({ d: payload }) =>
     payload.hallazgos ? <FindingsList findings={payload.hallazgos} /> : <EmptyWidgetNotice />,
   impuestos: lazyKind(() => import('#workspaces/taxes/TaxesWorkspace.tsx'), 'TaxesWorkspace', workspaceProps),
-  inversiones: inSpanish(
+  inversiones: markAsSpanish(
     lazyKind(
       () => import('#workspaces/investments/portfolio/InvestmentPortfolio.tsx'),
       'InvestmentPortfolio',

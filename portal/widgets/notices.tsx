@@ -8,14 +8,14 @@ import { useTexts } from '#locale/translate.ts'
 /** The filters to which the widget's figures belong. */
 export const DisplayedFilters = createContext<SectionFilters>({})
 
-const WHEN = ['periodo', 'desde', 'hasta', 'tipo_fecha', 'mes']
+const PERIOD_FILTERS = ['periodo', 'desde', 'hasta', 'tipo_fecha', 'mes']
 
 /** Says why a widget is empty: a filter, the user's limited access, or data that has not been synced yet. */
 export function EmptyWidgetNotice({ className = 'h-full' }) {
   const t = useTexts(widgetTexts)
   const seesOnlyPart = useHasLimitedAccess()
-  const narrowed = Object.keys(use(DisplayedFilters)).some((field) => !WHEN.includes(field))
-  const reason = narrowed ? 'widget.no_match' : seesOnlyPart ? 'widget.none_for_you' : 'w.empty'
+  const hasOtherFilters = Object.keys(use(DisplayedFilters)).some((field) => !PERIOD_FILTERS.includes(field))
+  const reason = hasOtherFilters ? 'widget.no_match' : seesOnlyPart ? 'widget.none_for_you' : 'w.empty'
   return <EmptyState className={className}>{t(reason)}</EmptyState>
 }
 

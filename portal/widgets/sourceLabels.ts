@@ -9,9 +9,9 @@ import { formatCount, roundedChange } from './valueFormats.ts'
 type Key = TextKey<typeof widgetTexts>
 type Sourced = Pick<WidgetRecord, 'fuente'>
 
-const labels = (keys: Record<string, Key>): ReadonlyMap<string, Key> => new Map(Object.entries(keys))
+const createLabels = (keys: Record<string, Key>): ReadonlyMap<string, Key> => new Map(Object.entries(keys))
 
-export const periodLabels = labels({
+export const periodLabels = createLabels({
   '7d': 'w.p7d',
   '30d': 'w.p30d',
   '90d': 'w.p90d',
@@ -20,7 +20,7 @@ export const periodLabels = labels({
   anio_actual: 'w.cur_year',
   todo: 'w.all_hist',
 })
-const metricLabels = labels({
+const metricLabels = createLabels({
   bruto: 'w.m_bruto',
   neto: 'w.m_neto',
   cantidad: 'w.m_cant',
@@ -33,9 +33,9 @@ const metricLabels = labels({
   'movimientos bruto': 'w.m_importe',
   'ventas bruto': 'w.m_vendido',
 })
-export const taxScopeLabels = labels({ impuestos: 'w.s_tax', descuentos: 'w.s_disc', todo: 'w.s_all' })
-export const promoMetricLabels = labels({ costo: 'w.p_cost', monto: 'w.p_sold', cantidad: 'w.p_sales' })
-export const taxFamilyLabels = labels({
+export const taxScopeLabels = createLabels({ impuestos: 'w.s_tax', descuentos: 'w.s_disc', todo: 'w.s_all' })
+export const promoMetricLabels = createLabels({ costo: 'w.p_cost', monto: 'w.p_sold', cantidad: 'w.p_sales' })
+export const taxFamilyLabels = createLabels({
   iva: 'w.f_iva',
   iibb: 'w.f_iibb',
   ganancias: 'w.f_gan',
@@ -55,30 +55,30 @@ export const taxFamilyLabels = labels({
   detraccion: 'w.f_detraccion',
   transacciones: 'w.f_transacciones',
 })
-const recordsNouns = labels({
+const recordNouns = createLabels({
   facturas: 'w.n_facturas',
   liquidaciones: 'w.n_liquidaciones',
   ventas: 'w.n_ventas',
   movimientos: 'w.n_movimientos',
 })
 
-const say = (key: Key, values?: { n: number }) => textsIn(getLanguage(), widgetTexts)(key, values)
+const translate = (key: Key, values?: { n: number }) => textsIn(getLanguage(), widgetTexts)(key, values)
 
 /** Returns the label of a value, or the value itself if it has none. */
-export function labelIn(table: ReadonlyMap<string, Key>, value: string): string {
+export function translateValue(table: ReadonlyMap<string, Key>, value: string): string {
   const key = table.get(value)
-  return key ? say(key) : value
+  return key ? translate(key) : value
 }
 
 export function metricLabel(source?: WidgetSource): string {
   const metric = source?.metrica || 'neto'
-  const ofEntity = `${source?.entidad} ${metric}`
-  return labelIn(metricLabels, metricLabels.has(ofEntity) ? ofEntity : metric)
+  const entityMetric = `${source?.entidad} ${metric}`
+  return translateValue(metricLabels, metricLabels.has(entityMetric) ? entityMetric : metric)
 }
 
 /** Returns a text such as "1 factura" or "1.200 registros". */
-export const recordCount = ({ fuente }: Sourced, n: number) =>
-  `${formatCount(n)} ${say(recordsNouns.get(fuente?.entidad ?? '') ?? 'w.records', { n })}`
+export const formatRecordCount = ({ fuente }: Sourced, n: number) =>
+  `${formatCount(n)} ${translate(recordNouns.get(fuente?.entidad ?? '') ?? 'w.records', { n })}`
 
 export function higherIsBetter({ fuente }: Sourced): boolean {
   if (fuente?.umbral) return fuente.umbral.peor === 'bajo'
@@ -87,7 +87,7 @@ export function higherIsBetter({ fuente }: Sourced): boolean {
 }
 
 /** Returns the colour of a change, which depends on whether it is good news. None if nothing changed. */
-export function changeColour(widget: Sourced, change: Amount | undefined) {
+export function changeColorClass(widget: Sourced, change: Amount | undefined) {
   if (change && roundedChange(change)) return change > 0 === higherIsBetter(widget) ? 'text-ok' : 'text-bad'
 }
 

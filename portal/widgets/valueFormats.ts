@@ -15,7 +15,7 @@ const DIGIT_WIDTH = 0.6
  * Returns the font size of a large figure. A long amount gets smaller instead of being cut off: it takes at most this
  * `share` of the width of its `@container`.
  */
-export const fittingSize = (figure: string, size: string, share = 1) =>
+export const fittingFontSize = (figure: string, size: string, share = 1) =>
   `min(${size}, ${(100 * share) / (figure.length * DIGIT_WIDTH)}cqi)`
 
 export const formatCount: ValueFormat = (value) => (value == null ? MISSING : formatNumber(value, 3))
@@ -31,26 +31,26 @@ export const shortMoney = (value: number, currency: string) =>
 export const shortValueFormat = (source?: WidgetSource) => (value: number) =>
   isCount(source) ? formatCompact(value) : shortMoney(value, currencyOf(source))
 
-type Valued = { moneda?: unknown }
+type WithCurrency = { moneda?: unknown }
 
-function namedCurrency({ moneda }: Valued) {
+function namedCurrency({ moneda }: WithCurrency) {
   const code = asText(moneda).trim().toUpperCase()
   return /^[A-Z]{3}$/.test(code) ? code : undefined
 }
 
 /** Returns the currency of a table row or a tax line: its own, else the widget's, else the region's. */
-export function rowCurrency(row: Valued, source?: WidgetSource): string {
+export function rowCurrency(row: WithCurrency, source?: WidgetSource): string {
   if (source?.tipo_cambio) return 'ARS'
   return namedCurrency(row) ?? (source?.moneda || currentRegion().moneda)
 }
 
 /** Returns the source of a widget with the currency of one of its points, if the point names one. */
-export const sourceForPoint = (point: Valued, source?: WidgetSource): WidgetSource => ({
+export const sourceForPoint = (point: WithCurrency, source?: WidgetSource): WidgetSource => ({
   ...source,
   moneda: namedCurrency(point) ?? source?.moneda,
 })
 
-export const mixesCurrencies = (points: Valued[], source?: WidgetSource) =>
+export const mixesCurrencies = (points: WithCurrency[], source?: WidgetSource) =>
   !isCount(source) && new Set(points.map((point) => currencyOf(sourceForPoint(point, source)))).size > 1
 
 /** Returns a formatted sum for each currency, because pesos and dollars are never added up. */

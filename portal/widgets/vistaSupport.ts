@@ -4,7 +4,7 @@ import { asRecord, isRecord } from '#base/values.ts'
 import type { SectionFilters } from '#core/api/boardRecords.ts'
 import { apiUrl, path, withQuery } from '#core/api/path.ts'
 
-const LARGEST_STATE = 65_536
+const MAX_STATE_LENGTH = 65_536
 const MAX_NAME_LENGTH = 120
 const SHARED_COLOURS = ['canvas', 'surface', 'ink', 'muted', 'line', 'soft'].concat(
   ['accent', 'ok', 'warn', 'bad'].flatMap((name) => [name, `${name}-soft`]),
@@ -13,14 +13,14 @@ const SHARED_COLOURS = ['canvas', 'surface', 'ink', 'muted', 'line', 'soft'].con
 export const vistaUrl = (id: string, filters?: SectionFilters, revision?: string | number, reloads = 0) =>
   apiUrl(withQuery(path`/widgets/${id}/vista`, { ...filters, _v: revision, _r: Math.max(reloads, 0) }, 'truthy'))
 
-const stateKey = (id: string) => `brivok:vista:state:${id}`
+const stateStorageKey = (id: string) => `brivok:vista:state:${id}`
 
-export const readVistaState = (id: string) => asRecord(localStore.getJson(stateKey(id)))
+export const readVistaState = (id: string) => asRecord(localStore.getJson(stateStorageKey(id)))
 
 export function saveVistaState(id: string, state: unknown) {
   try {
     const text = JSON.stringify(state)
-    if (isRecord(state) && text.length <= LARGEST_STATE) localStore.set(stateKey(id), text)
+    if (isRecord(state) && text.length <= MAX_STATE_LENGTH) localStore.set(stateStorageKey(id), text)
   } catch {
     // Ignore a state that contains itself, which cannot be converted to JSON.
   }

@@ -4,14 +4,14 @@ import { type CsvCell, formatCsv } from '#locale/csv.ts'
 import { visualizationColumns } from './designed/visualizationColumns.ts'
 import { dueStateInSpanish } from './dueStates.tsx'
 
-type Cells<Row> = Record<string, (row: Row, index: number) => unknown>
+type ColumnValues<Row> = Record<string, (row: Row, index: number) => unknown>
 
-const tableOf = <Row>(rows: Row[], cells: Cells<Row>): unknown[][] => [
+const buildTable = <Row>(rows: Row[], cells: ColumnValues<Row>): unknown[][] => [
   Object.keys(cells),
   ...rows.map((row, index) => Object.values(cells).map((cell) => cell(row, index))),
 ]
 
-const TIMELINE: Cells<Record<string, unknown>> = {
+const TIMELINE: ColumnValues<Record<string, unknown>> = {
   Comprobante: (item) => item.numero,
   Cliente: (item) => item.etiqueta,
   Plataforma: (item) => item.plataforma,
@@ -22,9 +22,9 @@ const TIMELINE: Cells<Record<string, unknown>> = {
   Estado: (item) => dueStateInSpanish(item.estado),
 }
 
-const AMOUNTS: Cells<WidgetPoint> = { Concepto: (point) => point.clave, Importe: (point) => point.valor }
+const AMOUNTS: ColumnValues<WidgetPoint> = { Concepto: (point) => point.clave, Importe: (point) => point.valor }
 
-const TAXES_WITH_BASIS: Cells<WidgetPoint> = {
+const TAXES_WITH_BASIS: ColumnValues<WidgetPoint> = {
   ...AMOUNTS,
   Moneda: (line) => line.moneda,
   'Se aplica sobre': (line) => line.sobre_que,
@@ -36,7 +36,7 @@ const TAXES_WITH_BASIS: Cells<WidgetPoint> = {
   Observaciones: (line) => line.avisos?.join(' · '),
 }
 
-const TAXES_ON_GROSS: Cells<WidgetPoint> = {
+const TAXES_ON_GROSS: ColumnValues<WidgetPoint> = {
   ...AMOUNTS,
   'Bruto relacionado': (line) => line.bruto,
   '% sobre el bruto': (line) => line.porcentaje_bruto,
@@ -49,7 +49,7 @@ export const areTaxLines = (points: WidgetPoint[]) => points.some((point) => poi
 export function widgetCsvTable(payload: WidgetPayload, design?: unknown): unknown[][] {
   const { claves, series, pasos, comparacion } = payload
   const points = payload.puntos ?? []
-  if (payload.cronograma) return tableOf(asList(asRecord(payload.cronograma).items).map(asRecord), TIMELINE)
+  if (payload.cronograma) return buildTable(asList(asRecord(payload.cronograma).items).map(asRecord), TIMELINE)
   if (payload.visualizacion) {
     const rows = asList(payload.visualizacion.filas).map(asRecord)
     const columns = visualizationColumns(design, rows)
@@ -61,22 +61,22 @@ export function widgetCsvTable(payload: WidgetPayload, design?: unknown): unknow
   }
   if (pasos) {
     const [gross, net] = [payload.bruto ?? null, payload.neto ?? null]
-    return tableOf([{ clave: 'Bruto', valor: gross }, ...pasos, { clave: 'Neto', valor: net }], AMOUNTS)
+    return buildTable([{ clave: 'Bruto', valor: gross }, ...pasos, { clave: 'Neto', valor: net }], AMOUNTS)
   }
-  if (points.some((point) => point.sobre_que)) return tableOf(points, TAXES_WITH_BASIS)
-  if (areTaxLines(points)) return tableOf(points, TAXES_ON_GROSS)
-  return tableOf(points, {
+  if (points.some((point) => point.sobre_que)) return buildTable(points, TAXES_WITH_BASIS)
+  if (areTaxLines(points)) return buildTable(points, TAXES_ON_GROSS)
+  return buildTable(points, {
     'Período o categoría': (point) => point.clave,
     Valor: (point) => point.valor,
     ...(comparacion && { 'Período anterior': (_, index) => comparacion.valores[index] }),
   })
 }
 
-const asCell = (value: unknown): CsvCell => (value == null || typeof value === 'number' ? value : String(value))
+const toCsvCell = (value: unknown): CsvCell => (value == null || typeof value === 'number' ? value : String(value))
 
 export const widgetCsv = (payload: WidgetPayload, design?: unknown) =>
   formatCsv(
-    widgetCsvTable(payload, design).map((row) => row.map(asCell)),
+    widgetCsvTable(payload, design).map((row) => row.map(toCsvCell)),
     'commaQuoted',
   )
 

@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest'
 import type { Amount, WidgetPayload } from '#core/api/widgetRecords.ts'
 import { seriesColors, seriesPalette } from './charts/colours.ts'
-import { keyLabel, roundDomain } from './charts/furniture.ts'
-import { chartRows, FIRST_VIEW, type SeriesInput, type SeriesView, seriesModel } from './charts/seriesModel.ts'
+import { formatKeyLabel, roundDomain } from './charts/furniture.ts'
+import { chartRows, FIRST_VIEW, type SeriesChoices, type SeriesInput, seriesModel } from './charts/seriesModel.ts'
 import { waterfallRows } from './charts/waterfallRows.ts'
 import { fnv1aBase36, widgetSourceKey } from './revisions.ts'
-import { changeColour } from './sourceLabels.ts'
+import { changeColorClass } from './sourceLabels.ts'
 import { formatShare, widgetValueFormat } from './valueFormats.ts'
 import { safeDownloadName, vistaUrl } from './vistaSupport.ts'
 import { widgetCsv } from './widgetCsv.ts'
@@ -49,10 +49,10 @@ test('the source determines the currency of figures and the colour of a change',
   ])
   expect([0, 0.0004, 0.052, 0.256].map(formatShare)).toEqual(['0 %', '<0,1 %', '5,2 %', '26 %'])
   const rises = [{}, { origen: 'impuestos' }, { entidad: 'facturas', umbral: { peor: 'bajo' } }]
-  expect(rises.map((fuente) => changeColour({ fuente }, 0.1))).toEqual(['text-ok', 'text-bad', 'text-ok'])
+  expect(rises.map((fuente) => changeColorClass({ fuente }, 0.1))).toEqual(['text-ok', 'text-bad', 'text-ok'])
 })
 
-function modelOf(values: Amount[][], input: Partial<SeriesInput> = {}, view: Partial<SeriesView> = {}) {
+function modelOf(values: Amount[][], input: Partial<SeriesInput> = {}, view: Partial<SeriesChoices> = {}) {
   const series = values.map((valores, index) => ({ nombre: `serie ${index}`, valores }))
   return seriesModel(
     { kind: 'columnas', xs: ['a', 'b', 'c'], series, fmt: String, ...input },
@@ -73,7 +73,7 @@ test('marks appear only on values that the chart shows at that height', () => {
     [null, 2, 3],
   ]
   const marcas = [{ clave: 'c', serie: 'serie 1', texto: 'Promo' }, { clave: 'a', serie: 'serie 1' }, { clave: 'z' }]
-  const labels = (...rest: [Partial<SeriesInput>?, Partial<SeriesView>?]) =>
+  const labels = (...rest: [Partial<SeriesInput>?, Partial<SeriesChoices>?]) =>
     modelOf(values, ...rest).marks.map(({ index, label }) => `${index}: ${label}`)
   expect(labels({ visual: { marcas } })).toEqual(['2: Promo · 3', '1: 7'])
   expect(labels({ visual: { marcas }, stacked: true })).toEqual([])
@@ -96,12 +96,12 @@ test.each([
 })
 
 test('an axis shows periods in full, and shortens long names to fit', () => {
-  expect(['2026-06-15', '2026-06', 'Quilmes'].map((key) => keyLabel(key, 20))).toEqual([
+  expect(['2026-06-15', '2026-06', 'Quilmes'].map((key) => formatKeyLabel(key, 20))).toEqual([
     '15/06/2026',
     'jun 26',
     'Quilmes',
   ])
-  expect([20, 110, 300].map((step) => keyLabel('Distribuidora del Litoral', step))).toEqual([
+  expect([20, 110, 300].map((step) => formatKeyLabel('Distribuidora del Litoral', step))).toEqual([
     'Distribui…',
     'Distribuidora d…',
     'Distribuidora del Litoral',

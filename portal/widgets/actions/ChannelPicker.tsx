@@ -14,7 +14,7 @@ import { ChoicesSkeleton } from './WidgetActionDialog.tsx'
 /** `value` has the names of channels, because the server finds a channel by its name. */
 type Props = { value: string[]; onChange: (names: string[]) => void; required?: boolean }
 
-function Chips({ channels, value, onChange, required }: Props & { channels: Channel[] }) {
+function ChannelChips({ channels, value, onChange, required }: Props & { channels: Channel[] }) {
   const t = useTexts(widgetActionTexts)
   const active = channels.filter(({ activo }) => activo)
   if (!active.length) return <Warning>{t('act.no_channels')}</Warning>
@@ -31,7 +31,7 @@ function Chips({ channels, value, onChange, required }: Props & { channels: Chan
 }
 
 /** Returns whether the user may not see the company's channels, and so cannot pick any. */
-export function useChannelsRefused() {
+export function useLacksChannelAccess() {
   const { error, failureReason } = useQuery(channelsQuery)
   return hasStatus(error ?? failureReason, 403)
 }
@@ -39,15 +39,15 @@ export function useChannelsRefused() {
 export function ChannelPicker(props: Props) {
   const t = useTexts(widgetActionTexts)
   const channels = useQuery(channelsQuery)
-  const refused = useChannelsRefused()
+  const lacksAccess = useLacksChannelAccess()
   return (
     <fieldset className="col-span-full min-w-0">
       <legend className={`${LABEL_CLASS} mb-1.5`}>{t('act.channels')}</legend>
-      {refused ? (
+      {lacksAccess ? (
         <Warning>{t('act.channels_refused')}</Warning>
       ) : (
         <ScreenState query={channels} loading={<ChoicesSkeleton />} className="min-h-0 p-2">
-          {({ canales }) => <Chips {...props} channels={canales} />}
+          {({ canales }) => <ChannelChips {...props} channels={canales} />}
         </ScreenState>
       )}
     </fieldset>

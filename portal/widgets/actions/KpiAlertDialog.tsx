@@ -10,11 +10,11 @@ import { formatNumber } from '#locale/formatNumbers.ts'
 import { currentLocale } from '#locale/regions.ts'
 import { widgetActionTexts } from '#locale/texts/widgetActions.ts'
 import { useTexts } from '#locale/translate.ts'
-import { readAlertValue, suggestedThreshold, writeAlertValue } from './alertValue.ts'
+import { formatThreshold, parseThreshold, suggestThreshold } from './alertThreshold.ts'
 import { ChannelPicker } from './ChannelPicker.tsx'
 import { OneTimeForm } from './WidgetActionDialog.tsx'
 
-const DIRECTIONS = { mayor: 'act.more_than', menor: 'act.less_than' } as const
+const DIRECTION_LABELS = { mayor: 'act.more_than', menor: 'act.less_than' } as const
 
 /** `w` is the widget. */
 type Props = { w: WidgetRecord; isFiltered: boolean; onClose: () => void }
@@ -22,23 +22,23 @@ type Props = { w: WidgetRecord; isFiltered: boolean; onClose: () => void }
 export function KpiAlertDialog({ w: widget, isFiltered, onClose }: Props) {
   const t = useTexts(widgetActionTexts)
   const action = useAction()
-  const [suggested] = useState(() => suggestedThreshold(widget.fuente))
+  const [suggested] = useState(() => suggestThreshold(widget.fuente))
   const [cuando, setCuando] = useState(suggested.cuando)
-  const [first] = useState(() => writeAlertValue(suggested.valor, currentLocale()))
-  const [typed, setTyped] = useState({ text: first, refused: false })
+  const [initialText] = useState(() => formatThreshold(suggested.valor, currentLocale()))
+  const [typed, setTyped] = useState({ text: initialText, refused: false })
   const [canales, setCanales] = useState<string[]>([])
 
-  function notice({ llega_a, hoy }: CreatedAlert) {
+  function createdMessage({ llega_a, hoy }: CreatedAlert) {
     const where = llega_a?.length ? `${t('act.alert_ok')} ${llega_a.join(', ')}.` : t('act.alert_app')
     return hoy?.ya_se_cumple ? `${where} ${t('act.already')}` : where
   }
 
-  function create() {
-    const valor = readAlertValue(typed.text, suggested.valor, currentLocale())
+  function createAlert() {
+    const valor = parseThreshold(typed.text, suggested.valor, currentLocale())
     if (valor === undefined) return setTyped({ ...typed, refused: true })
-    const nombre = `${widget.titulo}: ${t(DIRECTIONS[cuando])} ${formatNumber(valor, 3)}`
+    const nombre = `${widget.titulo}: ${t(DIRECTION_LABELS[cuando])} ${formatNumber(valor, 3)}`
     void action.run(() => apiClient.createAlert({ nombre, condicion: { widget: widget.id, cuando, valor }, canales }), {
-      notice,
+      notice: createdMessage,
     })
   }
 
@@ -47,15 +47,15 @@ export function KpiAlertDialog({ w: widget, isFiltered, onClose }: Props) {
       title={t('act.alert_title')}
       description={`${widget.titulo} · ${t('act.alert_desc')}`}
       action={action}
-      changed={typed.text !== first || cuando !== suggested.cuando || canales.length > 0}
+      changed={typed.text !== initialText || cuando !== suggested.cuando || canales.length > 0}
       submitLabel={t('act.create_alert')}
       busyLabel={t('act.creating')}
-      onSubmit={create}
+      onSubmit={createAlert}
       onClose={onClose}
     >
       <Field label={t('act.when')}>
         <Select value={cuando} onChange={({ target }) => setCuando(target.value === 'menor' ? 'menor' : 'mayor')}>
-          {optionsOf(Object.entries(DIRECTIONS).map(([value, label]) => [value, t(label)]))}
+          {optionsOf(Object.entries(DIRECTION_LABELS).map(([value, label]) => [value, t(label)]))}
         </Select>
       </Field>
       <Field

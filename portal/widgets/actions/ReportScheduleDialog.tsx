@@ -8,35 +8,35 @@ import { Select } from '#kit/fields/Select.tsx'
 import { formatHour } from '#locale/formatDates.ts'
 import { widgetActionTexts } from '#locale/texts/widgetActions.ts'
 import { useTexts } from '#locale/translate.ts'
-import { ChannelPicker, useChannelsRefused } from './ChannelPicker.tsx'
+import { ChannelPicker, useLacksChannelAccess } from './ChannelPicker.tsx'
 import { OneTimeForm, WidgetActionDialog } from './WidgetActionDialog.tsx'
 
 const WEEKDAYS = [1, 2, 3, 4, 5, 6, 7] as const
 /** The days that every month has. */
-const MONTH_DAYS = Array.from({ length: 28 }, (_, before) => before + 1)
+const MONTH_DAYS = Array.from({ length: 28 }, (_, index) => index + 1)
 const HOURS = Array.from({ length: 24 }, (_, hour) => hour)
 
-const FIRST_PLAN = { frecuencia: 'semanal', dia: 1, hora: 8, archivo: 'pdf', canales: [] as string[] }
+const INITIAL_PLAN = { frecuencia: 'semanal', dia: 1, hora: 8, archivo: 'pdf', canales: [] as string[] }
 
 type Props = { sectionId: string; titulo: string; onClose: () => void }
 
 export function ReportScheduleDialog({ sectionId, titulo, onClose }: Props) {
   const t = useTexts(widgetActionTexts)
   const action = useAction()
-  const [plan, setPlan] = useState(FIRST_PLAN)
-  const change = (changes: Partial<typeof plan>) => setPlan({ ...plan, ...changes })
+  const [plan, setPlan] = useState(INITIAL_PLAN)
+  const changePlan = (changes: Partial<typeof plan>) => setPlan({ ...plan, ...changes })
   const isDaily = plan.frecuencia === 'diaria'
-  const head = { title: t('act.report_title'), description: `${titulo} · ${t('act.report_desc')}`, onClose }
+  const dialogProps = { title: t('act.report_title'), description: `${titulo} · ${t('act.report_desc')}`, onClose }
 
-  if (useChannelsRefused()) {
+  if (useLacksChannelAccess()) {
     return (
-      <WidgetActionDialog {...head} done held={false} mainButton={null} outcome={null}>
+      <WidgetActionDialog {...dialogProps} isDone isWriting={false} mainButton={null} outcome={null}>
         <Warning>{t('act.report_refused')}</Warning>
       </WidgetActionDialog>
     )
   }
 
-  function schedule() {
+  function scheduleReport() {
     if (!plan.canales.length) return action.showError(t('act.pick_channel'))
     const report = { ...plan, nombre: titulo, seccion: sectionId, dia: isDaily ? undefined : plan.dia }
     void action.run(() => apiClient.scheduleReport(report), {
@@ -47,21 +47,21 @@ export function ReportScheduleDialog({ sectionId, titulo, onClose }: Props) {
 
   return (
     <OneTimeForm
-      {...head}
+      {...dialogProps}
       action={action}
-      changed={plan !== FIRST_PLAN}
+      changed={plan !== INITIAL_PLAN}
       submitLabel={t('act.schedule')}
       busyLabel={t('act.scheduling')}
-      onSubmit={schedule}
+      onSubmit={scheduleReport}
     >
       <Field label={t('act.freq')} className={isDaily ? 'col-span-full' : 'max-sm:col-span-full'}>
-        <Select value={plan.frecuencia} onChange={({ target }) => change({ frecuencia: target.value, dia: 1 })}>
+        <Select value={plan.frecuencia} onChange={({ target }) => changePlan({ frecuencia: target.value, dia: 1 })}>
           {optionsOf({ diaria: t('act.daily'), semanal: t('act.weekly'), mensual: t('act.monthly') })}
         </Select>
       </Field>
       {!isDaily && (
         <Field label={t('act.day')} className="max-sm:col-span-full">
-          <Select value={plan.dia} onChange={({ target }) => change({ dia: Number(target.value) })}>
+          <Select value={plan.dia} onChange={({ target }) => changePlan({ dia: Number(target.value) })}>
             {plan.frecuencia === 'semanal'
               ? optionsOf(WEEKDAYS.map((day) => [day, t(`act.d${day}`)]))
               : optionsOf(MONTH_DAYS.map((day) => [day, `${t('act.day_n')} ${day}`]))}
@@ -69,12 +69,12 @@ export function ReportScheduleDialog({ sectionId, titulo, onClose }: Props) {
         </Field>
       )}
       <Field label={t('act.hour')}>
-        <Select value={plan.hora} onChange={({ target }) => change({ hora: Number(target.value) })}>
+        <Select value={plan.hora} onChange={({ target }) => changePlan({ hora: Number(target.value) })}>
           {optionsOf(HOURS.map((hour) => [hour, formatHour(hour)]))}
         </Select>
       </Field>
       <Field label={t('act.file')}>
-        <Select value={plan.archivo} onChange={({ target }) => change({ archivo: target.value })}>
+        <Select value={plan.archivo} onChange={({ target }) => changePlan({ archivo: target.value })}>
           {optionsOf({ pdf: 'PDF', xlsx: 'Excel' })}
         </Select>
       </Field>
@@ -82,7 +82,7 @@ export function ReportScheduleDialog({ sectionId, titulo, onClose }: Props) {
         required
         value={plan.canales}
         onChange={(canales) => {
-          change({ canales })
+          changePlan({ canales })
           action.dismiss()
         }}
       />

@@ -10,10 +10,10 @@ import { widgetActionTexts } from '#locale/texts/widgetActions.ts'
 import { useTexts } from '#locale/translate.ts'
 import { formatCount } from '../valueFormats.ts'
 import { SendResult } from './SendResult.tsx'
-import { useSending } from './useSending.ts'
+import { useRowSending } from './useRowSending.ts'
 import { ChoicesSkeleton, WidgetActionDialog } from './WidgetActionDialog.tsx'
 
-type Sending = ReturnType<typeof useSending>
+type Sending = ReturnType<typeof useRowSending>
 
 function MainButton({ action, destino, result, dryRun, confirm }: Sending) {
   const t = useTexts(widgetActionTexts)
@@ -52,15 +52,15 @@ type Props = { w: WidgetRecord; filtros: SectionFilters; onClose: () => void }
 
 export function SendWidgetDialog({ w: widget, filtros, onClose }: Props) {
   const t = useTexts(widgetActionTexts)
-  const sending = useSending(widget, filtros)
+  const sending = useRowSending(widget, filtros)
   const { action, result } = sending
   return (
     <WidgetActionDialog
       title={t('send.title')}
       description={`${widget.titulo} · ${t('send.desc')}`}
       onClose={onClose}
-      held={action.busy && action.running !== 'dryRun'}
-      done={Boolean(sending.output || (result && !result.simulado))}
+      isWriting={action.busy && action.running !== 'dryRun'}
+      isDone={Boolean(sending.output || (result && !result.simulado))}
       mainButton={<MainButton {...sending} />}
       outcome={<ActionLine error={action.error} />}
     >
@@ -71,7 +71,7 @@ export function SendWidgetDialog({ w: widget, filtros, onClose }: Props) {
               <Select
                 value={sending.destino}
                 disabled={action.busy}
-                onChange={({ target }) => sending.choose(target.value)}
+                onChange={({ target }) => sending.chooseDestination(target.value)}
               >
                 {destinations.map(({ id, nombre }) => (
                   <option key={id} value={nombre}>

@@ -14,17 +14,26 @@ type Props = {
   description: string
   onClose: () => void
   /** Whether something was done that closing the dialog does not undo. */
-  done: boolean
+  isDone: boolean
   /** Whether a write is running. Closing would not stop it, and the user would not see the result. */
-  held: boolean
+  isWriting: boolean
   mainButton: ReactNode
   outcome: ReactNode
   children: ReactNode
 }
 
-export function WidgetActionDialog({ title, description, onClose, done, held, mainButton, outcome, children }: Props) {
+export function WidgetActionDialog({
+  title,
+  description,
+  onClose,
+  isDone,
+  isWriting,
+  mainButton,
+  outcome,
+  children,
+}: Props) {
   const t = useTexts(widgetActionTexts, widgetTexts)
-  const leave = () => held || onClose()
+  const leave = () => isWriting || onClose()
   return (
     <Dialog
       title={title}
@@ -36,8 +45,8 @@ export function WidgetActionDialog({ title, description, onClose, done, held, ma
       outcome={outcome}
       footer={
         <>
-          <Button variant="ghost" aria-disabled={held} onClick={leave}>
-            {t(done ? 'w.close' : 'act.cancel')}
+          <Button variant="ghost" aria-disabled={isWriting} onClick={leave}>
+            {t(isDone ? 'w.close' : 'act.cancel')}
           </Button>
           {mainButton}
         </>
@@ -48,7 +57,7 @@ export function WidgetActionDialog({ title, description, onClose, done, held, ma
   )
 }
 
-type FormProps = Omit<Props, 'done' | 'held' | 'mainButton' | 'outcome'> & {
+type FormProps = Omit<Props, 'isDone' | 'isWriting' | 'mainButton' | 'outcome'> & {
   /** Whether the user has typed or chosen something. */
   changed: boolean
   action: ReturnType<typeof useAction>
@@ -62,14 +71,14 @@ export function OneTimeForm({ action, changed, submitLabel, busyLabel, onSubmit,
   const t = useTexts(widgetActionTexts)
   const id = useId()
   const form = useRef<HTMLFormElement>(null)
-  const done = Boolean(action.notice)
-  const held = action.busy && !done
-  const leave = useLeaveCheck({ changed: changed && !done, busy: held, message: t('act.leave') })
+  const isDone = Boolean(action.notice)
+  const isWriting = action.busy && !isDone
+  const leave = useLeaveCheck({ changed: changed && !isDone, busy: isWriting, message: t('act.leave') })
   useEffect(() => {
     // Focus the dialog, because the control that sent the form is disabled or removed. Not the "Close" button, which a
     // second Enter would press.
-    if (done) form.current?.closest<HTMLElement>('[role=dialog]')?.focus({ preventScroll: true })
-  }, [done])
+    if (isDone) form.current?.closest<HTMLElement>('[role=dialog]')?.focus({ preventScroll: true })
+  }, [isDone])
   const submit = (
     <Button type="submit" form={id} variant="dark" aria-disabled={action.busy}>
       {action.busy ? busyLabel : submitLabel}
@@ -79,9 +88,9 @@ export function OneTimeForm({ action, changed, submitLabel, busyLabel, onSubmit,
     <WidgetActionDialog
       {...dialog}
       onClose={() => leave.ask(dialog.onClose)}
-      done={done}
-      held={held}
-      mainButton={!done && submit}
+      isDone={isDone}
+      isWriting={isWriting}
+      mainButton={!isDone && submit}
       outcome={<ActionLine error={action.error} notice={action.notice} />}
     >
       <form
@@ -89,10 +98,10 @@ export function OneTimeForm({ action, changed, submitLabel, busyLabel, onSubmit,
         id={id}
         onSubmit={(event) => {
           event.preventDefault()
-          if (!done && !action.busy) onSubmit()
+          if (!isDone && !action.busy) onSubmit()
         }}
       >
-        <fieldset disabled={done} className="grid min-w-0 grid-cols-2 gap-x-3 gap-y-4">
+        <fieldset disabled={isDone} className="grid min-w-0 grid-cols-2 gap-x-3 gap-y-4">
           {children}
         </fieldset>
       </form>

@@ -22,15 +22,15 @@ type Props = PointProps & {
 export function WidgetDetailDrawer({ onClose, onFilter, ...picked }: Props) {
   const { w: widget, p: point } = picked
   const t = useTexts(widgetTexts, widgetActionTexts)
-  const [refused, setRefused] = useState(false)
+  const [isFilterMissing, setIsFilterMissing] = useState(false)
   const title = groupsByInstitution(widget) ? (
     <PlatformName name={point.clave} size={24} className="flex" />
   ) : (
     formatPeriod(point.clave)
   )
-  const counted =
+  const recordsText =
     point.cantidad == null ? '' : `${formatCount(point.cantidad)} ${t('w.records', { n: point.cantidad })}`
-  const subtitle = [widget.titulo, widgetValueFormat(sourceForPoint(point, widget.fuente))(point.valor), counted]
+  const subtitle = [widget.titulo, widgetValueFormat(sourceForPoint(point, widget.fuente))(point.valor), recordsText]
     .filter(Boolean)
     .join(' · ')
   const records = <PointRecords key={point.ref} {...picked} />
@@ -54,7 +54,7 @@ export function WidgetDetailDrawer({ onClose, onFilter, ...picked }: Props) {
     <ActionButton
       type="button"
       variant="secondary"
-      onClick={() => (onFilter(key, value) ? onClose() : setRefused(true))}
+      onClick={() => (onFilter(key, value) ? onClose() : setIsFilterMissing(true))}
       className="-my-1 ml-auto max-w-full max-sm:hidden"
     >
       <FilterIcon />
@@ -74,7 +74,7 @@ export function WidgetDetailDrawer({ onClose, onFilter, ...picked }: Props) {
       overDialogs
       className="max-w-190 [--records-height:max(20rem,100dvh-14rem)] max-sm:[--records-height:max(20rem,100dvh-18rem)]"
     >
-      <ActionLine error={refused && t('act.no_such_filter')} />
+      <ActionLine error={isFilterMissing && t('act.no_such_filter')} />
       {records}
     </DetailDrawer>
   )

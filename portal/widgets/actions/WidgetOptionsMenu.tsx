@@ -11,17 +11,17 @@ import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import { OptionsMenu } from '../card/ChartControls.tsx'
 import { KpiAlertDialog } from './KpiAlertDialog.tsx'
-import { LayoutEntries } from './LayoutEntries.tsx'
+import { LayoutMenuItems } from './LayoutMenuItems.tsx'
 import { SendWidgetDialog } from './SendWidgetDialog.tsx'
 
-const sendsRows = ({ tipo, fuente }: WidgetRecord) => tipo === 'tabla' && !fuente?.origen
+const canSendRows = ({ tipo, fuente }: WidgetRecord) => tipo === 'tabla' && !fuente?.origen
 
 /** Returns whether the menu has items besides the card's own. */
-export function useHasOptions(widget: WidgetRecord): boolean {
-  return useCan()('editar_tablero') || widget.tipo === 'kpi' || sendsRows(widget) || hasTableEntry(widget)
+export function useHasOwnMenuItems(widget: WidgetRecord): boolean {
+  return useCan()('editar_tablero') || widget.tipo === 'kpi' || canSendRows(widget) || hasTableEntry(widget)
 }
 
-function neighbourOf(button: HTMLElement | null): HTMLElement | undefined {
+function neighboringMenuButton(button: HTMLElement | null): HTMLElement | undefined {
   const all = [...document.querySelectorAll<HTMLElement>('[data-widget] [data-widget-options]')]
   const index = button ? all.indexOf(button) : -1
   return all[index + 1] ?? all[index - 1]
@@ -34,21 +34,21 @@ type Props = {
   filtros: SectionFilters
   asTable: boolean
   setAsTable: (asTable: boolean) => void
-  layout: ReturnType<typeof useAction>
+  layoutAction: ReturnType<typeof useAction>
   /** The card's own menu items. */
   children?: ReactNode
 }
 
-export function WidgetOptionsMenu({ w: widget, count, filtros, asTable, setAsTable, layout, children }: Props) {
+export function WidgetOptionsMenu({ w: widget, count, filtros, asTable, setAsTable, layoutAction, children }: Props) {
   const t = useTexts(widgetTexts, widgetActionTexts)
-  const mayArrange = useCan()('editar_tablero')
+  const canEditLayout = useCan()('editar_tablero')
   const button = useRef<HTMLButtonElement>(null)
   const [dialog, setDialog] = useState<'alert' | 'send'>()
   const close = () => setDialog(undefined)
 
-  async function remove() {
-    const [own, next] = [button.current, neighbourOf(button.current)]
-    const removed = await layout.run(() => apiClient.deleteWidget(widget.id), { refresh: ['board'] })
+  async function removeWidget() {
+    const [own, next] = [button.current, neighboringMenuButton(button.current)]
+    const removed = await layoutAction.run(() => apiClient.deleteWidget(widget.id), { refresh: ['board'] })
     // The focused button disappears with the card, so move focus to the neighbour's.
     if (removed && [own, document.body].some((index) => index === document.activeElement))
       next?.focus({ preventScroll: true })
@@ -58,14 +58,14 @@ export function WidgetOptionsMenu({ w: widget, count, filtros, asTable, setAsTab
     <>
       <OptionsMenu ref={button}>
         {children}
-        {children && (mayArrange || hasTableEntry(widget)) && <MenuSeparator />}
+        {children && (canEditLayout || hasTableEntry(widget)) && <MenuSeparator />}
         {widget.tipo === 'kpi' && (
           <MenuItem onSelect={() => setDialog('alert')}>
             <AlertCircleIcon />
             {t('w.alert_menu')}
           </MenuItem>
         )}
-        {sendsRows(widget) && (
+        {canSendRows(widget) && (
           <MenuItem onSelect={() => setDialog('send')}>
             <PaperAirplaneIcon />
             {t('send.menu')}
@@ -77,7 +77,9 @@ export function WidgetOptionsMenu({ w: widget, count, filtros, asTable, setAsTab
             <span>{t(asTable ? 'w.view_chart' : 'w.view_table')}</span>
           </MenuItem>
         )}
-        {mayArrange && <LayoutEntries widget={widget} count={count} action={layout} onRemove={remove} />}
+        {canEditLayout && (
+          <LayoutMenuItems widget={widget} count={count} action={layoutAction} onRemove={removeWidget} />
+        )}
       </OptionsMenu>
       {dialog === 'alert' && (
         <KpiAlertDialog w={widget} isFiltered={Object.values(filtros).some(Boolean)} onClose={close} />

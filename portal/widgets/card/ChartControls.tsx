@@ -29,7 +29,7 @@ const VIEWS = [
   { isTable: true, Mark: TableCellsIcon, label: 'widget.data' },
 ] as const
 
-export function ChartMenuEntries({ refresh, fetching, download, expanded, toggleExpanded }: ChartActions) {
+export function ChartMenuItems({ refresh, fetching, download, expanded, toggleExpanded }: ChartActions) {
   const t = useTexts(widgetTexts)
   const expand = (
     <>
@@ -61,7 +61,7 @@ export function ChartMenuEntries({ refresh, fetching, download, expanded, toggle
   )
 }
 
-export function ViewSwitch({ asTable, setAsTable }: ChartActions) {
+export function ChartOrTableSwitch({ asTable, setAsTable }: ChartActions) {
   const t = useTexts(widgetTexts)
   return (
     <Segments label={t('widget.view')}>
@@ -91,9 +91,9 @@ export function OptionsMenu({ ref, children }: { ref?: Ref<HTMLButtonElement>; c
 
 export const ChartControls = (actions: ChartActions) => (
   <>
-    <ViewSwitch {...actions} />
+    <ChartOrTableSwitch {...actions} />
     <OptionsMenu>
-      <ChartMenuEntries {...actions} />
+      <ChartMenuItems {...actions} />
     </OptionsMenu>
   </>
 )

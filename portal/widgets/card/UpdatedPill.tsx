@@ -5,7 +5,7 @@ import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import { fnv1aBase36 } from '../revisions.ts'
 
-const SHOWN_MS = 4600
+const VISIBLE_MS = 4600
 
 function snapshotOf({ titulo, tipo, ancho, fuente }: WidgetRecord) {
   const { html, ...source } = fuente ?? {}
@@ -13,7 +13,7 @@ function snapshotOf({ titulo, tipo, ancho, fuente }: WidgetRecord) {
 }
 type Snapshot = ReturnType<typeof snapshotOf>
 
-function changeBetween(before: Snapshot, now: Snapshot) {
+function findChangedPart(before: Snapshot, now: Snapshot) {
   const changed = (['design', 'source', 'title', 'layout'] as const).filter((part) => before[part] !== now[part])
   return changed[1] === 'source' ? 'both' : changed[0]
 }
@@ -23,20 +23,20 @@ export function UpdatedPill({ widget }: { widget: WidgetRecord }) {
   const t = useTexts(widgetTexts)
   const now = snapshotOf(widget)
   const [seen, setSeen] = useState(now)
-  const [pill, setPill] = useState<{ change: keyof Snapshot | 'both'; turn: number }>()
-  const change = changeBetween(seen, now)
+  const [pill, setPill] = useState<{ change: keyof Snapshot | 'both'; count: number }>()
+  const change = findChangedPart(seen, now)
   if (change) {
     setSeen(now)
-    setPill({ change, turn: (pill?.turn ?? 0) + 1 })
+    setPill({ change, count: (pill?.count ?? 0) + 1 })
   }
 
-  useExpiry(pill, SHOWN_MS, () => setPill(undefined))
+  useExpiry(pill, VISIBLE_MS, () => setPill(undefined))
 
   // Always render the live region: screen readers ignore text that appears together with it.
   return (
     <div aria-live="polite" className="pointer-events-none absolute inset-0 z-10 rounded-[inherit] print:hidden">
       {pill && (
-        <div key={pill.turn} className="widget-updated">
+        <div key={pill.count} className="widget-updated">
           <p
             role="status"
             className="absolute -top-3 left-4 flex h-6 items-center gap-1.5 rounded-full bg-surface px-2.5 text-pill shadow-float"

@@ -23,7 +23,7 @@ type Props = ReturnType<typeof useWidgetData> & {
   onPick: (point: WidgetPoint) => void
 }
 
-function HiddenPeriod() {
+function HideSectionPeriod() {
   useHideSectionPeriod(true)
   return null
 }
@@ -32,18 +32,18 @@ function HiddenPeriod() {
  * Shown instead of a workspace that hides the section's period and has failed to load. If the period reappeared, its
  * filter would reload the workspace, which would hide it again: an endless loop while the server fails.
  */
-function KeepPeriodVisibility() {
+function KeepSectionPeriodHidden() {
   const [wasHidden] = useState(use(SectionFilterContext)?.periodHidden)
-  return wasHidden && <HiddenPeriod />
+  return wasHidden && <HideSectionPeriod />
 }
 
 /** Shows the widget below the card's header, or the reason why there is no data. */
-export function WidgetContent({ shown, error, fetching, refetch, month, setMonth, ...view }: Props) {
+export function WidgetContent({ displayed, error, fetching, refetch, month, setMonth, ...view }: Props) {
   const { asTable, preview, interactive, onPick } = view
   const t = useTexts(templateTexts)
-  const { widget, data, filters } = shown
+  const { widget, data, filters } = displayed
   const retry = useRetry(refetch)
-  const attempt = useMemo(() => [widget, data, asTable], [widget, data, asTable])
+  const rendered = useMemo(() => [widget, data, asTable], [widget, data, asTable])
   // Show the month navigation even without data, so that the user can leave a month that fails to load.
   const monthHeader = month && (
     <div className="mb-3 flex flex-wrap items-center gap-3">
@@ -55,7 +55,7 @@ export function WidgetContent({ shown, error, fetching, refetch, month, setMonth
     <>
       {!data && monthHeader}
       <WidgetSkeleton tipo={widget.tipo} variante={widget.fuente?.variante} />
-      {isTimeless(widget) && <HiddenPeriod />}
+      {isTimeless(widget) && <HideSectionPeriod />}
     </>
   )
 
@@ -68,7 +68,7 @@ export function WidgetContent({ shown, error, fetching, refetch, month, setMonth
         ) : (
           <FailedState error={error} onRetry={retry} className="flex-1" />
         )}
-        {hasOwnHeader(widget) && <KeepPeriodVisibility />}
+        {hasOwnHeader(widget) && <KeepSectionPeriodHidden />}
       </>
     )
   }
@@ -81,7 +81,7 @@ export function WidgetContent({ shown, error, fetching, refetch, month, setMonth
         inert={!interactive}
         className={classNames('min-w-0 flex-1 transition-opacity', (fetching || error) && 'opacity-65')}
       >
-        <ErrorBoundary loading={skeleton} resetKey={attempt}>
+        <ErrorBoundary loading={skeleton} resetKey={rendered}>
           <DisplayedFilters value={filters}>
             <WidgetBody
               w={widget}

@@ -7,7 +7,7 @@ import { isFigure, isReconciliationKind } from '#kit/sections/kindTraits.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import { toneColors } from '../charts/colours.ts'
-import { kpiIcon, kpiTone, widgetIcon, widgetTone } from './widgetLook.ts'
+import { kpiIcon, kpiTone, widgetIcon, widgetTone } from './widgetToneAndIcon.ts'
 
 type Props = { as?: 'h2' | 'h3'; id?: string; widget: WidgetRecord; data?: WidgetPayload; subtitle: string }
 
@@ -15,7 +15,7 @@ export function WidgetTitle({ as, id, widget, data, subtitle }: Props) {
   const t = useTexts(widgetTexts)
   const Mark = isFigure(widget) ? kpiIcon(widget) : widgetIcon(widget)
   const tone = isFigure(widget) && data ? kpiTone(widget, data) : widgetTone(widget)
-  const isLabel = widget.tipo === 'kpi'
+  const isKpi = widget.tipo === 'kpi'
   return (
     <>
       {widget.tipo !== 'objeto' && !isReconciliationKind(widget) && (
@@ -33,14 +33,14 @@ export function WidgetTitle({ as, id, widget, data, subtitle }: Props) {
           title={widget.titulo}
           className={classNames(
             'wrap-anywhere line-clamp-2 whitespace-normal',
-            isLabel && 'font-medium text-compact text-muted',
+            isKpi && 'font-medium text-compact text-muted',
           )}
         >
           {widget.titulo}
         </CardTitle>
         {widget.fuente?.ayuda && <p className="wrap-anywhere text-muted text-note">{widget.fuente.ayuda}</p>}
         {subtitle && (
-          <CardDescription className={classNames('whitespace-normal', isLabel && 'text-caption')}>
+          <CardDescription className={classNames('whitespace-normal', isKpi && 'text-caption')}>
             {subtitle}
           </CardDescription>
         )}

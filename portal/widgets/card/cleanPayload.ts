@@ -1,19 +1,19 @@
 import { isRecord } from '#base/values.ts'
 import type { WidgetPayload } from '#core/api/widgetRecords.ts'
 
-const hasEmptyRows = (value: unknown) => Array.isArray(value) && value.some(isRecord) && !value.every(isRecord)
+const hasInvalidRows = (value: unknown) => Array.isArray(value) && value.some(isRecord) && !value.every(isRecord)
 
 /** Checks without copying, because nearly every payload is valid and may have thousands of rows. */
-function hasNoEmptyRows(value: unknown): boolean {
-  if (Array.isArray(value)) return !hasEmptyRows(value) && value.every(hasNoEmptyRows)
-  if (isRecord(value)) for (const name in value) if (!hasNoEmptyRows(value[name])) return false
+function isClean(value: unknown): boolean {
+  if (Array.isArray(value)) return !hasInvalidRows(value) && value.every(isClean)
+  if (isRecord(value)) for (const name in value) if (!isClean(value[name])) return false
   return true
 }
 
-function withoutEmptyRows(value: unknown): unknown {
-  if (Array.isArray(value)) return (hasEmptyRows(value) ? value.filter(isRecord) : value).map(withoutEmptyRows)
+function removeInvalidRows(value: unknown): unknown {
+  if (Array.isArray(value)) return (hasInvalidRows(value) ? value.filter(isRecord) : value).map(removeInvalidRows)
   if (!isRecord(value)) return value
-  return Object.fromEntries(Object.entries(value).map(([name, held]) => [name, withoutEmptyRows(held)]))
+  return Object.fromEntries(Object.entries(value).map(([name, field]) => [name, removeInvalidRows(field)]))
 }
 
 /**
@@ -22,5 +22,5 @@ function withoutEmptyRows(value: unknown): unknown {
  */
 export function cleanPayload(data: unknown): WidgetPayload {
   if (!isRecord(data)) throw new Error()
-  return hasNoEmptyRows(data) ? data : (withoutEmptyRows(data) as WidgetPayload)
+  return isClean(data) ? data : (removeInvalidRows(data) as WidgetPayload)
 }

@@ -27,28 +27,28 @@ function useEffectiveFilters(filtros: SectionFilters | undefined) {
     setMonthsPeriod(period)
     setMonth(undefined)
   }
-  const text = JSON.stringify(filledFilters({ ...filtros, mes: month ?? filtros?.mes }))
-  const filters = useMemo((): SectionFilters => JSON.parse(text), [text])
-  return { filters, text, month, setMonth }
+  const filtersKey = JSON.stringify(filledFilters({ ...filtros, mes: month ?? filtros?.mes }))
+  const filters = useMemo((): SectionFilters => JSON.parse(filtersKey), [filtersKey])
+  return { filters, filtersKey, month, setMonth }
 }
 
 export function useWidgetData({ w: widget, filtros, comercioNombre, preview }: Options) {
   const can = useCan()
-  const { filters, text, month, setMonth } = useEffectiveFilters(filtros)
+  const { filters, filtersKey, month, setMonth } = useEffectiveFilters(filtros)
   const permission = permissionFor(widget)
   const needsNoData = loadsOwnData(widget) || (permission !== undefined && !can(permission))
   const fetches = !preview && !needsNoData
   const embeddedData = useMemo(() => (isRecord(widget.datos) ? cleanPayload(widget.datos) : undefined), [widget.datos])
-  const seed = fetches && !Object.keys(filters).length ? embeddedData : undefined
-  const queryKey = ['widget', widget.id, widgetSourceKey(widget.fuente), widget.tipo, text] as const
+  const initialData = fetches && !Object.keys(filters).length ? embeddedData : undefined
+  const queryKey = ['widget', widget.id, widgetSourceKey(widget.fuente), widget.tipo, filtersKey] as const
 
   const query = useQuery({
     queryKey,
     queryFn: async ({ signal }) => cleanPayload(await apiClient.widgetData(widget.id, filters, signal)),
     enabled: fetches,
     retry: false,
-    staleTime: seed ? 5000 : 30_000,
-    initialData: seed,
+    staleTime: initialData ? 5000 : 30_000,
+    initialData: initialData,
     // Treat the embedded data as stale, since the widget may be in an old conversation.
     initialDataUpdatedAt: 0,
   })
@@ -57,20 +57,27 @@ export function useWidgetData({ w: widget, filtros, comercioNombre, preview }: O
   const error = fetches && !query.isFetching ? query.error : null
   const current = { widget, filters, storeName: filtros && comercioNombre, data, key: JSON.stringify(queryKey) }
 
-  const last = useRef<typeof current>(undefined)
-  const earlier = last.current
+  const lastDisplayed = useRef<typeof current>(undefined)
+  const previous = lastDisplayed.current
   // Keep a company's own table even after an error, so that text typed into it is not lost.
   const keepsPrevious = fetches && !data && (!error || isOwnTable(widget))
   // If the key is the same, the cache was cleared, as after a company switch: do not keep those figures.
-  const fits =
-    earlier?.data &&
-    earlier.key !== current.key &&
-    earlier.widget.id === widget.id &&
-    earlier.widget.tipo === widget.tipo
-  const shown = keepsPrevious && fits ? earlier : current
+  const hasReusablePrevious =
+    previous?.data &&
+    previous.key !== current.key &&
+    previous.widget.id === widget.id &&
+    previous.widget.tipo === widget.tipo
+  const displayed = keepsPrevious && hasReusablePrevious ? previous : current
   useEffect(() => {
-    last.current = shown
+    lastDisplayed.current = displayed
   })
 
-  return { shown, error, fetching: fetches && query.isFetching, refetch: () => void query.refetch(), month, setMonth }
+  return {
+    displayed: displayed,
+    error,
+    fetching: fetches && query.isFetching,
+    refetch: () => void query.refetch(),
+    month,
+    setMonth,
+  }
 }

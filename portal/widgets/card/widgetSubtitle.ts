@@ -7,31 +7,31 @@ import { currentRegion } from '#locale/regions.ts'
 import type { widgetTexts } from '#locale/texts/widgets.ts'
 import type { Translator } from '#locale/translate.ts'
 import {
-  labelIn,
   metricLabel,
   periodLabels,
   promoMetricLabels,
   taxFamilyLabels,
   taxScopeLabels,
+  translateValue,
 } from '../sourceLabels.ts'
 import type { DisplayedData } from './useWidgetData.ts'
 
 type Texts = Translator<typeof widgetTexts>
 
-function measureOf({ tipo, fuente }: WidgetRecord, t: Texts) {
+function measureLabel({ tipo, fuente }: WidgetRecord, t: Texts) {
   if (tipo === 'cascada') return t('w.bridge_label')
   if (tipo === 'antiguedad') return t('w.aging_label')
-  if (fuente?.origen === 'promociones') return labelIn(promoMetricLabels, fuente.metrica || 'costo')
+  if (fuente?.origen === 'promociones') return translateValue(promoMetricLabels, fuente.metrica || 'costo')
   if (fuente?.origen === 'impuestos') {
     const { familia, alcance } = fuente
-    return familia ? labelIn(taxFamilyLabels, familia) : labelIn(taxScopeLabels, alcance || 'impuestos')
+    return familia ? translateValue(taxFamilyLabels, familia) : translateValue(taxScopeLabels, alcance || 'impuestos')
   }
   return fuente?.metrica && tipo !== 'tabla' && metricLabel(fuente)
 }
 
-function periodOf({ periodo, desde, hasta }: WidgetSource, t: Texts) {
+function periodLabel({ periodo, desde, hasta }: WidgetSource, t: Texts) {
   if (periodo === 'todo') return t('w.whole_period')
-  return periodo === 'rango' ? formatDateRange(desde, hasta) : labelIn(periodLabels, periodo || '30d')
+  return periodo === 'rango' ? formatDateRange(desde, hasta) : translateValue(periodLabels, periodo || '30d')
 }
 
 /**
@@ -54,11 +54,11 @@ export function widgetSubtitle(
   const platform = code && platformName(code)
   if (widget.tipo === 'ejecuciones') return platform || t('w.all_platforms')
   return joinFacts(
-    !isFigure(widget) && measureOf(widget, t),
+    !isFigure(widget) && measureLabel(widget, t),
     foreignCurrency(widget),
     platform,
     storeName || filters.comercio,
     filters.buscar && takesSearch(widget) && `“${filters.buscar}”`,
-    !hidesPeriodLabel(widget) && periodOf(filters.periodo ? filters : (widget.fuente ?? {}), t),
+    !hidesPeriodLabel(widget) && periodLabel(filters.periodo ? filters : (widget.fuente ?? {}), t),
   )
 }

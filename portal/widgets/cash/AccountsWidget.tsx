@@ -20,9 +20,9 @@ const ACCOUNT_STATES = {
   inactiva: 'neutral',
 } satisfies Record<string, PillTone>
 
-const isKnown = (state: string): state is keyof typeof ACCOUNT_STATES => Object.hasOwn(ACCOUNT_STATES, state)
+const isKnownState = (state: string): state is keyof typeof ACCOUNT_STATES => Object.hasOwn(ACCOUNT_STATES, state)
 
-function Account({ account }: { account: AccountRow }) {
+function AccountItem({ account }: { account: AccountRow }) {
   const t = useTexts(bankAccountTexts)
   const { banco, estado, saldo, saldo_fecha, ingresos_mes, egresos_mes, ultimo_movimiento } = account
   const isIdle = estado === 'inactiva'
@@ -52,8 +52,8 @@ function Account({ account }: { account: AccountRow }) {
         )}
       </div>
       <div className="wrap-anywhere @xl:text-right">
-        <Pill tone={isKnown(estado) ? ACCOUNT_STATES[estado] : 'neutral'} className="mb-1">
-          {isKnown(estado) ? t(`cta.${estado}`) : estado}
+        <Pill tone={isKnownState(estado) ? ACCOUNT_STATES[estado] : 'neutral'} className="mb-1">
+          {isKnownState(estado) ? t(`cta.${estado}`) : estado}
         </Pill>
         <p>{account.estado_texto}</p>
         {ultimo_movimiento && estado !== 'al_dia' && estado !== 'por_archivo' && (
@@ -74,7 +74,7 @@ export function AccountsWidget({ d: payload }: { d: AccountsPayload }) {
     <div className="@container">
       <ul className="divide-y divide-line">
         {payload.cuentas.map((account) => (
-          <Account key={`${account.plataforma}|${account.cuenta}`} account={account} />
+          <AccountItem key={`${account.plataforma}|${account.cuenta}`} account={account} />
         ))}
       </ul>
       {totals.length > 0 && (

@@ -8,20 +8,20 @@ import type { Units } from '#locale/money.ts'
 import { financeTexts } from '#locale/texts/finance.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
-import { MovementLines } from './MovementLines.tsx'
-import { bucketLabel, hasBalance, pesos } from './projectionRules.ts'
+import { MovementList } from './MovementList.tsx'
+import { formatBucketDates, formatPesos, hasBalance } from './projectionRules.ts'
 import '#kit/table/DataTable.css'
 
-const Flow = ({ amount, tone }: { amount: Units; tone: string }) => (
+const AmountCell = ({ amount, tone }: { amount: Units; tone: string }) => (
   <td data-align="right" className={amount ? tone : 'text-muted'}>
-    {amount ? pesos(amount) : MISSING}
+    {amount ? formatPesos(amount) : MISSING}
   </td>
 )
 
 /** Looks like a `DataTable`, which has no rows that expand across all columns. */
 export function BucketTable({ caja }: { caja: TreasuryProjectionData }) {
   const t = useTexts(financeTexts, widgetTexts)
-  const [opened, setOpened] = useState<string>()
+  const [expandedBucket, setExpandedBucket] = useState<string>()
   const heads = [t('f.in'), t('f.out'), t('cash.net'), ...(hasBalance(caja) ? [t('f.balance')] : [])]
   return (
     <div
@@ -42,40 +42,40 @@ export function BucketTable({ caja }: { caja: TreasuryProjectionData }) {
         <tbody>
           {caja.tramos.map((bucket) => {
             const { desde, neto, saldo, movimientos } = bucket
-            const opens = Boolean(movimientos?.length)
-            const isOpen = opens && desde === opened
+            const canExpand = Boolean(movimientos?.length)
+            const isExpanded = canExpand && desde === expandedBucket
             return (
               <Fragment key={desde}>
                 {/* Keyboard users press the row's button, whose click bubbles up to this handler. */}
                 <tr
-                  onClick={() => opens && setOpened(isOpen ? undefined : desde)}
-                  className={classNames(opens && 'cursor-pointer', isOpen && 'table-group')}
+                  onClick={() => canExpand && setExpandedBucket(isExpanded ? undefined : desde)}
+                  className={classNames(canExpand && 'cursor-pointer', isExpanded && 'table-group')}
                 >
                   <td>
-                    {opens ? (
-                      <button type="button" aria-expanded={isOpen} className="flex items-center gap-1.5 rounded-sm">
+                    {canExpand ? (
+                      <button type="button" aria-expanded={isExpanded} className="flex items-center gap-1.5 rounded-sm">
                         <ChevronRightIcon
-                          className={classNames('size-3.5 text-muted transition-transform', isOpen && 'rotate-90')}
+                          className={classNames('size-3.5 text-muted transition-transform', isExpanded && 'rotate-90')}
                         />
-                        {bucketLabel(caja, bucket)}
+                        {formatBucketDates(caja, bucket)}
                       </button>
                     ) : (
-                      <span className="pl-5">{bucketLabel(caja, bucket)}</span>
+                      <span className="pl-5">{formatBucketDates(caja, bucket)}</span>
                     )}
                   </td>
-                  <Flow amount={bucket.entradas} tone="text-ok" />
-                  <Flow amount={bucket.salidas} tone="text-bad" />
-                  <Flow amount={neto} tone={neto < 0 ? 'text-bad' : 'text-ok'} />
+                  <AmountCell amount={bucket.entradas} tone="text-ok" />
+                  <AmountCell amount={bucket.salidas} tone="text-bad" />
+                  <AmountCell amount={neto} tone={neto < 0 ? 'text-bad' : 'text-ok'} />
                   {hasBalance(caja) && (
                     <td data-align="right" className={classNames('font-semibold', Number(saldo) < 0 && 'text-bad')}>
-                      {pesos(saldo)}
+                      {formatPesos(saldo)}
                     </td>
                   )}
                 </tr>
-                {isOpen && (
+                {isExpanded && (
                   <tr>
                     <td colSpan={heads.length + 1} className="whitespace-normal pl-8">
-                      <MovementLines movements={movimientos ?? []} />
+                      <MovementList movements={movimientos ?? []} />
                     </td>
                   </tr>
                 )}

@@ -16,21 +16,21 @@ import {
   VALUE_AXIS,
   ZERO_LINE,
 } from '../charts/furniture.ts'
-import { bucketLabel, hasBalance, pesos } from './projectionRules.ts'
+import { formatBucketDates, formatPesos, hasBalance } from './projectionRules.ts'
 
 /** The corner radii of a column. The first two are for the end away from zero, even in a column below zero. */
-const OUTER_END: [number, number, number, number] = [3, 3, 0, 0]
-const COLUMN = { stackId: 'flow', maxBarSize: 28, radius: OUTER_END, isAnimationActive: false }
+const ROUNDED_OUTER_END: [number, number, number, number] = [3, 3, 0, 0]
+const COLUMN = { stackId: 'flow', maxBarSize: 28, radius: ROUNDED_OUTER_END, isAnimationActive: false }
 
 export function ProjectionPlot({ caja, width, height }: PlotSize & { caja: TreasuryProjectionData }) {
   const t = useTexts(financeTexts)
   const rows = caja.tramos.map((bucket) => ({
-    label: bucketLabel(caja, bucket).replaceAll(' ', ''),
+    label: formatBucketDates(caja, bucket).replaceAll(' ', ''),
     entradas: bucket.entradas,
     salidas: -bucket.salidas,
     saldo: bucket.saldo,
   }))
-  const firstShort = rows.find(({ saldo }) => saldo != null && saldo < 0)
+  const firstNegative = rows.find(({ saldo }) => saldo != null && saldo < 0)
   const interval = labelInterval(
     rows.map(({ label }) => label),
     width - VALUE_AXIS.width,
@@ -59,7 +59,7 @@ export function ProjectionPlot({ caja, width, height }: PlotSize & { caja: Treas
             payload={payload.map((entry) =>
               entry.dataKey === 'salidas' ? { ...entry, value: -Number(entry.value) } : entry,
             )}
-            fmt={pesos}
+            fmt={formatPesos}
             textures={{ salidas: textureOf(1) }}
           />
         )}
@@ -76,8 +76,13 @@ export function ProjectionPlot({ caja, width, height }: PlotSize & { caja: Treas
           isAnimationActive={false}
         />
       )}
-      {firstShort && (
-        <ReferenceDot {...MARKED_DOT} x={firstShort.label} y={Number(firstShort.saldo)} fill={chartColors.accent} />
+      {firstNegative && (
+        <ReferenceDot
+          {...MARKED_DOT}
+          x={firstNegative.label}
+          y={Number(firstNegative.saldo)}
+          fill={chartColors.accent}
+        />
       )}
     </ComposedChart>
   )

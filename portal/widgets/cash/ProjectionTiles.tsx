@@ -6,18 +6,18 @@ import { MISSING } from '#locale/formatNumbers.ts'
 import { financeTexts } from '#locale/texts/finance.ts'
 import { useTexts } from '#locale/translate.ts'
 import { FigureTile, FigureTiles } from '../FigureTiles.tsx'
-import { hasBalance, pesos } from './projectionRules.ts'
-import { useWhyNoBalance } from './useWhyNoBalance.ts'
+import { formatPesos, hasBalance } from './projectionRules.ts'
+import { useNoBalanceText } from './useNoBalanceText.ts'
 
 export function ProjectionTiles({ caja, onOverdue }: { caja: TreasuryProjectionData; onOverdue: () => void }) {
   const t = useTexts(financeTexts)
-  const whyNoBalance = useWhyNoBalance()
+  const whyNoBalance = useNoBalanceText()
   const { vencido_sin_pagar: overdue, primer_saldo_negativo: negativeOn } = caja
   const accounts = caja.saldos.length
-  const known = caja.saldos.filter(({ saldo }) => saldo != null).length
+  const withBalance = caja.saldos.filter(({ saldo }) => saldo != null).length
   const [largest] = caja.mayores_entradas
-  const end = hasBalance(caja) ? caja.saldo_final : caja.flujo_neto
-  const endsShort = end != null && end < 0
+  const finalAmount = hasBalance(caja) ? caja.saldo_final : caja.flujo_neto
+  const isNegative = finalAmount != null && finalAmount < 0
   const date = formatDate(caja.hasta)
 
   // The link covers its whole tile.
@@ -27,7 +27,7 @@ export function ProjectionTiles({ caja, onOverdue }: { caja: TreasuryProjectionD
       onClick={onOverdue}
       className="rounded-sm text-left after:absolute after:inset-0 hover:text-ink"
     >
-      {t('cash.overdue_apart')} <span className="figures">{pesos(overdue.importe)}</span>
+      {t('cash.overdue_apart')} <span className="figures">{formatPesos(overdue.importe)}</span>
     </button>
   )
   return (
@@ -35,10 +35,10 @@ export function ProjectionTiles({ caja, onOverdue }: { caja: TreasuryProjectionD
       <FigureTile
         icon={BuildingLibraryIcon}
         label={t('f.start')}
-        value={pesos(caja.saldo_inicial)}
+        value={formatPesos(caja.saldo_inicial)}
         detail={
           accounts
-            ? t(known < accounts ? 'cash.accounts_known' : 'cash.accounts', { known, n: accounts })
+            ? t(withBalance < accounts ? 'cash.accounts_known' : 'cash.accounts', { known: withBalance, n: accounts })
             : whyNoBalance
         }
       />
@@ -46,12 +46,12 @@ export function ProjectionTiles({ caja, onOverdue }: { caja: TreasuryProjectionD
         icon={ArrowDownIcon}
         tone="green"
         label={t('f.in')}
-        value={pesos(caja.entradas)}
+        value={formatPesos(caja.entradas)}
         valueClassName="text-ok"
         detail={
           <p className="wrap-break-word">
             {largest
-              ? `${largest.concepto || MISSING} (${pesos(largest.valor)})`
+              ? `${largest.concepto || MISSING} (${formatPesos(largest.valor)})`
               : t('cash.collections_until', { date })}
           </p>
         }
@@ -69,20 +69,20 @@ export function ProjectionTiles({ caja, onOverdue }: { caja: TreasuryProjectionD
             )}
           </>
         }
-        value={pesos(caja.salidas)}
+        value={formatPesos(caja.salidas)}
         valueClassName="text-bad"
         detail={overdueLink || t('cash.nothing_overdue')}
       />
       <FigureTile
         icon={WalletIcon}
-        tone={endsShort ? 'red' : 'neutral'}
+        tone={isNegative ? 'red' : 'neutral'}
         label={t(hasBalance(caja) ? 'f.end' : 'f.net')}
-        value={pesos(end)}
-        valueClassName={endsShort ? 'text-bad' : undefined}
+        value={formatPesos(finalAmount)}
+        valueClassName={isNegative ? 'text-bad' : undefined}
         detail={
           negativeOn
             ? `${t('f.negative')} ${formatDate(negativeOn)}`
-            : `${t('f.to')} ${date} · ${t('cash.flow')} ${pesos(caja.flujo_neto)}`
+            : `${t('f.to')} ${date} · ${t('cash.flow')} ${formatPesos(caja.flujo_neto)}`
         }
       />
     </FigureTiles>

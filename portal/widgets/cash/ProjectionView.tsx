@@ -14,14 +14,14 @@ import { Swatch } from '../charts/ChartTooltip.tsx'
 import { chartColors, textureOf } from '../charts/colours.ts'
 import { EmptyWidgetNotice } from '../notices.tsx'
 import { BucketTable } from './BucketTable.tsx'
-import { MovementLines } from './MovementLines.tsx'
+import { MovementList } from './MovementList.tsx'
 import { ProjectionTiles } from './ProjectionTiles.tsx'
 import { hasBalance } from './projectionRules.ts'
 import { OverdueTable, StartingAccountsTable } from './sideTables.tsx'
 
 const ProjectionPlot = lazyComponent(() => import('./ProjectionPlot.tsx'), 'ProjectionPlot')
 
-const LARGEST_SHOWN = 5
+const MAX_LARGEST = 5
 const LEGEND = [
   ['f.in', chartColors.green],
   ['f.out', chartColors.red],
@@ -48,10 +48,14 @@ function ProjectionChart({ caja }: Props) {
   )
 }
 
-const Largest = ({ title, tipo, of }: { title: string; tipo: string; of: CashMovement[] }) => (
+const LargestMovements = ({ title, tipo, movements }: { title: string; tipo: string; movements: CashMovement[] }) => (
   <div className="min-w-0 rounded-control bg-soft/70 p-3">
     <p className="mb-2 font-semibold text-compact">{title}</p>
-    {of.length ? <MovementLines movements={of.slice(0, LARGEST_SHOWN).map((one) => ({ ...one, tipo }))} /> : MISSING}
+    {movements.length ? (
+      <MovementList movements={movements.slice(0, MAX_LARGEST).map((one) => ({ ...one, tipo }))} />
+    ) : (
+      MISSING
+    )}
   </div>
 )
 
@@ -96,8 +100,8 @@ export function ProjectionView({ caja }: Props) {
           {tab === 'proyeccion' && (asTable ? <BucketTable caja={caja} /> : <ProjectionChart caja={caja} />)}
           {tab === 'proyeccion' && caja.mayores_entradas.length + caja.mayores_salidas.length > 0 && (
             <div className="mt-3 grid @2xl:grid-cols-2 grid-cols-1 gap-2.5">
-              <Largest title={t('cash.top_in')} tipo="entrada" of={caja.mayores_entradas} />
-              <Largest title={t('cash.top_out')} tipo="salida" of={caja.mayores_salidas} />
+              <LargestMovements title={t('cash.top_in')} tipo="entrada" movements={caja.mayores_entradas} />
+              <LargestMovements title={t('cash.top_out')} tipo="salida" movements={caja.mayores_salidas} />
             </div>
           )}
         </div>

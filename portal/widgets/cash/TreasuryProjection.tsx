@@ -9,7 +9,7 @@ import { DownloadIcon } from '#locale/brivokUiIcons.ts'
 import { financeTexts } from '#locale/texts/finance.ts'
 import { useTexts } from '#locale/translate.ts'
 import { ProjectionView } from './ProjectionView.tsx'
-import { projectionCsv } from './projectionRules.ts'
+import { createProjectionCsv } from './projectionRules.ts'
 import { HORIZONS, useProjection } from './useProjection.ts'
 
 export function TreasuryProjection({
@@ -21,10 +21,10 @@ export function TreasuryProjection({
   filtros?: SectionFilters
 }) {
   const t = useTexts(financeTexts)
-  const { choice, choose, query, isAnswered } = useProjection(payload, filtros?.plataforma)
+  const { choice, choose, query, isUpToDate } = useProjection(payload, filtros?.plataforma)
 
   function download() {
-    const { content, name } = projectionCsv(query.data, t)
+    const { content, name } = createProjectionCsv(query.data, t)
     saveCsvFile(content, name)
   }
 
@@ -48,7 +48,7 @@ export function TreasuryProjection({
             </Segment>
           ))}
         </Segments>
-        <ActionButton type="button" size="sm" disabled={!isAnswered} onClick={download}>
+        <ActionButton type="button" size="sm" disabled={!isUpToDate} onClick={download}>
           <DownloadIcon />
           CSV
         </ActionButton>

@@ -9,7 +9,7 @@ import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { AccountsWidget } from './AccountsWidget.tsx'
 import { ACCOUNTS, PROJECTION, WITHOUT_BALANCE } from './cash.fixture.ts'
-import { projectionCsv } from './projectionRules.ts'
+import { createProjectionCsv } from './projectionRules.ts'
 import { TreasuryProjection } from './TreasuryProjection.tsx'
 
 const button = (name: string | RegExp) => page.getByRole('button', { name })
@@ -84,7 +84,7 @@ test('a user limited to some stores is not told that the company has no bank', a
 
 test('the CSV file has a balance column only if there is a balance', () => {
   const t = textsIn('es', financeTexts)
-  const firstLines = (caja: typeof PROJECTION) => projectionCsv(caja, t).content.split('\n', 2)
+  const firstLines = (caja: typeof PROJECTION) => createProjectionCsv(caja, t).content.split('\n', 2)
   expect(firstLines(PROJECTION)).toEqual([
     'Desde,Hasta,Entradas,Salidas,Flujo neto,Saldo',
     '2026-06-17,2026-06-17,500.5,0,500.5,1500.5',

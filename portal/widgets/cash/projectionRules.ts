@@ -7,14 +7,14 @@ import type { Translator } from '#locale/translate.ts'
 import type { ValueFormat } from '../valueFormats.ts'
 
 /** Formats an amount in pesos, the currency of the projection in every region. */
-export const pesos: ValueFormat = (amount) => formatMoney(amount, 'ARS')
+export const formatPesos: ValueFormat = (amount) => formatMoney(amount, 'ARS')
 
 export const hasBalance = (caja: TreasuryProjectionData) => caja.saldo_inicial != null
 
-export const bucketLabel = ({ agrupar }: TreasuryProjectionData, { desde, hasta }: CashBucket) =>
+export const formatBucketDates = ({ agrupar }: TreasuryProjectionData, { desde, hasta }: CashBucket) =>
   agrupar === 'semana' ? formatDateRange(desde, hasta) : formatDate(desde)
 
-export function projectionCsv(caja: TreasuryProjectionData, t: Translator<typeof financeTexts>) {
+export function createProjectionCsv(caja: TreasuryProjectionData, t: Translator<typeof financeTexts>) {
   const rows = [
     [t('cash.csv_from'), t('cash.csv_to'), t('f.in'), t('f.out'), t('cash.csv_net'), t('f.balance')],
     ...caja.tramos.map(({ desde, hasta, entradas, salidas, neto, saldo }) => [

@@ -8,9 +8,9 @@ import { MISSING } from '#locale/formatNumbers.ts'
 import { platformInitials } from '#locale/platformLogos.ts'
 import { financeTexts } from '#locale/texts/finance.ts'
 import { useTexts } from '#locale/translate.ts'
-import { BoxedTable, figureColumn, withColumnsFirst } from '../tables/ChartTables.tsx'
-import { pesos } from './projectionRules.ts'
-import { useWhyNoBalance } from './useWhyNoBalance.ts'
+import { figureColumn, ScrollableTable, withColumnsFirst } from '../tables/ChartTables.tsx'
+import { formatPesos } from './projectionRules.ts'
+import { useNoBalanceText } from './useNoBalanceText.ts'
 
 /** Below this width, the amounts come first and the other columns need scrolling. */
 const NARROW = 560
@@ -38,16 +38,16 @@ export function OverdueTable({ bills }: { bills: OverdueBill[] }) {
       header: t('cash.number'),
       render: ({ numero }) => <span className="figures">{numero ?? MISSING}</span>,
     },
-    figureColumn('amount', t('cash.amount'), ({ importe }) => importe, pesos),
+    figureColumn('amount', t('cash.amount'), ({ importe }) => importe, formatPesos),
   ]
   if (!bills.length) return <EmptyState>{t('cash.no_overdue')}</EmptyState>
   const narrow = { under: NARROW, columns: withColumnsFirst(['due', 'amount'], columns) }
-  return <BoxedTable label={t('cash.tab_overdue')} columns={columns} narrow={narrow} rows={bills} height="30rem" />
+  return <ScrollableTable label={t('cash.tab_overdue')} columns={columns} narrow={narrow} rows={bills} height="30rem" />
 }
 
 export function StartingAccountsTable({ accounts }: { accounts: StartingAccount[] }) {
   const t = useTexts(financeTexts)
-  const whyNoBalance = useWhyNoBalance()
+  const whyNoBalance = useNoBalanceText()
   const columns: Columns<StartingAccount> = [
     { key: 'bank', header: t('cash.bank'), truncate: 260, render: ({ banco }) => <Institution name={banco} /> },
     { key: 'account', header: t('cash.account'), truncate: 260, render: ({ cuenta }) => cuenta || MISSING },
@@ -60,11 +60,13 @@ export function StartingAccountsTable({ accounts }: { accounts: StartingAccount[
         saldo == null ? (
           <span className="text-warn">{t('cash.unreported')}</span>
         ) : (
-          <span className={saldo < 0 ? 'text-bad' : undefined}>{pesos(saldo)}</span>
+          <span className={saldo < 0 ? 'text-bad' : undefined}>{formatPesos(saldo)}</span>
         ),
     ),
   ]
   if (!accounts.length) return <EmptyState>{whyNoBalance}</EmptyState>
   const narrow = { under: NARROW, columns: withColumnsFirst(['bank', 'balance'], columns) }
-  return <BoxedTable label={t('cash.tab_accounts')} columns={columns} narrow={narrow} rows={accounts} height="30rem" />
+  return (
+    <ScrollableTable label={t('cash.tab_accounts')} columns={columns} narrow={narrow} rows={accounts} height="30rem" />
+  )
 }

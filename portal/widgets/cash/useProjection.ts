@@ -12,31 +12,31 @@ export const HORIZONS = [30, 60, 90]
 
 type Choice = Pick<TreasuryProjectionData, 'horizonte' | 'agrupar'>
 
-const choiceOf = ({ horizonte, agrupar }: Choice): Choice => ({
+const toOfferedChoice = ({ horizonte, agrupar }: Choice): Choice => ({
   horizonte: HORIZONS.includes(horizonte) ? horizonte : 30,
   agrupar,
 })
 
-const isSame = (a: Choice, b: Choice) => a.horizonte === b.horizonte && a.agrupar === b.agrupar
+const isSameChoice = (a: Choice, b: Choice) => a.horizonte === b.horizonte && a.agrupar === b.agrupar
 
 /** Returns the chosen horizon and grouping. Both are reset when the widget itself gets other ones. */
-function useChoice(payload: TreasuryProjectionData) {
-  const [given, setGiven] = useState<Choice>(payload)
-  const [choice, setChoice] = useState(choiceOf(payload))
-  if (!isSame(given, payload)) {
-    setGiven(payload)
-    setChoice(choiceOf(payload))
+function useHorizonAndGrouping(payload: TreasuryProjectionData) {
+  const [widgetChoice, setWidgetChoice] = useState<Choice>(payload)
+  const [choice, setChoice] = useState(toOfferedChoice(payload))
+  if (!isSameChoice(widgetChoice, payload)) {
+    setWidgetChoice(payload)
+    setChoice(toOfferedChoice(payload))
   }
   return [choice, (change: Partial<Choice>) => setChoice({ ...choice, ...change })] as const
 }
 
 /** Refetches the other horizons when the card gets new data, since a payment changes all of them. */
-function useRefreshWith(payload: TreasuryProjectionData) {
+function useRefetchOnNewData(payload: TreasuryProjectionData) {
   const cache = useQueryClient()
-  const known = useRef(payload)
+  const lastPayload = useRef(payload)
   useEffect(() => {
-    if (known.current !== payload) void refreshKeys(cache, ['treasury-workspace'])
-    known.current = payload
+    if (lastPayload.current !== payload) void refreshKeys(cache, ['treasury-workspace'])
+    lastPayload.current = payload
   }, [cache, payload])
 }
 
@@ -45,19 +45,24 @@ function useRefreshWith(payload: TreasuryProjectionData) {
  * one loads, the last figures stay, but not after an error.
  */
 export function useProjection(payload: TreasuryProjectionData, plataforma = '') {
-  const [choice, choose] = useChoice(payload)
-  const asks = Boolean(plataforma) || !isSame(choice, payload)
+  const [choice, choose] = useHorizonAndGrouping(payload)
+  const needsRequest = Boolean(plataforma) || !isSameChoice(choice, payload)
   const { data, error, isFetching, refetch } = useQuery({
     queryKey: ['treasury-workspace', choice.horizonte, choice.agrupar, plataforma],
     queryFn: async ({ signal }) => (await apiClient.treasuryWorkspace({ ...choice, plataforma }, signal)).caja,
-    enabled: asks,
+    enabled: needsRequest,
     staleTime: 20_000,
   })
-  useRefreshWith(payload)
+  useRefetchOnNewData(payload)
 
-  const answer = asks ? data : payload
+  const projection = needsRequest ? data : payload
   const [last, setLast] = useState(payload)
-  if (answer && answer !== last) setLast(answer)
-  const query = { data: answer ?? last, error: asks ? error : null, isFetching: asks && isFetching, refetch }
-  return { choice, choose, query, isAnswered: answer !== undefined && !query.error }
+  if (projection && projection !== last) setLast(projection)
+  const query = {
+    data: projection ?? last,
+    error: needsRequest ? error : null,
+    isFetching: needsRequest && isFetching,
+    refetch,
+  }
+  return { choice, choose, query, isUpToDate: projection !== undefined && !query.error }
 }

@@ -19,7 +19,7 @@ type Props<PlotProps> = {
   className?: string
   style?: CSSProperties
   /** The placeholder for a plot that has no columns. */
-  waiting?: ReactNode
+  placeholder?: ReactNode
 }
 
 const COLUMNS = <ChartShape className="h-full" />
@@ -28,29 +28,36 @@ const COLUMNS = <ChartShape className="h-full" />
  * Reserves the space of a chart, and renders its plot in that size when it is near the visible area. Charts render one
  * at a time.
  */
-export function ChartFrame<PlotProps>({ plot: Plot, props, className, style, waiting = COLUMNS }: Props<PlotProps>) {
+export function ChartFrame<PlotProps>({
+  plot: Plot,
+  props,
+  className,
+  style,
+  placeholder = COLUMNS,
+}: Props<PlotProps>) {
   const [frame, near] = useInView()
   const [box, { width, height }] = useElementSize()
-  const [drawn, setDrawn] = useState<ReactNode>()
+  const [renderedPlot, setRenderedPlot] = useState<ReactNode>()
 
   useEffect(() => {
     if (!width) return
-    const draw = () => setDrawn(<Plot {...props} width={width} height={height} />)
-    const ending = new AbortController()
-    const { signal } = ending
-    window.addEventListener('beforeprint', () => flushSync(draw), { signal })
-    if (near) Plot.preload().then(() => signal.aborted || signal.addEventListener('abort', queueChartRender(draw)))
+    const renderPlot = () => setRenderedPlot(<Plot {...props} width={width} height={height} />)
+    const cleanup = new AbortController()
+    const { signal } = cleanup
+    window.addEventListener('beforeprint', () => flushSync(renderPlot), { signal })
+    if (near)
+      Plot.preload().then(() => signal.aborted || signal.addEventListener('abort', queueChartRender(renderPlot)))
     // Load the plot when idle: printing also renders charts that were never scrolled to, and cannot wait for their
     // code.
     else signal.addEventListener('abort', whenIdle(Plot.preload))
-    return () => ending.abort()
+    return () => cleanup.abort()
   }, [Plot, props, near, width, height])
 
   return (
     <div ref={frame} style={style} className={classNames('chart-frame relative', className)}>
       <div ref={box} className="absolute inset-0">
-        <ErrorBoundary loading={waiting} resetKey={drawn}>
-          {drawn ?? waiting}
+        <ErrorBoundary loading={placeholder} resetKey={renderedPlot}>
+          {renderedPlot ?? placeholder}
         </ErrorBoundary>
       </div>
     </div>

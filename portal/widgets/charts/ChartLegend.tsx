@@ -18,18 +18,18 @@ type EntryProps = Pick<ComponentProps<'button'>, 'onClick' | 'disabled'> & {
   texture?: string
   /** The dash pattern of a dashed line. */
   dash?: string
-  shown: boolean
+  visible: boolean
   /** The series' latest value, and the period it belongs to. */
   value?: string
   period?: string
 }
 
 /** The legend entry of a series. It shows or hides the series. */
-export function LegendEntry({ name, colour, texture, dash, shown, value, period, ...button }: EntryProps) {
+export function LegendEntry({ name, colour, texture, dash, visible, value, period, ...button }: EntryProps) {
   return (
     <button
       type="button"
-      aria-pressed={shown}
+      aria-pressed={visible}
       className="grid max-w-full grid-cols-[auto_minmax(0,1fr)] items-center gap-x-2 rounded-compact px-2 py-1 text-left text-caption transition not-disabled:hover:bg-hover aria-[pressed=false]:opacity-35"
       {...button}
     >

@@ -10,7 +10,9 @@ import { seriesColors, textureOf } from './colours.ts'
 
 const DonutPlot = lazyComponent(() => import('./DonutPlot.tsx'), 'DonutPlot')
 
-const RING = <div className="absolute inset-0 m-auto aspect-square w-[95%] rounded-full border-18 border-ink/7" />
+const RING_PLACEHOLDER = (
+  <div className="absolute inset-0 m-auto aspect-square w-[95%] rounded-full border-18 border-ink/7" />
+)
 
 type Props = PointsProps & {
   total: Amount
@@ -19,23 +21,28 @@ type Props = PointsProps & {
 }
 
 export function DonutChart({ points, fmt, formatShort, total, onPick }: Props) {
-  const sized = points.flatMap(({ clave, valor }, index) =>
+  const sizedPoints = points.flatMap(({ clave, valor }, index) =>
     valor ? { name: clave, size: Math.abs(valor), amount: valor, index } : [],
   )
-  if (!sized.length) return <EmptyWidgetNotice />
-  const colours = seriesColors(sized.map(({ name }) => name))
-  const slices = sized.map((slice, index) => ({
+  if (!sizedPoints.length) return <EmptyWidgetNotice />
+  const colours = seriesColors(sizedPoints.map(({ name }) => name))
+  const slices = sizedPoints.map((slice, index) => ({
     ...slice,
     fill: colours.get(slice.name),
     className: textureOf(index),
   }))
-  const Line = onPick ? 'button' : 'div'
+  const Row = onPick ? 'button' : 'div'
 
   return (
     // The ring shrinks before the legend wraps below it.
     <div className="@container flex h-full flex-wrap content-center items-center justify-center gap-x-4 gap-y-2">
       <div className="relative w-57.5 max-w-full @min-[17rem]:max-w-[47%]">
-        <ChartFrame plot={DonutPlot} props={{ slices, fmt, onPick }} waiting={RING} className="h-57.5" />
+        <ChartFrame
+          plot={DonutPlot}
+          props={{ slices, fmt, onPick }}
+          placeholder={RING_PLACEHOLDER}
+          className="h-57.5"
+        />
         <p title={fmt(total)} className="absolute inset-0 m-auto size-fit text-center">
           <span className="block text-caption text-muted">Total</span>
           <span className="figures @min-[17rem]:@max-sm:text-heading text-title">
@@ -46,7 +53,7 @@ export function DonutChart({ points, fmt, formatShort, total, onPick }: Props) {
       <ul className="min-w-0 max-w-md flex-1 basis-32 @max-[17rem]:basis-full divide-y divide-line/60">
         {slices.map(({ name, amount, fill, className, index }) => (
           <li key={index}>
-            <Line
+            <Row
               {...(onPick && { type: 'button', onClick: () => onPick(index) })}
               className={classNames(
                 'grid min-h-9.5 w-full grid-cols-[auto_minmax(0,1fr)_auto] items-center gap-x-2.5 rounded-sm py-1 text-left text-compact',
@@ -58,7 +65,7 @@ export function DonutChart({ points, fmt, formatShort, total, onPick }: Props) {
                 {name}
               </span>
               <span className="figures @min-[17rem]:@max-md:col-start-2 font-semibold">{fmt(amount)}</span>
-            </Line>
+            </Row>
           </li>
         ))}
       </ul>

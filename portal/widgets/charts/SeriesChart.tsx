@@ -8,7 +8,7 @@ import { ChartFrame } from './ChartFrame.tsx'
 import { ChartLegend, LegendEntry } from './ChartLegend.tsx'
 import { chartColors, PREVIOUS_DASH } from './colours.ts'
 import { canZoom, SeriesOptions } from './SeriesOptions.tsx'
-import { FIRST_VIEW, type SeriesInput, type SeriesView, seriesModel } from './seriesModel.ts'
+import { FIRST_VIEW, type SeriesChoices, type SeriesInput, seriesModel } from './seriesModel.ts'
 
 const SeriesPlot = lazyComponent(() => import('./SeriesPlot.tsx'), 'SeriesPlot')
 
@@ -21,7 +21,7 @@ export function SeriesChart({ onPick, ...input }: SeriesInput & { onPick?: (inde
   const t = useTexts(chartTexts)
   const { xs, compare, visual } = input
   const [view, setView] = useState(FIRST_VIEW)
-  const change = (changes: Partial<SeriesView>) => setView({ ...view, ...changes })
+  const change = (changes: Partial<SeriesChoices>) => setView({ ...view, ...changes })
   const model = seriesModel(input, view)
   const hidden = new Set(model.all.filter(({ visible }) => !visible).map(({ name }) => name))
   const label = t('chart.name', {
@@ -43,7 +43,7 @@ export function SeriesChart({ onPick, ...input }: SeriesInput & { onPick?: (inde
                 colour={colour}
                 texture={texture}
                 dash={dash}
-                shown={visible}
+                visible={visible}
                 value={model.display(values[latest])}
                 period={formatPeriod(xs[latest] ?? '')}
                 disabled={visible && model.visible.length === 1}
@@ -56,7 +56,7 @@ export function SeriesChart({ onPick, ...input }: SeriesInput & { onPick?: (inde
               dash={PREVIOUS_DASH}
               name={compare.nombre}
               colour={chartColors.previous}
-              shown={view.compared}
+              visible={view.compared}
               onClick={() => change({ compared: !view.compared })}
             />
           )}

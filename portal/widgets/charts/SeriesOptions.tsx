@@ -3,15 +3,15 @@ import { ToggleChip } from '#kit/fields/ToggleChip.tsx'
 import { chartTexts } from '#locale/texts/charts.ts'
 import { useTexts } from '#locale/translate.ts'
 import { Disclosure } from '../Disclosure.tsx'
-import type { SeriesInput, SeriesView } from './seriesModel.ts'
+import type { SeriesChoices, SeriesInput } from './seriesModel.ts'
 
 const SHAPES = ['linea', 'area', 'columnas'] as const
 
 export const canZoom = (xs: string[]) => xs.length > 6
 
 type Props = Pick<SeriesInput, 'kind' | 'xs' | 'visual'> & {
-  view: SeriesView
-  change: (change: Partial<SeriesView>) => void
+  view: SeriesChoices
+  change: (change: Partial<SeriesChoices>) => void
 }
 
 export function SeriesOptions({ kind, xs, visual, view, change }: Props) {

@@ -20,11 +20,11 @@ import { chartColors, PREVIOUS_DASH } from './colours.ts'
 import {
   BAND_CURSOR,
   CATEGORY_AXIS,
+  estimateLabelWidth,
+  formatKeyLabel,
   GRID,
-  keyLabel,
   LINE_CURSOR,
   labelInterval,
-  labelWidth,
   MARKED_DOT,
   PLOT_MARGIN,
   roundDomain,
@@ -32,7 +32,7 @@ import {
   VALUE_AXIS,
   ZERO_LINE,
 } from './furniture.ts'
-import { isolatedDot, MarkLabel } from './marks.tsx'
+import { createIsolatedDot, MarkLabel } from './marks.tsx'
 import { chartRows, type SeriesModel } from './seriesModel.ts'
 import { NARROW_COLUMN, renderSeries } from './seriesShapes.tsx'
 
@@ -48,10 +48,10 @@ type SeriesPlotProps = {
 const ZOOM_HEIGHT = 28
 
 /** Writes the index that the arrow keys have reached into `into`. */
-function ActiveIndex({ into }: { into: RefObject<unknown> }) {
+function TrackActiveIndex({ indexRef }: { indexRef: RefObject<unknown> }) {
   const index = useActiveTooltipLabel()
   useEffect(() => {
-    into.current = index
+    indexRef.current = index
   })
   return null
 }
@@ -69,7 +69,7 @@ export function SeriesPlot({ model, label, zoom, compared, onPick, width, height
   const shownKeys = xs.slice(startIndex, endIndex + 1)
   // Reserve room for the last label. Otherwise the shortened names would still be too wide, and every second one would
   // be skipped.
-  const labelOf = (key: string) => keyLabel(key, (width - left) / (shownKeys.length + (zoom ? 1 : 0.5)))
+  const labelOf = (key: string) => formatKeyLabel(key, (width - left) / (shownKeys.length + (zoom ? 1 : 0.5)))
   const keyAt = (index: unknown) => xs[Number(index)] ?? ''
   const labelAt = (index: unknown) => labelOf(keyAt(index))
   const labels = shownKeys.map(labelOf)
@@ -77,7 +77,7 @@ export function SeriesPlot({ model, label, zoom, compared, onPick, width, height
   // Filled shapes need an axis with zero, because their height is read as the amount.
   const isFilled = visible.some(({ shape }) => shape !== 'linea')
   // Reserve half the width of the last label, or all of it beside the zoom's handle.
-  const lastLabel = Math.min(64, labelWidth(labelOf(xs.at(-1) ?? '')))
+  const lastLabel = Math.min(64, estimateLabelWidth(labelOf(xs.at(-1) ?? '')))
   const right = Math.ceil(zoom ? lastLabel : lastLabel / 2)
   const axisWidth = width - left - right
   const step = axisWidth / labels.length
@@ -146,7 +146,7 @@ export function SeriesPlot({ model, label, zoom, compared, onPick, width, height
             stroke={chartColors.previous}
             strokeWidth={1.75}
             strokeDasharray={PREVIOUS_DASH}
-            dot={model.previous && isolatedDot({ values: model.previous, colour: chartColors.previous })}
+            dot={model.previous && createIsolatedDot({ values: model.previous, colour: chartColors.previous })}
             activeDot={{ ...MARKED_DOT, r: 4 }}
             isAnimationActive={false}
           />
@@ -158,7 +158,7 @@ export function SeriesPlot({ model, label, zoom, compared, onPick, width, height
             x={index}
             y={y}
             fill={colour}
-            label={<MarkLabel text={text} within={width} />}
+            label={<MarkLabel text={text} plotWidth={width} />}
           />
         ))}
         {zoom && (
@@ -179,7 +179,7 @@ export function SeriesPlot({ model, label, zoom, compared, onPick, width, height
             />
           </g>
         )}
-        {onPick && <ActiveIndex into={activeIndex} />}
+        {onPick && <TrackActiveIndex indexRef={activeIndex} />}
       </ComposedChart>
     </div>
   )

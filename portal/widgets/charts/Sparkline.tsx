@@ -2,16 +2,16 @@ import type { Amount } from '#core/api/widgetRecords.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { chartColors } from './colours.ts'
 
-type Spot = { x: number; y: number }
+type Position = { x: number; y: number }
 
 /** Returns the path of a smooth line that never goes beyond its points: it is flat wherever the values turn. */
-function curveThrough(spots: Spot[]): string {
-  const slopes = spots.map(({ y }, index) => {
-    const [before, after] = [y - (spots[index - 1]?.y ?? y), (spots[index + 1]?.y ?? y) - y]
+function smoothCurve(positions: Position[]): string {
+  const slopes = positions.map(({ y }, index) => {
+    const [before, after] = [y - (positions[index - 1]?.y ?? y), (positions[index + 1]?.y ?? y) - y]
     return before * after > 0 ? (2 * before * after) / (before + after) : 0
   })
-  const pieces = spots.map(({ x, y }, index) => {
-    const from = spots[index - 1]
+  const pieces = positions.map(({ x, y }, index) => {
+    const from = positions[index - 1]
     if (!from) return `M${x} ${y}`
     const third = (x - from.x) / 3
     return `C${from.x + third} ${from.y + (slopes[index - 1] ?? 0) / 3} ${x - third} ${y - (slopes[index] ?? 0) / 3} ${x} ${y}`
@@ -38,12 +38,12 @@ export function Sparkline({ data, tone = chartColors.accent, tall, keepSigns }: 
   const low = Math.min(...values)
   const span = Math.max(...values) - low || 1
 
-  const runs: Spot[][] = [[]]
+  const segments: Position[][] = [[]]
   for (const [index, { valor }] of data.entries()) {
-    if (valor == null) runs.push([])
-    else runs.at(-1)?.push({ x: (index / (data.length - 1)) * 100, y: 80 - ((sign * valor - low) / span) * 70 })
+    if (valor == null) segments.push([])
+    else segments.at(-1)?.push({ x: (index / (data.length - 1)) * 100, y: 80 - ((sign * valor - low) / span) * 70 })
   }
-  const last = runs.at(-1)?.at(-1)
+  const last = segments.at(-1)?.at(-1)
 
   return (
     <svg
@@ -52,13 +52,13 @@ export function Sparkline({ data, tone = chartColors.accent, tall, keepSigns }: 
       className={classNames('w-full overflow-visible pr-1', tall ? 'h-28' : 'h-14')}
     >
       <svg aria-hidden="true" viewBox="0 0 100 100" preserveAspectRatio="none" className="overflow-visible">
-        {runs.map(
+        {segments.map(
           (run) =>
             run[0] && (
               <g key={run[0].x}>
-                <path d={`${curveThrough(run)}V100H${run[0].x}Z`} fill="currentColor" fillOpacity={0.06} />
+                <path d={`${smoothCurve(run)}V100H${run[0].x}Z`} fill="currentColor" fillOpacity={0.06} />
                 <path
-                  d={curveThrough(run)}
+                  d={smoothCurve(run)}
                   fill="none"
                   stroke="currentColor"
                   strokeWidth={1.8}

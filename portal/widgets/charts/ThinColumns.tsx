@@ -9,20 +9,20 @@ type Props = Pick<AreaRevealShapeProps, 'points' | 'baseLine' | 'fillOpacity'> &
   lanes: number
 }
 
-const FILLED = 0.75
+const COLUMN_SHARE = 0.75
 /** Below this step, a gap is narrower than a pixel and would only make the colour paler. */
-const GAPS_FROM = 3
+const MIN_STEP_WITH_GAPS = 3
 
 /**
  * Draws all columns of a series as one path, from the points of an `Area`. The chart library's `Bar` creates several
  * components per column, and a year of days would freeze the page.
  */
 export function ThinColumns({ points = [], baseLine, fill, fillOpacity, step, lane, lanes }: Props) {
-  const width = (step < GAPS_FROM ? step : step * FILLED) / lanes
+  const width = (step < MIN_STEP_WITH_GAPS ? step : step * COLUMN_SHARE) / lanes
   const outlines = points.map(({ x, y }, index) => {
-    const foot = typeof baseLine === 'number' ? baseLine : baseLine?.[index]?.y
-    if (x == null || y == null || foot == null) return ''
-    return `M${x + (lane - lanes / 2) * width},${foot}V${y}h${width}V${foot}Z`
+    const bottom = typeof baseLine === 'number' ? baseLine : baseLine?.[index]?.y
+    if (x == null || y == null || bottom == null) return ''
+    return `M${x + (lane - lanes / 2) * width},${bottom}V${y}h${width}V${bottom}Z`
   })
   return <path data-columns="" d={outlines.join('')} fill={fill} fillOpacity={fillOpacity} />
 }

@@ -32,7 +32,7 @@ export const textureOf = (index: number) => TEXTURES[index % TEXTURES.length]
 
 /** The same for lines, which are too thin for a texture. */
 const DASHES = [undefined, '9 4', '2 3', '9 3 2 3']
-export const dashOf = (index: number) => DASHES[index % DASHES.length]
+export const dashPatternOf = (index: number) => DASHES[index % DASHES.length]
 export const PREVIOUS_DASH = '5 5'
 
 export const totalColor = 'var(--color-chart-total)'

@@ -3,7 +3,7 @@ import { formatPeriod } from '#locale/formatDates.ts'
 import { formatCompact } from '#locale/formatNumbers.ts'
 import { chartColors } from './colours.ts'
 
-const LABEL_GAP = 36
+const COMFORTABLE_LABEL_GAP = 36
 /** The smallest gap between labels if all of them are shown. */
 const MIN_LABEL_GAP = 8
 const LETTER_WIDTH = 6.2
@@ -64,12 +64,12 @@ export const COLUMN_CORNERS: [number, number, number, number] = [4, 4, 0, 0]
 export const COLUMN = { radius: COLUMN_CORNERS, isAnimationActive: false }
 export const MARKED_DOT = { r: 5, stroke: chartColors.surface, strokeWidth: 2 }
 
-export const labelWidth = (label: string) => label.length * LETTER_WIDTH
+export const estimateLabelWidth = (label: string) => label.length * LETTER_WIDTH
 
 /**
  * Formats a period, or shortens a name that is wider than its `step` along the axis. The tooltip shows the full name.
  */
-export function keyLabel(key: string, step: number): string {
+export function formatKeyLabel(key: string, step: number): string {
   const label = formatPeriod(key)
   const letters = Math.max(MIN_NAME_LENGTH, Math.floor((step - MIN_LABEL_GAP) / LETTER_WIDTH))
   return label !== key || label.length <= letters ? label : `${label.slice(0, letters - 1).trimEnd()}…`
@@ -77,8 +77,8 @@ export function keyLabel(key: string, step: number): string {
 
 /** Returns the `interval` at which labels do not overlap. The chart library would measure every label. */
 export function labelInterval(labels: string[], axisWidth: number): number {
-  const widest = labels.reduce((most, label) => Math.max(most, labelWidth(label)), 0)
+  const widest = labels.reduce((most, label) => Math.max(most, estimateLabelWidth(label)), 0)
   // Use a smaller gap if all labels fit that way.
   if (labels.length * (widest + MIN_LABEL_GAP) <= axisWidth) return 0
-  return Math.ceil((labels.length * (widest + LABEL_GAP)) / Math.max(axisWidth, 1)) - 1
+  return Math.ceil((labels.length * (widest + COMFORTABLE_LABEL_GAP)) / Math.max(axisWidth, 1)) - 1
 }

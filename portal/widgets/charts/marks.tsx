@@ -1,17 +1,17 @@
 import { clamp } from '#base/values.ts'
 import type { Amount } from '#core/api/widgetRecords.ts'
 import { chartColors } from './colours.ts'
-import { labelWidth } from './furniture.ts'
+import { estimateLabelWidth } from './furniture.ts'
 
-type LabelProps = { text: string; within: number; viewBox?: { x: number; y: number; width: number } }
+type LabelProps = { text: string; plotWidth: number; viewBox?: { x: number; y: number; width: number } }
 
 /** The label above a marked dot. It stays inside the plot, and its outline separates it from lines. */
-export function MarkLabel({ text, within, viewBox }: LabelProps) {
+export function MarkLabel({ text, plotWidth, viewBox }: LabelProps) {
   if (!viewBox) return null
-  const half = labelWidth(text) * 0.55
+  const half = estimateLabelWidth(text) * 0.55
   return (
     <text
-      x={clamp(viewBox.x + viewBox.width / 2, half, within - half)}
+      x={clamp(viewBox.x + viewBox.width / 2, half, plotWidth - half)}
       y={viewBox.y - 6}
       textAnchor="middle"
       fontSize={12}
@@ -32,7 +32,7 @@ type DotProps = { cx?: number; cy?: number; index?: number; points?: ReadonlyArr
 /**
  * Returns the `dot` of a line for values between two gaps, which have no line to either side and would be invisible.
  */
-export function isolatedDot({ values, colour }: { values: Amount[]; colour: string }) {
+export function createIsolatedDot({ values, colour }: { values: Amount[]; colour: string }) {
   const isIsolated = (all: ReadonlyArray<Amount>, index: number) =>
     all[index] != null && all[index - 1] == null && all[index + 1] == null
   if (!values.some((_, index) => isIsolated(values, index))) return false

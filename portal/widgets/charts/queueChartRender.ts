@@ -1,15 +1,15 @@
 import { afterNextPaint } from '#base/afterNextPaint.ts'
 
 const waiting = new Set<() => void>()
-let running = false
+let isRendering = false
 
-function next() {
-  const [draw] = waiting
-  running = Boolean(draw)
-  if (!draw) return
-  waiting.delete(draw)
-  afterNextPaint(next)
-  draw()
+function renderNext() {
+  const [render] = waiting
+  isRendering = Boolean(render)
+  if (!render) return
+  waiting.delete(render)
+  afterNextPaint(renderNext)
+  render()
 }
 
 /**
@@ -18,6 +18,6 @@ function next() {
  */
 export function queueChartRender(draw: () => void): () => void {
   waiting.add(draw)
-  if (!running) next()
+  if (!isRendering) renderNext()
   return () => waiting.delete(draw)
 }

@@ -3,7 +3,7 @@ import { joinFacts } from '#base/text.ts'
 import { asNumber } from '#base/values.ts'
 import type { Amount, Representation, Series, SeriesDesign } from '#core/api/widgetRecords.ts'
 import { sumOf, type ValueFormat } from '../valueFormats.ts'
-import { chartColors, dashOf, seriesColors, textureOf } from './colours.ts'
+import { chartColors, dashPatternOf, seriesColors, textureOf } from './colours.ts'
 
 export type SeriesInput = {
   kind: Representation
@@ -23,7 +23,7 @@ export type SeriesInput = {
   keepSigns?: boolean
 }
 
-export type SeriesView = {
+export type SeriesChoices = {
   hidden: ReadonlySet<string>
   override?: Representation
   peak: boolean
@@ -31,7 +31,7 @@ export type SeriesView = {
   compared: boolean
 }
 
-export const FIRST_VIEW: SeriesView = { hidden: new Set(), peak: false, zoom: false, compared: true }
+export const FIRST_VIEW: SeriesChoices = { hidden: new Set(), peak: false, zoom: false, compared: true }
 
 /** Whether the values are costs, which come as negative amounts and are easier to read as rising columns. */
 function isMostlyNegative(series: Series[]): boolean {
@@ -47,12 +47,12 @@ function peakIndex(values: Amount[]): number {
 
 export function seriesModel(
   { kind, xs, series, fmt, stacked = false, compare, visual, palette, widestColumn = 32, keepSigns }: SeriesInput,
-  view: SeriesView,
+  view: SeriesChoices,
 ) {
   const sign = !keepSigns && isMostlyNegative(series) ? -1 : 1
   // Adding 0 turns -0 into 0.
   const withSign = (value: unknown) => (asNumber(value) === undefined ? null : sign * Number(value) + 0)
-  const drawn = ({ valores }: Series) => xs.map((_, index) => withSign(valores[index]))
+  const valuesByKey = ({ valores }: Series) => xs.map((_, index) => withSign(valores[index]))
   /** Formats a value of the chart with its original sign. */
   const display: ValueFormat = (value) => fmt(withSign(value))
 
@@ -68,28 +68,28 @@ export function seriesModel(
     return {
       field: `s${index}`,
       name: each.nombre,
-      values: drawn(each),
+      values: valuesByKey(each),
       colour: palette?.[index] || (series.length > 1 && colours.get(each.nombre)) || chartColors.accent,
       shape,
       texture: shape === 'columnas' ? textureOf(index) : undefined,
-      dash: shape === 'columnas' ? undefined : dashOf(index),
+      dash: shape === 'columnas' ? undefined : dashPatternOf(index),
       visible: allHidden || !view.hidden.has(each.nombre),
       faded,
       strokeWidth: hasEmphasis ? (faded ? 1.2 : 2.4) : 1.8,
     }
   })
   const visible = all.filter((each) => each.visible)
-  const previous = compare && drawn(compare)
+  const previous = compare && valuesByKey(compare)
 
-  function mark(on: (typeof all)[number] | undefined, index: number, text?: string) {
+  function createMark(on: (typeof all)[number] | undefined, index: number, text?: string) {
     const y = on?.values[index]
     return on && y != null ? [{ index, y, colour: on.colour, label: joinFacts(text, display(y)) }] : []
   }
   const [first] = visible
   const designed = (stacked ? [] : (visual?.marcas ?? [])).flatMap(({ clave, serie, texto }) =>
-    mark(serie ? visible.find(({ name }) => name === serie) : first, xs.indexOf(clave), texto),
+    createMark(serie ? visible.find(({ name }) => name === serie) : first, xs.indexOf(clave), texto),
   )
-  const peak = view.peak && first && !(stacked && visible.length > 1) ? mark(first, peakIndex(first.values)) : []
+  const peak = view.peak && first && !(stacked && visible.length > 1) ? createMark(first, peakIndex(first.values)) : []
   // Skip the peak if its dot already has a label, because the two would overlap.
   const marks = [
     ...designed,

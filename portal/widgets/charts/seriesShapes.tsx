@@ -1,6 +1,6 @@
 import { Area, Bar, Line } from 'recharts'
 import { COLUMN_CORNERS, MARKED_DOT } from './furniture.ts'
-import { isolatedDot } from './marks.tsx'
+import { createIsolatedDot } from './marks.tsx'
 import type { SeriesModel } from './seriesModel.ts'
 import { ThinColumns } from './ThinColumns.tsx'
 
@@ -9,32 +9,32 @@ export const NARROW_COLUMN = 8
 
 /** Renders one series of a `SeriesPlot`. `step` is the width of one key along the axis. */
 export function renderSeries(
-  each: SeriesModel['visible'][number],
+  series: SeriesModel['visible'][number],
   { stacked, visible, widestColumn }: SeriesModel,
   step: number,
 ) {
-  const { field, name, colour, texture, faded, strokeWidth } = each
+  const { field, name, colour, texture, faded, strokeWidth } = series
   const common = { dataKey: field, name, isAnimationActive: false }
   const stackId = stacked ? 'all' : undefined
   const column = { ...common, className: texture, stackId, fill: colour, fillOpacity: faded ? 0.4 : 1 }
-  if (each.shape === 'columnas' && step < NARROW_COLUMN) {
-    const beside = stacked ? [each] : visible.filter(({ shape }) => shape === 'columnas')
-    const shape = <ThinColumns step={step} lane={beside.indexOf(each)} lanes={beside.length} />
+  if (series.shape === 'columnas' && step < NARROW_COLUMN) {
+    const beside = stacked ? [series] : visible.filter(({ shape }) => shape === 'columnas')
+    const shape = <ThinColumns step={step} lane={beside.indexOf(series)} lanes={beside.length} />
     return <Area key={field} {...column} stroke={colour} activeDot={false} shape={shape} />
   }
-  if (each.shape === 'columnas') {
-    const radius = stacked && each !== visible.at(-1) ? 0 : COLUMN_CORNERS
+  if (series.shape === 'columnas') {
+    const radius = stacked && series !== visible.at(-1) ? 0 : COLUMN_CORNERS
     return <Bar key={field} {...column} maxBarSize={widestColumn} radius={radius} />
   }
   const line = {
     ...common,
     stroke: colour,
     strokeWidth,
-    strokeDasharray: each.dash,
+    strokeDasharray: series.dash,
     strokeOpacity: faded ? 0.5 : 1,
-    dot: isolatedDot(each),
+    dot: createIsolatedDot(series),
     activeDot: MARKED_DOT,
   }
-  if (each.shape === 'area') return <Area key={field} {...line} stackId={stackId} fill={colour} fillOpacity={0.09} />
+  if (series.shape === 'area') return <Area key={field} {...line} stackId={stackId} fill={colour} fillOpacity={0.09} />
   return <Line key={field} {...line} />
 }

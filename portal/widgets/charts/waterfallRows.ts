@@ -1,8 +1,8 @@
 import type { WaterfallStep } from '#core/api/widgetRecords.ts'
 
-const THINNEST = 0.6
+const MIN_WIDTH_PERCENT = 0.6
 
-function kindOf({ valor, tipo }: WaterfallStep) {
+function barKind({ valor, tipo }: WaterfallStep) {
   if (tipo === 'diferencia') return 'dif'
   return (valor ?? 0) < 0 ? 'menos' : 'mas'
 }
@@ -13,19 +13,19 @@ type Total = { clave: string; valor: number }
  * Returns the bars, in percent of their row. The net amount is the received one, even if the steps do not lead to it.
  */
 export function waterfallRows(gross: Total, steps: WaterfallStep[], net: Total) {
-  const whole = (total: Total) => ({ ...total, kind: 'total' as const, start: 0, end: total.valor })
+  const totalBar = (total: Total) => ({ ...total, kind: 'total' as const, start: 0, end: total.valor })
   let running = gross.valor
-  const walked = steps.map((step) => {
+  const stepBars = steps.map((step) => {
     const start = running
     running += step.valor ?? 0
-    return { clave: step.clave, valor: step.valor, kind: kindOf(step), start, end: running } as const
+    return { clave: step.clave, valor: step.valor, kind: barKind(step), start, end: running } as const
   })
-  const rows = [whole(gross), ...walked, whole(net)]
+  const rows = [totalBar(gross), ...stepBars, totalBar(net)]
   const ends = rows.flatMap(({ start, end }) => [start, end])
   const low = Math.min(...ends)
   const span = Math.max(...ends) - low || 1
   return rows.map(({ start, end, ...row }) => {
-    const width = Math.max(THINNEST, (Math.abs(end - start) / span) * 100)
+    const width = Math.max(MIN_WIDTH_PERCENT, (Math.abs(end - start) / span) * 100)
     return { ...row, width, left: Math.min(((Math.min(start, end) - low) / span) * 100, 100 - width) }
   })
 }

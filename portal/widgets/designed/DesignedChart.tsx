@@ -8,10 +8,10 @@ import { TooltipBox } from '../charts/ChartTooltip.tsx'
 import { useDesignedChart } from './useDesignedChart.ts'
 
 /** The height that the axis and the margins add to a plot. */
-const AROUND_PLOT = 70
+const AXIS_AND_MARGINS_HEIGHT = 70
 
 /** Returns the text of a value. Vega passes a missing one as the word "null" or "undefined". */
-const tooltipText = (value: unknown) => (/^(null|undefined|NaN)$/.test(String(value)) ? MISSING : String(value))
+const formatTooltipValue = (value: unknown) => (/^(null|undefined|NaN)$/.test(String(value)) ? MISSING : String(value))
 
 function Tooltip({ entries }: { entries: Record<string, unknown> }) {
   return (
@@ -20,7 +20,7 @@ function Tooltip({ entries }: { entries: Record<string, unknown> }) {
         {Object.entries(entries).map(([title, value]) => (
           <p key={title} className="flex min-w-0 justify-between gap-4">
             <span className="truncate text-muted">{title}</span>
-            <span className="figures wrap-anywhere text-right font-semibold">{tooltipText(value)}</span>
+            <span className="figures wrap-anywhere text-right font-semibold">{formatTooltipValue(value)}</span>
           </p>
         ))}
       </TooltipBox>
@@ -31,7 +31,7 @@ function Tooltip({ entries }: { entries: Record<string, unknown> }) {
 export function DesignedChart({ design, rows, title }: { design: unknown; rows: unknown[]; title: string }) {
   const t = useTexts(designedTexts)
   const { box, stage, state, tooltip } = useDesignedChart(design, rows)
-  const height = clamp(asNumber(asRecord(design).height) ?? 320, 200, 640) + AROUND_PLOT
+  const height = clamp(asNumber(asRecord(design).height) ?? 320, 200, 640) + AXIS_AND_MARGINS_HEIGHT
   return (
     <div ref={box} className="relative min-h-48 w-full">
       {state === 'preparing' && (

@@ -6,7 +6,7 @@ import { formatNumber, MISSING } from '#locale/formatNumbers.ts'
 import { currentLocale } from '#locale/regions.ts'
 import { designedTexts } from '#locale/texts/designed.ts'
 import { useTexts } from '#locale/translate.ts'
-import { BoxedTable } from '../tables/ChartTables.tsx'
+import { ScrollableTable } from '../tables/ChartTables.tsx'
 import { DesignedChart } from './DesignedChart.tsx'
 import { visualizationColumns } from './visualizationColumns.ts'
 
@@ -14,13 +14,13 @@ type Props = { design: unknown; rows: unknown[]; title: string; asTable?: boolea
 type Row = Record<string, unknown>
 
 /** Formats dates. A time without a time zone is not converted. */
-const dateText = (text: string) =>
+const formatDatesIn = (text: string) =>
   formatIsoValue(text) ??
   text.replace(/^(\d{4}-\d\d-\d\d)[T ](\d\d:\d\d)[\d:.]*$/, (_, day, time) => `${formatDate(day)} ${time}`)
 
-function cellText(value: unknown, format?: string) {
+function formatCell(value: unknown, format?: string) {
   if (value == null) return MISSING
-  if (typeof value !== 'number') return dateText(String(value))
+  if (typeof value !== 'number') return formatDatesIn(String(value))
   if (format === 'percent') return `${formatNumber(value * 100, 2)} %`
   if (format !== 'money') return formatNumber(value, 6)
   return value.toLocaleString(currentLocale(), { minimumFractionDigits: 2, maximumFractionDigits: 2 })
@@ -34,9 +34,9 @@ function RowsTable({ design, rows, title }: Props) {
     align: records.some((row) => typeof row[key] === 'number') ? 'right' : 'left',
     tabular: true,
     sort: ({ [key]: value }) => (value == null || typeof value === 'number' ? value : String(value)),
-    render: (row) => cellText(row[key], format),
+    render: (row) => formatCell(row[key], format),
   }))
-  return <BoxedTable label={title} columns={columns} rows={records} height="28rem" />
+  return <ScrollableTable label={title} columns={columns} rows={records} height="28rem" />
 }
 
 /** Shows a designed chart, or its rows as a table. The table needs neither Vega nor a valid design. */

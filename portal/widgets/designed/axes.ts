@@ -3,7 +3,7 @@ import { DAY_MS } from '#locale/calendar.ts'
 import { getLanguage } from '#locale/language.ts'
 import { designedTexts } from '#locale/texts/designed.ts'
 import { textsIn } from '#locale/translate.ts'
-import { AXIS_ROOM, type SpecContext, valuesOf } from './specContext.ts'
+import { AXIS_ROOM, filledValues, type SpecContext } from './specContext.ts'
 
 type Axis = 'x' | 'y'
 
@@ -15,7 +15,7 @@ const MARGIN = 0.06
 const WHOLE_DAYS = { tickMinStep: DAY_MS, labelExpr: "hours(datum.value) || minutes(datum.value) ? '' : datum.label" }
 
 /** Formats the numbers of an axis. By default, Vega writes "4G" for thousands of millions, and "800m" for 0.8. */
-export function shortNumbers({ format }: DesignChannel) {
+export function shortNumberLabels({ format }: DesignChannel) {
   if (format === 'percent') return { format: '.0%' }
   const thousandMillions = textsIn(getLanguage(), designedTexts)('designed.thousand_millions')
   const labelExpr = `abs(datum.value) < 1 ? format(datum.value, '~r') : replace(datum.label, 'G', ' ${thousandMillions}')`
@@ -24,16 +24,16 @@ export function shortNumbers({ format }: DesignChannel) {
 
 export const isCategory = (channel?: DesignChannel) => channel?.type === 'nominal' || channel?.type === 'ordinal'
 
-export const dateFormat = ({ dayColumns }: SpecContext, field: string) =>
+export const dateFormatOf = ({ dayColumns }: SpecContext, field: string) =>
   dayColumns.has(field) ? '%d-%m-%Y' : '%d-%m-%Y %H:%M'
 
-function labelAngle({ rows, width }: SpecContext, field: string) {
-  const labels = [...new Set(valuesOf(rows, field).map(String))]
+function labelAngleFor({ rows, width }: SpecContext, field: string) {
+  const labels = [...new Set(filledValues(rows, field).map(String))]
   const longest = labels.reduce((most, label) => Math.max(most, label.length), 0)
   return labels.length * (6 * longest + 16) > width - AXIS_ROOM ? -45 : 0
 }
 
-export function axisOf(context: SpecContext, axis: Axis, channel: DesignChannel) {
+export function buildAxis(context: SpecContext, axis: Axis, channel: DesignChannel) {
   const { field, type } = channel
   const common = {
     grid: axis === 'y' && type === 'quantitative',
@@ -44,37 +44,37 @@ export function axisOf(context: SpecContext, axis: Axis, channel: DesignChannel)
     labelSeparation: isCategory(channel) ? 0 : axis === 'x' ? 20 : 4,
     tickCount: axis === 'y' ? 5 : Math.max(3, Math.floor(context.width / (context.design.facet ? 200 : 100))),
   }
-  if (type === 'quantitative') return { ...common, ...shortNumbers(channel) }
+  if (type === 'quantitative') return { ...common, ...shortNumberLabels(channel) }
   if (type === 'temporal') {
-    const format = dateFormat(context, field)
+    const format = dateFormatOf(context, field)
     return { ...common, format, ...(context.dayColumns.has(field) && WHOLE_DAYS) }
   }
-  return axis === 'x' ? { ...common, labelLimit: 180, labelAngle: labelAngle(context, field) } : common
+  return axis === 'x' ? { ...common, labelLimit: 180, labelAngle: labelAngleFor(context, field) } : common
 }
 
 /** Adds half a step at both ends, so that the first and the last bar are not cut off. */
-function timeScale(instants: number[], first: number, last: number) {
+function buildTimeScale(instants: number[], first: number, last: number) {
   const gaps = instants.slice(1).map((instant, index) => instant - (instants[index] ?? 0))
-  const half = (gaps.length ? gaps.reduce((least, gap) => Math.min(least, gap)) : DAY_MS) / 2
-  return { domain: [first - half, last + half].map((instant) => new Date(instant).toISOString()), nice: false }
+  const halfStep = (gaps.length ? gaps.reduce((least, gap) => Math.min(least, gap)) : DAY_MS) / 2
+  return { domain: [first - halfStep, last + halfStep].map((instant) => new Date(instant).toISOString()), nice: false }
 }
 
-function numberScale(least: number, most: number, zero: boolean) {
-  const [low, high] = zero ? [Math.min(least, 0), Math.max(most, 0)] : [least, most]
+function buildNumberScale(lowest: number, highest: number, zero: boolean) {
+  const [low, high] = zero ? [Math.min(lowest, 0), Math.max(highest, 0)] : [lowest, highest]
   const margin = MARGIN * (high - low || Math.abs(high) || 1)
   return { domain: [zero && low === 0 ? 0 : low - margin, zero && high === 0 ? 0 : high + margin], nice: false, zero }
 }
 
 /** Returns one range for all layers and facets, from all channels of this type on the axis. */
-export function scaleOf({ design, rows }: SpecContext, axis: Axis, channel: DesignChannel) {
+export function buildScale({ design, rows }: SpecContext, axis: Axis, channel: DesignChannel) {
   if (isCategory(channel)) return undefined
   const along = design.layers
     .flatMap(({ encoding }) => [encoding[axis] ?? [], encoding[`${axis}2`] ?? []].flat())
     .filter(({ type }) => type === channel.type)
-  const values = [...new Set(along.flatMap(({ field }) => valuesOf(rows, field).map(Number)))].sort((a, b) => a - b)
-  const [least, most] = [values[0], values.at(-1)]
+  const values = [...new Set(along.flatMap(({ field }) => filledValues(rows, field).map(Number)))].sort((a, b) => a - b)
+  const [lowest, highest] = [values[0], values.at(-1)]
   const temporal = channel.type === 'temporal'
-  if (least === undefined || most === undefined) return temporal ? undefined : { zero: channel.zero ?? true }
-  if (temporal) return timeScale(values, least, most)
-  return numberScale(least, most, !along.some(({ zero }) => zero === false))
+  if (lowest === undefined || highest === undefined) return temporal ? undefined : { zero: channel.zero ?? true }
+  if (temporal) return buildTimeScale(values, lowest, highest)
+  return buildNumberScale(lowest, highest, !along.some(({ zero }) => zero === false))
 }

@@ -18,7 +18,7 @@ export function requireKeys(keys: readonly string[], value: unknown) {
   return reject('El diseño solo admite referencias a columnas y opciones visuales; los datos se leen desde la fuente.')
 }
 
-export const oneOf = <Choice>(choices: readonly Choice[], value: unknown, message: string) =>
+export const requireOneOf = <Choice>(choices: readonly Choice[], value: unknown, message: string) =>
   choices.find((choice) => choice === value) ?? reject(message)
 
 export const requireName = (value: unknown) =>

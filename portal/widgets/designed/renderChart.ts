@@ -6,13 +6,13 @@ import { visualizationSpec } from './visualizationSpec.ts'
 export type RenderedChart = { element: HTMLElement; release: () => void }
 
 /** How far a chart shrinks with its box before the box scrolls. Long labels make it slightly wider than the box. */
-const SMALLEST_SCALE = 0.85
+const MIN_SCALE = 0.85
 
-const noData = () => Promise.reject(new Error('External data disabled'))
-const NOTHING_FROM_OUTSIDE: Loader = {
-  load: noData,
-  http: noData,
-  file: noData,
+const rejectData = () => Promise.reject(new Error('External data disabled'))
+const BLOCKED_LOADER: Loader = {
+  load: rejectData,
+  http: rejectData,
+  file: rejectData,
   sanitize: () => Promise.reject(new Error('External links disabled')),
 }
 
@@ -30,7 +30,7 @@ export async function renderChart(
   const view = new View(parse(spec, undefined, { ast: true }), {
     renderer: 'svg',
     expr: expressionInterpreter,
-    loader: NOTHING_FROM_OUTSIDE,
+    loader: BLOCKED_LOADER,
     logger: log,
     tooltip: (_handler, _event, _item, value) => onTooltip(value),
   })
@@ -43,6 +43,6 @@ export async function renderChart(
     view.finalize()
     throw new Error('The chart could not be drawn.', { cause: failures[0] })
   }
-  element.style.minWidth = `${Math.floor(picture.width.baseVal.value * SMALLEST_SCALE)}px`
+  element.style.minWidth = `${Math.floor(picture.width.baseVal.value * MIN_SCALE)}px`
   return { element, release: () => void view.finalize() }
 }

@@ -5,14 +5,14 @@ import { retryableImport } from '#core/retryableImport.ts'
 import { useChartTheme } from '#core/theme/useThemeId.ts'
 import type { RenderedChart } from './renderChart.ts'
 
-const loadGrammar = retryableImport(() => import('./renderChart.ts'))
+const loadRenderer = retryableImport(() => import('./renderChart.ts'))
 
-const IGNORED_CHANGE = 8
+const MAX_IGNORED_CHANGE = 8
 
 function useSteadyWidth() {
   const [box, measured] = useElementWidth()
   const [width, setWidth] = useState(0)
-  if (measured > 0 && Math.abs(measured - width) > IGNORED_CHANGE) setWidth(measured)
+  if (measured > 0 && Math.abs(measured - width) > MAX_IGNORED_CHANGE) setWidth(measured)
   return [box, width] as const
 }
 
@@ -30,11 +30,11 @@ export function useDesignedChart(design: unknown, rows: unknown[]) {
 
   useEffect(() => {
     if (!width) return
-    let newest = true
+    let isNewest = true
     const onTooltip = (value: unknown) => setTooltip(isRecord(value) ? value : undefined)
 
     function show(chart?: RenderedChart) {
-      if (!newest) return chart?.release()
+      if (!isNewest) return chart?.release()
       shown.current?.release()
       shown.current = chart
       stage.current?.replaceChildren(...(chart ? [chart.element] : []))
@@ -43,11 +43,11 @@ export function useDesignedChart(design: unknown, rows: unknown[]) {
     }
 
     setState((before) => (before === 'failed' ? 'preparing' : before))
-    loadGrammar()
-      .then(({ renderChart }) => (newest ? renderChart([design, rows, width, theme], onTooltip) : undefined))
+    loadRenderer()
+      .then(({ renderChart }) => (isNewest ? renderChart([design, rows, width, theme], onTooltip) : undefined))
       .then(show, () => show())
     return () => {
-      newest = false
+      isNewest = false
     }
   }, [design, rows, width, theme])
 

@@ -12,7 +12,7 @@ import {
   VALUE_FORMATS,
   type VisualizationDesign,
 } from '#core/api/visualizationRecords.ts'
-import { oneOf, reject, requireColumnName, requireKeys, requireName } from './checks.ts'
+import { reject, requireColumnName, requireKeys, requireName, requireOneOf } from './checks.ts'
 
 const BOOLEANS = [true, false]
 
@@ -21,11 +21,11 @@ const ifGiven = <Checked>(value: unknown, check: (value: unknown) => Checked) =>
   value === undefined ? undefined : check(value)
 
 const optionalChoice = <Choice>(choices: readonly Choice[], value: unknown, message: string) =>
-  ifGiven(value, () => oneOf(choices, value, message))
+  ifGiven(value, () => requireOneOf(choices, value, message))
 
-const optionalNumber = (value: unknown, least: number, most: number) =>
+const optionalNumber = (value: unknown, min: number, max: number) =>
   ifGiven(value, () =>
-    typeof value === 'number' && value >= least && value <= most
+    typeof value === 'number' && value >= min && value <= max
       ? value
       : reject('La dimensión visual está fuera del rango permitido.'),
   )
@@ -42,7 +42,7 @@ export const compact = <Value extends object>(object: Value) =>
 function parseChannel(value: unknown): DesignChannel {
   const channel = requireKeys(['field', 'type', 'title', 'format', 'zero', 'sort'], value)
   return compact({
-    type: oneOf(COLUMN_TYPES, channel.type, 'Indicá el tipo de cada columna.'),
+    type: requireOneOf(COLUMN_TYPES, channel.type, 'Indicá el tipo de cada columna.'),
     zero: optionalChoice(BOOLEANS, channel.zero, 'zero debe ser booleano.'),
     format: optionalChoice(VALUE_FORMATS, channel.format, 'Formato desconocido.'),
     sort: optionalChoice(SORT_ORDERS, channel.sort, 'Orden desconocido.'),
@@ -67,7 +67,7 @@ function parseEncoding(value: unknown, mark: DesignLayer['mark']) {
 
 function parseLayer(value: unknown): DesignLayer {
   const layer = requireKeys(['mark', 'title', 'encoding', 'color', 'opacity', 'strokeWidth', 'interpolate'], value)
-  const mark = oneOf(MARKS, layer.mark, 'Elegí una marca visual válida.')
+  const mark = requireOneOf(MARKS, layer.mark, 'Elegí una marca visual válida.')
   return compact({
     mark,
     interpolate: optionalChoice(

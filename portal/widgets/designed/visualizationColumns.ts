@@ -3,7 +3,8 @@ import { asList, asRecord, asText } from '#base/values.ts'
 
 export type VisualizationColumn = { key: string; title: string; format?: string }
 
-const readable = (key: string) => capitalize(key.replace(/([a-záéíóúñ])([A-ZÁÉÍÓÚÑ])/g, '$1 $2').replace(/[_-]+/g, ' '))
+const titleFromKey = (key: string) =>
+  capitalize(key.replace(/([a-záéíóúñ])([A-ZÁÉÍÓÚÑ])/g, '$1 $2').replace(/[_-]+/g, ' '))
 
 /**
  * Returns the columns with their titles. Accepts an invalid design, so that the rows stay readable if the chart fails.
@@ -13,12 +14,12 @@ export function visualizationColumns(design: unknown, rows: readonly object[]): 
   const channels = layers.flatMap(({ encoding }) => Object.values(asRecord(encoding)).map(asRecord))
 
   return [...new Set(rows.flatMap((row) => Object.keys(row)))].map((key) => {
-    const reads = ({ field }: Record<string, unknown>) => asText(field).trim() === key
-    const plots = ({ x, y }: Record<string, unknown>) =>
-      [x, y].map(asRecord).some((axis) => reads(axis) && axis.type === 'quantitative')
-    const channel = channels.find((each) => reads(each) && asText(each.title)) ?? channels.find(reads)
-    const layer = layers.find(({ title, encoding }) => asText(title) && plots(asRecord(encoding)))
+    const isOfColumn = ({ field }: Record<string, unknown>) => asText(field).trim() === key
+    const plotsColumn = ({ x, y }: Record<string, unknown>) =>
+      [x, y].map(asRecord).some((axis) => isOfColumn(axis) && axis.type === 'quantitative')
+    const channel = channels.find((each) => isOfColumn(each) && asText(each.title)) ?? channels.find(isOfColumn)
+    const layer = layers.find(({ title, encoding }) => asText(title) && plotsColumn(asRecord(encoding)))
     const titles = new Set([asText(layer?.title), asText(channel?.title)].filter(Boolean))
-    return { key, title: [...titles].join(' · ') || readable(key), format: asText(channel?.format) || undefined }
+    return { key, title: [...titles].join(' · ') || titleFromKey(key), format: asText(channel?.format) || undefined }
   })
 }

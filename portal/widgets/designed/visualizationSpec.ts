@@ -2,33 +2,33 @@ import type { TopLevelSpec } from 'vega-lite'
 import { clamp } from '#base/values.ts'
 import type { DesignLayer } from '#core/api/visualizationRecords.ts'
 import { isCategory } from './axes.ts'
-import { type ChartTheme, chartConfig, NARROW, paletteOf, THEME_COLOURS } from './chartLook.ts'
-import { encodingsOf } from './encodings.ts'
-import { layerLegend } from './layerLegend.ts'
-import { pathOverlays } from './pathOverlays.ts'
-import { AXIS_ROOM, createSpecContext, type SpecContext, valuesOf } from './specContext.ts'
+import { buildLayerLegend } from './buildLayerLegend.ts'
+import { buildPathOverlays } from './buildPathOverlays.ts'
+import { buildEncodings } from './encodings.ts'
+import { AXIS_ROOM, createSpecContext, filledValues, type SpecContext } from './specContext.ts'
 import { compact, validateVisualizationDesign } from './validateDesign.ts'
 import { checkVisualizationColumns, validateVisualizationRows } from './validateRows.ts'
+import { buildChartConfig, type ChartTheme, MAX_NARROW_WIDTH, paletteOf, THEME_COLOURS } from './vegaTheme.ts'
 
 export type ChartSpec = TopLevelSpec
 
 const ZOOM = { name: 'explore', select: { type: 'interval', encodings: ['x'] }, bind: 'scales' }
 const BROKEN_AT_GAPS = { invalid: 'break-paths-show-domains' }
 
-function barSize({ rows, width }: SpecContext, { encoding: { x } }: DesignLayer) {
+function barThickness({ rows, width }: SpecContext, { encoding: { x } }: DesignLayer) {
   if (x?.type !== 'temporal') return undefined
-  return clamp(((width - AXIS_ROOM) / Math.max(1, new Set(valuesOf(rows, x.field)).size)) * 0.55, 4, 30)
+  return clamp(((width - AXIS_ROOM) / Math.max(1, new Set(filledValues(rows, x.field)).size)) * 0.55, 4, 30)
 }
 
-function markOf(context: SpecContext, layer: DesignLayer) {
+function buildMark(context: SpecContext, layer: DesignLayer) {
   const { design, theme } = context
   const { mark: type, color, opacity, strokeWidth, interpolate = 'linear' } = layer
-  const own = {
+  const markOptions = {
     line: { ...BROKEN_AT_GAPS, interpolate },
     area: { ...BROKEN_AT_GAPS, interpolate },
     trail: BROKEN_AT_GAPS,
     tick: { size: 10, thickness: 2 },
-    bar: { cornerRadius: 4, size: barSize(context, layer) },
+    bar: { cornerRadius: 4, size: barThickness(context, layer) },
     point: { filled: true, size: 60, stroke: THEME_COLOURS[theme].ground, strokeWidth: 1 },
     text: { align: 'left', dx: 8, dy: -10, fontSize: 11 },
     rect: {},
@@ -38,30 +38,30 @@ function markOf(context: SpecContext, layer: DesignLayer) {
     type,
     tooltip: true,
     clip: design.zoom || undefined,
-    ...own,
+    ...markOptions,
     color: color ?? (type === 'text' && theme === 'dark' ? THEME_COLOURS.dark.title : paletteOf(design, theme)[0]),
     opacity: opacity ?? (type === 'area' ? 0.18 : 1),
     ...(strokeWidth && { strokeWidth }),
   })
 }
 
-function viewOf(context: SpecContext) {
+function buildView(context: SpecContext) {
   const { design, width, theme } = context
   const { layers, facet, zoom, height = 320 } = design
-  const legend = layerLegend(layers, paletteOf(design, theme))
+  const legend = buildLayerLegend(layers, paletteOf(design, theme))
   const layer = layers.flatMap((each, index) => {
-    const drawn = {
-      mark: markOf(context, each),
-      encoding: { ...encodingsOf(context, each), ...(legend.has(each) && { color: legend.get(each) }) },
+    const layerSpec = {
+      mark: buildMark(context, each),
+      encoding: { ...buildEncodings(context, each), ...(legend.has(each) && { color: legend.get(each) }) },
       ...(zoom && index === 0 && { params: [ZOOM] }),
     }
-    return [drawn, ...pathOverlays(each, drawn)]
+    return [layerSpec, ...buildPathOverlays(each, layerSpec)]
   })
   if (!facet) {
     const labelRoom = layers.some(({ encoding }) => isCategory(encoding.y)) ? 2 * AXIS_ROOM : AXIS_ROOM
     return { width: Math.max(180, width - labelRoom), height, layer }
   }
-  const columns = width < NARROW ? 1 : 2
+  const columns = width < MAX_NARROW_WIDTH ? 1 : 2
   return {
     facet: { field: facet.field, type: 'nominal', title: facet.title ?? null },
     columns,
@@ -80,10 +80,10 @@ export function visualizationSpec(given: unknown, givenRows: unknown, width = 80
   return {
     $schema: 'https://vega.github.io/schema/vega-lite/v6.json',
     data: { values: context.rows },
-    ...viewOf(context),
+    ...buildView(context),
     // Let the background of the card show through.
     background: 'transparent',
     padding: 12,
-    config: chartConfig(design, width, theme),
+    config: buildChartConfig(design, width, theme),
   } as unknown as ChartSpec
 }

@@ -5,7 +5,7 @@ import { agendaTexts } from '#locale/texts/dueDates.ts'
 import { useTexts } from '#locale/translate.ts'
 import { GridOrList, MonthGrid } from '../months/MonthGrid.tsx'
 import { MonthNavigation, MonthTitle } from '../months/MonthHeading.tsx'
-import { AgendaCell, AgendaDayDialog, AgendaLine } from './agendaDays.tsx'
+import { AgendaCell, AgendaDayDialog, AgendaRow } from './agendaDays.tsx'
 import { TotalChip } from './TotalChip.tsx'
 
 const TOTALS = [
@@ -25,14 +25,14 @@ type Props = {
 
 export function DueDateAgenda({ d: payload, onMes, currency }: Props) {
   const t = useTexts(agendaTexts)
-  const [opened, setOpened] = useState<string>()
-  const openDay = payload.dias.find(({ fecha }) => fecha === opened)
-  const opens = { currency, onOpen: setOpened }
+  const [openDate, setOpenDate] = useState<string>()
+  const openDay = payload.dias.find(({ fecha }) => fecha === openDate)
+  const dayProps = { currency, onOpen: setOpenDate }
 
   const list = payload.dias.length ? (
     <div className="grid grid-cols-1 gap-1.5">
       {payload.dias.map((day) => (
-        <AgendaLine key={day.fecha} day={day} {...opens} />
+        <AgendaRow key={day.fecha} day={day} {...dayProps} />
       ))}
     </div>
   ) : (
@@ -40,7 +40,7 @@ export function DueDateAgenda({ d: payload, onMes, currency }: Props) {
   )
   const grid = (
     <MonthGrid month={payload} shortHeads>
-      {(date) => <AgendaCell {...date} {...opens} />}
+      {(date) => <AgendaCell {...date} {...dayProps} />}
     </MonthGrid>
   )
   return (
@@ -62,7 +62,7 @@ export function DueDateAgenda({ d: payload, onMes, currency }: Props) {
         </div>
       </div>
       <GridOrList grid={grid} list={list} />
-      {openDay && <AgendaDayDialog day={openDay} currency={currency} onClose={() => setOpened(undefined)} />}
+      {openDay && <AgendaDayDialog day={openDay} currency={currency} onClose={() => setOpenDate(undefined)} />}
     </div>
   )
 }

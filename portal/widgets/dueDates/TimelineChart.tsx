@@ -11,20 +11,20 @@ import { calendarTexts } from '#locale/texts/payouts.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import { DueStatePill, dueStateLabel } from '../dueStates.tsx'
-import { dueCount, dueLook } from './dueLooks.ts'
+import { dueStateClasses, formatDueCount } from './dueStateClasses.ts'
 import { TotalChip } from './TotalChip.tsx'
-import { barOn, positionOn, totalIn } from './timelineAxis.ts'
+import { axisPosition, barPosition, totalOfStates } from './timelineAxis.ts'
 
 const COLUMNS = 'grid grid-cols-1 items-center gap-x-4 @xl:grid-cols-[max(28%,300px)_minmax(0,1fr)]'
 
-const PAGE = 200
+const PAGE_ROWS = 200
 
 /** `d` is the widget's data. */
 type Props = { d: TimelineData; currency?: string }
 
-function Document({ d: payload, item, currency }: Props & { item: TimelineItem }) {
+function TimelineRow({ d: payload, item, currency }: Props & { item: TimelineItem }) {
   const t = useTexts(widgetTexts)
-  const { left, width } = barOn(payload, item)
+  const { left, width } = barPosition(payload, item)
   const amount = formatMoney(item.importe, currency)
   const state = dueStateLabel(item.estado, t)
   const summary = joinFacts(item.etiqueta, `${formatDate(item.inicio)} → ${formatDate(item.fin)}`, amount, state)
@@ -46,10 +46,10 @@ function Document({ d: payload, item, currency }: Props & { item: TimelineItem }
       <div role="img" aria-label={summary} title={summary} className="relative h-3 rounded-full bg-soft">
         <div
           style={{ left: `${left}%`, width: `${width}%` }}
-          className={`absolute inset-y-0 rounded-full ${dueLook(item.estado).bar}`}
+          className={`absolute inset-y-0 rounded-full ${dueStateClasses(item.estado).bar}`}
         />
         <div
-          style={{ left: `${positionOn(payload, payload.hoy)}%` }}
+          style={{ left: `${axisPosition(payload, payload.hoy)}%` }}
           className="absolute @xl:-inset-y-5.5 -inset-y-1 w-px bg-accent"
         />
       </div>
@@ -59,30 +59,30 @@ function Document({ d: payload, item, currency }: Props & { item: TimelineItem }
 
 export function TimelineChart({ d: payload, currency }: Props) {
   const t = useTexts(widgetTexts, agendaTexts, calendarTexts)
-  const today = positionOn(payload, payload.hoy)
-  const [most, setMost] = useState(PAGE)
-  const shown = payload.items.slice(0, most)
+  const today = axisPosition(payload, payload.hoy)
+  const [maxRows, setMaxRows] = useState(PAGE_ROWS)
+  const shown = payload.items.slice(0, maxRows)
   return (
     <div className="@container space-y-3 [print-color-adjust:exact]">
       <div className="flex flex-wrap items-center gap-2">
         <TotalChip
           label={t('w.cron_overdue')}
           tone="bad"
-          value={totalIn(payload.items, ['vencida'])}
+          value={totalOfStates(payload.items, ['vencida'])}
           currency={currency}
         />
         <TotalChip
           label={t('w.cron_upcoming')}
           tone="warn"
-          value={totalIn(payload.items, ['hoy', 'semana', 'futura'])}
+          value={totalOfStates(payload.items, ['hoy', 'semana', 'futura'])}
           currency={currency}
         />
-        <p className="ml-auto text-muted text-note">{dueCount(payload.items.length, t)}</p>
+        <p className="ml-auto text-muted text-note">{formatDueCount(payload.items.length, t)}</p>
       </div>
       {payload.items.length ? (
         <section
           ref={shadeScrollEdges}
-          aria-label={dueCount(payload.items.length, t)}
+          aria-label={formatDueCount(payload.items.length, t)}
           // biome-ignore lint/a11y/noNoninteractiveTabindex: it scrolls, and contains nothing focusable
           tabIndex={0}
           className="data-more-below:mask-b-from-85% relative max-h-[var(--expanded-height,26rem)] overflow-y-auto overflow-x-hidden print:max-h-none"
@@ -103,15 +103,15 @@ export function TimelineChart({ d: payload, currency }: Props) {
           </div>
           <ol className="divide-y divide-line/60">
             {shown.map((item, index) => (
-              <Document key={index} d={payload} item={item} currency={currency} />
+              <TimelineRow key={index} d={payload} item={item} currency={currency} />
             ))}
           </ol>
-          {payload.items.length > PAGE && (
+          {payload.items.length > PAGE_ROWS && (
             <InfiniteScrollFooter
               loaded={shown.length}
               total={payload.items.length}
               hasMore={shown.length < payload.items.length}
-              onLoadMore={() => setMost(shown.length + PAGE)}
+              onLoadMore={() => setMaxRows(shown.length + PAGE_ROWS)}
             />
           )}
         </section>

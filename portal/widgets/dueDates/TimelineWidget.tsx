@@ -9,7 +9,7 @@ import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import { DueStatePill } from '../dueStates.tsx'
 import { WidgetNote } from '../notices.tsx'
-import { BoxedTable, figureColumn, withColumnsFirst } from '../tables/ChartTables.tsx'
+import { figureColumn, ScrollableTable, withColumnsFirst } from '../tables/ChartTables.tsx'
 import { formatCount, rowCurrency, type ValueFormat, widgetValueFormat } from '../valueFormats.ts'
 import { TimelineChart } from './TimelineChart.tsx'
 
@@ -32,7 +32,7 @@ function TimelineTable({ label, d: payload, f: format }: { label: string; d: Tim
   ]
   if (!payload.items.length) return <EmptyState>{t('w.cron_none')}</EmptyState>
   const narrow = { under: 620, columns: withColumnsFirst(['etiqueta', 'importe', 'fin'], columns) }
-  return <BoxedTable label={label} columns={columns} narrow={narrow} rows={payload.items} />
+  return <ScrollableTable label={label} columns={columns} narrow={narrow} rows={payload.items} />
 }
 
 export function TimelineWidget({

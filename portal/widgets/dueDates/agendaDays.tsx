@@ -13,16 +13,16 @@ import { calendarTexts } from '#locale/texts/payouts.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import { DueStatePill, dueStateLabel } from '../dueStates.tsx'
-import { MissingAmountBadge, missingAmountKey } from '../months/MissingAmountBadge.tsx'
-import { dayNumber, type GridDate } from '../months/MonthGrid.tsx'
-import { nameOfMonth } from '../months/MonthHeading.tsx'
-import { dueCount, dueLook } from './dueLooks.ts'
+import { MissingAmountBadge, missingAmountTextKey } from '../months/MissingAmountBadge.tsx'
+import { dayOfMonth, type GridDate } from '../months/MonthGrid.tsx'
+import { formatMonthName } from '../months/MonthHeading.tsx'
+import { dueStateClasses, formatDueCount } from './dueStateClasses.ts'
 
-const IN_A_CELL = 2
-const IN_A_LINE = 3
+const MAX_ITEMS_IN_CELL = 2
+const MAX_LOGOS_IN_ROW = 3
 
 type DayProps = { day: AgendaDay; currency?: string }
-type Opens = { currency?: string; onOpen: (day: string) => void }
+type OpenProps = { currency?: string; onOpen: (day: string) => void }
 
 /**
  * Whether an item is a check that a customer will pay. Totals do not include these, so a day with only such checks has
@@ -30,12 +30,13 @@ type Opens = { currency?: string; onOpen: (day: string) => void }
  */
 const isReceived = ({ estado }: { estado: string }) => estado === 'recibido'
 
-const withoutAmount = ({ items }: AgendaDay) => items.filter((item) => item.importe == null && !isReceived(item)).length
+const countMissingAmounts = ({ items }: AgendaDay) =>
+  items.filter((item) => item.importe == null && !isReceived(item)).length
 
 /** Adds the index, which is the React key, because a document's number may be missing or repeated. */
 const withIndex = (items: AgendaItem[]) => items.map((item, index) => ({ item, index }))
 
-const Logo = ({ item, size }: { item: AgendaItem; size: number }) => (
+const PlatformLogo = ({ item, size }: { item: AgendaItem; size: number }) => (
   <PlatformBadge platform={item.codigo} size={size} fallback={platformInitials(item.plataforma ?? '')} />
 )
 
@@ -43,11 +44,11 @@ const DayTotal = ({ day, currency }: DayProps) =>
   !isReceived(day) && (
     <span className="mt-auto flex flex-wrap items-center justify-end gap-x-1">
       <b className="figures">{formatMoney(day.total, currency)}</b>
-      <MissingAmountBadge count={withoutAmount(day)} total={day.total} />
+      <MissingAmountBadge count={countMissingAmounts(day)} total={day.total} />
     </span>
   )
 
-export function AgendaCell({ fecha, day, holiday, isToday, currency, onOpen }: GridDate<AgendaDay> & Opens) {
+export function AgendaCell({ fecha, day, holiday, isToday, currency, onOpen }: GridDate<AgendaDay> & OpenProps) {
   const t = useTexts(agendaTexts, widgetTexts)
   const items = day?.items ?? []
   return (
@@ -57,7 +58,7 @@ export function AgendaCell({ fecha, day, holiday, isToday, currency, onOpen }: G
       onClick={() => onOpen(fecha)}
       className={classNames(
         'flex size-full min-h-21 flex-col gap-1 p-2 text-left text-caption -outline-offset-2 transition',
-        day && `${dueLook(day.estado).tint} hover:inset-ring hover:inset-ring-ink/25`,
+        day && `${dueStateClasses(day.estado).tint} hover:inset-ring hover:inset-ring-ink/25`,
         isToday && 'ring-[1.5px] ring-accent ring-inset',
       )}
     >
@@ -69,43 +70,45 @@ export function AgendaCell({ fecha, day, holiday, isToday, currency, onOpen }: G
           isToday && 'font-bold text-accent',
         )}
       >
-        {dayNumber(fecha)}
+        {dayOfMonth(fecha)}
       </span>
       {holiday && (
         <span title={holiday} className="-mt-1 w-0 min-w-full truncate text-bad text-pill uppercase tracking-wide">
           {holiday}
         </span>
       )}
-      {withIndex(items.slice(0, IN_A_CELL)).map(({ item, index }) => (
+      {withIndex(items.slice(0, MAX_ITEMS_IN_CELL)).map(({ item, index }) => (
         <span key={index} title={item.plataforma} className="flex items-center gap-1.5">
-          <Logo item={item} size={22} />
+          <PlatformLogo item={item} size={22} />
           <span className="sr-only">{`${item.plataforma}, ${dueStateLabel(item.estado, t)}`}</span>
           <span className={`figures flex-1 ${isReceived(item) ? 'text-muted' : ''}`}>
             {item.importe == null ? MISSING : formatCompact(item.importe)}
           </span>
-          <span className={`size-1.5 shrink-0 rounded-full ${dueLook(item.estado).dot}`} />
+          <span className={`size-1.5 shrink-0 rounded-full ${dueStateClasses(item.estado).dot}`} />
         </span>
       ))}
-      {items.length > IN_A_CELL && <span className="text-muted">{`+${items.length - IN_A_CELL} ${t('ag.more')}`}</span>}
+      {items.length > MAX_ITEMS_IN_CELL && (
+        <span className="text-muted">{`+${items.length - MAX_ITEMS_IN_CELL} ${t('ag.more')}`}</span>
+      )}
       {day && <DayTotal day={day} currency={currency} />}
       {day && isReceived(day) && <span className="mt-auto text-right text-muted">{dueStateLabel(day.estado, t)}</span>}
     </button>
   )
 }
 
-export const AgendaLine = ({ day, currency, onOpen }: DayProps & Opens) => (
+export const AgendaRow = ({ day, currency, onOpen }: DayProps & OpenProps) => (
   <button
     type="button"
     onClick={() => onOpen(day.fecha)}
-    className={`flex w-full items-center gap-3 rounded-control border border-edge px-3 py-2 text-compact ${dueLook(day.estado).tint}`}
+    className={`flex w-full items-center gap-3 rounded-control border border-edge px-3 py-2 text-compact ${dueStateClasses(day.estado).tint}`}
   >
     <span className="grid w-8 shrink-0 text-center">
-      <span className="figures text-heading leading-6">{dayNumber(day.fecha)}</span>
-      <span className="text-muted text-pill">{nameOfMonth(day.fecha, useLanguage()).slice(0, 3)}</span>
+      <span className="figures text-heading leading-6">{dayOfMonth(day.fecha)}</span>
+      <span className="text-muted text-pill">{formatMonthName(day.fecha, useLanguage()).slice(0, 3)}</span>
     </span>
     <span className="flex flex-1 gap-0.5">
-      {withIndex(day.items.slice(0, IN_A_LINE)).map(({ item, index }) => (
-        <Logo key={index} item={item} size={24} />
+      {withIndex(day.items.slice(0, MAX_LOGOS_IN_ROW)).map(({ item, index }) => (
+        <PlatformLogo key={index} item={item} size={24} />
       ))}
       <span className="sr-only">{day.items.map(({ plataforma }) => plataforma).join(', ')}</span>
     </span>
@@ -122,9 +125,9 @@ export function AgendaDayDialog({ day, currency, onClose }: DayProps & { onClose
     <Dialog
       title={`${t('ag.day_title')} ${formatDate(day.fecha)}`}
       subtitle={joinFacts(
-        dueCount(day.items.length, t),
+        formatDueCount(day.items.length, t),
         !isReceived(day) && formatMoney(day.total, currency),
-        withoutAmount(day) && t(missingAmountKey(day.total)),
+        countMissingAmounts(day) && t(missingAmountTextKey(day.total)),
       )}
       onClose={onClose}
       className="w-[min(520px,100vw-32px)]"
@@ -133,7 +136,7 @@ export function AgendaDayDialog({ day, currency, onClose }: DayProps & { onClose
       <ul className="divide-y divide-line">
         {withIndex(day.items).map(({ item, index }) => (
           <li key={index} className="flex items-center gap-3 py-2.5">
-            <Logo item={item} size={28} />
+            <PlatformLogo item={item} size={28} />
             <div className="wrap-anywhere min-w-0 flex-1">
               <p className="font-semibold">{item.plataforma}</p>
               <p className="text-caption text-muted">{item.numero}</p>

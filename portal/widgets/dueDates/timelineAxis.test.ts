@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { barOn } from './timelineAxis.ts'
+import { barPosition } from './timelineAxis.ts'
 
 test.each([
   ['inside', '06-11', '06-03', '06-08', 20, 50],
@@ -9,5 +9,8 @@ test.each([
   ['on an axis of no length', '06-01', '06-01', '06-01', 0, 1.2],
 ])('a bar %s stays inside its row', (_, end, from, to, left, width) => {
   const axis = { desde: '2026-06-01', hasta: `2026-${end}` }
-  expect(barOn(axis, { inicio: `2026-${from}`, fin: `2026-${to}` })).toEqual({ left, width: expect.closeTo(width) })
+  expect(barPosition(axis, { inicio: `2026-${from}`, fin: `2026-${to}` })).toEqual({
+    left,
+    width: expect.closeTo(width),
+  })
 })

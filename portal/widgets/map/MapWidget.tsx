@@ -6,18 +6,18 @@ import { useTexts } from '#locale/translate.ts'
 import { ColourScale } from '../charts/ColourScale.tsx'
 import type { ValueFormat } from '../valueFormats.ts'
 import { ARGENTINA_PROVINCES } from './provinceOutlines.ts'
-import { type Province, paintOf, provinceValues } from './provinceValues.ts'
+import { type Province, provinceFill, provinceValues } from './provinceValues.ts'
 
-const UNMATCHED_SHOWN = 4
+const MAX_UNMATCHED = 4
 const HEADING = 'mb-1.5 text-muted text-pill uppercase tracking-wide'
 
 /** The city is only two pixels wide on the screen, so a disc beside the coast represents it too. */
 const CITY_CALLOUT = 'M610 349H668a17 17 0 0 1 34 0a17 17 0 0 1-34 0Z'
-const shapeOf = ({ code, path }: Province) => (code === 'ARC' ? path + CITY_CALLOUT : path)
+const provincePath = ({ code, path }: Province) => (code === 'ARC' ? path + CITY_CALLOUT : path)
 
-const Values = ({ of, format }: { of: WidgetPoint[]; format: ValueFormat }) => (
+const ValueList = ({ points, format }: { points: WidgetPoint[]; format: ValueFormat }) => (
   <ul className="grid grid-cols-1 gap-1.5">
-    {[...of.entries()].map(([index, { clave, valor }]) => (
+    {[...points.entries()].map(([index, { clave, valor }]) => (
       <li key={index} className="flex justify-between gap-3">
         <span title={clave} className="truncate">
           {clave || MISSING}
@@ -30,10 +30,10 @@ const Values = ({ of, format }: { of: WidgetPoint[]; format: ValueFormat }) => (
 
 export function MapWidget({ points, f: format }: { points: WidgetPoint[]; f: ValueFormat }) {
   const t = useTexts(widgetTexts)
-  const { rows, top, most, unmatched } = useMemo(() => provinceValues(points), [points])
+  const { rows, top, maxMagnitude, unmatched } = useMemo(() => provinceValues(points), [points])
   const [highlighted, setHighlighted] = useState<Province>()
   const row = highlighted && rows.get(highlighted)
-  const clear = () => setHighlighted(undefined)
+  const clearHighlight = () => setHighlighted(undefined)
 
   function labelOf(province: Province) {
     const value = rows.get(province)?.valor
@@ -61,14 +61,14 @@ export function MapWidget({ points, f: format }: { points: WidgetPoint[]; f: Val
               role="img"
               aria-label={labelOf(province)}
               tabIndex={0}
-              d={shapeOf(province)}
-              {...paintOf(rows.get(province)?.valor ?? null, most)}
+              d={provincePath(province)}
+              {...provinceFill(rows.get(province)?.valor ?? null, maxMagnitude)}
               strokeWidth={1.1}
               onPointerEnter={() => setHighlighted(province)}
-              onPointerLeave={({ pointerType }) => pointerType !== 'touch' && clear()}
+              onPointerLeave={({ pointerType }) => pointerType !== 'touch' && clearHighlight()}
               onClick={() => setHighlighted(province)}
               onFocus={() => setHighlighted(province)}
-              onBlur={clear}
+              onBlur={clearHighlight}
               className="stroke-quiet outline-none transition-[fill-opacity] duration-150"
             >
               <title>{labelOf(province)}</title>
@@ -78,7 +78,7 @@ export function MapWidget({ points, f: format }: { points: WidgetPoint[]; f: Val
           {highlighted && (
             <path
               key={highlighted.code}
-              d={shapeOf(highlighted)}
+              d={provincePath(highlighted)}
               strokeWidth={2}
               vectorEffect="non-scaling-stroke"
               className="pointer-events-none animate-fade-in fill-none stroke-accent"
@@ -92,7 +92,7 @@ export function MapWidget({ points, f: format }: { points: WidgetPoint[]; f: Val
       <div className="min-w-0 basis-75 text-compact">
         <p className={HEADING}>{t('w.map_top')}</p>
         {top.length ? (
-          <Values of={top.map(({ province, valor }) => ({ clave: province.name, valor }))} format={format} />
+          <ValueList points={top.map(({ province, valor }) => ({ clave: province.name, valor }))} format={format} />
         ) : (
           <p className="text-muted">{t('w.map_no_data')}</p>
         )}
@@ -102,9 +102,9 @@ export function MapWidget({ points, f: format }: { points: WidgetPoint[]; f: Val
         {unmatched.length > 0 && (
           <div className="mt-3 border-line border-t pt-3">
             <p className={HEADING}>{t('w.map_unmatched')}</p>
-            <Values of={unmatched.slice(0, UNMATCHED_SHOWN)} format={format} />
-            {unmatched.length > UNMATCHED_SHOWN && (
-              <p className="mt-1.5 text-muted">+{unmatched.length - UNMATCHED_SHOWN}</p>
+            <ValueList points={unmatched.slice(0, MAX_UNMATCHED)} format={format} />
+            {unmatched.length > MAX_UNMATCHED && (
+              <p className="mt-1.5 text-muted">+{unmatched.length - MAX_UNMATCHED}</p>
             )}
           </div>
         )}

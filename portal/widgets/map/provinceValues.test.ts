@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { pointsOf } from '../widgets.fixture.ts'
-import { paintOf, provinceForKey, provinceValues } from './provinceValues.ts'
+import { provinceFill, provinceForKey, provinceValues } from './provinceValues.ts'
 
 test.each([
   ['ARC', ['CABA', 'Capital Federal', 'Ciudad Autónoma de Buenos Aires']],
@@ -13,13 +13,13 @@ test.each([
 
 test('points are summed by province, a loss ranks by its size, and unknown places do not affect the scale', () => {
   const keys = ['Córdoba', 'cordoba', 'Salta', 'SALTA', 'Jujuy', 'Chaco', 'Montevideo']
-  const { top, most, unmatched } = provinceValues(pointsOf(keys, [100, 50, 70, null, null, -200, 9000]))
+  const { top, maxMagnitude, unmatched } = provinceValues(pointsOf(keys, [100, 50, 70, null, null, -200, 9000]))
   expect(top.map(({ province, valor, cantidad }) => [province.name, valor, cantidad])).toEqual([
     ['Chaco', -200, 47],
     ['Córdoba', 150, 31],
     ['Salta', 70, 59],
   ])
   expect(unmatched.map(({ clave }) => clave)).toEqual(['Montevideo'])
-  expect(paintOf(-200, most)).toEqual({ fill: 'var(--color-bad)', fillOpacity: expect.closeTo(0.96) })
-  expect(paintOf(0, 0).fillOpacity).toBe(0.16)
+  expect(provinceFill(-200, maxMagnitude)).toEqual({ fill: 'var(--color-bad)', fillOpacity: expect.closeTo(0.96) })
+  expect(provinceFill(0, 0).fillOpacity).toBe(0.16)
 })

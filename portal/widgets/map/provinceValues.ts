@@ -38,11 +38,11 @@ export function provinceValues(points: WidgetPoint[]) {
     rows.set(province, { province, valor: sum, cantidad: cantidad + (point.cantidad ?? 0) })
   }
   const ranked = [...rows.values()].filter(({ valor }) => valor !== null).sort((a, b) => magnitude(b) - magnitude(a))
-  return { rows, unmatched, top: ranked.slice(0, TOP_LENGTH), most: ranked[0] ? magnitude(ranked[0]) : 0 }
+  return { rows, unmatched, top: ranked.slice(0, TOP_LENGTH), maxMagnitude: ranked[0] ? magnitude(ranked[0]) : 0 }
 }
 
-export function paintOf(value: Amount, most: number) {
+export function provinceFill(value: Amount, maxMagnitude: number) {
   if (value === null) return { fill: 'var(--color-soft)', fillOpacity: 0.55 }
-  const intensity = most && Math.abs(value) / most
+  const intensity = maxMagnitude && Math.abs(value) / maxMagnitude
   return { fill: value < 0 ? 'var(--color-bad)' : 'var(--color-accent)', fillOpacity: 0.16 + 0.8 * intensity }
 }

@@ -4,40 +4,40 @@ import type { MonthOf } from '#core/api/treasuryRecords.ts'
 import { shadeScrollEdges } from '#kit/lists/shadeScrollEdges.ts'
 import { numberLocale, useLanguage } from '#locale/language.ts'
 import { longMonthLabel, monthGridCells, weekdayNames } from '#locale/months.ts'
-import { useGridKeys } from './useGridKeys.ts'
+import { useArrowKeyNavigation } from './useArrowKeyNavigation.ts'
 
-const WIDEST_LIST = 560
-const SATURDAY = 5
+const MAX_LIST_WIDTH = 560
+const SATURDAY_COLUMN = 5
 
 /** A date in the grid. `day` is undefined if nothing happens on it. */
 export type GridDate<Day> = { fecha: string; day?: Day; holiday?: string; isToday: boolean; isWeekend: boolean }
 
-export const dayNumber = (fecha: string) => Number(fecha.slice(8, 10))
+export const dayOfMonth = (fecha: string) => Number(fecha.slice(8, 10))
 
-export const holidayOf = ({ feriados }: MonthOf<unknown>, day: string) =>
+export const holidayName = ({ feriados }: MonthOf<unknown>, day: string) =>
   feriados?.find(({ fecha }) => fecha === day)?.nombre
 
 /** Shows the grid if there is room for it, else the list. Measures its own width, not the window's. */
 export function GridOrList({ grid, list }: { grid: ReactNode; list: ReactNode }) {
   const [box, width] = useElementWidth()
-  return <div ref={box}>{width > WIDEST_LIST ? grid : width > 0 && list}</div>
+  return <div ref={box}>{width > MAX_LIST_WIDTH ? grid : width > 0 && list}</div>
 }
 
 type Props<Day> = { month: MonthOf<Day>; shortHeads?: boolean; children: (date: GridDate<Day>) => ReactNode }
 
 export function MonthGrid<Day extends { fecha: string }>({ month, shortHeads, children }: Props<Day>) {
   const language = useLanguage()
-  const keys = useGridKeys()
+  const arrowKeyProps = useArrowKeyNavigation()
   const days = new Map(month.dias.map((day) => [day.fecha, day]))
   const cells = monthGridCells(month.mes).map((fecha, index) => ({
     fecha,
     index,
-    isWeekend: index % 7 >= SATURDAY,
+    isWeekend: index % 7 >= SATURDAY_COLUMN,
   }))
   const weeks = Map.groupBy(cells, ({ index }) => Math.floor(index / 7))
   // Money seldom moves on a weekend. Empty weekends get narrower columns, which leaves more room for the amounts.
-  const weekendIsBusy = cells.some(({ fecha, isWeekend }) => isWeekend && fecha && days.has(fecha))
-  const share = (column: number) => (weekendIsBusy ? 100 / 7 : column < SATURDAY ? 16.4 : 9)
+  const hasWeekendDays = cells.some(({ fecha, isWeekend }) => isWeekend && fecha && days.has(fecha))
+  const columnWidth = (column: number) => (hasWeekendDays ? 100 / 7 : column < SATURDAY_COLUMN ? 16.4 : 9)
 
   return (
     <div ref={shadeScrollEdges} className="@container overflow-x-auto rounded-control border border-line">
@@ -46,15 +46,15 @@ export function MonthGrid<Day extends { fecha: string }>({ month, shortHeads, ch
         role="grid"
         aria-label={longMonthLabel(month.mes, numberLocale(language))}
         className="h-px w-full border-collapse border-hidden [print-color-adjust:exact]"
-        {...keys}
+        {...arrowKeyProps}
       >
         <thead>
           <tr className="text-left text-caption">
             {weekdayNames(language).map((name, column) => (
               <th
                 key={name}
-                style={{ width: `${share(column)}%` }}
-                className={`border border-line @max-3xl:px-1.5 px-2 py-2 ${column < SATURDAY ? 'font-semibold' : 'font-medium text-muted'}`}
+                style={{ width: `${columnWidth(column)}%` }}
+                className={`border border-line @max-3xl:px-1.5 px-2 py-2 ${column < SATURDAY_COLUMN ? 'font-semibold' : 'font-medium text-muted'}`}
               >
                 {name.slice(0, 3)}
                 {!shortHeads && <span className="@max-3xl:hidden">{name.slice(3)}</span>}
@@ -76,7 +76,7 @@ export function MonthGrid<Day extends { fecha: string }>({ month, shortHeads, ch
                     children({
                       fecha,
                       day: days.get(fecha),
-                      holiday: holidayOf(month, fecha),
+                      holiday: holidayName(month, fecha),
                       isToday: fecha === month.hoy,
                       isWeekend,
                     })}

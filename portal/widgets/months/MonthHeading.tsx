@@ -6,12 +6,12 @@ import { monthName } from '#locale/months.ts'
 import { calendarTexts } from '#locale/texts/payouts.ts'
 import { useTexts } from '#locale/translate.ts'
 
-export const nameOfMonth = (mes: string, language: string) =>
+export const formatMonthName = (mes: string, language: string) =>
   monthName(Number(mes.slice(0, 4)), Number(mes.slice(5, 7)), language)
 
 export const MonthTitle = ({ mes }: { mes: string }) => (
   <p aria-live="polite" className="whitespace-nowrap text-heading">
-    <span>{nameOfMonth(mes, useLanguage())}</span> <span className="font-medium text-muted">{mes.slice(0, 4)}</span>
+    <span>{formatMonthName(mes, useLanguage())}</span> <span className="font-medium text-muted">{mes.slice(0, 4)}</span>
   </p>
 )
 

@@ -2,10 +2,10 @@ import { Tooltip } from 'radix-ui'
 import { type ReactNode, useEffect, useId, useRef, useState } from 'react'
 
 const DELAY_MS = 140
-const SWEEP_MS = 200
+const NO_DELAY_MS = 200
 
 /** The last tooltip. Only one shows at a time, and moving from one button to the next needs no new delay. */
-const latest: { hide?: () => void; hiddenAt: number } = { hiddenAt: Number.NEGATIVE_INFINITY }
+const lastTooltip: { hide?: () => void; hiddenAt: number } = { hiddenAt: Number.NEGATIVE_INFINITY }
 
 function useTooltip() {
   const [open, setOpen] = useState(false)
@@ -13,20 +13,20 @@ function useTooltip() {
   useEffect(() => () => clearTimeout(timer.current), [])
 
   function show() {
-    latest.hide?.()
-    latest.hide = () => setOpen(false)
+    lastTooltip.hide?.()
+    lastTooltip.hide = () => setOpen(false)
     setOpen(true)
   }
   function hide() {
     clearTimeout(timer.current)
-    if (open) latest.hiddenAt = performance.now()
+    if (open) lastTooltip.hiddenAt = performance.now()
     setOpen(false)
   }
-  function showSoon() {
-    if (performance.now() - latest.hiddenAt < SWEEP_MS) show()
+  function showAfterDelay() {
+    if (performance.now() - lastTooltip.hiddenAt < NO_DELAY_MS) show()
     else timer.current = window.setTimeout(show, DELAY_MS)
   }
-  return { open, show, hide, showSoon }
+  return { open, show, hide, showAfterDelay }
 }
 
 const HINT = 'max-w-72 rounded-compact bg-ink px-2.5 py-1.5 text-caption text-surface'
@@ -35,15 +35,15 @@ const CARD = 'w-75 max-w-[calc(100vw-24px)] rounded-card bg-surface p-3.5 text-i
 type Props = {
   label: string
   /** A card with details. Without it, the tooltip shows the label. */
-  tip?: ReactNode
+  details?: ReactNode
   /** Without it, the button only has a tooltip, which a tap shows too. */
   onClick?: () => void
   className?: string
   children: ReactNode
 }
 
-export function TooltipButton({ label, tip, onClick, className, children }: Props) {
-  const { open, show, hide, showSoon } = useTooltip()
+export function TooltipButton({ label, details, onClick, className, children }: Props) {
+  const { open, show, hide, showAfterDelay } = useTooltip()
   const tipId = useId()
   return (
     <span className="relative inline-flex min-w-0 max-w-full">
@@ -51,9 +51,9 @@ export function TooltipButton({ label, tip, onClick, className, children }: Prop
         type="button"
         aria-label={label}
         aria-disabled={!onClick}
-        aria-describedby={open && tip ? tipId : undefined}
+        aria-describedby={open && details ? tipId : undefined}
         data-peeking={open || undefined}
-        onPointerEnter={({ pointerType }) => pointerType !== 'touch' && showSoon()}
+        onPointerEnter={({ pointerType }) => pointerType !== 'touch' && showAfterDelay()}
         onPointerLeave={({ pointerType }) => pointerType !== 'touch' && hide()}
         onFocus={({ target }) => target.matches(':focus-visible') && show()}
         onBlur={hide}
@@ -79,9 +79,9 @@ export function TooltipButton({ label, tip, onClick, className, children }: Prop
                 collisionPadding={16}
                 onEscapeKeyDown={hide}
                 onPointerDownOutside={hide}
-                className={`pointer-events-none z-tooltip animate-fade-in ${tip ? CARD : HINT}`}
+                className={`pointer-events-none z-tooltip animate-fade-in ${details ? CARD : HINT}`}
               >
-                {tip ?? label}
+                {details ?? label}
               </Tooltip.Content>
             </Tooltip.Portal>
           </Tooltip.Root>

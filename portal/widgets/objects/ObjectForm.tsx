@@ -9,7 +9,7 @@ import { useDraft } from '#kit/fields/useDraft.ts'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { objectTexts } from '#locale/texts/objects.ts'
 import { useTexts } from '#locale/translate.ts'
-import { changedValues, initialTexts, isEditable } from './fieldValues.ts'
+import { changedValues, initialInputTexts, isEditable } from './fieldValues.ts'
 import { SentForApproval } from './notes.tsx'
 import { OBJECT_KEYS } from './objectKeys.ts'
 import { RowForm } from './row/RowForm.tsx'
@@ -19,7 +19,7 @@ export function ObjectForm({ object, preview }: { object: DataObject; preview?: 
   const can = useCan()
   const action = useAction()
   const [saved, setSaved] = useState<SavedRow>()
-  const draft = useDraft(initialTexts(object), {
+  const draft = useDraft(initialInputTexts(object), {
     name: `fila:${object.clave}:formulario`,
     message: t('object.leave'),
     busy: action.busy,

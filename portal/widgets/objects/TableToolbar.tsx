@@ -19,8 +19,8 @@ export type TableDialog = 'new' | 'import' | 'approvals' | 'sources' | 'flows'
 type Props = {
   search: string
   onSearch: (text: string) => void
-  removed: boolean
-  onRemoved: (removed: boolean) => void
+  showsRemoved: boolean
+  onShowRemoved: (removed: boolean) => void
   hasApprovals: boolean
   canEdit: boolean
   isPreview: boolean
@@ -30,8 +30,8 @@ type Props = {
 export function TableToolbar({
   search,
   onSearch,
-  removed,
-  onRemoved,
+  showsRemoved,
+  onShowRemoved,
   hasApprovals,
   canEdit,
   isPreview,
@@ -65,7 +65,7 @@ export function TableToolbar({
             <IconButton
               label={t('o.options')}
               title={t('o.options')}
-              className={removed ? 'bg-accent-soft text-accent' : undefined}
+              className={showsRemoved ? 'bg-accent-soft text-accent' : undefined}
             >
               <SettingsIcon />
             </IconButton>
@@ -80,9 +80,9 @@ export function TableToolbar({
               {t('o.flows')}
             </MenuItem>
             <MenuSeparator />
-            <MenuCheckboxItem checked={removed} onCheckedChange={onRemoved}>
+            <MenuCheckboxItem checked={showsRemoved} onCheckedChange={onShowRemoved}>
               <TrashIcon className="text-muted" />
-              {t(removed ? 'o.hide_deleted' : 'o.show_deleted')}
+              {t(showsRemoved ? 'o.hide_deleted' : 'o.show_deleted')}
             </MenuCheckboxItem>
           </MenuContent>
         </Menu>

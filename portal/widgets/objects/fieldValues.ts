@@ -3,11 +3,11 @@ import type { DataObject, ObjectField, ObjectRow, ObjectValue } from '#core/api/
 import type { PillTone } from '#core/ui/Pill.tsx'
 import { formatMoney, formatNumber, formatTypedCents } from '#locale/formatNumbers.ts'
 
-export type Texts = Record<string, string>
+export type InputTexts = Record<string, string>
 type Stored = ObjectValue | undefined
 
 const STAGE_TONES: PillTone[] = ['neutral', 'accent', 'warn', 'ok', 'bad']
-const EVERY_DECIMAL = 20
+const MAX_DECIMALS = 20
 
 export const isBlank = (value: unknown): value is null | undefined | '' => value == null || value === ''
 export const isFigure = ({ tipo }: ObjectField) => ['monto', 'numero', 'formula'].includes(tipo)
@@ -19,7 +19,7 @@ export const isEditable = ({ tipo }: ObjectField) => tipo !== 'formula'
 /** Returns the colour of a state by its index among the options. Neutral for -1. */
 export const stageTone = (index: number) => STAGE_TONES[Math.min(index, STAGE_TONES.length - 1)] ?? 'neutral'
 
-export function titleOf({ campo_titulo }: DataObject, { valores }: ObjectRow): string | undefined {
+export function rowTitle({ campo_titulo }: DataObject, { valores }: ObjectRow): string | undefined {
   return isBlank(valores[campo_titulo]) ? undefined : String(valores[campo_titulo])
 }
 
@@ -34,23 +34,23 @@ export function formatFigure(field: ObjectField, value: string | number | boolea
 /**
  * Returns the text for an input. Numbers are written as in the region, since the server reads "1.234" as a thousand.
  */
-function textOf(field: ObjectField, value: Stored): string {
+function toInputText(field: ObjectField, value: Stored): string {
   if (isBlank(value)) return ''
   if (field.tipo === 'si_no') return value ? 'si' : 'no'
   if (typeof value !== 'number' || !isFigure(field) || !isEditable(field)) return String(value)
   const cents = Math.round(value * 100)
-  return field.tipo === 'monto' && cents / 100 === value ? formatTypedCents(cents) : formatNumber(value, EVERY_DECIMAL)
+  return field.tipo === 'monto' && cents / 100 === value ? formatTypedCents(cents) : formatNumber(value, MAX_DECIMALS)
 }
 
-export const initialTexts = ({ campos }: DataObject, row?: ObjectRow): Texts =>
-  Object.fromEntries(campos.map((field) => [field.clave, textOf(field, row?.valores[field.clave])]))
+export const initialInputTexts = ({ campos }: DataObject, row?: ObjectRow): InputTexts =>
+  Object.fromEntries(campos.map((field) => [field.clave, toInputText(field, row?.valores[field.clave])]))
 
 /**
  * Returns only fields that differ from a version that the server may have, so that a colleague's other changes stay.
  */
-export const changedValues = (texts: Texts, held: Texts[] = [{}]) =>
+export const changedValues = (texts: InputTexts, possibleVersions: InputTexts[] = [{}]) =>
   Object.fromEntries(
     Object.entries(texts)
-      .filter(([key, text]) => held.some((version) => text !== (version[key] ?? '')))
+      .filter(([key, text]) => possibleVersions.some((version) => text !== (version[key] ?? '')))
       .map(([key, text]) => [key, text || null]),
   )

@@ -8,25 +8,25 @@ import { formatCompact, formatMoney, MISSING } from '#locale/formatNumbers.ts'
 import { calendarTexts } from '#locale/texts/payouts.ts'
 import { useTexts } from '#locale/translate.ts'
 import { MissingAmountBadge } from '../months/MissingAmountBadge.tsx'
-import { dayNumber, type GridDate } from '../months/MonthGrid.tsx'
+import { dayOfMonth, type GridDate } from '../months/MonthGrid.tsx'
 import { TooltipButton } from '../months/TooltipButton.tsx'
-import { lookOf, missingNets, needsChecking, pointOf, stateLabel } from './calendarStates.ts'
-import { SettlementTooltip } from './dayNotes.tsx'
+import { countMissingNets, needsChecking, stateLabel, stateStyle, toPoint } from './calendarStates.ts'
+import { SettlementTooltip } from './dayDetails.tsx'
 import { PlatformStateMark } from './PlatformStateMark.tsx'
 
 /** The props that the grid and the list share. `filter` is the state chosen in the legend. */
 export type CalendarView = { payload: SettlementCalendar; filter?: string; onPick?: (point: WidgetPoint) => void }
 
-type Props = CalendarView & { onCheck: (day: string) => void }
+type Props = CalendarView & { onShowChecks: (day: string) => void }
 
-const RISES = 'hover:-translate-y-0.5 hover:scale-105 data-peeking:-translate-y-0.5 data-peeking:scale-105'
+const HOVER_EFFECT = 'hover:-translate-y-0.5 hover:scale-105 data-peeking:-translate-y-0.5 data-peeking:scale-105'
 
-const shortNet = ({ neto }: CalendarPlatformEntry) => (neto == null ? MISSING : formatCompact(neto))
+const formatShortNet = ({ neto }: CalendarPlatformEntry) => (neto == null ? MISSING : formatCompact(neto))
 
-function Payouts({ payload, day, filter, onPick, onCheck }: Props & { day: CalendarDay }) {
+function Payouts({ payload, day, filter, onPick, onShowChecks }: Props & { day: CalendarDay }) {
   const t = useTexts(calendarTexts)
   const isFilteredOut = ({ estado }: { estado: string }) => filter !== undefined && estado !== filter
-  const { dot, figure } = lookOf(day.estado)
+  const { dot, figure } = stateStyle(day.estado)
   return (
     <>
       {/* Laid out as balanced text, so that four marks wrap as two and two, not as three and one. */}
@@ -34,17 +34,19 @@ function Payouts({ payload, day, filter, onPick, onCheck }: Props & { day: Calen
         {day.plataformas.map((entry) => (
           <TooltipButton
             key={entry.codigo}
-            label={joinFacts(entry.nombre, formatDate(day.fecha), stateLabel(entry.estado, t), shortNet(entry))}
-            tip={<SettlementTooltip entry={entry} day={day} bankUntil={payload.banco_hasta} opens={Boolean(onPick)} />}
-            onClick={onPick && (() => onPick(pointOf(entry, day)))}
+            label={joinFacts(entry.nombre, formatDate(day.fecha), stateLabel(entry.estado, t), formatShortNet(entry))}
+            details={
+              <SettlementTooltip entry={entry} day={day} bankUntil={payload.banco_hasta} opens={Boolean(onPick)} />
+            }
+            onClick={onPick && (() => onPick(toPoint(entry, day)))}
             className={classNames(
               'figures grid justify-items-center gap-1 rounded-compact text-pill transition',
-              onPick && RISES,
+              onPick && HOVER_EFFECT,
               isFilteredOut(entry) && 'opacity-25',
             )}
           >
             <PlatformStateMark entry={entry} />
-            <span>{shortNet(entry)}</span>
+            <span>{formatShortNet(entry)}</span>
           </TooltipButton>
         ))}
       </div>
@@ -59,12 +61,12 @@ function Payouts({ payload, day, filter, onPick, onCheck }: Props & { day: Calen
             <span className={`size-1.5 rounded-full ${dot}`} />
             <span>{formatMoney(day.total)}</span>
           </span>
-          <MissingAmountBadge count={missingNets([day])} total={day.total} />
+          <MissingAmountBadge count={countMissingNets([day])} total={day.total} />
         </p>
         {day.plataformas.some((entry) => needsChecking(entry, day, payload.hoy)) && (
           <TooltipButton
             label={t('cal.why_open')}
-            onClick={() => onCheck(day.fecha)}
+            onClick={() => onShowChecks(day.fecha)}
             className="touch-target grid size-5 place-items-center rounded-full text-muted transition-colors hover:bg-hover hover:text-ink print:hidden"
           >
             <AlertCircleIcon />
@@ -105,7 +107,7 @@ export function CalendarDayCell({ fecha, day, holiday, isToday, isWeekend, ...vi
             isToday && 'bg-accent text-accent-foreground',
           )}
         >
-          {dayNumber(fecha)}
+          {dayOfMonth(fecha)}
         </span>
       </div>
       {day && <Payouts day={day} {...view} />}

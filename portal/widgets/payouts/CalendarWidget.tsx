@@ -12,8 +12,8 @@ import { GridOrList, MonthGrid } from '../months/MonthGrid.tsx'
 import { MonthNavigation, MonthTitle } from '../months/MonthHeading.tsx'
 import { CalendarDayCell } from './CalendarDayCell.tsx'
 import { CalendarLegend } from './CalendarLegend.tsx'
-import { missingNets, settlementCount } from './calendarStates.ts'
-import { DayChecksDialog } from './dayNotes.tsx'
+import { countMissingNets, formatSettlementCount } from './calendarStates.ts'
+import { DayChecksDialog } from './dayDetails.tsx'
 import { PayoutList } from './PayoutList.tsx'
 
 type Props = {
@@ -28,8 +28,8 @@ type Props = {
 export function CalendarWidget({ d: payload, onMes, onPick, loading = false }: Props) {
   const t = useTexts(calendarTexts)
   const [filter, setFilter] = useState<string>()
-  const [checking, setChecking] = useState<string>()
-  const checkedDay = payload.dias.find(({ fecha }) => fecha === checking)
+  const [checkedDate, setCheckedDate] = useState<string>()
+  const checkedDay = payload.dias.find(({ fecha }) => fecha === checkedDate)
   const view = { payload, filter, onPick }
   const bank = payload.banco_hasta ? `${t('cal.bank_until')} ${formatDate(payload.banco_hasta)}` : t('cal.s_sin_banco')
 
@@ -41,7 +41,7 @@ export function CalendarWidget({ d: payload, onMes, onPick, loading = false }: P
       <div className="flex items-center gap-x-5 gap-y-2.5 @max-[561px]:flex-col @max-[561px]:text-center">
         <div className="min-w-0 flex-1">
           <MonthTitle mes={payload.mes} />
-          <p className="text-muted text-note">{joinFacts(settlementCount(payload.liquidaciones, t), bank)}</p>
+          <p className="text-muted text-note">{joinFacts(formatSettlementCount(payload.liquidaciones, t), bank)}</p>
         </div>
         {onMes && <MonthNavigation mes={payload.mes} hoy={payload.hoy} onMes={onMes} />}
         {/* Reserve room for any month's total, so that the buttons beside it do not move. */}
@@ -49,7 +49,7 @@ export function CalendarWidget({ d: payload, onMes, onPick, loading = false }: P
           <p className="text-muted text-pill uppercase tracking-wide">{t('payouts.month_total')}</p>
           <p className="inline-flex items-center gap-1.5 align-top">
             <span className="figures text-heading">{formatMoney(payload.total)}</span>
-            <MissingAmountBadge count={missingNets(payload.dias)} total={payload.total} />
+            <MissingAmountBadge count={countMissingNets(payload.dias)} total={payload.total} />
           </p>
         </div>
       </div>
@@ -57,13 +57,13 @@ export function CalendarWidget({ d: payload, onMes, onPick, loading = false }: P
       <GridOrList
         grid={
           <MonthGrid month={payload}>
-            {(date) => <CalendarDayCell {...date} {...view} onCheck={setChecking} />}
+            {(date) => <CalendarDayCell {...date} {...view} onShowChecks={setCheckedDate} />}
           </MonthGrid>
         }
         list={<PayoutList {...view} />}
       />
       {checkedDay && (
-        <DayChecksDialog day={checkedDay} bankUntil={payload.banco_hasta} onClose={() => setChecking(undefined)} />
+        <DayChecksDialog day={checkedDay} bankUntil={payload.banco_hasta} onClose={() => setCheckedDate(undefined)} />
       )}
     </div>
   )

@@ -9,16 +9,16 @@ import { EmptyWidgetNotice, WidgetNote } from '../notices.tsx'
 
 type Texts = Translator<typeof payoutStatusTexts>
 
-const FIGURES = { green: 'text-ok', red: 'text-bad', neutral: 'text-ink', accent: 'text-accent' }
+const FIGURE_CLASSES = { green: 'text-ok', red: 'text-bad', neutral: 'text-ink', accent: 'text-accent' }
 
-const countText = (n: number, t: Texts) => `${formatNumber(n)} ${t(n === 1 ? 'ce.cobro' : 'ce.cobros')}`
+const formatPayoutCount = (n: number, t: Texts) => `${formatNumber(n)} ${t(n === 1 ? 'ce.cobro' : 'ce.cobros')}`
 
 const shortPlatformList = (platforms: Array<{ nombre: string }> = []) =>
   summarizeNames(platforms.map(({ nombre }) => nombre))
 
 type TileProps = {
   title: string
-  tone: keyof typeof FIGURES
+  tone: keyof typeof FIGURE_CLASSES
   group: PayoutGroup
   facts: string
   none: string
@@ -31,24 +31,30 @@ function PayoutStatusTile({ title, tone, group: { cantidad, monto }, facts, none
     return <FigureTile label={title} tone={tone} value={MISSING} valueClassName="text-muted" detail={none} />
   const detail = (
     <>
-      <p>{joinFacts(countText(cantidad, t), facts)}</p>
+      <p>{joinFacts(formatPayoutCount(cantidad, t), facts)}</p>
       {help && <p className="mt-1 text-warn">{help}</p>}
     </>
   )
   return (
-    <FigureTile label={title} tone={tone} value={formatMoney(monto)} valueClassName={FIGURES[tone]} detail={detail} />
+    <FigureTile
+      label={title}
+      tone={tone}
+      value={formatMoney(monto)}
+      valueClassName={FIGURE_CLASSES[tone]}
+      detail={detail}
+    />
   )
 }
 
 /** Returns how recent the bank's data is, and the payouts that are in no tile. */
-function footnote({ banco_hasta, en_espera, sin_banco, sin_neto }: PayoutStatusSummary, t: Texts) {
+function footnoteText({ banco_hasta, en_espera, sin_banco, sin_neto }: PayoutStatusSummary, t: Texts) {
   const sum = (title: string, group?: PayoutGroup) =>
-    group?.cantidad && `${title}: ${formatMoney(group.monto)} (${countText(group.cantidad, t)}).`
+    group?.cantidad && `${title}: ${formatMoney(group.monto)} (${formatPayoutCount(group.cantidad, t)}).`
   return [
     banco_hasta ? `${t('ce.banco_hasta')} ${formatDate(banco_hasta)}.` : t('ce.sin_banco'),
     sum(t('ce.en_espera'), en_espera),
     sum(t('ce.sin_comparar'), sin_banco),
-    sin_neto && `${countText(sin_neto, t)} ${t('ce.sin_importe')}.`,
+    sin_neto && `${formatPayoutCount(sin_neto, t)} ${t('ce.sin_importe')}.`,
   ]
     .filter(Boolean)
     .join(' ')
@@ -94,7 +100,7 @@ export function CobrosEstadoWidget({ d: payload }: { d?: PayoutStatusSummary }) 
           none={t('ce.nada_proximo')}
         />
       </FigureTiles>
-      <WidgetNote>{footnote(payload, t)}</WidgetNote>
+      <WidgetNote>{footnoteText(payload, t)}</WidgetNote>
     </>
   )
 }

@@ -6,16 +6,16 @@ import { formatMoney } from '#locale/formatNumbers.ts'
 import { calendarTexts } from '#locale/texts/payouts.ts'
 import { useTexts } from '#locale/translate.ts'
 import { MissingAmountBadge } from '../months/MissingAmountBadge.tsx'
-import { holidayOf } from '../months/MonthGrid.tsx'
+import { holidayName } from '../months/MonthGrid.tsx'
 import type { CalendarView } from './CalendarDayCell.tsx'
 import {
-  lookOf,
-  missingNets,
+  countMissingNets,
+  formatSettlementCount,
   needsChecking,
-  pointOf,
-  settlementCount,
   settlementExplanation,
   stateLabel,
+  stateStyle,
+  toPoint,
 } from './calendarStates.ts'
 import { PlatformStateMark } from './PlatformStateMark.tsx'
 
@@ -50,18 +50,18 @@ export function PayoutList({ payload, filter, onPick }: CalendarView) {
             <span className="min-w-0 flex-1">
               <b className="figures font-semibold">{formatDate(day.fecha)}</b>{' '}
               <span className="text-caption text-muted">
-                {joinFacts(day.fecha === payload.hoy && t('cal.today'), holidayOf(payload, day.fecha))}
+                {joinFacts(day.fecha === payload.hoy && t('cal.today'), holidayName(payload, day.fecha))}
               </span>
             </span>
-            <b className={`figures ${lookOf(day.estado).figure}`}>{formatMoney(day.total)}</b>
-            <MissingAmountBadge count={missingNets([day])} total={day.total} />
+            <b className={`figures ${stateStyle(day.estado).figure}`}>{formatMoney(day.total)}</b>
+            <MissingAmountBadge count={countMissingNets([day])} total={day.total} />
           </p>
           {entries.map((entry) => (
             <button
               key={entry.codigo}
               type="button"
               disabled={!onPick}
-              onClick={() => onPick?.(pointOf(entry, day))}
+              onClick={() => onPick?.(toPoint(entry, day))}
               className="grid w-full grid-cols-[auto_minmax(0,1fr)_auto] items-center gap-x-3 rounded-compact px-2.5 py-2 text-left text-caption text-muted transition-colors not-disabled:hover:bg-hover *:first:row-span-2"
             >
               <PlatformStateMark entry={entry} />
@@ -70,7 +70,7 @@ export function PayoutList({ payload, filter, onPick }: CalendarView) {
               <span className="col-span-2">
                 {joinFacts(
                   stateLabel(entry.estado, t),
-                  settlementCount(entry.liquidaciones, t),
+                  formatSettlementCount(entry.liquidaciones, t),
                   entry.sin_neto && `${entry.sin_neto} ${t('cal.no_source')}`,
                 )}
               </span>

@@ -1,10 +1,10 @@
 import type { CalendarPlatformEntry } from '#core/api/treasuryRecords.ts'
 import { PlatformBadge } from '#core/platforms/PlatformBadge.tsx'
 import { platformInitials } from '#locale/platformLogos.ts'
-import { lookOf } from './calendarStates.ts'
+import { stateStyle } from './calendarStates.ts'
 
 export function StateDisc({ state, className = '' }: { state: string; className?: string }) {
-  const { icon: Icon, dot } = lookOf(state)
+  const { icon: Icon, dot } = stateStyle(state)
   return (
     <span className={`grid size-4.25 shrink-0 place-items-center rounded-full text-surface ${dot} ${className}`}>
       <Icon strokeWidth={2.5} className="size-3" />
@@ -16,7 +16,7 @@ export function StateDisc({ state, className = '' }: { state: string; className?
 export const PlatformStateMark = ({ entry }: { entry: CalendarPlatformEntry }) => (
   <span
     aria-hidden="true"
-    className={`relative grid size-10.5 shrink-0 place-items-center rounded-full border-[2.5px] bg-white text-black/70 text-pill ${lookOf(entry.estado).ring}`}
+    className={`relative grid size-10.5 shrink-0 place-items-center rounded-full border-[2.5px] bg-white text-black/70 text-pill ${stateStyle(entry.estado).ring}`}
   >
     <PlatformBadge platform={entry.codigo} size={22} framed={false} fallback={platformInitials(entry.nombre)} />
     <StateDisc state={entry.estado} className="absolute -right-1 -bottom-1 ring-2 ring-surface" />

@@ -17,9 +17,9 @@ import type { Translator } from '#locale/translate.ts'
 import { sumOf } from '../valueFormats.ts'
 
 type Texts = Translator<typeof calendarTexts>
-type Look = { icon: Icon; ring: string; dot: string; figure: string; chip: PillTone }
+type StateStyle = { icon: Icon; ring: string; dot: string; figure: string; chip: PillTone }
 
-const NEUTRAL: Look = {
+const NEUTRAL: StateStyle = {
   icon: NeutralStatusIcon,
   ring: 'border-line',
   dot: 'bg-muted',
@@ -36,31 +36,32 @@ export const CALENDAR_STATES = {
   futuro: { ...NEUTRAL, icon: CalendarDaysIcon, ring: 'border-chart-amber', dot: 'bg-chart-amber' },
   sin_cruzar: { ...NEUTRAL, dot: 'bg-chart-previous' },
   sin_banco: NEUTRAL,
-} satisfies Record<string, Look>
+} satisfies Record<string, StateStyle>
 
 export type CalendarState = keyof typeof CALENDAR_STATES
 
-const isKnown = (state: string): state is CalendarState => Object.hasOwn(CALENDAR_STATES, state)
+const isKnownState = (state: string): state is CalendarState => Object.hasOwn(CALENDAR_STATES, state)
 
-export const lookOf = (state: string): Look => (isKnown(state) ? CALENDAR_STATES[state] : NEUTRAL)
-export const stateLabel = (state: string, t: Texts) => (isKnown(state) ? t(`cal.s_${state}`) : state)
+export const stateStyle = (state: string): StateStyle => (isKnownState(state) ? CALENDAR_STATES[state] : NEUTRAL)
+export const stateLabel = (state: string, t: Texts) => (isKnownState(state) ? t(`cal.s_${state}`) : state)
 
-export const settlementCount = (n: number, t: Texts) => `${formatNumber(n)} ${t(n === 1 ? 'cal.liq' : 'cal.liqs')}`
+export const formatSettlementCount = (n: number, t: Texts) =>
+  `${formatNumber(n)} ${t(n === 1 ? 'cal.liq' : 'cal.liqs')}`
 
 export function settlementExplanation(entry: CalendarPlatformEntry, bankUntil: string | null, t: Texts): string {
   const values = { fecha: formatDate(bankUntil) }
   const parts = entry.detalle_estados?.length ? entry.detalle_estados : [{ estado: entry.estado, cantidad: 0 }]
   return parts
     .flatMap(({ estado, cantidad }) => [
-      cantidad && `${settlementCount(cantidad, t)}:`,
-      isKnown(estado) ? t(`cal.why_${estado}`, values) : cantidad && `${estado}.`,
+      cantidad && `${formatSettlementCount(cantidad, t)}:`,
+      isKnownState(estado) ? t(`cal.why_${estado}`, values) : cantidad && `${estado}.`,
       estado === 'sin_banco' && bankUntil && t('cal.why_bank_cutoff', values),
     ])
     .filter(Boolean)
     .join(' ')
 }
 
-export const missingNets = (days: CalendarDay[]) =>
+export const countMissingNets = (days: CalendarDay[]) =>
   sumOf(days.flatMap(({ plataformas }) => plataformas.map(({ sin_neto }) => sin_neto)))
 
 /** Whether a payout is due, but not completely found in the bank. */
@@ -68,7 +69,7 @@ export const needsChecking = (entry: CalendarPlatformEntry, day: CalendarDay, to
   day.fecha <= today && entry.estado !== 'conciliado'
 
 /** Returns a payout as a point. The server expects exactly these keys in `ref`, in this order. */
-export const pointOf = (entry: CalendarPlatformEntry, { fecha }: CalendarDay): WidgetPoint => ({
+export const toPoint = (entry: CalendarPlatformEntry, { fecha }: CalendarDay): WidgetPoint => ({
   clave: `${entry.nombre} · ${formatDate(fecha)}`,
   ref: JSON.stringify({ fecha, plataforma: entry.codigo }),
   valor: entry.neto,

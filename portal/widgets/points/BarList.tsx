@@ -4,7 +4,7 @@ import { chartColors } from '../charts/colours.ts'
 import { formatShare, magnitude, sumOf, type ValueFormat } from '../valueFormats.ts'
 
 export const MAX_BARS = 12
-const SHORTEST_FILL = 0.05
+const MIN_RATIO = 0.05
 
 type RowProps = {
   label: string
@@ -30,7 +30,7 @@ export function BarRow({ label, value, share, ratio, tone = chartColors.accent, 
       )}
     >
       <span
-        style={{ width: ratio < SHORTEST_FILL ? 0 : `${Math.min(ratio, 1) * 100}%`, backgroundColor: tone }}
+        style={{ width: ratio < MIN_RATIO ? 0 : `${Math.min(ratio, 1) * 100}%`, backgroundColor: tone }}
         className="absolute inset-y-0 left-0 -z-1 rounded-compact opacity-12 transition-[width,background-color] duration-300 [print-color-adjust:exact] dark:opacity-20"
       />
       <span className={classNames('min-w-0 flex-1 truncate', bold && 'font-semibold')}>{label}</span>
@@ -59,9 +59,9 @@ type ListProps = PointsProps & {
 export function BarList({ points, fmt, keepSigns, onPick }: ListProps) {
   const shown = points.slice(0, MAX_BARS)
   const longest = Math.max(1, ...shown.map(magnitude))
-  const whole = sumOf(points.map(magnitude))
+  const totalMagnitude = sumOf(points.map(magnitude))
   const direction = keepSigns || sumOf(shown.map(({ valor }) => Math.sign(valor ?? 0))) > 0 ? 1 : -1
-  const against = keepSigns ? chartColors.red : chartColors.green
+  const oppositeColor = keepSigns ? chartColors.red : chartColors.green
   return (
     <ul className="space-y-1">
       {shown.map((point, index) => (
@@ -72,9 +72,13 @@ export function BarList({ points, fmt, keepSigns, onPick }: ListProps) {
             title={`${point.clave}: ${fmt(point.valor)}`}
             ratio={magnitude(point) / longest}
             share={
-              shown.length > 1 && whole ? (point.valor == null ? ' ' : formatShare(magnitude(point) / whole)) : null
+              shown.length > 1 && totalMagnitude
+                ? point.valor == null
+                  ? ' '
+                  : formatShare(magnitude(point) / totalMagnitude)
+                : null
             }
-            tone={(point.valor ?? 0) * direction < 0 ? against : undefined}
+            tone={(point.valor ?? 0) * direction < 0 ? oppositeColor : undefined}
             onClick={onPick && (() => onPick(index))}
           />
         </li>

@@ -3,13 +3,13 @@ import type { Columns } from '#kit/table/columns.ts'
 import { TwoLines } from '#kit/table/TwoLines.tsx'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
-import { BoxedTable, RecordCount } from '../tables/ChartTables.tsx'
+import { RecordCount, ScrollableTable } from '../tables/ChartTables.tsx'
 import { formatCount, formatShare, magnitude, sumOf } from '../valueFormats.ts'
 import { areTaxLines } from '../widgetCsv.ts'
 import type { PointsProps } from './BarList.tsx'
 import { TaxLinesList } from './TaxLinesList.tsx'
 
-const Share = ({ ratio }: { ratio: number }) => (
+const ShareBar = ({ ratio }: { ratio: number }) => (
   <span className="flex items-center gap-2.5">
     <span className="h-1.5 min-w-16 flex-1 rounded-full bg-ink/7">
       <span style={{ width: `${Math.max(1.5, ratio * 100)}%` }} className="block h-full rounded-full bg-accent" />
@@ -23,15 +23,15 @@ type Props = PointsProps & { total: Amount; source?: WidgetSource }
 export function BreakdownTable({ points, fmt, total, source, onPick }: Props) {
   const t = useTexts(widgetTexts)
   if (areTaxLines(points)) return <TaxLinesList points={points} source={source} onPick={onPick} />
-  const whole = sumOf(points.map(magnitude)) || 1
-  const shareOf = (point: WidgetPoint) => magnitude(point) / whole
+  const totalMagnitude = sumOf(points.map(magnitude)) || 1
+  const shareOf = (point: WidgetPoint) => magnitude(point) / totalMagnitude
   const records = formatCount(sumOf(points.map(({ cantidad }) => cantidad)))
   const concept = { key: 'clave', header: t('w.concept'), truncate: 320 }
   const amount = { key: 'valor', header: t('w.m_imp'), align: 'right' } as const
   const columns: Columns<WidgetPoint> = [
     { ...concept, render: ({ clave }) => clave, footer: t('w.total') },
     { ...amount, render: ({ valor }) => fmt(valor), footer: fmt(total) },
-    { key: 'parte', header: t('widget.share'), render: (point) => <Share ratio={shareOf(point)} /> },
+    { key: 'parte', header: t('widget.share'), render: (point) => <ShareBar ratio={shareOf(point)} /> },
     {
       key: 'cantidad',
       header: <span className="capitalize">{t('w.records')}</span>,
@@ -40,7 +40,7 @@ export function BreakdownTable({ points, fmt, total, source, onPick }: Props) {
       footer: records,
     },
   ]
-  const folded: Columns<WidgetPoint> = [
+  const narrowColumns: Columns<WidgetPoint> = [
     {
       ...concept,
       render: (point) => (
@@ -63,10 +63,10 @@ export function BreakdownTable({ points, fmt, total, source, onPick }: Props) {
     },
   ]
   return (
-    <BoxedTable<WidgetPoint>
+    <ScrollableTable<WidgetPoint>
       label={t('widget.share')}
       columns={columns}
-      narrow={{ under: 440, columns: folded }}
+      narrow={{ under: 440, columns: narrowColumns }}
       rows={points}
       onRowClick={onPick && ((point) => onPick(points.indexOf(point)))}
       height="28rem"

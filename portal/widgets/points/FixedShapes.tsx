@@ -7,9 +7,9 @@ import { AgingChart } from '../charts/AgingChart.tsx'
 import { WaterfallChart } from '../charts/WaterfallChart.tsx'
 import type { WidgetBodyProps } from '../lazyKind.tsx'
 import { EmptyWidgetNotice } from '../notices.tsx'
-import { BoxedTable, figureColumn, PointsTable } from '../tables/ChartTables.tsx'
+import { figureColumn, PointsTable, ScrollableTable } from '../tables/ChartTables.tsx'
 import { widgetValueFormat } from '../valueFormats.ts'
-import { readablePoints } from './readablePoints.ts'
+import { normalizePoints } from './normalizePoints.ts'
 
 export function WaterfallBody({ w: widget, d: payload, asTable }: WidgetBodyProps) {
   const t = useTexts(widgetTexts)
@@ -17,13 +17,13 @@ export function WaterfallBody({ w: widget, d: payload, asTable }: WidgetBodyProp
   const [bruto, neto, pasos] = [
     asNumber(payload.bruto) ?? null,
     asNumber(payload.neto) ?? null,
-    readablePoints(payload.pasos),
+    normalizePoints(payload.pasos),
   ]
   // Without any settlement, the widget is empty and its gross amount is not missing.
   if (bruto === null && neto === null && !pasos.length) return <EmptyWidgetNotice />
   if (!asTable) return <WaterfallChart bruto={bruto} neto={neto} pasos={pasos} fmt={format} />
   return (
-    <BoxedTable<WaterfallStep>
+    <ScrollableTable<WaterfallStep>
       label={widget.titulo}
       rows={[{ clave: t('w.gross'), valor: bruto }, ...pasos, { clave: t('w.net'), valor: neto }]}
       columns={[

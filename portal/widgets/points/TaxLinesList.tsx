@@ -7,13 +7,13 @@ import { type Translator, useTexts } from '#locale/translate.ts'
 import { Disclosure } from '../Disclosure.tsx'
 import { formatCount, magnitude, rowCurrency, shortMoney } from '../valueFormats.ts'
 import { BarRow } from './BarList.tsx'
-import { formatRate, lineMoney, lineRate, type TaxLinesProps, TaxTotal } from './taxLines.tsx'
+import { formatRate, formatTaxLineAmount, type TaxLinesProps, TaxTotal, taxLineRate } from './taxLines.tsx'
 
-const FIRST_LINES = 8
+const LINES_BEFORE_EXPANDING = 8
 
-function basisOf(line: WidgetPoint, currency: string, t: Translator<typeof chartTexts>) {
+function basisText(line: WidgetPoint, currency: string, t: Translator<typeof chartTexts>) {
   const { base_impuesto: basis, bruto: gross } = line
-  const rate = formatRate(lineRate(line))
+  const rate = formatRate(taxLineRate(line))
   if (basis != null) {
     const children = t('taxline.on_basis', { rate, basis: shortMoney(basis, currency) })
     return { children, title: `${t('taxline.basis_help')}: ${formatMoney(basis, currency)}` }
@@ -26,7 +26,7 @@ function basisOf(line: WidgetPoint, currency: string, t: Translator<typeof chart
   return { children: t('taxline.no_basis') }
 }
 
-function Differences({ line }: { line: WidgetPoint }) {
+function ReviewDetails({ line }: { line: WidgetPoint }) {
   const t = useTexts(chartTexts)
   const { alicuota_informada: rate, cobertura_base: coverage, avisos } = line
   if (rate == null && !coverage && !avisos?.length) return null
@@ -52,29 +52,29 @@ export function TaxLinesList({ points, source, onPick }: TaxLinesProps) {
   return (
     <div>
       <ul className="space-y-2.5">
-        {(showsAll ? points : points.slice(0, FIRST_LINES)).map((line, index) => {
+        {(showsAll ? points : points.slice(0, LINES_BEFORE_EXPANDING)).map((line, index) => {
           const toReview = line.revision === 'revisar'
           return (
             <li key={index}>
               <BarRow
                 bold
                 label={line.clave}
-                value={lineMoney(line.valor, line, source)}
+                value={formatTaxLineAmount(line.valor, line, source)}
                 title={line.sobre_que ? `${line.clave}: ${line.sobre_que}` : line.clave}
                 ratio={magnitude(line) / longest}
                 onClick={onPick && (() => onPick(index))}
               />
               <p className="mt-1 flex flex-wrap gap-x-3 pr-2.5 pl-3 text-caption text-muted">
-                <span className="mr-auto" {...basisOf(line, rowCurrency(line, source), t)} />
+                <span className="mr-auto" {...basisText(line, rowCurrency(line, source), t)} />
                 {toReview && <span className="text-warn">{t('taxline.review')}</span>}
                 <span>{t('taxline.entries', { n: formatCount(line.cantidad) })}</span>
               </p>
-              {toReview && <Differences line={line} />}
+              {toReview && <ReviewDetails line={line} />}
             </li>
           )
         })}
       </ul>
-      {points.length > FIRST_LINES && (
+      {points.length > LINES_BEFORE_EXPANDING && (
         <ActionButton
           type="button"
           size="sm"
@@ -83,7 +83,7 @@ export function TaxLinesList({ points, source, onPick }: TaxLinesProps) {
           onClick={() => setShowsAll(!showsAll)}
           className="mt-2 text-accent"
         >
-          {showsAll ? t('taxline.show_less') : t('taxline.show_rest', { n: points.length - FIRST_LINES })}
+          {showsAll ? t('taxline.show_less') : t('taxline.show_rest', { n: points.length - LINES_BEFORE_EXPANDING })}
         </ActionButton>
       )}
       <div className="pr-2.5 pl-3">

@@ -8,10 +8,10 @@ export type TaxLinesProps = { points: WidgetPoint[]; source?: WidgetSource; onPi
 export const formatRate = (percent?: Amount) =>
   percent == null ? MISSING : `${formatTypedCents(percent * 100)}\u00a0%`
 
-export const lineRate = (line: WidgetPoint) =>
+export const taxLineRate = (line: WidgetPoint) =>
   line.base_impuesto != null ? line.tasa_sobre_base : line.porcentaje_bruto
 
-export const lineMoney = (amount: Amount | undefined, line: WidgetPoint, source?: WidgetSource) =>
+export const formatTaxLineAmount = (amount: Amount | undefined, line: WidgetPoint, source?: WidgetSource) =>
   formatMoney(amount, rowCurrency(line, source))
 
 export function TaxTotal({ label, points, source }: TaxLinesProps & { label: string }) {

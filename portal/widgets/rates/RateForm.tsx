@@ -18,11 +18,11 @@ import { financeTexts } from '#locale/texts/finance.ts'
 import { objectTexts } from '#locale/texts/objects.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
-import { IMPORT_FILES, readImportFile } from '../importFiles/readImportFile.ts'
-import { ratesOfFile } from './ratesOfFile.ts'
+import { IMPORT_FILE_TYPES, readImportFile } from '../importFiles/readImportFile.ts'
+import { parseRates } from './parseRates.ts'
 
 const RATE_TYPES = ['oficial', 'mep', 'ccl', 'tarjeta', 'cripto']
-const NAMED_PROBLEMS = 3
+const MAX_NAMED_ERRORS = 3
 
 export function RateForm() {
   const t = useTexts(financeTexts, objectTexts, widgetTexts)
@@ -34,24 +34,24 @@ export function RateForm() {
   const { moneda, tipo, valor } = draft.values
 
   /** Saves the rates. Throws if some rows were rejected, although the others are saved. */
-  async function send(rates: SentRate[]) {
+  async function sendRates(rates: SentRate[]) {
     const { guardadas, errores } = await apiClient.saveRates(rates)
     const saved = `${formatNumber(guardadas)} ${t('f.saved_n', { n: guardadas })}`
     if (!errores?.length) return saved
-    const first = errores.slice(0, NAMED_PROBLEMS).map(({ fila, mensaje }) => `${t('o.row')} ${fila}: ${mensaje}`)
+    const first = errores.slice(0, MAX_NAMED_ERRORS).map(({ fila, mensaje }) => `${t('o.row')} ${fila}: ${mensaje}`)
     throw new Error(`${saved} · ${formatNumber(errores.length)} ${t('f.with_errors')}: ${first.join('; ')}`)
   }
 
   async function sendFile(file: File) {
     const table = await readImportFile(file)
-    const rates = ratesOfFile(table, { moneda, tipo, fuente: file.name })
+    const rates = parseRates(table, { moneda, tipo, fuente: file.name })
     if (!rates) throw new Error(t('f.import_cols'))
-    return joinFacts(await send(rates), table.sheet && t('object.sheet', { name: table.sheet }))
+    return joinFacts(await sendRates(rates), table.sheet && t('object.sheet', { name: table.sheet }))
   }
 
-  const save = (name: string, task: () => Promise<string>) =>
+  const runSave = (name: string, task: () => Promise<string>) =>
     action.run(task, { name, notice: String, refresh: ['widget'] })
-  const { chooser, choose } = useFileChooser(IMPORT_FILES, (file) => save('file', () => sendFile(file)))
+  const { chooser, choose } = useFileChooser(IMPORT_FILE_TYPES, (file) => runSave('file', () => sendFile(file)))
   const disabled = action.busy || undefined
 
   return (
@@ -59,10 +59,10 @@ export function RateForm() {
       className="flex flex-wrap items-end gap-2.5"
       onSubmit={(event) => {
         event.preventDefault()
-        void save('typed', async () => {
-          const said = await send([{ ...draft.values, fuente: 'carga manual' }])
+        void runSave('typed', async () => {
+          const message = await sendRates([{ ...draft.values, fuente: 'carga manual' }])
           draft.restart({})
-          return said
+          return message
         })
       }}
     >

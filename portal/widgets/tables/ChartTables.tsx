@@ -15,10 +15,10 @@ import { formatCount, sourceForPoint, type ValueFormat, widgetValueFormat } from
 export function figureColumn<Row>(
   key: string,
   header: ReactNode,
-  value: (row: Row) => Amount | undefined,
-  show: (value: Amount | undefined, row: Row) => ReactNode,
+  getValue: (row: Row) => Amount | undefined,
+  renderValue: (value: Amount | undefined, row: Row) => ReactNode,
 ): DataTableColumn<Row> {
-  return { key, header, align: 'right', sort: value, render: (row) => show(value(row), row) }
+  return { key, header, align: 'right', sort: getValue, render: (row) => renderValue(getValue(row), row) }
 }
 
 /** Moves these columns to the front, so that a narrow table shows them without scrolling. */
@@ -27,7 +27,7 @@ export function withColumnsFirst<Row>(keys: string[], columns: Columns<Row>): Co
   return [...leading, ...columns.filter((column) => !leading.includes(column))]
 }
 
-type BoxedProps<Row> = {
+type ScrollableTableProps<Row> = {
   label: string
   columns: Columns<Row>
   /** The columns to use if the card is narrower than `under` pixels. */
@@ -38,7 +38,7 @@ type BoxedProps<Row> = {
 }
 
 /** A table that scrolls inside its card, while its header and totals stay visible. */
-export function BoxedTable<Row>({ height = '20rem', columns, narrow, ...table }: BoxedProps<Row>) {
+export function ScrollableTable<Row>({ height = '20rem', columns, narrow, ...table }: ScrollableTableProps<Row>) {
   const [box, width] = useElementWidth()
   return (
     <div ref={box}>
@@ -90,7 +90,7 @@ export function PointsTable({ w: widget, points }: { w: WidgetRecord; points: Wi
       (_, point) => <RecordCount point={point} />,
     ),
   ]
-  return <BoxedTable label={widget.titulo} columns={columns} rows={points} />
+  return <ScrollableTable label={widget.titulo} columns={columns} rows={points} />
 }
 
 export function SeriesTable({
@@ -115,5 +115,5 @@ export function SeriesTable({
       render: (_: string, index: number) => fmt(valores[index]),
     })),
   ]
-  return <BoxedTable label={label} columns={columns} rows={xs} />
+  return <ScrollableTable label={label} columns={columns} rows={xs} />
 }

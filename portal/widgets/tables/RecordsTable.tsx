@@ -13,97 +13,103 @@ import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import { WidgetNote } from '../notices.tsx'
 import { RecordsToolbar, type TableChoices } from './RecordsToolbar.tsx'
-import { columnTotal, groupingBy, recordCell } from './recordCells.tsx'
-import { canGroupBy, isNumeric, moveAmountSecond, rowSearch } from './recordRules.ts'
+import { createGrouping, formatColumnTotal, renderRecordCell } from './recordCells.tsx'
+import { canGroupBy, createRowSearch, isNumeric, moveAmountSecond } from './recordRules.ts'
 import { useHiddenColumns } from './useHiddenColumns.ts'
-import { usePaidMarks } from './usePaidMarks.tsx'
+import { usePaidMarkColumn } from './usePaidMarkColumn.tsx'
 
-const PAGE = 50
-const NARROW = 480
+const PAGE_ROWS = 50
+const MAX_NARROW_WIDTH = 480
 
 /** The box scrolls instead of the table, so that the paging footer comes after the last row. */
 const TABLE_IN_BOX =
   'overflow-visible bg-none! [&_tfoot]:sticky [&_tfoot]:bottom-0 [&_tfoot]:z-2 [&_tfoot]:whitespace-nowrap [&_tfoot]:bg-surface'
 
-const valueIn = (key: string) => (row: TableRow) => row[key] as string | number | null
+const createValueGetter = (key: string) => (row: TableRow) => row[key] as string | number | null
 
 type Props = {
   columns: TableColumn[]
   rows: TableRow[]
   totals?: TablePayload['totales']
   /** Whether there are more rows than the server sent. */
-  isCut: boolean
+  hasUnsentRows: boolean
   source?: WidgetSource
   storageId?: string
 }
 
-export function RecordsTable({ columns, rows, totals, isCut, source, storageId }: Props) {
+export function RecordsTable({ columns, rows, totals, hasUnsentRows, source, storageId }: Props) {
   const t = useTexts(widgetTexts)
   const box = useRef<HTMLDivElement>(null)
   useLayoutEffect(() => shadeScrollEdges(box.current), [])
-  const choice = useHiddenColumns(columns, storageId)
+  const columnChoice = useHiddenColumns(columns, storageId)
   const [card, width] = useElementWidth()
-  const isNarrow = width > 0 && width < NARROW
+  const isNarrow = width > 0 && width < MAX_NARROW_WIDTH
   const visible = useMemo(
-    () => (isNarrow ? moveAmountSecond(choice.visible) : choice.visible),
-    [isNarrow, choice.visible],
+    () => (isNarrow ? moveAmountSecond(columnChoice.visible) : columnChoice.visible),
+    [isNarrow, columnChoice.visible],
   )
-  const marks = usePaidMarks()
-  const [view, setView] = useState({ search: '', groupBy: '', compact: false, sort: null as SortState, shown: PAGE })
+  const paidMarks = usePaidMarkColumn()
+  const [view, setView] = useState({
+    search: '',
+    groupBy: '',
+    compact: false,
+    sort: null as SortState,
+    shown: PAGE_ROWS,
+  })
 
   function change(changes: Partial<TableChoices & { sort: SortState }>) {
     if ('compact' in changes) return setView({ ...view, ...changes })
-    setView({ ...view, ...changes, shown: PAGE })
+    setView({ ...view, ...changes, shown: PAGE_ROWS })
     // Grouping changes the column widths. Without this, subtotals could be half hidden below the fixed column.
     box.current?.scrollTo({ top: 0, ...('groupBy' in changes && { left: 0 }) })
   }
 
   // Sort before searching, so that a key press does not sort again.
   const search = useMemo(() => {
-    const sortable = visible.map(({ clave }) => ({ key: clave, sort: valueIn(clave) }))
-    return rowSearch([...sortRows(rows, sortable, view.sort)], columns, t, source)
+    const sortable = visible.map(({ clave }) => ({ key: clave, sort: createValueGetter(clave) }))
+    return createRowSearch([...sortRows(rows, sortable, view.sort)], columns, t, source)
   }, [rows, columns, visible, view.sort, t, source])
   const query = toSearchText(view.search)
   const found = useMemo(() => search(query), [search, query])
 
   const groupable = useMemo(() => visible.filter((column) => canGroupBy(rows, column)), [visible, rows])
   const grouped = groupable.find(({ clave }) => clave === view.groupBy)
-  const group = useMemo(() => grouped && groupingBy(grouped, visible, source), [grouped, visible, source])
+  const group = useMemo(() => grouped && createGrouping(grouped, visible, source), [grouped, visible, source])
   const shownRows = group ? found : found.slice(0, view.shown)
 
-  function footerOf(column: TableColumn, index: number) {
+  function renderFooter(column: TableColumn, index: number) {
     if (!totals) return undefined
     if (!index) return t(query ? 'w.total_unfiltered' : 'w.total')
-    return column.clave in totals ? columnTotal(totals[column.clave], column, rows, source) : undefined
+    return column.clave in totals ? formatColumnTotal(totals[column.clave], column, rows, source) : undefined
   }
-  const drawn = visible.map(
+  const tableColumns = visible.map(
     (column, index): DataTableColumn<TableRow> => ({
       key: column.clave,
       header: column.titulo,
       align: isNumeric(column) ? 'right' : 'left',
       truncate: column.tipo === 'texto' ? 220 : undefined,
-      sort: valueIn(column.clave),
-      render: (row) => recordCell(row, column, source),
-      footer: footerOf(column, index),
+      sort: createValueGetter(column.clave),
+      render: (row) => renderRecordCell(row, column, source),
+      footer: renderFooter(column, index),
     }),
   )
 
   return (
     <div ref={card}>
       <StickyMessage>
-        <ActionLine error={marks.error} className="mb-2" />
+        <ActionLine error={paidMarks.error} className="mb-2" />
       </StickyMessage>
       <RecordsToolbar
         {...view}
         groupBy={grouped?.clave ?? ''}
         change={change}
-        columns={choice}
+        columns={columnChoice}
         groupable={groupable}
         offersCompact={rows.length > 10}
       />
       <div ref={box} className="relative -mx-3 max-h-[var(--records-height,28rem)] overflow-auto print:max-h-none">
         <DataTable
-          columns={rows.some(({ _ref }) => _ref) ? [...drawn, marks.column] : drawn}
+          columns={rows.some(({ _ref }) => _ref) ? [...tableColumns, paidMarks.column] : tableColumns}
           rows={shownRows}
           rowKey={({ _ref }, index) => (_ref ? JSON.stringify(_ref) : index)}
           sticky
@@ -115,19 +121,19 @@ export function RecordsTable({ columns, rows, totals, isCut, source, storageId }
           empty={t('w.no_match')}
           className={TABLE_IN_BOX}
         />
-        {!group && found.length > PAGE && (
+        {!group && found.length > PAGE_ROWS && (
           <div className="sticky left-0">
             <InfiniteScrollFooter
               key={`${query} ${view.sort?.key} ${view.sort?.dir}`}
               loaded={shownRows.length}
               total={found.length}
               hasMore={shownRows.length < found.length}
-              onLoadMore={() => setView((now) => ({ ...now, shown: now.shown + PAGE }))}
+              onLoadMore={() => setView((now) => ({ ...now, shown: now.shown + PAGE_ROWS }))}
             />
           </div>
         )}
       </div>
-      {group && (isCut || query) && <WidgetNote>{t('w.group_partial')}</WidgetNote>}
+      {group && (hasUnsentRows || query) && <WidgetNote>{t('w.group_partial')}</WidgetNote>}
     </div>
   )
 }

@@ -7,12 +7,12 @@ import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import { EmptyWidgetNotice, WidgetNote } from '../notices.tsx'
 import { formatCount, rowCurrency } from '../valueFormats.ts'
-import { BoxedTable, figureColumn, withColumnsFirst } from './ChartTables.tsx'
+import { figureColumn, ScrollableTable, withColumnsFirst } from './ChartTables.tsx'
 import { RecordsTable } from './RecordsTable.tsx'
 
 type Row = RecordRow & { moneda?: string }
 
-function FixedList({ rows, source }: { rows: Row[]; source?: WidgetSource }) {
+function StandardColumnsTable({ rows, source }: { rows: Row[]; source?: WidgetSource }) {
   const t = useTexts(widgetTexts)
   const money = (amount: Row['neto'] | undefined, row: Row) => formatMoney(amount, rowCurrency(row, source))
   const muted = (text: string) => <span className="text-muted">{text}</span>
@@ -54,7 +54,7 @@ function FixedList({ rows, source }: { rows: Row[]; source?: WidgetSource }) {
   ]
   const columns = possible.filter((column) => column !== false)
   return (
-    <BoxedTable
+    <ScrollableTable
       label={t('w.detail')}
       columns={columns}
       narrow={{ under: 800, columns: withColumnsFirst(['fecha', 'neto'], columns) }}
@@ -75,9 +75,9 @@ type Props = {
 
 export function TableWidget({ d: payload, source, storageId }: Props) {
   const t = useTexts(widgetTexts)
-  const { columnas, filas, total_filas: existing = 0 } = payload
+  const { columnas, filas, total_filas: totalRows = 0 } = payload
   if (!filas?.length) return <EmptyWidgetNotice />
-  const isCut = existing > filas.length
+  const hasUnsentRows = totalRows > filas.length
   return (
     <>
       {columnas ? (
@@ -86,16 +86,16 @@ export function TableWidget({ d: payload, source, storageId }: Props) {
           columns={columnas}
           rows={filas}
           totals={payload.totales}
-          isCut={isCut}
+          hasUnsentRows={hasUnsentRows}
           source={source}
           storageId={storageId}
         />
       ) : (
-        <FixedList rows={filas as Row[]} source={source} />
+        <StandardColumnsTable rows={filas as Row[]} source={source} />
       )}
-      {isCut && (
+      {hasUnsentRows && (
         <WidgetNote>
-          {t('w.show_recent')} {formatCount(filas.length)} {t('w.most_recent')} {formatCount(existing)}.{' '}
+          {t('w.show_recent')} {formatCount(filas.length)} {t('w.most_recent')} {formatCount(totalRows)}.{' '}
           {t('w.for_all')}
         </WidgetNote>
       )}

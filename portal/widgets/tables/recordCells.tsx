@@ -8,23 +8,28 @@ import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import { DueStateLabel, DueStatePill } from '../dueStates.tsx'
 import { formatCount, sumOf, sumsByCurrency } from '../valueFormats.ts'
-import { cellText, currencyOf, isNumeric, shownText } from './recordRules.ts'
+import { cellText, currencyOf, formatCell, isNumeric } from './recordRules.ts'
 
 const INSTITUTION_COLUMNS = ['plataforma', 'banco', 'datos.banco', 'datos.banco_nombre']
 
-export function recordCell(row: TableRow, column: TableColumn, source?: WidgetSource): ReactNode {
+export function renderRecordCell(row: TableRow, column: TableColumn, source?: WidgetSource): ReactNode {
   const { clave, tipo } = column
   const text = cellText(row, column)
   if (!text) return <span className="text-muted">{MISSING}</span>
   if (tipo === 'estado') return <DueStatePill state={text} />
   if (INSTITUTION_COLUMNS.includes(clave)) return <PlatformName name={text} size={18} className="flex" />
-  const shown = shownText(row, column, source)
+  const shown = formatCell(row, column, source)
   if (tipo === 'fecha') return <span className="figures">{shown}</span>
   return tipo === 'monto' && clave === 'neto' ? <span className="font-semibold">{shown}</span> : shown
 }
 
 /** Formats the total of a column. The server sums up all currencies, so a total of several ones is not shown. */
-export function columnTotal(total: Amount | undefined, column: TableColumn, rows: TableRow[], source?: WidgetSource) {
+export function formatColumnTotal(
+  total: Amount | undefined,
+  column: TableColumn,
+  rows: TableRow[],
+  source?: WidgetSource,
+) {
   if (column.tipo !== 'monto') return formatCount(total)
   const [currency, ...others] = new Set(rows.map((row) => currencyOf(row, source)))
   return others.length ? MISSING : formatMoney(total, currency)
@@ -32,17 +37,17 @@ export function columnTotal(total: Amount | undefined, column: TableColumn, rows
 
 function Subtotal({ rows, column, source }: { rows: TableRow[]; column: TableColumn; source?: WidgetSource }) {
   const t = useTexts(widgetTexts)
-  const counted = rows.filter((row) => asNumber(row[column.clave]) !== undefined)
-  if (!counted.length) return MISSING
+  const rowsWithValue = rows.filter((row) => asNumber(row[column.clave]) !== undefined)
+  if (!rowsWithValue.length) return MISSING
   const amount = (row: TableRow) => Number(row[column.clave])
   const sums =
     column.tipo === 'monto'
-      ? sumsByCurrency(counted, amount, (row) => currencyOf(row, source))
-      : [formatCount(sumOf(counted.map(amount)))]
+      ? sumsByCurrency(rowsWithValue, amount, (row) => currencyOf(row, source))
+      : [formatCount(sumOf(rowsWithValue.map(amount)))]
   return (
     <span className="relative whitespace-pre">
       <span>{sums.join('\n')}</span>
-      {counted.length < rows.length && (
+      {rowsWithValue.length < rows.length && (
         <abbr title={t('w.no_data')} className="absolute pl-0.5 text-warn no-underline">
           *
         </abbr>
@@ -51,7 +56,7 @@ function Subtotal({ rows, column, source }: { rows: TableRow[]; column: TableCol
   )
 }
 
-export function groupingBy(
+export function createGrouping(
   column: TableColumn,
   visible: TableColumn[],
   source?: WidgetSource,

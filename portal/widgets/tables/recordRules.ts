@@ -23,7 +23,7 @@ export function moveAmountSecond(columns: TableColumn[]): TableColumn[] {
 export const currencyOf = (row: TableRow, source?: WidgetSource) => rowCurrency({ moneda: row.moneda }, source)
 
 /** Returns the text that a cell shows. A state is returned as its key, since its pill shows the label. */
-export function shownText(row: TableRow, column: TableColumn, source?: WidgetSource): string {
+export function formatCell(row: TableRow, column: TableColumn, source?: WidgetSource): string {
   const text = cellText(row, column)
   const number = asNumber(row[column.clave])
   if (column.tipo === 'fecha') return formatIsoValue(text) ?? formatDate(text)
@@ -33,22 +33,22 @@ export function shownText(row: TableRow, column: TableColumn, source?: WidgetSou
 }
 
 /** Returns a function that searches the rows. It prepares them at the first search, so that the next ones are fast. */
-export function rowSearch(
+export function createRowSearch(
   rows: TableRow[],
   columns: TableColumn[],
   t: Translator<typeof widgetTexts>,
   source?: WidgetSource,
 ) {
-  const wordsOf = (row: TableRow) =>
+  const searchableTexts = (row: TableRow) =>
     columns.flatMap((column) => {
       const text = cellText(row, column)
       if (!text) return []
-      return [text, column.tipo === 'estado' ? dueStateLabel(text, t) : shownText(row, column, source)]
+      return [text, column.tipo === 'estado' ? dueStateLabel(text, t) : formatCell(row, column, source)]
     })
   let texts: string[] | undefined
   return (query: string) => {
     if (!query) return rows
-    texts ??= rows.map((row) => toSearchText(...wordsOf(row)))
+    texts ??= rows.map((row) => toSearchText(...searchableTexts(row)))
     return rows.filter((_, index) => matchesSearchText(texts?.[index] ?? '', query))
   }
 }

@@ -12,14 +12,15 @@ export function useHiddenColumns(columns: TableColumn[], storageId?: string) {
     return left.length ? left : columns.slice(0, 1)
   }, [columns, hidden])
 
-  function hide(next: unknown[]) {
+  function saveHidden(next: unknown[]) {
     setHidden(next)
     if (key && next.length) localStore.setJson(key, next)
     else if (key) localStore.remove(key)
   }
   function toggle(column: TableColumn) {
-    if (!visible.includes(column)) hide(hidden.filter((clave) => clave !== column.clave && clave !== visible[0]?.clave))
-    else if (visible.length > 1) hide([...hidden, column.clave])
+    if (!visible.includes(column))
+      saveHidden(hidden.filter((clave) => clave !== column.clave && clave !== visible[0]?.clave))
+    else if (visible.length > 1) saveHidden([...hidden, column.clave])
   }
-  return { all: columns, visible, toggle, showAll: () => hide([]) }
+  return { all: columns, visible, toggle, showAll: () => saveHidden([]) }
 }

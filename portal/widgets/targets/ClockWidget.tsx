@@ -5,7 +5,7 @@ import { isValidDay } from '#locale/calendar.ts'
 import { numberLocale, useLanguage } from '#locale/language.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
-import { clockZoneLabel, clockZones, countdownParts, HOME_ZONE, parseClockTarget } from './clockRules.ts'
+import { clockZoneLabel, HOME_ZONE, knownTimeZones, parseClockTarget, splitRemainingTime } from './clockRules.ts'
 
 function ZoneClock({ timeZone, now }: { timeZone: string; now: number }) {
   const locale = numberLocale(useLanguage())
@@ -40,7 +40,7 @@ function Countdown({ target, withTime, now }: { target: number; withTime: boolea
       <p role="timer" className="figures flex flex-wrap items-baseline gap-x-3 text-figure">
         {target <= now
           ? t('w.clock_passed')
-          : countdownParts(target - now).map(([figure, unit]) => (
+          : splitRemainingTime(target - now).map(([figure, unit]) => (
               <span key={unit} className={unit === 'd' ? 'text-display' : undefined}>
                 {figure} <span className="font-medium text-card text-muted">{unit}</span>
               </span>
@@ -55,7 +55,7 @@ function Countdown({ target, withTime, now }: { target: number; withTime: boolea
 
 export function ClockWidget({ d: payload }: { d?: ClockData }) {
   const now = useNow()
-  const zones = useMemo(() => clockZones(payload?.zonas), [payload?.zonas])
+  const zones = useMemo(() => knownTimeZones(payload?.zonas), [payload?.zonas])
   const goal = payload?.objetivo?.trim() ?? ''
   const target = parseClockTarget(goal)
   if (target !== undefined) return <Countdown target={target} withTime={!isValidDay(goal)} now={now} />

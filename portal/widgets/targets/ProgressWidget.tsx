@@ -3,7 +3,7 @@ import type { KpiPayload } from '#core/api/widgetRecords.ts'
 import { ProgressBar } from '#kit/page/ProgressBar.tsx'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
-import { fittingSize, type ValueFormat } from '../valueFormats.ts'
+import { fittingFontSize, type ValueFormat } from '../valueFormats.ts'
 
 export function ProgressWidget({
   d: { valor, tono, contra },
@@ -19,7 +19,7 @@ export function ProgressWidget({
   const percent = Math.round((ratio ?? 0) * 100)
   return (
     <div className="@container">
-      <p style={{ fontSize: fittingSize(format(valor), '24px') }} className="figures font-bold leading-8">
+      <p style={{ fontSize: fittingFontSize(format(valor), '24px') }} className="figures font-bold leading-8">
         {format(valor)}
       </p>
       {contra && (

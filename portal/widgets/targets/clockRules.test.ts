@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
-import { clockZoneLabel, clockZones, countdownParts, parseClockTarget } from './clockRules.ts'
+import { clockZoneLabel, knownTimeZones, parseClockTarget, splitRemainingTime } from './clockRules.ts'
 
 test('an unknown time zone is ignored, and without any the clock shows Buenos Aires', () => {
-  expect(clockZones(['UTC', 'Marte/Olimpo', 'america/new_york']).map(clockZoneLabel)).toEqual(['UTC', 'New York'])
-  expect(clockZones(['Marte/Olimpo']).map(clockZoneLabel)).toEqual(['Buenos Aires'])
+  expect(knownTimeZones(['UTC', 'Marte/Olimpo', 'america/new_york']).map(clockZoneLabel)).toEqual(['UTC', 'New York'])
+  expect(knownTimeZones(['Marte/Olimpo']).map(clockZoneLabel)).toEqual(['Buenos Aires'])
 })
 
 test.each([
@@ -17,4 +17,4 @@ test.each([
 test.each([
   [26 * 3_600_000 + 61_000, '1 d 02 h 01 m'],
   [59_999, '00 h 00 m 59 s'],
-])('the countdown %i ms before the target', (ms, text) => expect(countdownParts(ms).flat().join(' ')).toBe(text))
+])('the countdown %i ms before the target', (ms, text) => expect(splitRemainingTime(ms).flat().join(' ')).toBe(text))

@@ -12,8 +12,8 @@ function isKnownZone(timeZone: string) {
 }
 
 /** Returns the time zones that the browser knows. Formatting an unknown one would break all clocks. */
-export function clockZones(asked?: string[] | null): string[] {
-  const known = [...new Set(asked)].filter(isKnownZone)
+export function knownTimeZones(requested?: string[] | null): string[] {
+  const known = [...new Set(requested)].filter(isKnownZone)
   return known.length ? known : [HOME_ZONE]
 }
 
@@ -30,10 +30,10 @@ export function parseClockTarget(text: string): number | undefined {
 }
 
 /** Splits the remaining time into figures. Seconds are shown only on the last day. */
-export function countdownParts(remainingMs: number): Array<[figure: string, unit: string]> {
+export function splitRemainingTime(remainingMs: number): Array<[figure: string, unit: string]> {
   const seconds = Math.floor(remainingMs / 1000)
   const days = Math.floor(seconds / 86_400)
-  const part = (value: number, unit: string): [string, string] => [String(Math.floor(value)).padStart(2, '0'), unit]
-  const time = [part((seconds % 86_400) / 3600, 'h'), part((seconds % 3600) / 60, 'm')]
-  return days ? [[String(days), 'd'], ...time] : [...time, part(seconds % 60, 's')]
+  const padded = (value: number, unit: string): [string, string] => [String(Math.floor(value)).padStart(2, '0'), unit]
+  const time = [padded((seconds % 86_400) / 3600, 'h'), padded((seconds % 3600) / 60, 'm')]
+  return days ? [[String(days), 'd'], ...time] : [...time, padded(seconds % 60, 's')]
 }

@@ -6,8 +6,8 @@ import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import type { WidgetBodyProps } from '../lazyKind.tsx'
 import { EmptyWidgetNotice, WidgetNote } from '../notices.tsx'
-import { changeColour, groupsByInstitution } from '../sourceLabels.ts'
-import { fittingSize, formatChange, widgetValueFormat } from '../valueFormats.ts'
+import { changeColorClass, groupsByInstitution } from '../sourceLabels.ts'
+import { fittingFontSize, formatChange, widgetValueFormat } from '../valueFormats.ts'
 
 const MAX_TILES = 12
 
@@ -24,7 +24,7 @@ export function ComparisonMosaic({ w: widget, d: payload }: WidgetBodyProps) {
     .map(({ actual }) => format(actual))
     .reduce((long, text) => (text.length > long.length ? text : long))
 
-  function changeText({ actual, anterior, variacion }: ComparisonRow) {
+  function formatChangeText({ actual, anterior, variacion }: ComparisonRow) {
     if (actual == null) return t('widget.no_value')
     if (variacion == null) return anterior == null ? t('widget.no_previous') : MISSING
     return `${formatChange(variacion)} ${t('w.vs_prev')}`
@@ -49,7 +49,7 @@ export function ComparisonMosaic({ w: widget, d: payload }: WidgetBodyProps) {
               {groupsByInstitution(widget) ? <PlatformName name={row.clave} size={18} className="flex" /> : row.clave}
             </span>
             <span
-              style={asList ? undefined : { fontSize: fittingSize(longest, '20px') }}
+              style={asList ? undefined : { fontSize: fittingFontSize(longest, '20px') }}
               className={classNames('figures font-bold', asList ? 'text-card' : 'leading-7')}
             >
               {format(row.actual)}
@@ -58,10 +58,10 @@ export function ComparisonMosaic({ w: widget, d: payload }: WidgetBodyProps) {
               <span
                 className={classNames(
                   'col-span-full text-caption text-muted',
-                  row.actual != null && changeColour(widget, row.variacion),
+                  row.actual != null && changeColorClass(widget, row.variacion),
                 )}
               >
-                {changeText(row)}
+                {formatChangeText(row)}
               </span>
             )}
           </li>

@@ -6,13 +6,13 @@ import { formatDateRange } from '#locale/formatDates.ts'
 import { formatNumber, MISSING } from '#locale/formatNumbers.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
-import { kpiTone } from '../card/widgetLook.ts'
+import { kpiTone } from '../card/widgetToneAndIcon.ts'
 import { toneColors } from '../charts/colours.ts'
 import { Sparkline } from '../charts/Sparkline.tsx'
 import type { WidgetBodyProps } from '../lazyKind.tsx'
-import { changeColour, higherIsBetter, metricLabel, recordCount } from '../sourceLabels.ts'
+import { changeColorClass, formatRecordCount, higherIsBetter, metricLabel } from '../sourceLabels.ts'
 import {
-  fittingSize,
+  fittingFontSize,
   formatCount,
   formatRatio,
   roundedChange,
@@ -28,9 +28,9 @@ const SIZES = {
 }
 /** The figure's share of the tile's width if the trend is beside it. The trend is 0.8 times as wide as the figure. */
 const SHARE_BESIDE_TREND = 0.53
-const UNDER_RULE = 'mt-3 border-t pt-2.5 text-compact'
+const BELOW_LINE_CLASS = 'mt-3 border-t pt-2.5 text-compact'
 
-function Change({ w: widget, d: payload, change }: WidgetBodyProps & { change: number }) {
+function PeriodChange({ w: widget, d: payload, change }: WidgetBodyProps & { change: number }) {
   const t = useTexts(widgetTexts)
   const Arrow = change ? (change > 0 ? TrendUpIcon : TrendDownIcon) : MinusIcon
   const { desde, hasta } = payload.periodo_anterior ?? {}
@@ -39,7 +39,12 @@ function Change({ w: widget, d: payload, change }: WidgetBodyProps & { change: n
     `${t('w.prev_period')} ${formatDateRange(desde, hasta)} · ${widgetValueFormat(widget.fuente)(payload.anterior)}`
   return (
     <span title={previous} className="flex flex-wrap items-center gap-x-1">
-      <b className={classNames('figures flex items-center gap-1 font-semibold text-ink', changeColour(widget, change))}>
+      <b
+        className={classNames(
+          'figures flex items-center gap-1 font-semibold text-ink',
+          changeColorClass(widget, change),
+        )}
+      >
         <Arrow className="size-3.5" />
         {change !== 0 && <span className="sr-only">{`${t(change > 0 ? 'widget.rose' : 'widget.fell')} `}</span>}
         <span>{formatRatio(Math.abs(change))}</span>
@@ -49,9 +54,9 @@ function Change({ w: widget, d: payload, change }: WidgetBodyProps & { change: n
   )
 }
 
-function Reference({ titulo, valor, avance, format }: KpiReference & { format: ValueFormat }) {
+function ReferenceProgress({ titulo, valor, avance, format }: KpiReference & { format: ValueFormat }) {
   return (
-    <div title={`${titulo}: ${format(valor)}`} className={UNDER_RULE}>
+    <div title={`${titulo}: ${format(valor)}`} className={BELOW_LINE_CLASS}>
       <p className="flex justify-between gap-3">
         <span className="text-muted">
           {titulo} · <span className="figures">{format(valor)}</span>
@@ -69,7 +74,7 @@ export function KpiTile({ w: widget, d: payload }: WidgetBodyProps) {
   const options = widget.fuente?.presentacion ?? {}
   const format = widgetValueFormat(widget.fuente)
   const figure = format(payload.valor)
-  const records = recordCount(widget, payload.cantidad ?? 0)
+  const records = formatRecordCount(widget, payload.cantidad ?? 0)
   const isHero = variante === 'destacado' && widgetSpan(widget.ancho, distribucion) >= 6
   const size = isHero ? SIZES.hero : SIZES[variante === 'compacto' ? 'compact' : 'plain']
   const trend = variante === 'compacto' || options.tendencia === false ? [] : (payload.tendencia ?? [])
@@ -86,7 +91,7 @@ export function KpiTile({ w: widget, d: payload }: WidgetBodyProps) {
       <div className="min-w-0 flex-1">
         <p
           title={records}
-          style={{ fontSize: fittingSize(figure, size, sideways ? SHARE_BESIDE_TREND : 1) }}
+          style={{ fontSize: fittingFontSize(figure, size, sideways ? SHARE_BESIDE_TREND : 1) }}
           className={classNames(
             'figures font-bold leading-tight tracking-tight',
             payload.tono === 'alerta' && 'text-bad',
@@ -98,7 +103,7 @@ export function KpiTile({ w: widget, d: payload }: WidgetBodyProps) {
         <div className="mt-0.5 space-y-0.5 text-caption text-muted">
           <p className="flex flex-wrap gap-x-3">
             {payload.variacion != null && options.comparacion !== false && (
-              <Change w={widget} d={payload} change={roundedChange(payload.variacion)} />
+              <PeriodChange w={widget} d={payload} change={roundedChange(payload.variacion)} />
             )}
             {payload.sin_dato ? (
               <span className="text-warn">
@@ -112,7 +117,7 @@ export function KpiTile({ w: widget, d: payload }: WidgetBodyProps) {
           {options.cobertura && payload.cantidad != null && <p>{records}</p>}
         </div>
         {options.detalles !== false && payload.detalles?.length ? (
-          <dl className={classNames(UNDER_RULE, 'space-y-1')}>
+          <dl className={classNames(BELOW_LINE_CLASS, 'space-y-1')}>
             {payload.detalles.map(({ titulo, valor }, index) => (
               <div key={index} className="flex justify-between gap-3">
                 <dt className="wrap-anywhere text-muted">{titulo}</dt>
@@ -121,7 +126,7 @@ export function KpiTile({ w: widget, d: payload }: WidgetBodyProps) {
             ))}
           </dl>
         ) : null}
-        {options.referencia !== false && payload.contra && <Reference {...payload.contra} format={format} />}
+        {options.referencia !== false && payload.contra && <ReferenceProgress {...payload.contra} format={format} />}
       </div>
       {hasTrend && (
         <div className={classNames('min-w-25', sideways && '@xs:flex-[0.8]')}>

@@ -2,7 +2,7 @@ import { type ComponentProps, useEffect, useEffectEvent, useRef } from 'react'
 import { asRecord } from '#base/values.ts'
 import { readVistaState, vistaThemeVars } from '../vistaSupport.ts'
 import { preventFocusTheft } from './preventFocusTheft.ts'
-import { useClickInPage } from './useClickInPage.ts'
+import { useClickCheck } from './useClickCheck.ts'
 import { handlePageMessage, type VistaHost } from './vistaBridge.ts'
 
 /** Never add `allow-same-origin`: a page could then access the session, the storage and the desktop bridge. */
@@ -27,7 +27,7 @@ function sendTheme(frame: HTMLIFrameElement | null) {
 /** Shows one version of a page, and connects it with the portal. */
 export function PageFrame({ host, onLoaded, onPageMessage, onFocusTheft, ...props }: Props) {
   const frame = useRef<HTMLIFrameElement>(null)
-  const runAfterClickCheck = useClickInPage(frame, () =>
+  const runAfterClickCheck = useClickCheck(frame, () =>
     host.notify({ message: 'Un momento…', tone: 'info', waits: true }),
   )
 
@@ -53,11 +53,11 @@ export function PageFrame({ host, onLoaded, onPageMessage, onFocusTheft, ...prop
   const reportFocusTheft = useEffectEvent(() => onFocusTheft?.())
   useEffect(() => (frame.current ? preventFocusTheft(frame.current, () => reportFocusTheft()) : undefined), [])
 
-  function greet() {
+  function sendInitialData() {
     sendTheme(frame.current)
     postToPage(frame.current, { type: 'brivok-vista-state', state: readVistaState(host.id) })
     onLoaded()
   }
 
-  return <iframe {...props} ref={frame} sandbox={SANDBOX} onLoad={greet} />
+  return <iframe {...props} ref={frame} sandbox={SANDBOX} onLoad={sendInitialData} />
 }

@@ -2,7 +2,7 @@ import { createPortal } from 'react-dom'
 import { classNames } from '#core/ui/classNames.ts'
 import type { VistaNotice } from './vistaBridge.ts'
 
-const LOOKS = {
+const TONE_CLASSES = {
   info: 'bg-surface text-ink',
   ok: 'bg-ok-soft text-ok',
   warn: 'bg-warn-soft text-warn',
@@ -18,7 +18,7 @@ export const PageNotice = ({ notice }: { notice?: VistaNotice }) =>
   createPortal(
     <div aria-live="polite" className="pointer-events-none fixed right-5 bottom-5 z-tooltip ml-5 max-w-sm print:hidden">
       {notice && (
-        <p role="status" lang="es" className={classNames(BOX, LOOKS[notice.tone])}>
+        <p role="status" lang="es" className={classNames(BOX, TONE_CLASSES[notice.tone])}>
           {notice.message}
         </p>
       )}

@@ -31,13 +31,13 @@ const MIN_WHILE_LOADING = 420
 export function VistaFrame({ id, title, alto, filtros, rev }: Props) {
   const [height, setHeight] = useState(() => clamp(asNumber(alto) ?? 380, 160, 3200))
   const [reloads, setReloads] = useState(0)
-  const wanted = vistaUrl(id, filtros, rev, reloads)
-  const { shown, error, callbacksFor } = usePageVersion(wanted)
+  const wantedUrl = vistaUrl(id, filtros, rev, reloads)
+  const { shown, error, callbacksFor } = usePageVersion(wantedUrl)
   const [notice, notify] = useState<VistaNotice>()
   useExpiry(notice, notice?.waits ? WAITING_MS : NOTICE_MS, () => notify(undefined))
   const reload = () => setReloads((count) => count + 1)
   const refreshedAt = useRef(-Infinity)
-  const hostOf = (address: string) => ({
+  const createHost = (address: string) => ({
     id,
     notify,
     resize: (next: number) => setHeight((now) => (Math.abs(next - now) > 2 ? next : now)),
@@ -48,27 +48,27 @@ export function VistaFrame({ id, title, alto, filtros, rev }: Props) {
       reload()
     },
   })
-  const stale = shown !== wanted
+  const isLoading = shown !== wantedUrl
   if (error) return <FailedState error={error} onRetry={reload} className="rounded-card border bg-surface" />
 
   return (
     <div
-      aria-busy={stale}
+      aria-busy={isLoading}
       style={{ height: shown ? height : Math.max(height, MIN_WHILE_LOADING) }}
       className="relative overflow-clip rounded-card"
     >
       <div
         className={classNames(
           'size-full transition-opacity duration-260',
-          stale && (shown ? 'opacity-72' : 'opacity-0'),
+          isLoading && (shown ? 'opacity-72' : 'opacity-0'),
         )}
       >
-        {[...new Set([shown ?? wanted, wanted])].map((address) => (
+        {[...new Set([shown ?? wantedUrl, wantedUrl])].map((address) => (
           <PageFrame
             key={address}
             src={address}
             title={title}
-            host={hostOf(address)}
+            host={createHost(address)}
             inert={address !== shown}
             {...callbacksFor(address)}
             className={classNames('absolute inset-0 size-full', address !== shown && 'opacity-0')}
@@ -80,7 +80,7 @@ export function VistaFrame({ id, title, alto, filtros, rev }: Props) {
           <WidgetSkeleton tipo="vista" />
         </div>
       )}
-      <TopProgressBar active={stale} className="absolute inset-x-3.5 top-0 w-auto" />
+      <TopProgressBar active={isLoading} className="absolute inset-x-3.5 top-0 w-auto" />
       <PageNotice notice={notice} />
     </div>
   )

@@ -33,44 +33,44 @@ function useLoadFailed(address: string) {
  */
 export function usePageVersion(wanted: string) {
   const t = useTexts(kitTexts, widgetTexts)
-  const [arrived, setArrived] = useState<string>()
+  const [loadedUrl, setLoadedUrl] = useState<string>()
   const [shown, setShown] = useState<string>()
   const [failure, setFailure] = useState<{ address: string; error: unknown }>()
-  const refused = useLoadFailed(wanted)
+  const loadFailed = useLoadFailed(wanted)
   const lastMessageFrom = useRef<string>(undefined)
 
-  function fail(error: unknown) {
+  function showError(error: unknown) {
     setShown(undefined)
     setFailure({ address: wanted, error })
   }
 
   useEffect(() => {
     setFailure(undefined)
-    if (arrived !== wanted) return
+    if (loadedUrl !== wanted) return
     let current = true
     const timer = setTimeout(async () => {
       const failureText = t('kit.load_failed')
       try {
         if (lastMessageFrom.current !== wanted) await fetchFile(wanted, failureText)
-        if (refused.current) throw new Error(failureText)
+        if (loadFailed.current) throw new Error(failureText)
         if (current) setShown(wanted)
       } catch (error) {
-        if (current) fail(error)
+        if (current) showError(error)
       }
     }, THEME_DELAY_MS)
     return () => {
       current = false
       clearTimeout(timer)
     }
-  }, [arrived, wanted, t, refused])
+  }, [loadedUrl, wanted, t, loadFailed])
 
   const callbacksFor = (address: string) => ({
-    onLoaded: () => address === wanted && setArrived(address),
+    onLoaded: () => address === wanted && setLoadedUrl(address),
     onPageMessage() {
       if (address === wanted) lastMessageFrom.current = address
     },
     // Use `flushSync`, because the frame must be removed before the focus returns to its field.
-    onFocusTheft: () => flushSync(() => fail(new Error(t('w.took_keyboard')))),
+    onFocusTheft: () => flushSync(() => showError(new Error(t('w.took_keyboard')))),
   })
 
   return { shown, error: failure?.address === wanted ? failure.error : undefined, callbacksFor }

@@ -4,7 +4,7 @@ import { sendViewQuestion } from '#conversations/viewQuestions.ts'
 import { copyText } from '#kit/actions/useCopy.ts'
 import { saveFile } from '#kit/download.ts'
 import { safeDownloadName, saveVistaState } from '../vistaSupport.ts'
-import { isFocusTheftBlocked, type RunAfterClickCheck } from './useClickInPage.ts'
+import { isFocusTheftBlocked, type RunAfterClickCheck } from './useClickCheck.ts'
 
 export type VistaBridgeMessage = Record<string, unknown>
 export type VistaNotice = {
@@ -34,7 +34,7 @@ const QUESTION_NOTICES = {
 } as const
 
 /** Passes a question to the assistant. It is sent only if the user certainly clicked in the page. */
-function ask({ prompt, autoSend }: VistaBridgeMessage, { runAfterClickCheck, notify }: VistaHost) {
+function askAssistant({ prompt, autoSend }: VistaBridgeMessage, { runAfterClickCheck, notify }: VistaHost) {
   const text = asText(prompt).trim().slice(0, 2000)
   if (!text) return
   runAfterClickCheck(
@@ -47,7 +47,7 @@ function ask({ prompt, autoSend }: VistaBridgeMessage, { runAfterClickCheck, not
   )
 }
 
-function copy({ text }: VistaBridgeMessage, { runAfterClickCheck, notify }: VistaHost) {
+function copyToClipboard({ text }: VistaBridgeMessage, { runAfterClickCheck, notify }: VistaHost) {
   if (typeof text !== 'string' || !navigator.clipboard) return
   runAfterClickCheck(async (byUser) => {
     if (byUser && (await copyText(text.slice(0, 100_000)))) notify({ message: 'Copiado al portapapeles', tone: 'ok' })
@@ -71,7 +71,7 @@ function download({ content, filename, mime }: VistaBridgeMessage, { runAfterCli
   })
 }
 
-function toast({ message, tone }: VistaBridgeMessage, { notify }: VistaHost) {
+function showNotice({ message, tone }: VistaBridgeMessage, { notify }: VistaHost) {
   const text = asText(message).trim().slice(0, 180)
   if (text) notify({ message: text, tone: TONES.find((known) => known === tone) ?? 'info' })
 }
@@ -84,10 +84,10 @@ function resize({ height }: VistaBridgeMessage, host: VistaHost) {
 const HANDLERS = new Map<unknown, (message: VistaBridgeMessage, host: VistaHost) => unknown>([
   ['brivok-vista-height', resize],
   ['brivok-vista-state-save', ({ state }, { id }) => saveVistaState(id, state)],
-  ['brivok-vista-ask', ask],
-  ['brivok-vista-copy', copy],
+  ['brivok-vista-ask', askAssistant],
+  ['brivok-vista-copy', copyToClipboard],
   ['brivok-vista-download', download],
-  ['brivok-vista-toast', toast],
+  ['brivok-vista-toast', showNotice],
   ['brivok-vista-refresh', (_, { reload }) => reload()],
 ])
 

@@ -4,7 +4,7 @@ import { Select } from '#kit/fields/Select.tsx'
 import { objectTexts } from '#locale/texts/objects.ts'
 import { useTexts } from '#locale/translate.ts'
 import { RowCell } from '../ObjectCell.tsx'
-import { type BoardFields, DRAGGED_ROW } from './boardFields.ts'
+import { type BoardFields, DRAGGED_ROW_TYPE } from './boardFields.ts'
 
 export type CardControls = {
   fields: BoardFields
@@ -16,7 +16,7 @@ export type CardControls = {
 }
 
 /** The select has its own row. Touch screens have no hover, so there it is always visible. */
-const MOVE_LOOK =
+const MOVE_SELECT_CLASS =
   'flex h-7 w-full rounded-b-control bg-surface px-3 text-caption text-muted -outline-offset-2 transition hover:bg-soft hover:text-ink pointer-coarse:h-11 aria-disabled:cursor-progress md:pointer-fine:not-group-hover:not-group-focus-within:not-aria-expanded:opacity-0 print:hidden'
 
 export function BoardCard({
@@ -30,12 +30,12 @@ export function BoardCard({
 }: CardControls & { row: ObjectRow; stage: string | null }) {
   const t = useTexts(objectTexts)
   const { title, money, lines } = fields
-  const elsewhere = fields.stage.opciones?.filter((option) => option !== stage)
+  const otherStages = fields.stage.opciones?.filter((option) => option !== stage)
   return (
     <li
       draggable={canMove && !busy}
       onDragStart={({ dataTransfer }) => {
-        dataTransfer.setData(DRAGGED_ROW, row.id)
+        dataTransfer.setData(DRAGGED_ROW_TYPE, row.id)
         dataTransfer.effectAllowed = 'move'
       }}
       className="group relative rounded-control border bg-surface transition-colors hover:border-accent/40"
@@ -62,10 +62,10 @@ export function BoardCard({
           value=""
           busy={busy}
           onChange={({ target }) => onMove(row.id, target.value)}
-          className={MOVE_LOOK}
+          className={MOVE_SELECT_CLASS}
         >
           <option value="">{t('o.move_to')}</option>
-          {elsewhere && optionsOf(elsewhere.map((option) => [option, option]))}
+          {otherStages && optionsOf(otherStages.map((option) => [option, option]))}
         </Select>
       )}
     </li>

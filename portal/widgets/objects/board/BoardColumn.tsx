@@ -9,17 +9,17 @@ import { stageTone } from '../fieldValues.ts'
 import { MoreRowsNote } from '../notes.tsx'
 import { ObjectCell } from '../ObjectCell.tsx'
 import { BoardCard, type CardControls } from './BoardCard.tsx'
-import { DRAGGED_ROW } from './boardFields.ts'
+import { DRAGGED_ROW_TYPE } from './boardFields.ts'
 
 const DOTS = { neutral: 'bg-muted', accent: 'bg-accent', warn: 'bg-warn', ok: 'bg-ok', bad: 'bg-bad' }
 
 export function BoardColumn({ column, index, ...controls }: CardControls & { column: BoardStage; index: number }) {
   const t = useTexts(objectTexts)
-  const [isDropTarget, setAimedAt] = useState(false)
+  const [isDropTarget, setIsDropTarget] = useState(false)
   const { etapa, cantidad, total, filas } = column
   const { fields, canMove, onMove } = controls
   const name = etapa ?? t('o.no_stage')
-  const canDrop = ({ dataTransfer }: DragEvent) => canMove && dataTransfer.types.includes(DRAGGED_ROW)
+  const canDrop = ({ dataTransfer }: DragEvent) => canMove && dataTransfer.types.includes(DRAGGED_ROW_TYPE)
 
   return (
     <li
@@ -28,14 +28,14 @@ export function BoardColumn({ column, index, ...controls }: CardControls & { col
       onDragOver={(event) => {
         if (!canDrop(event)) return
         event.preventDefault()
-        setAimedAt(true)
+        setIsDropTarget(true)
       }}
       onDragLeave={({ currentTarget, relatedTarget }) =>
-        currentTarget.contains(relatedTarget as Node | null) || setAimedAt(false)
+        currentTarget.contains(relatedTarget as Node | null) || setIsDropTarget(false)
       }
       onDrop={(event) => {
-        setAimedAt(false)
-        const id = canDrop(event) && event.dataTransfer.getData(DRAGGED_ROW)
+        setIsDropTarget(false)
+        const id = canDrop(event) && event.dataTransfer.getData(DRAGGED_ROW_TYPE)
         if (!id) return
         event.preventDefault()
         onMove(id, etapa)

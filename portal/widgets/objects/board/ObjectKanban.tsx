@@ -10,26 +10,26 @@ import { SentForApproval } from '../notes.tsx'
 import { OBJECT_KEYS } from '../objectKeys.ts'
 import { ObjectRowDialog } from '../row/ObjectRowDialog.tsx'
 import { BoardColumn } from './BoardColumn.tsx'
-import { boardFields } from './boardFields.ts'
+import { selectBoardFields } from './boardFields.ts'
 
 /**
  * Gives a moved card its focus back, because the card remounts in its new column. Does nothing if the user has focused
  * something else. If the card is not among the first ones of its column, the column gets the focus.
  */
-function useFocusOnArrival(stages: BoardStage[]) {
+function useFocusMovedCard(stages: BoardStage[]) {
   const frame = useRef<HTMLDivElement>(null)
-  const awaited = useRef<{ id: string; stage: string | null }>(undefined)
+  const movedCard = useRef<{ id: string; stage: string | null }>(undefined)
   useEffect(() => {
-    if (!awaited.current) return
-    const { id, stage } = awaited.current
-    const holder = stages.find(({ filas }) => filas.some((row) => String(row.id) === id))
-    if (holder && holder.etapa !== stage) return
-    awaited.current = undefined
+    if (!movedCard.current) return
+    const { id, stage } = movedCard.current
+    const currentStage = stages.find(({ filas }) => filas.some((row) => String(row.id) === id))
+    if (currentStage && currentStage.etapa !== stage) return
+    movedCard.current = undefined
     const column = frame.current?.querySelector('ul')?.children[stages.findIndex(({ etapa }) => etapa === stage)]
     const target = column?.querySelector(`[data-row="${CSS.escape(id)}"]`) ?? column
     if (document.activeElement === document.body && target instanceof HTMLElement) target.focus()
   }, [stages])
-  return { frame, awaited }
+  return { frame, movedCard }
 }
 
 export function ObjectKanban({
@@ -45,13 +45,13 @@ export function ObjectKanban({
   const { run, busy, error } = useAction()
   const [opened, setOpened] = useState<ObjectRow>()
   const [awaitsApproval, setAwaitsApproval] = useState(false)
-  const { frame, awaited } = useFocusOnArrival(board.etapas)
-  const fields = boardFields(object, board)
+  const { frame, movedCard } = useFocusMovedCard(board.etapas)
+  const fields = selectBoardFields(object, board)
   if (!fields) return null
 
-  async function move(id: string, stage: string | null) {
+  async function moveCard(id: string, stage: string | null) {
     setAwaitsApproval(false)
-    awaited.current = { id: String(id), stage }
+    movedCard.current = { id: String(id), stage }
     const { pendiente_creado } = await apiClient.updateObjRow(object.clave, id, { [board.por]: stage })
     setAwaitsApproval(Boolean(pendiente_creado))
   }
@@ -81,7 +81,7 @@ export function ObjectKanban({
             canMove={canMove}
             busy={busy}
             onOpen={setOpened}
-            onMove={(id, stage) => run(() => move(id, stage), { refresh: OBJECT_KEYS })}
+            onMove={(id, stage) => run(() => moveCard(id, stage), { refresh: OBJECT_KEYS })}
           />
         ))}
       </ul>

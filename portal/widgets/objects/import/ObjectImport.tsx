@@ -11,13 +11,13 @@ import { formatNumber } from '#locale/formatNumbers.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { objectTexts } from '#locale/texts/objects.ts'
 import { useTexts } from '#locale/translate.ts'
-import { IMPORT_FILES } from '../../importFiles/readImportFile.ts'
-import { ColumnChoices, DryRunSummary, Problems } from './dryRun.tsx'
+import { IMPORT_FILE_TYPES } from '../../importFiles/readImportFile.ts'
+import { ColumnMappingForm, DryRunSummary, RowErrors } from './dryRun.tsx'
 import { useObjectImport } from './useObjectImport.ts'
 
-function FileArea({ onFile }: { onFile: (file: File) => void }) {
+function FileDropArea({ onFile }: { onFile: (file: File) => void }) {
   const t = useTexts(objectTexts)
-  const { chooser, choose } = useFileChooser(IMPORT_FILES, onFile)
+  const { chooser, choose } = useFileChooser(IMPORT_FILE_TYPES, onFile)
   const { dragging, dropTarget } = useFileDrop(({ files: [file] }) => file && onFile(file))
   return (
     <>
@@ -39,7 +39,7 @@ function FileArea({ onFile }: { onFile: (file: File) => void }) {
   )
 }
 
-function Imported({ reply }: { reply: ObjectImportReply }) {
+function ImportResult({ reply }: { reply: ObjectImportReply }) {
   const t = useTexts(objectTexts)
   const { creadas, total_errores: faulty } = reply
   return (
@@ -52,16 +52,18 @@ function Imported({ reply }: { reply: ObjectImportReply }) {
         )}
       </p>
       {Boolean(creadas && faulty) && <p className="text-compact">{t('object.import_rest')}</p>}
-      <Problems reply={reply} />
+      <RowErrors reply={reply} />
     </>
   )
 }
 
 export function ObjectImport({ object, onClose }: { object: DataObject; onClose: () => void }) {
   const t = useTexts(objectTexts, commonTexts)
-  const { table, mapping, reply, doing, error, read, assign, confirm, retryDryRun } = useObjectImport(object.clave)
+  const { table, mapping, reply, runningStep, error, readFile, assignField, importRows, retryDryRun } = useObjectImport(
+    object.clave,
+  )
   const done = reply && !reply.simulacion
-  const importing = doing === 'importing'
+  const importing = runningStep === 'importing'
   return (
     <Dialog
       title={t('o.import_title', { nombre: object.nombre_plural })}
@@ -78,28 +80,28 @@ export function ObjectImport({ object, onClose }: { object: DataObject; onClose:
           </Button>
           {table && error && !reply && <Button onClick={retryDryRun}>{t('c.volver_intentar')}</Button>}
           {reply && !done && (
-            <Button variant="dark" disabled={Boolean(doing) || !reply.validas} onClick={() => confirm()}>
+            <Button variant="dark" disabled={Boolean(runningStep) || !reply.validas} onClick={() => importRows()}>
               {importing ? t('object.importing') : t('o.import_n', { n: formatNumber(reply.validas ?? 0) })}
             </Button>
           )}
         </>
       }
     >
-      {!table && <FileArea onFile={read} />}
+      {!table && <FileDropArea onFile={readFile} />}
       {table && !done && (
-        <ColumnChoices object={object} table={table} mapping={mapping} onAssign={assign} busy={importing} />
+        <ColumnMappingForm object={object} table={table} mapping={mapping} onAssign={assignField} busy={importing} />
       )}
       {table && reply && !done && (
         <>
-          <DryRunSummary reply={reply} rows={table.filas.length} stale={doing === 'checking'} />
+          <DryRunSummary reply={reply} rows={table.filas.length} stale={runningStep === 'checking'} />
           <p className="text-compact text-muted">
             {table.sheet && <span>{`${t('object.sheet', { name: table.sheet })} `}</span>}
             {Boolean(reply.validas) && <span>{t('object.import_adds')}</span>}
           </p>
         </>
       )}
-      <ActionLine busy={doing === 'checking' && !reply} busyLabel={t('object.checking')} />
-      {done && <Imported reply={reply} />}
+      <ActionLine busy={runningStep === 'checking' && !reply} busyLabel={t('object.checking')} />
+      {done && <ImportResult reply={reply} />}
     </Dialog>
   )
 }

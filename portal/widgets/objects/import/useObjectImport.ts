@@ -11,9 +11,9 @@ import { useTexts } from '#locale/translate.ts'
 import { type ImportFile, readImportFile } from '../../importFiles/readImportFile.ts'
 import { OBJECT_KEYS } from '../objectKeys.ts'
 
-type Progress = { doing?: 'checking' | 'importing'; reply?: ObjectImportReply; error?: string }
+type Progress = { runningStep?: 'checking' | 'importing'; reply?: ObjectImportReply; error?: string }
 
-const forEveryColumn = ({ encabezados }: ImportTable, fieldOf: (column: number) => string | null | undefined) =>
+const createMapping = ({ encabezados }: ImportTable, fieldOf: (column: number) => string | null | undefined) =>
   Object.fromEntries(encabezados.map((_, column) => [column, fieldOf(column) || null]))
 
 /** Imports a file. Every change of its mapping starts a dry run, and only the newest one can be imported. */
@@ -23,7 +23,7 @@ export function useObjectImport(key: string) {
   const [table, setTable] = useState<ImportFile>()
   const [mapping, setMapping] = useState<ColumnMapping>()
   const [progress, setProgress] = useState<Progress>({})
-  const newest = useRef(0)
+  const newestRun = useRef(0)
 
   const send = ({ encabezados, filas }: ImportFile, confirmar: boolean, mapeo?: ColumnMapping) =>
     apiClient.importObjRows(key, { encabezados, filas, mapeo, confirmar })
@@ -32,22 +32,22 @@ export function useObjectImport(key: string) {
   async function dryRun(file: ImportFile, mapeo?: ColumnMapping) {
     // The import button replaces the one that starts this, and a double click must not press it.
     ignoreDoubleClick()
-    const turn = ++newest.current
+    const runNumber = ++newestRun.current
     setMapping(mapeo)
-    setProgress(({ reply }) => ({ doing: 'checking', reply }))
+    setProgress(({ reply }) => ({ runningStep: 'checking', reply }))
     try {
       const reply = await send(file, false, mapeo)
-      if (turn !== newest.current) return
-      if (!mapeo) setMapping(forEveryColumn(file, (column) => reply.mapeo?.[column]))
+      if (runNumber !== newestRun.current) return
+      if (!mapeo) setMapping(createMapping(file, (column) => reply.mapeo?.[column]))
       setProgress({ reply: { ...reply, simulacion: true } })
     } catch (error) {
-      if (turn === newest.current) setProgress({ error: errorMessage(error) })
+      if (runNumber === newestRun.current) setProgress({ error: errorMessage(error) })
     }
   }
 
-  async function read(file: File) {
-    if (progress.doing) return
-    setProgress({ doing: 'checking' })
+  async function readFile(file: File) {
+    if (progress.runningStep) return
+    setProgress({ runningStep: 'checking' })
     try {
       const cells = await readImportFile(file)
       if (!cells.filas.length) throw new Error(t('object.file_empty'))
@@ -59,29 +59,37 @@ export function useObjectImport(key: string) {
   }
 
   /** Assigns a field to a column. Each field takes only one column, so the previous one is ignored. */
-  function assign(chosen: number, field: string) {
+  function assignField(chosen: number, field: string) {
     const fieldOf = (column: number) =>
       column === chosen ? field : mapping?.[column] === field ? null : mapping?.[column]
-    if (table) void dryRun(table, forEveryColumn(table, fieldOf))
+    if (table) void dryRun(table, createMapping(table, fieldOf))
   }
 
-  async function confirm() {
-    const { doing, reply } = progress
-    if (doing || !table) return
-    setProgress({ doing: 'importing', reply })
+  async function importRows() {
+    const { runningStep, reply } = progress
+    if (runningStep || !table) return
+    setProgress({ runningStep: 'importing', reply })
     try {
       setProgress({ reply: await runUserAction(() => send(table, true, mapping)) })
       void refreshKeys(cache, OBJECT_KEYS)
     } catch (error) {
-      const said = errorMessage(error, undefined, t('object.import_unsure'))
-      if (!isOutcomeUnknown(error)) return setProgress({ error: said })
-      const unsure = { reply, error: said }
-      setProgress({ ...unsure, doing: 'checking' })
-      const turn = newest.current
+      const message = errorMessage(error, undefined, t('object.import_unsure'))
+      if (!isOutcomeUnknown(error)) return setProgress({ error: message })
+      const outcomeUnknown = { reply, error: message }
+      setProgress({ ...outcomeUnknown, runningStep: 'checking' })
+      const runNumber = newestRun.current
       await refreshKeys(cache, OBJECT_KEYS)
-      if (turn === newest.current) setProgress(unsure)
+      if (runNumber === newestRun.current) setProgress(outcomeUnknown)
     }
   }
 
-  return { ...progress, table, mapping, read, assign, confirm, retryDryRun: () => table && dryRun(table, mapping) }
+  return {
+    ...progress,
+    table,
+    mapping,
+    readFile: readFile,
+    assignField: assignField,
+    importRows: importRows,
+    retryDryRun: () => table && dryRun(table, mapping),
+  }
 }

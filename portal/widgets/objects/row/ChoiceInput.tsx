@@ -8,7 +8,7 @@ export type InputProps = { value: string; onChange: (text: string) => void; disa
 export type Choice = readonly [value: string, label: string]
 
 /** Keeps disabled inputs readable, because users who may not edit read the row there. */
-export const STILL_READABLE = 'disabled:bg-soft disabled:opacity-100!'
+export const READABLE_WHEN_DISABLED = 'disabled:bg-soft disabled:opacity-100!'
 
 type Props = InputProps & {
   choices: readonly Choice[]
@@ -26,7 +26,7 @@ export function ChoiceInput({ value, onChange, disabled, choices, unlistedLabel 
       value={value}
       onChange={({ target }) => onChange(target.value)}
       disabled={disabled}
-      className={`field ${STILL_READABLE}`}
+      className={`field ${READABLE_WHEN_DISABLED}`}
     >
       {options}
     </Select>

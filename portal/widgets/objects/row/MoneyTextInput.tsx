@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { formatTypedCents } from '#locale/formatNumbers.ts'
 import { parseAmount } from '#locale/parseAmount.ts'
-import { type InputProps, STILL_READABLE } from './ChoiceInput.tsx'
+import { type InputProps, READABLE_WHEN_DISABLED } from './ChoiceInput.tsx'
 
 /**
  * An input for amounts. The server gets the text as typed. Text that is no amount in the company's region is rejected
@@ -25,7 +25,7 @@ export function MoneyTextInput({ value, onChange, ...props }: InputProps) {
         setTyped(text)
         onChange(text)
       }}
-      className={STILL_READABLE}
+      className={READABLE_WHEN_DISABLED}
     />
   )
 }

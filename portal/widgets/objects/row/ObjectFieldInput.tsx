@@ -6,7 +6,7 @@ import { currentRegion } from '#locale/regions.ts'
 import { objectTexts } from '#locale/texts/objects.ts'
 import { useTexts } from '#locale/translate.ts'
 import { formatFigure } from '../fieldValues.ts'
-import { ChoiceInput, type InputProps, STILL_READABLE } from './ChoiceInput.tsx'
+import { ChoiceInput, type InputProps, READABLE_WHEN_DISABLED } from './ChoiceInput.tsx'
 import { MoneyTextInput } from './MoneyTextInput.tsx'
 import { ObjectRelationPicker } from './ObjectRelationPicker.tsx'
 
@@ -22,7 +22,13 @@ export function ObjectFieldInput({ field, ...input }: InputProps & { field: Obje
   const t = useTexts(objectTexts)
   switch (field.tipo) {
     case 'fecha':
-      return <DateInput {...input} onChange={({ target }) => input.onChange(target.value)} className={STILL_READABLE} />
+      return (
+        <DateInput
+          {...input}
+          onChange={({ target }) => input.onChange(target.value)}
+          className={READABLE_WHEN_DISABLED}
+        />
+      )
     case 'monto':
       return <MoneyTextInput {...input} />
     case 'relacion':
@@ -48,10 +54,10 @@ export function ObjectFieldInput({ field, ...input }: InputProps & { field: Obje
           value={input.value && formatFigure(field, input.value)}
           placeholder={t('o.calculated')}
           title={t('o.calculated')}
-          className={STILL_READABLE}
+          className={READABLE_WHEN_DISABLED}
         />
       )
     default:
-      return <TextInput {...input} {...inputPropsFor(field)} className={STILL_READABLE} />
+      return <TextInput {...input} {...inputPropsFor(field)} className={READABLE_WHEN_DISABLED} />
   }
 }

@@ -8,7 +8,7 @@ import { formatDateTime } from '#locale/formatDates.ts'
 import { MISSING } from '#locale/formatNumbers.ts'
 import { objectTexts } from '#locale/texts/objects.ts'
 import { translateIfKnown, useTexts } from '#locale/translate.ts'
-import { ChangeLines } from '../ChangeLines.tsx'
+import { FieldChanges } from '../FieldChanges.tsx'
 
 export function ObjectHistory({ object, rowId }: { object: DataObject; rowId: string }) {
   const t = useTexts(objectTexts)
@@ -26,7 +26,7 @@ export function ObjectHistory({ object, rowId }: { object: DataObject; rowId: st
                 <b className="font-semibold text-ink">{translateIfKnown(`o.act_${accion}`) ?? accion}</b>
                 {` · ${joinFacts(usuario || MISSING, translateIfKnown(`o.from_${desde}`) ?? desde, formatDateTime(at))}`}
               </p>
-              {accion === 'cambio' && <ChangeLines object={object} changes={cambios} />}
+              {accion === 'cambio' && <FieldChanges object={object} changes={cambios} />}
             </li>
           ))}
         </ol>

@@ -19,7 +19,7 @@ import { RowCell } from '../ObjectCell.tsx'
 
 type BlockProps<Row> = { title: string; total: number; net?: number | null; columns: Columns<Row>; rows: Row[] }
 
-function Block<Row>({ title, total, net, columns, rows }: BlockProps<Row>) {
+function RelatedTable<Row>({ title, total, net, columns, rows }: BlockProps<Row>) {
   return (
     <div>
       <h3 className="mb-1 font-semibold text-card">
@@ -34,7 +34,7 @@ function Block<Row>({ title, total, net, columns, rows }: BlockProps<Row>) {
   )
 }
 
-const firstColumns = ({ campos }: DataObject): Columns<ObjectRow> =>
+const createFirstColumns = ({ campos }: DataObject): Columns<ObjectRow> =>
   campos
     .filter(({ tipo }) => tipo !== 'relacion')
     .slice(0, 3)
@@ -61,7 +61,7 @@ function LinkedRecords({ nombre, total, neto, filas }: RelatedRows['datos'][numb
     { key: 'comprobante', header: t('w.voucher'), truncate: 200, render: ({ comprobante }) => comprobante || MISSING },
     { key: 'neto', header: t('w.net'), align: 'right', render: (record) => formatMoney(record.neto) },
   ]
-  return <Block title={nombre} total={total} net={neto} columns={columns} rows={filas} />
+  return <RelatedTable title={nombre} total={total} net={neto} columns={columns} rows={filas} />
 }
 
 export function ObjectRelated({ object: { clave }, rowId }: { object: DataObject; rowId: string }) {
@@ -81,11 +81,11 @@ export function ObjectRelated({ object: { clave }, rowId }: { object: DataObject
       {({ desde, datos }) => (
         <div className="space-y-4">
           {desde.map(({ objeto, campo, total, filas }) => (
-            <Block
+            <RelatedTable
               key={`${objeto.clave} ${campo}`}
               title={objeto.nombre_plural}
               total={total}
-              columns={firstColumns(objeto)}
+              columns={createFirstColumns(objeto)}
               rows={filas}
             />
           ))}

@@ -5,16 +5,16 @@ import { FailedLine } from '#kit/actions/FailedLine.tsx'
 import { MISSING } from '#locale/formatNumbers.ts'
 import { kitTexts } from '#locale/texts/kit.ts'
 import { useTexts } from '#locale/translate.ts'
-import { titleOf } from '../fieldValues.ts'
+import { rowTitle } from '../fieldValues.ts'
 import { type Choice, ChoiceInput, type InputProps } from './ChoiceInput.tsx'
 
 const PAGE_ROWS = 500
-const ALPHABET = new Intl.Collator('es')
+const SPANISH_ORDER = new Intl.Collator('es')
 
-const choicesOf = ({ objeto, filas }: ObjectRows) =>
+const toSortedChoices = ({ objeto, filas }: ObjectRows) =>
   filas
-    .map((row): Choice => [String(row.id), titleOf(objeto, row) ?? MISSING])
-    .sort(([, a], [, b]) => ALPHABET.compare(a, b))
+    .map((row): Choice => [String(row.id), rowTitle(objeto, row) ?? MISSING])
+    .sort(([, a], [, b]) => SPANISH_ORDER.compare(a, b))
 
 /** Fetches all pages. Also stops if a page has no new rows, in case the server's total is too high. */
 async function fetchAllRows(target: string, signal: AbortSignal): Promise<ObjectRows> {
@@ -34,7 +34,7 @@ export function ObjectRelationPicker({ target, ...input }: InputProps & { target
   const { data, error, refetch } = useQuery({
     queryKey: ['obj-rows', target, 'opciones'],
     queryFn: ({ signal }) => fetchAllRows(target, signal),
-    select: choicesOf,
+    select: toSortedChoices,
     staleTime: 30_000,
   })
   return (

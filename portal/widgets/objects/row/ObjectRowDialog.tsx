@@ -16,7 +16,7 @@ import { formatDateTime } from '#locale/formatDates.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { objectTexts } from '#locale/texts/objects.ts'
 import { type Translator, useTexts } from '#locale/translate.ts'
-import { changedValues, initialTexts, shownFields, type Texts, titleOf } from '../fieldValues.ts'
+import { changedValues, type InputTexts, initialInputTexts, rowTitle, shownFields } from '../fieldValues.ts'
 import { SentForApproval } from '../notes.tsx'
 import { OBJECT_KEYS } from '../objectKeys.ts'
 import { confirmOverwrite, fetchChangesSinceOpened, wasRemoved } from './concurrentEdits.ts'
@@ -29,7 +29,7 @@ const TABS = ['datos', 'relacionados', 'historial'] as const
 /** Without a `row`, the dialog creates a new one. */
 type Props = { object: DataObject; row?: ObjectRow; editable: boolean; onClose: () => void }
 
-const subtitleOf = ({ origen, actualizado, dada_de_baja }: ObjectRow, t: Translator<typeof objectTexts>) =>
+const rowSubtitle = ({ origen, actualizado, dada_de_baja }: ObjectRow, t: Translator<typeof objectTexts>) =>
   joinFacts(
     t(origen === 'importado' ? 'o.imported' : 'o.manual'),
     `${t('o.updated')} ${formatDateTime(actualizado)}`,
@@ -42,28 +42,28 @@ export function ObjectRowDialog({ object, row, editable, onClose }: Props) {
   const action = useAction()
   const [tab, setTab] = useState<(typeof TABS)[number]>('datos')
   // Values of saves whose response was lost. They may be stored, so a field that is changed back must be sent too.
-  const maybeStored = useRef<Texts[]>([])
+  const maybeStored = useRef<InputTexts[]>([])
   // From then on, the dialog can only be closed: another save would create a second row or request.
   const [awaitsApproval, setAwaitsApproval] = useState(false)
   // Whether the row is removed, which a colleague may do while it is open.
-  const [removed, setRemoved] = useState(Boolean(row?.dada_de_baja))
-  const canChange = editable && !removed && !awaitsApproval
+  const [isRemoved, setIsRemoved] = useState(Boolean(row?.dada_de_baja))
+  const canChange = editable && !isRemoved && !awaitsApproval
   // Do not close the dialog while saving, because it shows the error.
-  const held = action.busy && !awaitsApproval && !action.error
+  const isSaving = action.busy && !awaitsApproval && !action.error
   const user = useCurrentUser()
-  const draft = useDraft(initialTexts(object, row), {
+  const draft = useDraft(initialInputTexts(object, row), {
     name: `fila:${object.clave}:${row?.id ?? ''}`,
     message: t('object.leave'),
-    busy: held,
+    busy: isSaving,
   })
   const { base, values } = draft
 
   /** Saves the changes. Resolves to nothing if the user decides to keep a colleague's change. */
-  async function update(opened: ObjectRow) {
+  async function saveChanges(opened: ObjectRow) {
     const changes = changedValues(values, [base, ...maybeStored.current])
-    const news = await fetchChangesSinceOpened(object, opened)
-    setRemoved(wasRemoved(news))
-    if (!(await confirmOverwrite(news, object, Object.keys(changes), user))) return undefined
+    const newEntries = await fetchChangesSinceOpened(object, opened)
+    setIsRemoved(wasRemoved(newEntries))
+    if (!(await confirmOverwrite(newEntries, object, Object.keys(changes), user))) return undefined
     try {
       return await apiClient.updateObjRow(object.clave, opened.id, changes)
     } catch (error) {
@@ -73,26 +73,26 @@ export function ObjectRowDialog({ object, row, editable, onClose }: Props) {
   }
 
   async function save() {
-    let stays = false
+    let staysOpen = false
     const send = async () => {
-      const reply = await (row ? update(row) : apiClient.createObjRow(object.clave, changedValues(values)))
-      stays = !reply || Boolean(reply.pendiente_creado)
+      const reply = await (row ? saveChanges(row) : apiClient.createObjRow(object.clave, changedValues(values)))
+      staysOpen = !reply || Boolean(reply.pendiente_creado)
       setAwaitsApproval(Boolean(reply?.pendiente_creado))
       if (reply) draft.restart({})
     }
-    if ((await action.run(send, { name: 'save', refresh: OBJECT_KEYS })) && !stays) onClose()
+    if ((await action.run(send, { name: 'save', refresh: OBJECT_KEYS })) && !staysOpen) onClose()
   }
 
   async function removeOrRestore({ id }: ObjectRow) {
-    const send = removed ? apiClient.restoreObjRow : apiClient.deleteObjRow
+    const send = isRemoved ? apiClient.restoreObjRow : apiClient.deleteObjRow
     if (!(await action.run(() => send(object.clave, id), { refresh: OBJECT_KEYS }))) return
     // Let the user save text that was typed before the removal was noticed.
-    if (removed && draft.changed) setRemoved(false)
+    if (isRemoved && draft.changed) setIsRemoved(false)
     else onClose()
   }
 
   const close = () => draft.leave.ask(onClose)
-  const title = row ? (titleOf(object, row) ?? object.nombre) : t('o.new', { nombre: object.nombre })
+  const title = row ? (rowTitle(object, row) ?? object.nombre) : t('o.new', { nombre: object.nombre })
   return (
     <Dialog
       title={
@@ -100,7 +100,7 @@ export function ObjectRowDialog({ object, row, editable, onClose }: Props) {
           {title}
         </span>
       }
-      subtitle={row && subtitleOf(row, t)}
+      subtitle={row && rowSubtitle(row, t)}
       onClose={close}
       // Align the dialog to the top, so that the tabs do not move when the height of their content changes.
       className="sm:top-[7dvh] sm:mt-0 sm:max-h-[86dvh]"
@@ -116,16 +116,16 @@ export function ObjectRowDialog({ object, row, editable, onClose }: Props) {
         <>
           {row && editable && !awaitsApproval && (
             <Button
-              variant={removed ? 'outline' : 'danger'}
+              variant={isRemoved ? 'outline' : 'danger'}
               disabled={action.busy}
               onClick={() => removeOrRestore(row)}
               className="mr-auto"
             >
-              {removed ? <UndoIcon /> : <TrashIcon />}
-              <span>{t(removed ? 'o.restore' : 'o.delete')}</span>
+              {isRemoved ? <UndoIcon /> : <TrashIcon />}
+              <span>{t(isRemoved ? 'o.restore' : 'o.delete')}</span>
             </Button>
           )}
-          <Button variant="ghost" disabled={held} onClick={close}>
+          <Button variant="ghost" disabled={isSaving} onClick={close}>
             {t(canChange ? 'c.cancelar' : 'c.cerrar')}
           </Button>
           {canChange && tab === 'datos' && (

@@ -6,7 +6,7 @@ import { ShieldCheckIcon } from '#locale/brivokUiIcons.ts'
 import { currentRegion } from '#locale/regions.ts'
 import { objectTexts } from '#locale/texts/objects.ts'
 import { type Translator, useTexts } from '#locale/translate.ts'
-import type { Texts } from '../fieldValues.ts'
+import type { InputTexts } from '../fieldValues.ts'
 import { validateTaxIdEntry } from '../taxIds/validateTaxId.ts'
 import { ObjectFieldInput } from './ObjectFieldInput.tsx'
 
@@ -18,7 +18,7 @@ function taxIdWarning({ tipo: fieldType }: ObjectField, text: string, t: Transla
   return valido ? undefined : t.pick(motivo, `That ${tipo} is not valid.`, `Esse ${tipo} não é válido.`)
 }
 
-const labelOf = ({ nombre, tipo, moneda }: ObjectField) =>
+const fieldLabel = ({ nombre, tipo, moneda }: ObjectField) =>
   tipo === 'monto' && moneda && moneda !== 'ARS' ? `${nombre} (${moneda})` : nombre
 
 /** Ignores a held Enter key: the press that opened the dialog must not save an empty row. */
@@ -30,8 +30,8 @@ type Props = {
   id?: string
   object: DataObject
   fields: ObjectField[]
-  texts: Texts
-  onChange: (texts: Texts) => void
+  texts: InputTexts
+  onChange: (texts: InputTexts) => void
   onSubmit: (form: HTMLFormElement) => void
   disabled?: boolean
   autoFocus?: boolean
@@ -45,8 +45,8 @@ export function RowForm({ id, object, fields, texts, onChange, onSubmit, disable
   function submit(event: SubmitEvent<HTMLFormElement>) {
     event.preventDefault()
     // Check it here: the server would never receive a half-typed date, and would guess at an ambiguous amount.
-    const unfinished = [...event.currentTarget.querySelectorAll('input')].find(({ validity }) => validity.customError)
-    if (unfinished) unfinished.reportValidity()
+    const invalidInput = [...event.currentTarget.querySelectorAll('input')].find(({ validity }) => validity.customError)
+    if (invalidInput) invalidInput.reportValidity()
     else if (!disabled) onSubmit(event.currentTarget)
   }
 
@@ -59,7 +59,7 @@ export function RowForm({ id, object, fields, texts, onChange, onSubmit, disable
           return (
             <Field
               key={field.clave}
-              label={labelOf(field)}
+              label={fieldLabel(field)}
               required={field.requerido}
               error={taxIdWarning(field, text, t)}
               hint={

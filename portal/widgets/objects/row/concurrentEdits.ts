@@ -25,21 +25,23 @@ export function wasRemoved(changes: HistoryEntry[]): boolean {
 
 /** Asks for confirmation if these fields would replace a colleague's newer values. Resolves to whether to save. */
 export async function confirmOverwrite(
-  news: HistoryEntry[],
+  newEntries: HistoryEntry[],
   { campos }: DataObject,
   keys: string[],
-  self?: CurrentUser,
+  user?: CurrentUser,
 ) {
   const names = campos.filter(({ clave }) => keys.includes(clave)).map(({ nombre }) => nombre)
-  const theirs = news.filter(({ usuario }) => !usuario || (usuario !== self?.name && usuario !== self?.username))
-  const overlaps = ({ cambios = [] }: HistoryEntry) => cambios.some(({ campo }) => names.includes(campo))
-  const other = theirs.find(overlaps)
-  if (!other) return true
+  const othersEntries = newEntries.filter(
+    ({ usuario }) => !usuario || (usuario !== user?.name && usuario !== user?.username),
+  )
+  const changesSameField = ({ cambios = [] }: HistoryEntry) => cambios.some(({ campo }) => names.includes(campo))
+  const conflict = othersEntries.find(changesSameField)
+  if (!conflict) return true
   const t = textsIn(getLanguage(), objectTexts)
-  const changed = new Set(theirs.flatMap(({ cambios = [] }) => cambios.map(({ campo }) => campo)))
+  const changed = new Set(othersEntries.flatMap(({ cambios = [] }) => cambios.map(({ campo }) => campo)))
   const fields = names.filter((name) => changed.has(name)).join(', ')
   return confirmDialog({
-    message: t('object.overtaken', { who: other.usuario || t('object.somebody'), fields }),
+    message: t('object.overtaken', { who: conflict.usuario || t('object.somebody'), fields }),
     confirm: t('object.keep_mine'),
   })
 }

@@ -1,23 +1,23 @@
 /** `motivo` says why the number is invalid, in Spanish. */
 export type TaxIdResult = { valido: boolean; normalizado: string; tipo: string; motivo?: string }
 
-type Step = [holds: boolean, otherwise: string]
+type Check = [holds: boolean, otherwise: string]
 
 /** Returns the result of the checks. The first one that fails provides the reason. */
-export function taxIdResult(tipo: string, normalizado: string, ...steps: Step[]): TaxIdResult {
-  const [, motivo] = steps.find(([holds]) => !holds) ?? []
+export function createTaxIdResult(tipo: string, normalizado: string, ...checks: Check[]): TaxIdResult {
+  const [, motivo] = checks.find(([holds]) => !holds) ?? []
   return { valido: !motivo, normalizado, tipo, ...(motivo && { motivo }) }
 }
 
-export const reversed = (text: string) => [...text].reverse().join('')
+export const reverse = (text: string) => [...text].reverse().join('')
 export const isOneRepeatedDigit = (text: string) => /^(\d)\1+$/.test(text)
 
 /** Returns the distance from "0", so that letters have the values that Brazil defines: "A" is 17. */
 const valueByCode = (character: string) => character.charCodeAt(0) - 48
 
 /** Returns the sum of each character's value times its weight. Characters without a weight do not count. */
-export function weightedSum(text: string, weights: readonly number[], worth = valueByCode): number {
-  return [...text].reduce((sum, character, index) => sum + worth(character) * (weights[index] ?? 0), 0)
+export function weightedSum(text: string, weights: readonly number[], getValue = valueByCode): number {
+  return [...text].reduce((sum, character, index) => sum + getValue(character) * (weights[index] ?? 0), 0)
 }
 
 /** Returns what the sum lacks to a multiple of 11. Each country treats a 10 differently. */

@@ -1,5 +1,12 @@
 import { digitsOf } from '#base/text.ts'
-import { countdown, isOneRepeatedDigit, mod11Complement, reversed, taxIdResult, weightedSum } from './checkDigits.ts'
+import {
+  countdown,
+  createTaxIdResult,
+  isOneRepeatedDigit,
+  mod11Complement,
+  reverse,
+  weightedSum,
+} from './checkDigits.ts'
 
 const CUIT_WEIGHTS = [5, 4, 3, 2, 7, 6, 5, 4, 3, 2]
 const CLABE_WEIGHTS = [3, 7, 1, 3, 7, 1, 3, 7, 1, 3, 7, 1, 3, 7, 1, 3, 7]
@@ -10,7 +17,7 @@ const URUGUAY_WEIGHTS = [4, 3, 2, 9, 8, 7, 6, 5, 4, 3, 2]
 
 /** The index of a character is its value. */
 const RFC_ALPHABET = '0123456789ABCDEFGHIJKLMN&OPQRSTUVWXYZ Ñ'
-const RFC_OF_THE_PUBLIC = ['XAXX010101000', 'XEXX010101000']
+const GENERIC_RFCS = ['XAXX010101000', 'XEXX010101000']
 const RFC_KINDS: Record<number, string> = { 12: 'RFC persona moral', 13: 'RFC persona física' }
 const MONTH_LENGTHS = [31, 29, 31, 30, 31, 30, 31, 31, 30, 31, 30, 31]
 
@@ -24,7 +31,7 @@ const hasBrazilianDigit = (text: string, weights: number[]) =>
 
 export function validateCuit(number: string) {
   const digits = digitsOf(number)
-  return taxIdResult(
+  return createTaxIdResult(
     'CUIT',
     digits,
     [digits.length === 11, 'El CUIT tiene 11 dígitos.'],
@@ -36,7 +43,7 @@ export function validateCuit(number: string) {
 export function validateClabe(number: string) {
   const digits = digitsOf(number)
   const check = (10 - (weightedSum(digits, CLABE_WEIGHTS) % 10)) % 10
-  return taxIdResult(
+  return createTaxIdResult(
     'CLABE',
     digits,
     [digits.length === 18, 'La CLABE tiene 18 dígitos.'],
@@ -48,7 +55,7 @@ export function validateRfc(number: string) {
   const rfc = number.replace(/[\s-]/g, '').toUpperCase()
   const [form, month, day] = /^[A-ZÑ&]{3,4}\d{2}(\d{2})(\d{2})[A-Z\d]{3}$/.exec(rfc) ?? []
   const sum = weightedSum(rfc.padStart(13), countdown(13), (character) => RFC_ALPHABET.indexOf(character))
-  return taxIdResult(
+  return createTaxIdResult(
     RFC_KINDS[rfc.length] ?? 'RFC',
     rfc,
     [Boolean(form), 'El RFC tiene 12 caracteres (empresa) o 13 (persona física): letras, fecha AAMMDD y homoclave.'],
@@ -57,7 +64,7 @@ export function validateRfc(number: string) {
       'La fecha dentro del RFC no es válida.',
     ],
     [
-      RFC_OF_THE_PUBLIC.includes(rfc) || rfc.at(-1) === '0123456789A'[mod11Complement(sum)],
+      GENERIC_RFCS.includes(rfc) || rfc.at(-1) === '0123456789A'[mod11Complement(sum)],
       'El dígito verificador del RFC no coincide.',
     ],
   )
@@ -67,8 +74,8 @@ export function validateRfc(number: string) {
 export function validateNit(number: string) {
   const digits = digitsOf(number)
   const [body, check] = [digits.slice(0, -1), digits.slice(-1)]
-  const rest = weightedSum(reversed(body), NIT_WEIGHTS) % 11
-  return taxIdResult(
+  const rest = weightedSum(reverse(body), NIT_WEIGHTS) % 11
+  return createTaxIdResult(
     'NIT',
     `${body}-${check}`,
     [body.length >= 6 && body.length <= 15, 'El NIT tiene de 6 a 15 dígitos más el dígito de verificación.'],
@@ -78,7 +85,7 @@ export function validateNit(number: string) {
 
 export function validateCpf(number: string) {
   const digits = digitsOf(number)
-  return taxIdResult(
+  return createTaxIdResult(
     'CPF',
     digits,
     [digits.length === 11, 'El CPF tiene 11 dígitos.'],
@@ -93,7 +100,7 @@ export function validateCpf(number: string) {
 export function validateCnpj(number: string) {
   const cnpj = number.replace(/[\s./-]/g, '').toUpperCase()
   const hasForm = /^[A-Z\d]{12}\d{2}$/.test(cnpj)
-  return taxIdResult(
+  return createTaxIdResult(
     hasForm && /[A-Z]/.test(cnpj) ? 'CNPJ alfanumérico' : 'CNPJ',
     cnpj,
     [hasForm, 'El CNPJ tiene 14 caracteres: 12 de cuerpo (números o letras) y 2 dígitos verificadores.'],
@@ -108,12 +115,12 @@ export function validateCnpj(number: string) {
 export function validateRutChile(number: string) {
   const rut = number.replace(/[\s.]/g, '').toUpperCase()
   const [, body = '', check] = /^(\d{1,8})-?([\dK])$/.exec(rut) ?? []
-  return taxIdResult(
+  return createTaxIdResult(
     'RUT',
     body ? `${Number(body)}-${check}` : rut,
     [Boolean(body), 'El RUT tiene hasta 8 dígitos más el verificador (un número o K).'],
     [
-      check === '0123456789K'[mod11Complement(weightedSum(reversed(body), CHILE_WEIGHTS))],
+      check === '0123456789K'[mod11Complement(weightedSum(reverse(body), CHILE_WEIGHTS))],
       'El dígito verificador del RUT no coincide.',
     ],
   )
@@ -122,7 +129,7 @@ export function validateRutChile(number: string) {
 export function validateRutUruguay(number: string) {
   const digits = digitsOf(number)
   const office = Number(digits.slice(0, 2))
-  return taxIdResult(
+  return createTaxIdResult(
     'RUT',
     digits,
     [digits.length === 12, 'El RUT de Uruguay tiene 12 dígitos.'],
@@ -136,7 +143,7 @@ export function validateRutUruguay(number: string) {
 export function validateRuc(number: string) {
   const digits = digitsOf(number)
   const check = (11 - (weightedSum(digits, CUIT_WEIGHTS) % 11)) % 10
-  return taxIdResult(
+  return createTaxIdResult(
     'RUC',
     digits,
     [digits.length === 11, 'El RUC tiene 11 dígitos.'],
@@ -147,7 +154,7 @@ export function validateRuc(number: string) {
 
 export function validateEin(number: string) {
   const digits = digitsOf(number)
-  return taxIdResult(
+  return createTaxIdResult(
     'EIN',
     digits.replace(/^(\d{2})(\d{7})$/, '$1-$2'),
     [digits.length === 9, 'El EIN tiene 9 dígitos (formato 12-3456789).'],

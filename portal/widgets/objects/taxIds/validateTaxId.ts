@@ -1,5 +1,5 @@
 import { digitsOf } from '#base/text.ts'
-import { type TaxIdResult, taxIdResult } from './checkDigits.ts'
+import { createTaxIdResult, type TaxIdResult } from './checkDigits.ts'
 import * as rules from './countryRules.ts'
 
 const ANY_KIND = 'Identificador fiscal'
@@ -20,9 +20,9 @@ const BY_COUNTRY = new Map<string, (number: string) => TaxIdResult>([
 
 export function validateTaxId(country?: string | null, number?: string | null): TaxIdResult {
   const text = number?.trim() ?? ''
-  if (!text) return taxIdResult(ANY_KIND, '', [false, 'Falta el número.'])
+  if (!text) return createTaxIdResult(ANY_KIND, '', [false, 'Falta el número.'])
   const rule = BY_COUNTRY.get(country?.trim().toUpperCase() ?? '')
-  return rule?.(text) ?? taxIdResult(ANY_KIND, text, [false, 'Todavía no validamos identificadores de ese país.'])
+  return rule?.(text) ?? createTaxIdResult(ANY_KIND, text, [false, 'Todavía no validamos identificadores de ese país.'])
 }
 
 /** Validates what a user typed. The text may start with another country: "CL: 12.345.678-5". */
@@ -32,5 +32,5 @@ export function validateTaxIdEntry(ownCountry: string | null | undefined, entry:
   if (BY_COUNTRY.has(country)) return validateTaxId(country, number)
   const plain = number.toUpperCase().replace(/[^A-Z\d]/g, '')
   const fits = plain.length >= 4 && plain.length <= 20
-  return taxIdResult(ANY_KIND, plain, [fits, 'El identificador fiscal tiene entre 4 y 20 letras o números.'])
+  return createTaxIdResult(ANY_KIND, plain, [fits, 'El identificador fiscal tiene entre 4 y 20 letras o números.'])
 }

@@ -12,13 +12,19 @@ import { platformInitials } from '#locale/platformLogos.ts'
 import { calendarTexts } from '#locale/texts/payouts.ts'
 import { useTexts } from '#locale/translate.ts'
 import { MissingAmountBadge } from '../months/MissingAmountBadge.tsx'
-import { lookOf, missingNets, settlementCount, settlementExplanation, stateLabel } from './calendarStates.ts'
+import {
+  countMissingNets,
+  formatSettlementCount,
+  settlementExplanation,
+  stateLabel,
+  stateStyle,
+} from './calendarStates.ts'
 import { PlatformStateMark } from './PlatformStateMark.tsx'
 
 const longDayTitle = (day: string, language: string) =>
   capitalize(createDateFormatter(numberLocale(language), { weekday: 'long', day: 'numeric', month: 'long' })(day))
 
-function MissingNets({ entry }: { entry: CalendarPlatformEntry }) {
+function MissingNetsWarning({ entry }: { entry: CalendarPlatformEntry }) {
   const t = useTexts(calendarTexts)
   if (!entry.sin_neto) return null
   return (
@@ -38,7 +44,7 @@ export function SettlementTooltip({
   opens,
 }: DayProps & { entry: CalendarPlatformEntry; opens: boolean }) {
   const t = useTexts(calendarTexts)
-  const { icon: Icon, chip } = lookOf(entry.estado)
+  const { icon: Icon, chip } = stateStyle(entry.estado)
   const others = day.plataformas.length - 1
   return (
     <div className="grid grid-cols-1 gap-2.5 text-caption">
@@ -52,21 +58,21 @@ export function SettlementTooltip({
       <div className="flex flex-wrap items-baseline justify-between gap-x-2 rounded-control bg-soft px-3 py-2">
         <p className="w-full text-muted text-pill uppercase tracking-wide">{t('cal.tip_amount')}</p>
         <p className="figures text-heading">{formatMoney(entry.neto)}</p>
-        <p className="text-muted">{settlementCount(entry.liquidaciones, t)}</p>
+        <p className="text-muted">{formatSettlementCount(entry.liquidaciones, t)}</p>
       </div>
       <Pill tone={chip} className="w-fit">
         <Icon className="size-3.5" />
         {stateLabel(entry.estado, t)}
       </Pill>
       <p className="text-note">{settlementExplanation(entry, bankUntil, t)}</p>
-      <MissingNets entry={entry} />
+      <MissingNetsWarning entry={entry} />
       <p className="flex items-baseline gap-1.5 border-line border-t pt-2.5">
         <span className="flex-1 text-muted">
           {t('cal.tip_day')}
           {others > 0 && ` (+${others} ${t(others === 1 ? 'cal.tip_other1' : 'cal.tip_otherN')})`}
         </span>
         <b className="figures font-semibold">{formatMoney(day.total)}</b>
-        <MissingAmountBadge count={missingNets([day])} total={day.total} />
+        <MissingAmountBadge count={countMissingNets([day])} total={day.total} />
       </p>
       {opens && (
         <p className="flex items-center justify-end gap-1 font-semibold text-accent">
@@ -100,7 +106,7 @@ export function DayChecksDialog({ day, bankUntil, onClose }: DayProps & { onClos
               <p className="figures font-semibold">{formatMoney(entry.neto)}</p>
             </div>
             <p className="text-compact">{settlementExplanation(entry, bankUntil, t)}</p>
-            <MissingNets entry={entry} />
+            <MissingNetsWarning entry={entry} />
           </li>
         ))}
       </ul>

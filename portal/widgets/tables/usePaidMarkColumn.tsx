@@ -6,7 +6,7 @@ import { useTexts } from '#locale/translate.ts'
 import { useMarkRecord } from '../useMarkRecord.ts'
 
 /** Returns the column in which a user marks a bill as paid, and the error of the last mark. */
-export function usePaidMarks() {
+export function usePaidMarkColumn() {
   const t = useTexts(widgetTexts)
   const action = useMarkRecord()
 

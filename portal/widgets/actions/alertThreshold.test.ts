@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { readAlertValue, suggestedThreshold, writeAlertValue } from './alertValue.ts'
+import { formatThreshold, parseThreshold, suggestThreshold } from './alertThreshold.ts'
 
 test.each([
   [{ metrica: 'cantidad', umbral: { peor: 'alto', alerta: 10, atencion: 5 } }, 'mayor', 9],
@@ -7,7 +7,7 @@ test.each([
   [{ umbral: { peor: 'bajo', atencion: 12.5 } }, 'menor', 12.5],
   [{ metrica: 'cantidad' }, 'mayor', 0],
 ])('%j suggests %s than %d', (source, cuando, valor) => {
-  expect(suggestedThreshold(source)).toEqual({ cuando, valor })
+  expect(suggestThreshold(source)).toEqual({ cuando, valor })
 })
 
 test.each([
@@ -18,11 +18,11 @@ test.each([
   ['1,2,3', 'es-AR', undefined],
   ['', 'es-AR', undefined],
 ])('"%s" typed in %s is parsed as %s', (text, locale, value) => {
-  expect(readAlertValue(text, 7, locale)).toBe(value)
+  expect(parseThreshold(text, 7, locale)).toBe(value)
 })
 
 test.each(['es-AR', 'es-MX', 'pt-BR'])('a suggested value is parsed back unchanged in %s', (locale) => {
   for (const value of [12.5, 12.345, 1_500_000]) {
-    expect(readAlertValue(writeAlertValue(value, locale), value, locale)).toBe(value)
+    expect(parseThreshold(formatThreshold(value, locale), value, locale)).toBe(value)
   }
 })

@@ -68,10 +68,10 @@ const ICONS: ByKinds<Icon, WidgetKind> = [
   [BuildingLibraryIcon, 'banco'],
 ]
 
-const lookUp = <Value>(table: ByKinds<Value>, kind = '') => table.find(([, ...kinds]) => kinds.includes(kind))?.[0]
+const findByKind = <Value>(table: ByKinds<Value>, kind = '') => table.find(([, ...kinds]) => kinds.includes(kind))?.[0]
 
-export const widgetTone = ({ tipo }: WidgetRecord) => lookUp(TONES, tipo) ?? 'violet'
-export const widgetIcon = ({ tipo }: WidgetRecord) => lookUp(ICONS, tipo) ?? ChartBarIcon
+export const widgetTone = ({ tipo }: WidgetRecord) => findByKind(TONES, tipo) ?? 'violet'
+export const widgetIcon = ({ tipo }: WidgetRecord) => findByKind(ICONS, tipo) ?? ChartBarIcon
 
 const ENTITY_TONES: ByKinds<Tone> = [
   ['blue', 'ventas', 'liquidaciones'],
@@ -87,9 +87,9 @@ export function kpiTone({ fuente }: WidgetRecord, { tono }: KpiPayload): Tone {
   if (tono === 'alerta') return 'red'
   if (tono === 'atencion') return 'amber'
   if (fuente?.metrica === 'cantidad') return 'teal'
-  if (fuente?.origen === 'impuestos') return lookUp(SCOPE_TONES, fuente.alcance) ?? 'violet'
+  if (fuente?.origen === 'impuestos') return findByKind(SCOPE_TONES, fuente.alcance) ?? 'violet'
   if (fuente?.origen === 'promociones') return 'rose'
-  return lookUp(ENTITY_TONES, fuente?.entidad) ?? 'violet'
+  return findByKind(ENTITY_TONES, fuente?.entidad) ?? 'violet'
 }
 
 const ORIGIN_ICONS: ByKinds<Icon> = [
@@ -109,7 +109,7 @@ export function kpiIcon({ fuente }: WidgetRecord): Icon {
   const { metrica, origen, alcance, entidad, contra } = fuente ?? {}
   if (metrica === 'cantidad') return HashtagIcon
   if (origen === 'impuestos' && alcance === 'descuentos') return CreditCardIcon
-  const ofSettlements = metrica === 'bruto' ? CreditCardIcon : CollectionsIcon
-  const ofEntity = entidad === 'liquidaciones' ? ofSettlements : lookUp(ENTITY_ICONS, entidad)
-  return lookUp(ORIGIN_ICONS, origen) ?? ofEntity ?? (contra ? TaxesIcon : FigureIcon)
+  const settlementsIcon = metrica === 'bruto' ? CreditCardIcon : CollectionsIcon
+  const entityIcon = entidad === 'liquidaciones' ? settlementsIcon : findByKind(ENTITY_ICONS, entidad)
+  return findByKind(ORIGIN_ICONS, origen) ?? entityIcon ?? (contra ? TaxesIcon : FigureIcon)
 }

@@ -6,7 +6,7 @@ import { isOutcomeUnknown } from '#core/api/errors.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 
 /** Sends a table's rows to a destination: first a dry run, then the real sending or an automatic output. */
-export function useSending(widget: WidgetRecord, filtros: SectionFilters) {
+export function useRowSending(widget: WidgetRecord, filtros: SectionFilters) {
   const action = useAction()
   const destinations = useQuery({ queryKey: ['destinations'], queryFn: () => apiClient.destinationsList() })
   const [chosen, setChosen] = useState<string>()
@@ -19,7 +19,7 @@ export function useSending(widget: WidgetRecord, filtros: SectionFilters) {
   const question = JSON.stringify([destino, filtros])
   const result = answer?.question === question ? answer.result : undefined
 
-  function choose(name: string) {
+  function chooseDestination(name: string) {
     setChosen(name)
     setAnswer(undefined)
     action.dismiss()
@@ -35,7 +35,7 @@ export function useSending(widget: WidgetRecord, filtros: SectionFilters) {
     }
   }
 
-  async function automate(to: string) {
+  async function createAutomaticOutput(to: string) {
     const made = await apiClient.createOutput({
       nombre: `${widget.titulo} a ${to}`,
       destino: to,
@@ -44,7 +44,7 @@ export function useSending(widget: WidgetRecord, filtros: SectionFilters) {
     setOutput({ destino: to, isReal: made.envio_real_habilitado })
   }
 
-  const run = (name: string, task: (to: string) => Promise<void>) =>
+  const runForDestination = (name: string, task: (to: string) => Promise<void>) =>
     destino && action.run(() => task(destino), { name })
 
   return {
@@ -53,10 +53,10 @@ export function useSending(widget: WidgetRecord, filtros: SectionFilters) {
     destino,
     result,
     output,
-    choose,
+    chooseDestination: chooseDestination,
     isFiltered: Object.values(filtros).some(Boolean),
-    dryRun: () => run('dryRun', (to) => send(to, false)),
-    confirm: () => run('confirm', (to) => send(to, true)),
-    automate: () => run('automate', automate),
+    dryRun: () => runForDestination('dryRun', (to) => send(to, false)),
+    confirm: () => runForDestination('confirm', (to) => send(to, true)),
+    automate: () => runForDestination('automate', createAutomaticOutput),
   }
 }

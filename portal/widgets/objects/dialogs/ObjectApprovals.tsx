@@ -7,11 +7,11 @@ import { formatDateTime } from '#locale/formatDates.ts'
 import { MISSING } from '#locale/formatNumbers.ts'
 import { objectTexts } from '#locale/texts/objects.ts'
 import { useTexts } from '#locale/translate.ts'
-import { ChangeLines } from '../ChangeLines.tsx'
+import { FieldChanges } from '../FieldChanges.tsx'
 import { OBJECT_KEYS } from '../objectKeys.ts'
-import { ItemButton, ListDialog, type UpkeepProps } from './ListDialog.tsx'
+import { ItemButton, ListDialog, type TableDialogProps } from './ListDialog.tsx'
 
-export function ObjectApprovals({ object, onClose }: UpkeepProps) {
+export function ObjectApprovals({ object, onClose }: TableDialogProps) {
   const { clave, nombre_plural } = object
   const t = useTexts(objectTexts)
   const can = useCan()
@@ -40,13 +40,13 @@ export function ObjectApprovals({ object, onClose }: UpkeepProps) {
             <b className="font-semibold text-ink">{change.titulo}</b>
             {` · ${change.solicitante || MISSING} · ${formatDateTime(change.creado)}`}
           </p>
-          <ChangeLines object={object} changes={change.cambios} />
+          <FieldChanges object={object} changes={change.cambios} />
           {can('aprobar_datos') && (
             <div className="mt-2.5 flex gap-2">
-              <ItemButton variant="dark" busy={busy} onPress={() => decide(change, true)}>
+              <ItemButton variant="dark" busy={busy} onClick={() => decide(change, true)}>
                 {t('o.approve')}
               </ItemButton>
-              <ItemButton className="border-bad/35 text-bad" busy={busy} onPress={() => decide(change, false)}>
+              <ItemButton className="border-bad/35 text-bad" busy={busy} onClick={() => decide(change, false)}>
                 {t('o.reject')}
               </ItemButton>
             </div>

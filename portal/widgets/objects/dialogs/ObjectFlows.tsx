@@ -5,9 +5,9 @@ import { useAction } from '#kit/actions/useAction.ts'
 import { formatDateTime } from '#locale/formatDates.ts'
 import { objectTexts } from '#locale/texts/objects.ts'
 import { useTexts } from '#locale/translate.ts'
-import { ItemButton, ListDialog, type UpkeepProps } from './ListDialog.tsx'
+import { ItemButton, ListDialog, type TableDialogProps } from './ListDialog.tsx'
 
-export function ObjectFlows({ object: { clave }, onClose }: UpkeepProps) {
+export function ObjectFlows({ object: { clave }, onClose }: TableDialogProps) {
   const t = useTexts(objectTexts)
   const can = useCan()
   const { run, busy, error } = useAction()
@@ -30,7 +30,7 @@ export function ObjectFlows({ object: { clave }, onClose }: UpkeepProps) {
           <div className="flex items-center justify-between gap-2">
             <h3 className="font-semibold">{nombre}</h3>
             {can('automatizar') && (
-              <ItemButton busy={busy} onPress={() => setActive(id, !activo)}>
+              <ItemButton busy={busy} onClick={() => setActive(id, !activo)}>
                 {t(activo ? 'o.pause' : 'o.resume')}
               </ItemButton>
             )}

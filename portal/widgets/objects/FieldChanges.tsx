@@ -6,9 +6,9 @@ import { useTexts } from '#locale/translate.ts'
 import { formatFigure, isBlank } from './fieldValues.ts'
 
 /** Shows "before → after" for each changed field, in a row's history and in the approvals. */
-export function ChangeLines({ object, changes }: { object: DataObject; changes?: FieldChange[] }) {
+export function FieldChanges({ object, changes }: { object: DataObject; changes?: FieldChange[] }) {
   const t = useTexts(objectTexts)
-  function shown(name: string, value: ObjectValue) {
+  function formatValue(name: string, value: ObjectValue) {
     if (isBlank(value)) return MISSING
     const amount = object.campos.find(({ nombre, tipo }) => nombre === name && tipo === 'monto')
     if (amount) return formatFigure(amount, value)
@@ -17,8 +17,8 @@ export function ChangeLines({ object, changes }: { object: DataObject; changes?:
   }
   return changes?.map(({ campo, antes, despues }) => (
     <p key={campo} className="wrap-anywhere mt-0.5 text-compact tabular-nums">
-      <span className="text-muted">{campo}:</span> <del className="text-muted">{shown(campo, antes)}</del> →{' '}
-      <ins className="font-semibold no-underline">{shown(campo, despues)}</ins>
+      <span className="text-muted">{campo}:</span> <del className="text-muted">{formatValue(campo, antes)}</del> →{' '}
+      <ins className="font-semibold no-underline">{formatValue(campo, despues)}</ins>
     </p>
   ))
 }

@@ -1,7 +1,7 @@
 import type { DesignLayer } from '#core/api/visualizationRecords.ts'
 
 /** The invisible band in which a line reacts to the pointer. A wider one would cover neighbouring lines. */
-const UNSEEN_BAND = { opacity: 0, stroke: 'black', strokeWidth: 10, strokeJoin: 'round', strokeCap: 'round' }
+const INVISIBLE_BAND = { opacity: 0, stroke: 'black', strokeWidth: 10, strokeJoin: 'round', strokeCap: 'round' }
 /** Names that no column of a design can have. */
 const [BEFORE, AFTER] = ['(before)', '(after)']
 
@@ -12,7 +12,7 @@ type LayerSpec = { mark: object; encoding: Record<string, unknown> }
  * band makes the nearest point react. A value between two gaps has no line to either side and would be invisible, so it
  * gets a dot.
  */
-export function pathOverlays({ mark: type, encoding }: DesignLayer, drawn: LayerSpec) {
+export function buildPathOverlays({ mark: type, encoding }: DesignLayer, path: LayerSpec) {
   const { x, y, color, detail, size, order } = encoding
   const [value, along, end] = y?.type === 'quantitative' ? [y, x, 'y2'] : [x, y, 'x2']
   if (!value || !['line', 'area', 'trail'].includes(type)) return []
@@ -20,16 +20,16 @@ export function pathOverlays({ mark: type, encoding }: DesignLayer, drawn: Layer
   const { field } = value
   // An axis joins the titles of all layers, and the path has already added this one.
   const untitled = (channel: unknown) => channel && { ...channel, title: '' }
-  const position = { x: untitled(drawn.encoding.x), y: untitled(drawn.encoding.y), tooltip: drawn.encoding.tooltip }
+  const position = { x: untitled(path.encoding.x), y: untitled(path.encoding.y), tooltip: path.encoding.tooltip }
   // Each value of these columns has its own path. The size of a trail is its thickness instead.
   const series = [color, detail, type === 'trail' ? undefined : size].flatMap((channel) => channel?.field ?? [])
   const hoverArea = {
-    mark: { ...drawn.mark, ...UNSEEN_BAND, type: 'area' },
+    mark: { ...path.mark, ...INVISIBLE_BAND, type: 'area' },
     encoding: {
       ...position,
       [end]: { field },
       detail: series.map((column) => ({ field: column, type: 'nominal' })),
-      order: drawn.encoding.order,
+      order: path.encoding.order,
     },
   }
   const neighbours = [
@@ -46,8 +46,8 @@ export function pathOverlays({ mark: type, encoding }: DesignLayer, drawn: Layer
       { window: neighbours, sort: [{ field: (order ?? along ?? value).field }], groupby: series },
       { filter: { and: isIsolated } },
     ],
-    mark: { ...drawn.mark, type: 'point', filled: type === 'area', size: 30, opacity: 1, strokeWidth: 2 },
-    encoding: { ...position, color: drawn.encoding.color },
+    mark: { ...path.mark, type: 'point', filled: type === 'area', size: 30, opacity: 1, strokeWidth: 2 },
+    encoding: { ...position, color: path.encoding.color },
   }
   return type === 'area' ? [isolatedPoints] : [hoverArea, isolatedPoints]
 }

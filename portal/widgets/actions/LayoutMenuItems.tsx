@@ -33,7 +33,7 @@ type Props = {
 }
 
 /** The menu items that resize, move and remove a widget. */
-export function LayoutEntries({ widget, count, action, onRemove }: Props) {
+export function LayoutMenuItems({ widget, count, action, onRemove }: Props) {
   const t = useTexts(widgetTexts)
   const span = widgetSpan(widget.ancho, widget.fuente?.distribucion)
   const widths = WIDTHS.filter(({ ancho }) => widgetSpan(ancho) !== span)

@@ -5,7 +5,7 @@ import { GRID } from '../charts/furniture.ts'
 
 export type ChartTheme = 'light' | 'dark'
 
-export const NARROW = 600
+export const MAX_NARROW_WIDTH = 600
 
 export const THEME_COLOURS = {
   light: { ground: 'white', label: '#747381', title: '#55515f', grid: '#eeedf2', header: '#302b3c' },
@@ -31,20 +31,20 @@ export const paletteOf = ({ palette = 'brand' }: VisualizationDesign, theme: Cha
   PALETTES[palette][theme].split(' ')
 
 /** Returns the region's number format. By default, Vega writes 12,000.50, which an Argentine reads as twelve. */
-function numberLocale() {
+function vegaNumberLocale() {
   const parts = new Intl.NumberFormat(currentLocale()).formatToParts(1_000_000.5)
   const sign = (name: string) => parts.find(({ type }) => type === name)?.value
   return { decimal: sign('decimal'), thousands: sign('group'), grouping: [3], currency: ['', ''], minus: '-' }
 }
 
-export function chartConfig(design: VisualizationDesign, width: number, theme: ChartTheme) {
+export function buildChartConfig(design: VisualizationDesign, width: number, theme: ChartTheme) {
   const { label, title, grid, header } = THEME_COLOURS[theme]
   const titles = { titleColor: title, titleFontSize: 11, titleFontWeight: 400 }
   return {
     font: 'Manrope Variable, sans-serif',
     // The chart has an accessible name as a whole. Describing each mark would only make it slower.
     aria: false,
-    locale: { number: numberLocale() },
+    locale: { number: vegaNumberLocale() },
     view: { stroke: null },
     axis: {
       ...titles,
@@ -59,9 +59,9 @@ export function chartConfig(design: VisualizationDesign, width: number, theme: C
       ...titles,
       title: null,
       orient: 'bottom',
-      layout: { direction: width < NARROW ? 'vertical' : 'horizontal' },
+      layout: { direction: width < MAX_NARROW_WIDTH ? 'vertical' : 'horizontal' },
       symbolDirection: 'vertical',
-      columns: width < NARROW ? 1 : 3,
+      columns: width < MAX_NARROW_WIDTH ? 1 : 3,
       labelLimit: 240,
       labelFontSize: 12,
       labelColor: title,

@@ -9,25 +9,25 @@ const COOLDOWN_MS = 500
 
 /** Starts with the current time, because the click that loaded this module came before its listeners. */
 let lastPortalInputAt = performance.now()
-function notePortalInput() {
+function recordPortalInput() {
   lastPortalInputAt = performance.now()
 }
-for (const type of ['pointerdown', 'pointerup', 'keydown']) addEventListener(type, notePortalInput, { capture: true })
+for (const type of ['pointerdown', 'pointerup', 'keydown']) addEventListener(type, recordPortalInput, { capture: true })
 
-const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
+const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
 const seemsClicked = (frame: Element) => Boolean(navigator.userActivation?.isActive) && document.activeElement === frame
 
 /**
  * Waits until the browser has forgotten the last click in the portal. If it still remembers one, that was in a frame.
  */
 async function wasClicked(frame: Element, onWait: () => void) {
-  const usedAt = lastPortalInputAt
-  const left = usedAt + ACTIVATION_MS - performance.now()
-  if (left > 0 && seemsClicked(frame)) {
+  const inputAt = lastPortalInputAt
+  const remainingMs = inputAt + ACTIVATION_MS - performance.now()
+  if (remainingMs > 0 && seemsClicked(frame)) {
     onWait()
-    await pause(left)
+    await wait(remainingMs)
   }
-  return lastPortalInputAt === usedAt && seemsClicked(frame)
+  return lastPortalInputAt === inputAt && seemsClicked(frame)
 }
 
 /** Whether a page can get the focus only by a click in it. The desktop program makes sure of that (`src/window.ts`). */
@@ -42,7 +42,7 @@ export function isFocusTheftBlocked() {
  */
 export type RunAfterClickCheck = (action: (byUser: boolean) => unknown, needsClick?: boolean) => unknown
 
-export function useClickInPage(frame: RefObject<Element | null>, onWait: () => void): RunAfterClickCheck {
+export function useClickCheck(frame: RefObject<Element | null>, onWait: () => void): RunAfterClickCheck {
   const busy = useRef(false)
   return async (action, needsClick = true) => {
     if (busy.current || !frame.current) return

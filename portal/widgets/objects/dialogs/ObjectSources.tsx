@@ -8,15 +8,16 @@ import { formatDateTime } from '#locale/formatDates.ts'
 import { objectTexts } from '#locale/texts/objects.ts'
 import { useTexts } from '#locale/translate.ts'
 import { OBJECT_KEYS } from '../objectKeys.ts'
-import { ItemButton, ListDialog, type UpkeepProps } from './ListDialog.tsx'
+import { ItemButton, ListDialog, type TableDialogProps } from './ListDialog.tsx'
 
-export function ObjectSources({ object: { clave }, onClose }: UpkeepProps) {
+export function ObjectSources({ object: { clave }, onClose }: TableDialogProps) {
   const t = useTexts(objectTexts)
   const can = useCan()
   const { run, busy, error } = useAction()
   const queryKey = ['obj-sources', clave] as const
   const sources = useQuery({ queryKey, queryFn: () => apiClient.objSources(clave) })
-  const send = (call: () => Promise<unknown>, name?: string) => run(call, { name, refresh: [queryKey, ...OBJECT_KEYS] })
+  const runAndRefresh = (call: () => Promise<unknown>, name?: string) =>
+    run(call, { name, refresh: [queryKey, ...OBJECT_KEYS] })
 
   return (
     <ListDialog
@@ -34,12 +35,15 @@ export function ObjectSources({ object: { clave }, onClose }: UpkeepProps) {
             <Pill>{t(tipo === 'archivo' ? 'o.src_file' : 'o.src_data')}</Pill>
             <div className="ml-auto flex gap-2">
               {tipo === 'datos' && can('editar_datos') && (
-                <ItemButton busy={busy} onPress={() => send(() => apiClient.runObjSource(id), id)}>
+                <ItemButton busy={busy} onClick={() => runAndRefresh(() => apiClient.runObjSource(id), id)}>
                   {t('o.run_now')}
                 </ItemButton>
               )}
               {can('automatizar') && (
-                <ItemButton busy={busy} onPress={() => send(() => apiClient.setObjSource(id, { activo: !activo }))}>
+                <ItemButton
+                  busy={busy}
+                  onClick={() => runAndRefresh(() => apiClient.setObjSource(id, { activo: !activo }))}
+                >
                   {t(activo ? 'o.pause' : 'o.resume')}
                 </ItemButton>
               )}

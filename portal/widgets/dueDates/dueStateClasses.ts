@@ -3,11 +3,11 @@ import type { agendaTexts } from '#locale/texts/dueDates.ts'
 import type { Translator } from '#locale/translate.ts'
 import { type DueState, isDueState } from '../dueStates.tsx'
 
-type Look = { tint: string; dot: string; bar: string }
+type StateClasses = { tint: string; dot: string; bar: string }
 
-const NEUTRAL: Look = { tint: 'bg-surface', dot: 'bg-muted', bar: 'bg-muted' }
+const NEUTRAL: StateClasses = { tint: 'bg-surface', dot: 'bg-muted', bar: 'bg-muted' }
 
-const LOOKS: Record<DueState, Look> = {
+const CLASSES: Record<DueState, StateClasses> = {
   vencida: { tint: 'bg-bad-soft', dot: 'bg-bad', bar: 'bg-bad' },
   hoy: { tint: 'bg-warn-soft', dot: 'bg-warn', bar: 'bg-warn' },
   semana: { tint: 'bg-warn-soft/45', dot: 'bg-chart-amber', bar: 'bg-chart-amber' },
@@ -16,6 +16,6 @@ const LOOKS: Record<DueState, Look> = {
   recibido: NEUTRAL,
 }
 
-export const dueLook = (state: string) => (isDueState(state) ? LOOKS[state] : NEUTRAL)
+export const dueStateClasses = (state: string) => (isDueState(state) ? CLASSES[state] : NEUTRAL)
 
-export const dueCount = (n: number, t: Translator<typeof agendaTexts>) => t('due.count', { n: formatNumber(n) })
+export const formatDueCount = (n: number, t: Translator<typeof agendaTexts>) => t('due.count', { n: formatNumber(n) })

@@ -1,9 +1,9 @@
 import type { CashMovement } from '#core/api/treasuryRecords.ts'
 import { formatDate } from '#locale/formatDates.ts'
-import { pesos } from './projectionRules.ts'
+import { formatPesos } from './projectionRules.ts'
 
 /** Lists cash movements. Two of them may be identical, so the index is the key. */
-export const MovementLines = ({ movements }: { movements: Array<CashMovement & { tipo: string }> }) => (
+export const MovementList = ({ movements }: { movements: Array<CashMovement & { tipo: string }> }) => (
   <ul className="grid grid-cols-1 gap-1.5 text-note">
     {[...movements.entries()].map(([index, { tipo, concepto, fecha, valor }]) => (
       <li key={index} className={`flex items-baseline gap-2 ${tipo === 'entrada' ? 'text-ok' : 'text-bad'}`}>
@@ -13,7 +13,7 @@ export const MovementLines = ({ movements }: { movements: Array<CashMovement & {
           {/* The non-breaking space keeps the dot beside the name if the date wraps. */}
           <span className="figures text-muted">{`\u00a0· ${formatDate(fecha)}`}</span>
         </span>
-        <span className="figures font-semibold">{pesos(valor)}</span>
+        <span className="figures font-semibold">{formatPesos(valor)}</span>
       </li>
     ))}
   </ul>

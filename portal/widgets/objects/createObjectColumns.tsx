@@ -8,7 +8,7 @@ import type { Translator } from '#locale/translate.ts'
 import { isEditable, isFigure, shownFields } from './fieldValues.ts'
 import { ObjectCell, RowCell } from './ObjectCell.tsx'
 
-type Words = Translator<typeof objectTexts | typeof widgetTexts>
+type Texts = Translator<typeof objectTexts | typeof widgetTexts>
 
 /**
  * The width of a column depends on its type, not on the loaded rows, so that sorting or loading more moves nothing.
@@ -30,16 +30,16 @@ const WIDTHS: Record<string, string> = {
 }
 const TEXT_WIDTH = 'w-60 min-w-full'
 
-function fullText({ tipo, clave }: ObjectField, { valores, relaciones }: ObjectRow) {
+function tooltipText({ tipo, clave }: ObjectField, { valores, relaciones }: ObjectRow) {
   const value = valores[clave]
   if (typeof value !== 'string' || tipo === 'fecha') return undefined
   return tipo === 'relacion' ? relaciones?.[value]?.titulo : value
 }
 
-function cellOf(field: ObjectField, row: ObjectRow, isFirst: boolean, t: Words) {
+function renderCell(field: ObjectField, row: ObjectRow, isFirst: boolean, t: Texts) {
   const width = WIDTHS[field.tipo] ?? TEXT_WIDTH
   const value = (
-    <div title={fullText(field, row)} className={classNames('truncate', !isFirst && width)}>
+    <div title={tooltipText(field, row)} className={classNames('truncate', !isFirst && width)}>
       <RowCell field={field} row={row} />
     </div>
   )
@@ -65,29 +65,31 @@ function cellOf(field: ObjectField, row: ObjectRow, isFirst: boolean, t: Words) 
   )
 }
 
-function totalOf(field: ObjectField, totals: NonNullable<ObjectRows['totales']>) {
+function renderTotal(field: ObjectField, totals: NonNullable<ObjectRows['totales']>) {
   if (!Object.hasOwn(totals, field.clave)) return undefined
   return <ObjectCell field={isFigure(field) ? field : { ...field, tipo: 'numero' }} value={totals[field.clave]} />
 }
 
 /** Moves the amount next to the name, so that a phone shows the total without horizontal scrolling. */
-function amountFirst(fields: ObjectField[]): ObjectField[] {
+function moveAmountSecond(fields: ObjectField[]): ObjectField[] {
   const [name, ...others] = fields
   const amount = others.find(({ tipo }) => tipo === 'monto') ?? others.find(isFigure)
   return name && amount ? [name, amount, ...others.filter((field) => field !== amount)] : fields
 }
 
-type Choices = { totals: ObjectRows['totales']; narrow: boolean }
+type Options = { totals: ObjectRows['totales']; narrow: boolean }
 
-export function objectColumns(object: DataObject, { totals, narrow }: Choices, t: Words): Columns<ObjectRow> {
+export function createObjectColumns(object: DataObject, { totals, narrow }: Options, t: Texts): Columns<ObjectRow> {
   const fields = shownFields(object)
-  return (narrow ? amountFirst(fields) : fields).map((field, index) => ({
+  return (narrow ? moveAmountSecond(fields) : fields).map((field, index) => ({
     key: field.clave,
     header: field.nombre,
     align: isFigure(field) ? 'right' : 'left',
     sort: isEditable(field) ? (row) => row.valores[field.clave] : undefined,
-    render: (row) => cellOf(field, row, index === 0, t),
+    render: (row) => renderCell(field, row, index === 0, t),
     footer:
-      totals && Object.keys(totals).length ? (totalOf(field, totals) ?? (index ? undefined : t('w.total'))) : undefined,
+      totals && Object.keys(totals).length
+        ? (renderTotal(field, totals) ?? (index ? undefined : t('w.total')))
+        : undefined,
   }))
 }

@@ -8,7 +8,7 @@ type Threshold = Omit<NewAlert['condicion'], 'widget'>
  * Suggests a threshold from the widget's own limit. A count gets one step less, so that reaching the limit already
  * triggers the alert.
  */
-export function suggestedThreshold(source?: WidgetSource): Threshold {
+export function suggestThreshold(source?: WidgetSource): Threshold {
   if (!source?.umbral) return { cuando: 'mayor', valor: 0 }
   const { peor, alerta, atencion } = source.umbral
   const limit = alerta ?? atencion ?? 0
@@ -16,15 +16,15 @@ export function suggestedThreshold(source?: WidgetSource): Threshold {
   return peor === 'bajo' ? { cuando: 'menor', valor: limit + step } : { cuando: 'mayor', valor: limit - step }
 }
 
-export const writeAlertValue = (value: number, locale: string) =>
+export const formatThreshold = (value: number, locale: string) =>
   value.toLocaleString(locale, { useGrouping: false, maximumFractionDigits: 20 })
 
 /**
  * Parses the typed value. Returns an unchanged suggestion as it is, because it may have more decimals than can be
  * typed.
  */
-export function readAlertValue(text: string, suggested: number, locale: string): number | undefined {
-  if (text === writeAlertValue(suggested, locale)) return suggested
+export function parseThreshold(text: string, suggested: number, locale: string): number | undefined {
+  if (text === formatThreshold(suggested, locale)) return suggested
   const { cents } = parseAmount(text, locale)
   return cents === undefined ? undefined : cents / 100
 }

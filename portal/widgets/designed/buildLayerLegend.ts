@@ -1,16 +1,16 @@
 import type { DesignLayer } from '#core/api/visualizationRecords.ts'
 
-const nameOf = ({ title, encoding: { x, y } }: DesignLayer) =>
+const layerName = ({ title, encoding: { x, y } }: DesignLayer) =>
   title ?? y?.title ?? y?.field ?? x?.title ?? x?.field ?? ''
 
 /** Returns the colour channels that name single-coloured layers in the legend. Empty if there are fewer than two. */
-export function layerLegend(layers: DesignLayer[], palette: string[]): Map<DesignLayer, object> {
+export function buildLayerLegend(layers: DesignLayer[], palette: string[]): Map<DesignLayer, object> {
   const plain = layers.filter(({ mark, encoding }) => !encoding.color && mark !== 'text')
 
   function legendName(layer: DesignLayer) {
-    const isShared = !layer.title && plain.some((other) => other !== layer && nameOf(other) === nameOf(layer))
+    const isShared = !layer.title && plain.some((other) => other !== layer && layerName(other) === layerName(layer))
     const { x, y } = layer.encoding
-    return isShared ? ((y ?? x)?.field ?? '').replaceAll('_', ' ') : nameOf(layer)
+    return isShared ? ((y ?? x)?.field ?? '').replaceAll('_', ' ') : layerName(layer)
   }
 
   const series = [...Map.groupBy(plain, legendName)]

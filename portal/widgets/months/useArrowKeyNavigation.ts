@@ -1,43 +1,44 @@
 import { type FocusEvent, type KeyboardEvent, useEffect, useRef } from 'react'
 
-const STOP = 'button:not(:disabled)'
+const ENABLED_BUTTON = 'button:not(:disabled)'
 const WEEK = 7
 
-const buttonsIn = (box: Element) => [...box.querySelectorAll<HTMLElement>(STOP)]
+const enabledButtons = (box: Element) => [...box.querySelectorAll<HTMLElement>(ENABLED_BUTTON)]
 
-function keepOneTabStop(grid: Element, chosen?: Element) {
-  const stops = buttonsIn(grid)
-  const kept = stops.find((stop) => stop === chosen) ?? grid.querySelector(`[aria-current] ${STOP}`) ?? stops[0]
-  for (const stop of stops) stop.tabIndex = stop === kept ? 0 : -1
+function keepSingleTabStop(grid: Element, preferred?: Element) {
+  const buttons = enabledButtons(grid)
+  const tabStop =
+    buttons.find((stop) => stop === preferred) ?? grid.querySelector(`[aria-current] ${ENABLED_BUTTON}`) ?? buttons[0]
+  for (const stop of buttons) stop.tabIndex = stop === tabStop ? 0 : -1
 }
 
 /** Returns the same weekday's button in the nearest week that has one. */
 function sameWeekdayButton(grid: Element, from: Element, step: number) {
   const cells = [...grid.querySelectorAll('td')]
   for (let index = cells.findIndex((cell) => cell.contains(from)) + step; cells[index]; index += step) {
-    const stop = cells[index]?.querySelector<HTMLElement>(STOP)
+    const stop = cells[index]?.querySelector<HTMLElement>(ENABLED_BUTTON)
     if (stop) return stop
   }
 }
 
 /** Makes a month's table a single Tab stop, which starts at today. The arrow keys move between its buttons. */
-export function useGridKeys() {
+export function useArrowKeyNavigation() {
   const ref = useRef<HTMLTableElement>(null)
   const lastFocused = useRef<Element>(undefined)
   useEffect(() => {
-    if (ref.current) keepOneTabStop(ref.current, lastFocused.current)
+    if (ref.current) keepSingleTabStop(ref.current, lastFocused.current)
   })
 
   function onFocus({ currentTarget, target }: FocusEvent) {
     lastFocused.current = target
-    keepOneTabStop(currentTarget, target)
+    keepSingleTabStop(currentTarget, target)
   }
 
   function onKeyDown(event: KeyboardEvent) {
     if (event.altKey || event.ctrlKey || event.metaKey) return
     const grid = event.currentTarget
     const from = event.target as HTMLElement
-    const stops = buttonsIn(grid)
+    const stops = enabledButtons(grid)
     const targets: Record<string, HTMLElement | undefined> = {
       ArrowLeft: stops[stops.indexOf(from) - 1],
       ArrowRight: stops[stops.indexOf(from) + 1],

@@ -7,7 +7,7 @@ import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { Dialog } from '#kit/dialogs/Dialog.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 
-export type UpkeepProps = { object: DataObject; onClose: () => void }
+export type TableDialogProps = { object: DataObject; onClose: () => void }
 
 type Props<Item> = {
   title: string
@@ -47,10 +47,10 @@ export function ListDialog<Item extends { id: string; activo?: boolean }>(props:
 
 type ButtonProps = Pick<ComponentProps<typeof ActionButton>, 'variant' | 'className' | 'children'> & {
   busy: boolean
-  onPress: () => void
+  onClick: () => void
 }
 
 /** A button of a list item. It keeps the focus while it is disabled. */
-export const ItemButton = ({ busy, onPress, ...look }: ButtonProps) => (
-  <ActionButton size="sm" {...look} aria-disabled={busy || undefined} onClick={() => onPress()} />
+export const ItemButton = ({ busy, onClick, ...look }: ButtonProps) => (
+  <ActionButton size="sm" {...look} aria-disabled={busy || undefined} onClick={() => onClick()} />
 )

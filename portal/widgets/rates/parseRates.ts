@@ -1,0 +1,39 @@
+import { foldText } from '#base/text.ts'
+import type { ImportTable, SentRate } from '#core/api/objectRecords.ts'
+
+const VALUE_WORDS = /valor|venta|cotiz/
+const OTHER_COLUMN_WORDS = /moneda|divisa|tipo|fuente/
+
+/**
+ * Returns the rates of a file, or nothing if it has no date or no value. `otherwise` replaces other missing columns.
+ */
+export function parseRates({ encabezados, filas }: ImportTable, defaults: Omit<SentRate, 'fecha' | 'valor'>) {
+  const freeColumns = new Map(encabezados.map(foldText).entries())
+  /**
+   * Finds the column for a field. Each column is used only once: "Fecha de cotización" is the date, and not the rate
+   * too.
+   */
+  function takeColumn(words: RegExp, unless?: RegExp) {
+    const [column] = [...freeColumns].find(([, header]) => words.test(header) && !unless?.test(header)) ?? []
+    if (column === undefined) return undefined
+    freeColumns.delete(column)
+    return (row: ImportTable['filas'][number]) => row[column] ?? null
+  }
+  const fecha = takeColumn(/fecha/)
+  // Prefer the selling rate: in a bank's file, the buying rate comes before it.
+  const valor =
+    takeColumn(/venta|vendedor/, OTHER_COLUMN_WORDS) ??
+    takeColumn(VALUE_WORDS, OTHER_COLUMN_WORDS) ??
+    takeColumn(VALUE_WORDS)
+  if (!fecha || !valor) return undefined
+  const [moneda, tipo, fuente] = [takeColumn(/moneda|divisa/), takeColumn(/tipo/), takeColumn(/fuente/)]
+  return filas.map(
+    (row): SentRate => ({
+      fecha: fecha(row),
+      valor: valor(row),
+      moneda: moneda ? moneda(row) : defaults.moneda,
+      tipo: tipo ? tipo(row) : defaults.tipo,
+      fuente: fuente ? fuente(row) : defaults.fuente,
+    }),
+  )
+}
