@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
 import { ChevronRightIcon } from '#locale/brivokUiIcons.ts'
 
+/** A line of text that shows or hides the details below it. */
 export function Disclosure(props: { summary: string; className?: string; children: ReactNode }) {
   return (
     <details className={classNames('group/details text-caption text-muted', props.className)}>

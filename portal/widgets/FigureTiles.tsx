@@ -1,7 +1,7 @@
 import type { ComponentProps, ReactNode } from 'react'
 import { StatTile } from '#kit/page/StatTile.tsx'
 
-/** Places tiles in rows of one, two or four, by the widget's width. */
+/** Arranges tiles in rows of one, two or four, depending on the widget's width. */
 export const FigureTiles = ({ children }: { children: ReactNode }) => (
   <div className="@container">
     <div className="grid @4xl:grid-cols-4 @sm:grid-cols-2 grid-cols-1 gap-2.5 in-data-flat:gap-3.5 @3xl:in-data-flat:gap-4.5 @xs:@max-sm:in-data-flat:grid-cols-2">
@@ -10,7 +10,7 @@ export const FigureTiles = ({ children }: { children: ReactNode }) => (
   </div>
 )
 
-/** A figure with a soft background. In a widget without a frame, it is a card of its own. */
+/** A figure on a soft background. In a widget without a frame, the tile looks like a card. */
 export const FigureTile = (props: Omit<ComponentProps<typeof StatTile>, 'className'>) => (
   <StatTile
     {...props}

@@ -9,7 +9,7 @@ import './sectionGrid.css'
 type Props = Omit<WidgetCardProps, 'w' | 'enPanel' | 'className' | 'style'> & { widgets: readonly WidgetRecord[] }
 type Group = { key: string; title: string; members: WidgetRecord[] }
 
-/** Groups neighbouring widgets with the same title. If a title appears again later, it starts a new group. */
+/** Groups neighboring widgets with the same group title. If the title appears again later, it starts a new group. */
 function groupByTitle(widgets: readonly WidgetRecord[]): Group[] {
   const groups: Group[] = []
   for (const widget of widgets) {
@@ -22,7 +22,7 @@ function groupByTitle(widgets: readonly WidgetRecord[]): Group[] {
 }
 
 function gridPlacementStyle({ tipo, ancho, fuente }: WidgetRecord) {
-  // Limit the span to the grid's twelve columns: a wider one would add columns and narrow every other row.
+  // The grid has twelve columns. A wider span would add columns, which would make the widgets of all rows narrower.
   const span = clamp(Math.round(widgetSpan(ancho, fuente?.distribucion)) || 12, 1, 12)
   return {
     '--span': span,
@@ -32,9 +32,7 @@ function gridPlacementStyle({ tipo, ancho, fuente }: WidgetRecord) {
   } as CSSProperties
 }
 
-/**
- * Places widgets on a section's grid, whose columns depend on its own width. All other props are passed to each card.
- */
+/** Shows widgets on a grid whose number of columns depends on its width. Passes all other props to each card. */
 export function SectionWidgetGroup({ widgets, ...card }: Props) {
   const renderCards = (members: WidgetRecord[], placement: Pick<WidgetCardProps, 'enPanel' | 'heading'>) =>
     members.map((widget) => (
@@ -48,7 +46,7 @@ export function SectionWidgetGroup({ widgets, ...card }: Props) {
       />
     ))
 
-  // Use one flat list, so that a card keeps its state when the groups around it change.
+  // Return one flat list. In nested lists, a card would remount and lose its state when its group changes.
   const items = groupByTitle(widgets).flatMap(({ key, title, members }) => {
     if (!title) return renderCards(members, { heading: 'h2' })
     if (!members.some(({ fuente }) => fuente?.grupo_panel)) {

@@ -5,7 +5,7 @@ import { SectionWidgetGroup } from './SectionWidgetGroup.tsx'
 
 type StripProps = { title: string; tabs: string[]; tab?: string; onChange: (tab: string) => void }
 
-/** The tabs of a section. Changing the tab discards the forms of the current one, after a confirmation. */
+/** The tabs of a section. Before the tab changes, the user must confirm that unsaved text in it is discarded. */
 export function TabStrip({ title, tabs, tab = '', onChange }: StripProps) {
   const items = tabs.map((name) => ({ value: name, label: name }))
   const changeTab = (name: string) => name !== tab && void leaveForms('tab', () => onChange(name))
@@ -14,7 +14,7 @@ export function TabStrip({ title, tabs, tab = '', onChange }: StripProps) {
 
 type Props = ComponentProps<typeof SectionWidgetGroup> & { tab?: string }
 
-/** Shows the visible widgets: one grid for those outside the tabs, and one for those of the selected tab. */
+/** Shows `widgets` in two grids: first those that belong to no tab, then those of the selected tab. */
 export const TabbedWidgets = memo(function TabbedWidgets({ widgets, tab, ...card }: Props) {
   const isInTab = ({ pestana }: { pestana?: string }) => tab !== undefined && pestana === tab
   const outside = widgets.filter((widget) => !isInTab(widget))

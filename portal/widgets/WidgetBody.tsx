@@ -12,11 +12,11 @@ import { PointsTable } from './tables/ChartTables.tsx'
 import { mixesCurrencies, sourceForPoint } from './valueFormats.ts'
 import { areTaxLines } from './widgetCsv.ts'
 
-/** Normalizes the points for the widget's component, and formats them in the currency that they name. */
+/** Shows a widget whose data are points, in the currency that the points name. Mixed currencies show as a table. */
 function PointsBody({ Kind, w: widget, d: payload, ...props }: WidgetBodyProps & { Kind: KindComponent }) {
   const t = useTexts(widgetTexts)
   const puntos = normalizePoints(payload.puntos)
-  // Skip tax lines, since each of them shows its own currency.
+  // Tax lines need no common currency, because each of them shows its own.
   const [first] = areTaxLines(puntos) ? [] : puntos
   if (first && mixesCurrencies(puntos, widget.fuente)) {
     return (

@@ -28,21 +28,23 @@ export type WidgetCardProps = {
   /** The widget. */
   w: WidgetRecord
   /**
-   * The number of widgets in the section. Undefined outside a section, where the card has a border instead of a shadow.
+   * The number of widgets in the section. Undefined outside a section, where the card has a border and no options menu.
    */
   count?: number
   /**
-   * The title of the section that contains the card. There, a widget that fills a whole screen has no frame or title.
+   * The title of the section that contains the card. In a section, a widget that is a whole screen has no frame or
+   * title.
    */
   sectionTitle?: string
   filtros?: SectionFilters
   comercioNombre?: string
-  /** Filters the section by a picked point. Returns whether the section has that filter. */
+  /** Filters the section by the picked point. Returns false if the section has no such filter. */
   onFilter?: (key: string, value: string) => boolean
-  /** Shows the record's own `datos` without any request, and ignores input. */
+  /** Shows the data in the record (`datos`) without any request. The user cannot interact with the widget. */
   preview?: boolean
-  /** Lets a preview accept input. */
+  /** Lets the user interact with a preview. */
   interactiveSnapshot?: boolean
+  /** Whether the card is part of a panel that contains several cards, and so needs no frame. */
   enPanel?: boolean
   /** The level of the title: one below the heading above the card. */
   heading?: 'h2' | 'h3'
@@ -52,13 +54,13 @@ export type WidgetCardProps = {
 
 function cardAppearance({ w: widget, count, sectionTitle, enPanel }: WidgetCardProps, hasFailed: boolean) {
   const inSection = sectionTitle !== undefined
-  // If loading failed, keep the frame, because the error message has no card of its own.
+  // If loading failed, keep the frame, because the error message has none.
   const isFrameless = inSection && isFlatInSection(widget) && !hasFailed
   const hasTitle =
     widget.tipo !== 'vista' &&
     !(inSection && widget.tipo !== 'kpi' && (widget.titulo === sectionTitle || hasOwnHeader(widget)))
   const className = classNames(
-    // In print, a flex column would not tell the section's grid that page breaks have made it longer.
+    // Use block layout in print. The section's grid would not notice that a page break has made a flex column longer.
     '@container relative flex min-w-0 flex-col px-4.5 py-4 print:block',
     widget.fuente?.variante === 'compacto' && 'px-3.5 py-3',
     count !== undefined && 'border-0 shadow-card',
@@ -72,7 +74,7 @@ function cardAppearance({ w: widget, count, sectionTitle, enPanel }: WidgetCardP
     widget.tipo === 'objeto' && 'px-4.5 pt-4',
     isFrameless && (hasTitle ? '-mt-2 mb-0' : 'screen-menu -mt-3 -mb-2 print:hidden'),
     !hasTitle && widget.tipo === 'vista' && 'absolute -top-1 right-1.5 z-1',
-    // Place the menu above an open run, which has buttons in that corner.
+    // Place the menu higher than the top right corner, where an open reconciliation run has buttons.
     !hasTitle && isReconciliationKind(widget) && 'absolute -top-4 right-1.5 z-1',
     !hasTitle && widget.tipo === 'inversiones' && 'absolute top-2 right-4.5 z-1',
   )
@@ -88,7 +90,7 @@ function Widget(props: WidgetCardProps) {
   const subtitle = widgetSubtitle(widgetData.displayed, t, usePlatformName())
   const [asTable, setAsTable] = useState(false)
   const [expanded, setExpanded] = useState(false)
-  // The picked point. It keeps the filters of its figure, so that the records add up to the same amount.
+  // The picked point, with the filters of the displayed data, so that its records add up to the displayed amount.
   const [picked, setPicked] = useState<PointProps>()
   const closeDetail = () => setPicked(undefined)
   const layoutAction = useAction()
@@ -166,7 +168,7 @@ function Widget(props: WidgetCardProps) {
   )
 }
 
-/** Shows a widget in a section, a preview or the chat. A widget that cannot be rendered shows an error in its card. */
+/** Shows a widget in a section, a preview or the chat. If rendering fails, the card shows an error. */
 export function WidgetCard(props: WidgetCardProps) {
   return (
     <ErrorBoundary

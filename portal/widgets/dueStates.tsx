@@ -15,7 +15,7 @@ export type DueState = keyof typeof DUE_TONES
 
 export const isDueState = (value: unknown): value is DueState => Object.hasOwn(DUE_TONES, String(value))
 
-/** Returns the label for exports, which are in Spanish whatever the user's language. */
+/** Returns the label of a state for exported files, which are in Spanish for every user. */
 export const dueStateInSpanish = (value: unknown) =>
   isDueState(value) ? textsIn('es', widgetTexts)(`w.est_${value}`) : ''
 

@@ -35,7 +35,9 @@ const reconciliationKind = (tipo: ReconciliationType) =>
     ({ w: widget }) => ({ tipo, sectionId: widget.seccion_id, widgetId: widget.id }),
   )
 
-/** Marks a workspace that is not translated as Spanish, but not in previews, whose page may be translated. */
+/**
+ * Marks a workspace as Spanish, because it is not translated. Not in a preview, which may be part of a translated page.
+ */
 const markAsSpanish =
   (Kind: KindComponent): KindComponent =>
   (body) =>
@@ -47,7 +49,7 @@ const markAsSpanish =
       </SpanishOnly>
     )
 
-/** The component of each kind of widget, in alphabetical order. All other kinds render by the shape of their data. */
+/** The component for each kind of widget, in alphabetical order. `BodyByShape` renders all other kinds. */
 export const WIDGET_KINDS: Record<string, KindComponent> = {
   agenda: lazyKind(
     () => import('./dueDates/DueDateAgenda.tsx'),
@@ -143,7 +145,7 @@ export const WIDGET_KINDS: Record<string, KindComponent> = {
     'ObjectForm',
     ({ d: payload, preview }) => Boolean(payload.objeto) && { object: payload.objeto as DataObject, preview },
   ),
-  // Without `hallazgos`, the server has not checked anything: do not say that all is well.
+  // If `hallazgos` is missing, the server has not checked anything. Then do not say that there is nothing to report.
   hallazgos: ({ d: payload }) =>
     payload.hallazgos ? <FindingsList findings={payload.hallazgos} /> : <EmptyWidgetNotice />,
   impuestos: lazyKind(() => import('#workspaces/taxes/TaxesWorkspace.tsx'), 'TaxesWorkspace', workspaceProps),

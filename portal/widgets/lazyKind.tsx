@@ -7,14 +7,15 @@ import { EmptyWidgetNotice } from './notices.tsx'
 export type WidgetBodyProps = {
   /** The widget. */
   w: WidgetRecord
-  /** The widget's data. Empty if the card requests none. */
+  /** The widget's data. An empty object if the widget fetches its data itself. */
   d: WidgetPayload
   asTable?: boolean
   preview?: boolean
   /** The filters with which `d` was fetched. If the user has chosen another month, they include `mes`. */
   filtros?: SectionFilters
-  /** Called when the user chooses another month. Undefined in previews, like `onPick`. */
+  /** Called when the user chooses another month. Undefined in previews. */
   onMes?: (month: string) => void
+  /** Called when the user clicks a point, to show its records. Undefined in previews. */
   onPick?: (point: WidgetPoint) => void
 }
 
@@ -24,8 +25,8 @@ export type KindComponent = (props: WidgetBodyProps) => ReactNode
 type Exports<Name extends string> = Record<Name, ComponentType<any>>
 
 /**
- * Loads the component of a kind with its first widget. `propsOf` returns the props of the component, or nothing if the
- * payload lacks the needed data: then the empty notice shows.
+ * Returns a component that loads its code when the first widget of that kind renders. `propsOf` converts the general
+ * props to those of the loaded component. If it returns nothing, because data is missing, the empty notice shows.
  */
 export function lazyKind<Name extends string, Module extends Exports<Name>>(
   load: () => Promise<Module>,

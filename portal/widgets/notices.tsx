@@ -5,12 +5,12 @@ import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 
-/** The filters to which the widget's figures belong. */
+/** The filters with which the widget's data was fetched. */
 export const DisplayedFilters = createContext<SectionFilters>({})
 
 const PERIOD_FILTERS = ['periodo', 'desde', 'hasta', 'tipo_fecha', 'mes']
 
-/** Says why a widget is empty: a filter, the user's limited access, or data that has not been synced yet. */
+/** Tells the user why a widget is empty: because of a filter, limited access, or data that has not been synced yet. */
 export function EmptyWidgetNotice({ className = 'h-full' }) {
   const t = useTexts(widgetTexts)
   const seesOnlyPart = useHasLimitedAccess()
@@ -24,9 +24,7 @@ export function UnknownKindNotice() {
   return <EmptyState className="h-full">{t('widget.unknown_kind')}</EmptyState>
 }
 
-/**
- * Names the missing permission. It has no retry button, because the data is refetched once the permission is granted.
- */
+/** Names the missing permission. Has no retry button, because the data loads automatically once it is granted. */
 export function PermissionNotice({ missing }: { missing: string }) {
   const t = useTexts(widgetTexts)
   return (

@@ -13,12 +13,13 @@ const PRESENTATION_KEYS = new Set<string>([
 const fnv1a = (pieces: string[]) =>
   pieces.reduce((hash, piece) => Math.imul(hash ^ piece.charCodeAt(0), 16777619), 2166136261) >>> 0
 
-/** Returns a short hash of the value, which also depends on the order of its keys. */
+/** Returns a short hash of the value. The order of an object's keys changes the hash. */
 export const fnv1aBase36 = (value: unknown) => fnv1a(JSON.stringify(value ?? '').split('')).toString(36)
 
+/** Returns a number from 0 to `slots` - 1 that is always the same for a name. */
 export const slotHash = (name: string, slots: number) => fnv1a([...name]) % slots
 
-/** Returns a key for the data of a source, without its style: resizing or restyling a widget causes no request. */
+/** Returns a cache key for the data of a source. Ignores its style, so that restyling a widget causes no request. */
 export function widgetSourceKey(source?: WidgetSource): string {
   const entries = Object.entries(source ?? {}).filter(([key]) => !PRESENTATION_KEYS.has(key))
   return JSON.stringify(Object.fromEntries(entries.sort(([a], [b]) => a.localeCompare(b))))

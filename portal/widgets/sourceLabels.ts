@@ -1,4 +1,4 @@
-// Labels and rules for the data source of a widget.
+// Labels for the data source of a widget, and rules that depend on it.
 import type { WidgetRecord } from '#core/api/boardRecords.ts'
 import type { Amount, WidgetSource } from '#core/api/widgetRecords.ts'
 import { getLanguage } from '#locale/language.ts'
@@ -27,7 +27,7 @@ const metricLabels = createLabels({
   importe: 'w.m_imp',
   costo: 'w.m_costo',
   monto: 'w.m_monto',
-  // These names for a single entity take precedence over the general ones.
+  // Labels for the metric of a single entity. They take precedence over those above.
   'facturas neto': 'w.m_pagar',
   'movimientos neto': 'w.m_importe',
   'movimientos bruto': 'w.m_importe',
@@ -64,7 +64,7 @@ const recordNouns = createLabels({
 
 const translate = (key: Key, values?: { n: number }) => textsIn(getLanguage(), widgetTexts)(key, values)
 
-/** Returns the label of a value, or the value itself if it has none. */
+/** Returns the label of a value in the user's language, or the value itself if the table has no label for it. */
 export function translateValue(table: ReadonlyMap<string, Key>, value: string): string {
   const key = table.get(value)
   return key ? translate(key) : value
@@ -86,7 +86,7 @@ export function higherIsBetter({ fuente }: Sourced): boolean {
   return !isCost && !['facturas', 'documentos'].includes(fuente?.entidad ?? '')
 }
 
-/** Returns the colour of a change, which depends on whether it is good news. None if nothing changed. */
+/** Returns the CSS class for a change: green if it is good, red if it is bad. Undefined if it rounds to zero. */
 export function changeColorClass(widget: Sourced, change: Amount | undefined) {
   if (change && roundedChange(change)) return change > 0 === higherIsBetter(widget) ? 'text-ok' : 'text-bad'
 }

@@ -9,10 +9,10 @@ declare module '#core/cacheKeys.ts' {
 
 export const UTILITY_KEYS = ['sp-resumen', 'sp-empresas', 'sp-facturas'] as const
 
-/** The cache keys of everything that shows whether a bill is paid. */
+/** The cache keys of all queries whose data says whether a bill is paid. */
 const STALE: StaleKeys = ['widget', 'detalle', 'invoices-workspace', 'invoice-detail', ...UTILITY_KEYS]
 
-/** Marks a bill as paid by hand, or removes that mark. */
+/** Lets the user mark a bill as paid, or remove that mark. */
 export function useMarkRecord() {
   const { run, busy, error, notice, dismiss } = useAction()
   const send = (mark: RecordMark, done?: string) =>

@@ -8,19 +8,19 @@ export type ValueFormat = (value: Amount | undefined) => string
 const isCount = (source?: WidgetSource) => source?.metrica === 'cantidad'
 const currencyOf = (source?: WidgetSource) => (!source?.tipo_cambio && source?.moneda) || 'ARS'
 
-/** The width of a digit in the font of large figures, relative to the font size. */
+/** The width of a digit in large figures, as a fraction of the font size. */
 const DIGIT_WIDTH = 0.6
 
 /**
- * Returns the font size of a large figure. A long amount gets smaller instead of being cut off: it takes at most this
- * `share` of the width of its `@container`.
+ * Returns the font size for a large figure: `size`, or less if the figure would take more than `share` of the width of
+ * its CSS container.
  */
 export const fittingFontSize = (figure: string, size: string, share = 1) =>
   `min(${size}, ${(100 * share) / (figure.length * DIGIT_WIDTH)}cqi)`
 
 export const formatCount: ValueFormat = (value) => (value == null ? MISSING : formatNumber(value, 3))
 
-/** Returns the formatter for a widget's figures. Without a currency they are in pesos, whatever the region. */
+/** Returns the function that formats a widget's values. Amounts without a currency are in pesos in every region. */
 export const widgetValueFormat = (source?: WidgetSource): ValueFormat =>
   isCount(source) ? formatCount : (value) => formatMoney(value, currencyOf(source))
 
@@ -38,13 +38,13 @@ function namedCurrency({ moneda }: WithCurrency) {
   return /^[A-Z]{3}$/.test(code) ? code : undefined
 }
 
-/** Returns the currency of a table row or a tax line: its own, else the widget's, else the region's. */
+/** Returns the currency of a table row or tax line: its own, or else the widget's, or else the region's. */
 export function rowCurrency(row: WithCurrency, source?: WidgetSource): string {
   if (source?.tipo_cambio) return 'ARS'
   return namedCurrency(row) ?? (source?.moneda || currentRegion().moneda)
 }
 
-/** Returns the source of a widget with the currency of one of its points, if the point names one. */
+/** Returns a copy of the widget's source. If the point names a currency, the copy has that currency. */
 export const sourceForPoint = (point: WithCurrency, source?: WidgetSource): WidgetSource => ({
   ...source,
   moneda: namedCurrency(point) ?? source?.moneda,
@@ -53,7 +53,7 @@ export const sourceForPoint = (point: WithCurrency, source?: WidgetSource): Widg
 export const mixesCurrencies = (points: WithCurrency[], source?: WidgetSource) =>
   !isCount(source) && new Set(points.map((point) => currencyOf(sourceForPoint(point, source)))).size > 1
 
-/** Returns a formatted sum for each currency, because pesos and dollars are never added up. */
+/** Returns a formatted sum for each currency, because amounts in different currencies must not be added up. */
 export function sumsByCurrency<Row>(rows: Row[], amount: (row: Row) => number, currency: (row: Row) => string) {
   return [...Map.groupBy(rows, currency)].map(([code, group]) => formatMoney(sumOf(group.map(amount)), code))
 }
@@ -65,11 +65,12 @@ export const magnitude = ({ valor }: { valor: Amount }) => Math.abs(valor ?? 0)
 /** Formats a ratio in percent. Values below 10 % have one decimal. */
 export const formatRatio = (ratio: number) => `${formatNumber(ratio * 100, Math.abs(ratio) < 0.1 ? 1 : 0)} %`
 
+/** Shown for a share that would round to zero. */
 export const TINY_SHARE = '<0,1 %'
 
 export const formatShare = (ratio: number) => (ratio > 0 && ratio < 0.001 ? TINY_SHARE : formatRatio(ratio))
 
-/** Returns 0 for a change that would show as "0 %", so that it has no sign, arrow or colour. */
+/** Returns 0 for a change that would show as "0 %". Such a change has no sign, arrow or color. */
 export const roundedChange = (ratio: number) => (Math.abs(ratio) < 0.0005 ? 0 : ratio)
 
 export function formatChange(ratio: Amount): string {

@@ -1,4 +1,4 @@
-// What the frame of a server-rendered page needs: its URL, saved state, theme and safe file names.
+// Helpers for pages that the server renders (`views/`): their URL, saved state, theme and file names for downloads.
 import { localStore } from '#base/storage.ts'
 import { asRecord, isRecord } from '#base/values.ts'
 import type { SectionFilters } from '#core/api/boardRecords.ts'
@@ -22,7 +22,7 @@ export function saveVistaState(id: string, state: unknown) {
     const text = JSON.stringify(state)
     if (isRecord(state) && text.length <= MAX_STATE_LENGTH) localStore.set(stateStorageKey(id), text)
   } catch {
-    // Ignore a state that contains itself, which cannot be converted to JSON.
+    // Ignore a state that cannot be converted to JSON, because it contains itself.
   }
 }
 

@@ -4,6 +4,7 @@ import { type CsvCell, formatCsv } from '#locale/csv.ts'
 import { visualizationColumns } from './designed/visualizationColumns.ts'
 import { dueStateInSpanish } from './dueStates.tsx'
 
+/** The columns of a table: for each header, a function that returns the value of a row. */
 type ColumnValues<Row> = Record<string, (row: Row, index: number) => unknown>
 
 const buildTable = <Row>(rows: Row[], cells: ColumnValues<Row>): unknown[][] => [
@@ -43,9 +44,10 @@ const TAXES_ON_GROSS: ColumnValues<WidgetPoint> = {
   Moneda: (line) => line.moneda,
 }
 
+/** Whether the points are taxes and fees, which have a percentage of the gross amount. */
 export const areTaxLines = (points: WidgetPoint[]) => points.some((point) => point.porcentaje_bruto !== undefined)
 
-/** Returns the headers, in Spanish for every user, and the rows with their unformatted values. */
+/** Returns a header row, which is in Spanish for every user, and rows with unformatted values. */
 export function widgetCsvTable(payload: WidgetPayload, design?: unknown): unknown[][] {
   const { claves, series, pasos, comparacion } = payload
   const points = payload.puntos ?? []

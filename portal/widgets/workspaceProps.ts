@@ -3,10 +3,10 @@ import { filledFilters } from '#kit/sections/storedFilters.ts'
 import type { WidgetBodyProps } from './lazyKind.tsx'
 
 export type WorkspaceProps<Data> = {
-  /** The first page of the widget's data, with all controls of the workspace in their initial state. */
+  /** The data that the widget card has fetched. It fits the initial state of the workspace's controls. */
   d?: Data
   /**
-   * The filters to which `d` belongs. While the card loads data for other filters, these are still the old ones.
+   * The filters with which `d` was fetched. While the card fetches data for new filters, these are still the old ones.
    */
   filtros?: SectionFilters
   /** Whether the workspace must not send requests. */
@@ -14,8 +14,8 @@ export type WorkspaceProps<Data> = {
 }
 
 /**
- * Returns the props of a workspace whose data is in the payload under the name of its kind. The source of the widget
- * adds the filters that the section leaves open, so that later requests are still about the widget's store or period.
+ * Returns the props for a workspace. Its data is in the field of the payload that has the name of the widget's kind. If
+ * the section has no filter for the store or period, for example, the one of the widget's source applies.
  */
 export function workspaceProps({
   w: widget,

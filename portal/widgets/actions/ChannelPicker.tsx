@@ -11,7 +11,7 @@ import { widgetActionTexts } from '#locale/texts/widgetActions.ts'
 import { useTexts } from '#locale/translate.ts'
 import { ChoicesSkeleton } from './WidgetActionDialog.tsx'
 
-/** `value` has the names of channels, because the server finds a channel by its name. */
+/** `value` contains names instead of ids, because the server looks up a channel by its name. */
 type Props = { value: string[]; onChange: (names: string[]) => void; required?: boolean }
 
 function ChannelChips({ channels, value, onChange, required }: Props & { channels: Channel[] }) {
@@ -30,7 +30,7 @@ function ChannelChips({ channels, value, onChange, required }: Props & { channel
   )
 }
 
-/** Returns whether the user may not see the company's channels, and so cannot pick any. */
+/** Returns true if the user may not see the company's channels, and so cannot choose any. */
 export function useLacksChannelAccess() {
   const { error, failureReason } = useQuery(channelsQuery)
   return hasStatus(error ?? failureReason, 403)

@@ -15,19 +15,19 @@ import { useTexts } from '#locale/translate.ts'
 import { widgetSpan } from '../widgetSpan.ts'
 
 const WIDTHS = [
-  { ancho: 1, label: 'w.narrow', Mark: MinusIcon },
-  { ancho: 2, label: 'w.medium', Mark: ColumnsIcon },
-  { ancho: 3, label: 'w.full', Mark: ArrowsRightLeftIcon },
+  { ancho: 1, label: 'w.narrow', icon: MinusIcon },
+  { ancho: 2, label: 'w.medium', icon: ColumnsIcon },
+  { ancho: 3, label: 'w.full', icon: ArrowsRightLeftIcon },
 ] as const
 const MOVES = [
-  { step: -1, label: 'w.move_before', Mark: ArrowUpIcon },
-  { step: 1, label: 'w.move_after', Mark: ArrowDownIcon },
+  { step: -1, label: 'w.move_before', icon: ArrowUpIcon },
+  { step: 1, label: 'w.move_after', icon: ArrowDownIcon },
 ] as const
 
 type Props = {
   widget: WidgetRecord
   count: number
-  /** The card's action, which shows the result of a change after this menu has closed. */
+  /** The card runs the changes and shows their errors, because this menu closes at once. */
   action: ReturnType<typeof useAction>
   onRemove: () => void
 }
@@ -38,19 +38,19 @@ export function LayoutMenuItems({ widget, count, action, onRemove }: Props) {
   const span = widgetSpan(widget.ancho, widget.fuente?.distribucion)
   const widths = WIDTHS.filter(({ ancho }) => widgetSpan(ancho) !== span)
   const moves = MOVES.filter(({ step }) => (step < 0 ? widget.posicion > 0 : widget.posicion < count - 1))
-  const entries = [
-    ...widths.map(({ ancho, ...look }) => ({ ...look, change: { ancho } })),
-    ...moves.map(({ step, ...look }) => ({ ...look, change: { posicion: widget.posicion + step } })),
+  const items = [
+    ...widths.map(({ ancho, ...item }) => ({ ...item, change: { ancho } })),
+    ...moves.map(({ step, ...item }) => ({ ...item, change: { posicion: widget.posicion + step } })),
   ]
   return (
     <>
-      {entries.map(({ label, Mark, change }) => (
+      {items.map(({ label, icon: Icon, change }) => (
         <MenuItem
           key={label}
           disabled={action.busy}
           onSelect={() => action.run(() => apiClient.updateWidget(widget.id, change), { refresh: ['board'] })}
         >
-          <Mark />
+          <Icon />
           {t(label)}
         </MenuItem>
       ))}

@@ -17,6 +17,7 @@ const loading = <TableSkeleton rows={5} cols={4} compact />
 /** `w` is the widget, `p` the point that the user picked in it. */
 export type PointProps = { w: WidgetRecord; p: WidgetPoint; filtros: SectionFilters }
 
+/** The records behind a point of a chart. */
 export function PointRecords({ w: widget, p: point, filtros }: PointProps) {
   const t = useTexts(widgetTexts)
   const ref = point.ref ?? null

@@ -12,7 +12,7 @@ import { ChannelPicker, useLacksChannelAccess } from './ChannelPicker.tsx'
 import { OneTimeForm, WidgetActionDialog } from './WidgetActionDialog.tsx'
 
 const WEEKDAYS = [1, 2, 3, 4, 5, 6, 7] as const
-/** The days that every month has. */
+/** Only the days that exist in every month. */
 const MONTH_DAYS = Array.from({ length: 28 }, (_, index) => index + 1)
 const HOURS = Array.from({ length: 24 }, (_, hour) => hour)
 

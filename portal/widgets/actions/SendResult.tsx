@@ -16,7 +16,7 @@ const MAX_REASONS = 3
 export function SendResult({ result }: { result: WidgetSendResult }) {
   const t = useTexts(widgetActionTexts)
   const hasRows = [...DRY_RUN, ...SENT].some(([count]) => result[count])
-  // Show the first line even at 0, because it answers the user's question.
+  // Always show the first count, even if it is 0: it says how many rows would be or were sent.
   const lines = [...(result.simulado ? DRY_RUN : SENT)].filter(([count], index) => !index || result[count])
   const reasons = result.detalle?.filter(({ estado }) => ['error', 'omitido'].includes(estado)).slice(0, MAX_REASONS)
   return (

@@ -13,9 +13,9 @@ type Props = {
   title: string
   description: string
   onClose: () => void
-  /** Whether something was done that closing the dialog does not undo. */
+  /** Whether there is nothing left to cancel. Then the button says "Close" instead of "Cancel". */
   isDone: boolean
-  /** Whether a write is running. Closing would not stop it, and the user would not see the result. */
+  /** Whether a write is running. The dialog then stays open, because the user would otherwise not see the result. */
   isWriting: boolean
   mainButton: ReactNode
   outcome: ReactNode
@@ -66,7 +66,7 @@ type FormProps = Omit<Props, 'isDone' | 'isWriting' | 'mainButton' | 'outcome'> 
   onSubmit: () => void
 }
 
-/** A form that can be sent only once. Afterwards its fields stay visible, but disabled. */
+/** A dialog with a form that can be sent only once. Afterwards the fields stay visible, but disabled. */
 export function OneTimeForm({ action, changed, submitLabel, busyLabel, onSubmit, children, ...dialog }: FormProps) {
   const t = useTexts(widgetActionTexts)
   const id = useId()
@@ -75,8 +75,8 @@ export function OneTimeForm({ action, changed, submitLabel, busyLabel, onSubmit,
   const isWriting = action.busy && !isDone
   const leave = useLeaveCheck({ changed: changed && !isDone, busy: isWriting, message: t('act.leave') })
   useEffect(() => {
-    // Focus the dialog, because the control that sent the form is disabled or removed. Not the "Close" button, which a
-    // second Enter would press.
+    // Focus the dialog, because the control that sent the form is now disabled or removed. If the "Close" button had
+    // the focus, a second Enter would press it.
     if (isDone) form.current?.closest<HTMLElement>('[role=dialog]')?.focus({ preventScroll: true })
   }, [isDone])
   const submit = (

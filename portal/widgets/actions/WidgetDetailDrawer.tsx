@@ -15,10 +15,11 @@ import { type PointProps, PointRecords } from './PointRecords.tsx'
 
 type Props = PointProps & {
   onClose: () => void
-  /** Filters the section. Returns whether the section has that filter. */
+  /** Filters the section. Returns false if the section has no such filter. */
   onFilter?: (key: string, value: string) => boolean
 }
 
+/** Shows the records behind a picked point. */
 export function WidgetDetailDrawer({ onClose, onFilter, ...picked }: Props) {
   const { w: widget, p: point } = picked
   const t = useTexts(widgetTexts, widgetActionTexts)

@@ -16,11 +16,12 @@ import { SendWidgetDialog } from './SendWidgetDialog.tsx'
 
 const canSendRows = ({ tipo, fuente }: WidgetRecord) => tipo === 'tabla' && !fuente?.origen
 
-/** Returns whether the menu has items besides the card's own. */
+/** Returns whether the menu has any items besides those that the card passes as `children`. */
 export function useHasOwnMenuItems(widget: WidgetRecord): boolean {
   return useCan()('editar_tablero') || widget.tipo === 'kpi' || canSendRows(widget) || hasTableEntry(widget)
 }
 
+/** Returns the menu button of the next widget on the page, or else of the previous one. */
 function neighboringMenuButton(button: HTMLElement | null): HTMLElement | undefined {
   const all = [...document.querySelectorAll<HTMLElement>('[data-widget] [data-widget-options]')]
   const index = button ? all.indexOf(button) : -1
@@ -35,7 +36,7 @@ type Props = {
   asTable: boolean
   setAsTable: (asTable: boolean) => void
   layoutAction: ReturnType<typeof useAction>
-  /** The card's own menu items. */
+  /** The menu items for the chart, such as refreshing or downloading its data. */
   children?: ReactNode
 }
 
@@ -49,8 +50,8 @@ export function WidgetOptionsMenu({ w: widget, count, filtros, asTable, setAsTab
   async function removeWidget() {
     const [own, next] = [button.current, neighboringMenuButton(button.current)]
     const removed = await layoutAction.run(() => apiClient.deleteWidget(widget.id), { refresh: ['board'] })
-    // The focused button disappears with the card, so move focus to the neighbour's.
-    if (removed && [own, document.body].some((index) => index === document.activeElement))
+    // The focused button disappears together with the card, so move focus to the neighboring card's button.
+    if (removed && [own, document.body].some((element) => element === document.activeElement))
       next?.focus({ preventScroll: true })
   }
 

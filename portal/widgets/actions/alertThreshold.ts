@@ -5,8 +5,8 @@ import { parseAmount } from '#locale/parseAmount.ts'
 type Threshold = Omit<NewAlert['condicion'], 'widget'>
 
 /**
- * Suggests a threshold from the widget's own limit. A count gets one step less, so that reaching the limit already
- * triggers the alert.
+ * Suggests a threshold from the widget's own limit. For a count, the threshold is one step before the limit, so that
+ * the alert is already sent when the count reaches the limit: "more than 9" instead of "more than 10".
  */
 export function suggestThreshold(source?: WidgetSource): Threshold {
   if (!source?.umbral) return { cuando: 'mayor', valor: 0 }
@@ -20,8 +20,8 @@ export const formatThreshold = (value: number, locale: string) =>
   value.toLocaleString(locale, { useGrouping: false, maximumFractionDigits: 20 })
 
 /**
- * Parses the typed value. Returns an unchanged suggestion as it is, because it may have more decimals than can be
- * typed.
+ * Parses the typed threshold. If the text is still the suggested one, returns `suggested` itself, which may have more
+ * decimals than the user could type.
  */
 export function parseThreshold(text: string, suggested: number, locale: string): number | undefined {
   if (text === formatThreshold(suggested, locale)) return suggested

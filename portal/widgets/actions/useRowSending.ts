@@ -5,32 +5,36 @@ import type { SectionFilters, WidgetRecord, WidgetSendResult } from '#core/api/b
 import { isOutcomeUnknown } from '#core/api/errors.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 
-/** Sends a table's rows to a destination: first a dry run, then the real sending or an automatic output. */
+/**
+ * Sends the rows of a table to an external system. After a dry run, the user can send them, or create an automatic
+ * output that will send future rows.
+ */
 export function useRowSending(widget: WidgetRecord, filtros: SectionFilters) {
   const action = useAction()
   const destinations = useQuery({ queryKey: ['destinations'], queryFn: () => apiClient.destinationsList() })
   const [chosen, setChosen] = useState<string>()
-  const [answer, setAnswer] = useState<{ question: string; result: WidgetSendResult }>()
+  const [lastSent, setLastSent] = useState<{ requestKey: string; result: WidgetSendResult }>()
   const [output, setOutput] = useState<{ destino: string; isReal: boolean }>()
 
   const names = destinations.error ? [] : (destinations.data?.map(({ nombre }) => nombre) ?? [])
   const destino = names.find((name) => name === chosen) ?? names[0]
-  // A dry run is valid only for its own destination and filters, so that nothing else can be confirmed.
-  const question = JSON.stringify([destino, filtros])
-  const result = answer?.question === question ? answer.result : undefined
+  // Ignore the last result if the destination or the filters have changed since. Otherwise the user could confirm rows
+  // that no dry run has checked.
+  const requestKey = JSON.stringify([destino, filtros])
+  const result = lastSent?.requestKey === requestKey ? lastSent.result : undefined
 
   function chooseDestination(name: string) {
     setChosen(name)
-    setAnswer(undefined)
+    setLastSent(undefined)
     action.dismiss()
   }
 
   async function send(to: string, confirmar: boolean) {
     try {
-      setAnswer({ question, result: await apiClient.sendWidget(widget.id, { destino: to, filtros, confirmar }) })
+      setLastSent({ requestKey, result: await apiClient.sendWidget(widget.id, { destino: to, filtros, confirmar }) })
     } catch (error) {
-      // The rows may have been sent all the same, which only a new dry run can tell.
-      if (confirmar && isOutcomeUnknown(error)) setAnswer(undefined)
+      // The rows may have been sent although the response was lost. Only a new dry run can find out.
+      if (confirmar && isOutcomeUnknown(error)) setLastSent(undefined)
       throw error
     }
   }
@@ -53,7 +57,7 @@ export function useRowSending(widget: WidgetRecord, filtros: SectionFilters) {
     destino,
     result,
     output,
-    chooseDestination: chooseDestination,
+    chooseDestination,
     isFiltered: Object.values(filtros).some(Boolean),
     dryRun: () => runForDestination('dryRun', (to) => send(to, false)),
     confirm: () => runForDestination('confirm', (to) => send(to, true)),

@@ -16,7 +16,7 @@ import { useTexts } from '#locale/translate.ts'
 export type ChartActions = {
   asTable: boolean
   setAsTable: (asTable: boolean) => void
-  /** Undefined in a preview. */
+  /** Refetches the data. Undefined in a preview. */
   refresh?: () => void
   fetching: boolean
   download: () => void
@@ -25,8 +25,8 @@ export type ChartActions = {
 }
 
 const VIEWS = [
-  { isTable: false, Mark: ChartBarIcon, label: 'widget.chart' },
-  { isTable: true, Mark: TableCellsIcon, label: 'widget.data' },
+  { isTable: false, icon: ChartBarIcon, label: 'widget.chart' },
+  { isTable: true, icon: TableCellsIcon, label: 'widget.data' },
 ] as const
 
 export function ChartMenuItems({ refresh, fetching, download, expanded, toggleExpanded }: ChartActions) {
@@ -49,7 +49,7 @@ export function ChartMenuItems({ refresh, fetching, download, expanded, toggleEx
         <DownloadIcon />
         {t('widget.download')}
       </MenuItem>
-      {/* In the expanded view, the item is checked and closes the view. */}
+      {/* In the expanded view, this item is checked, and closes the view. */}
       {expanded ? (
         <MenuCheckboxItem checked onSelect={toggleExpanded} className="[&>svg]:text-muted">
           {expand}
@@ -65,9 +65,9 @@ export function ChartOrTableSwitch({ asTable, setAsTable }: ChartActions) {
   const t = useTexts(widgetTexts)
   return (
     <Segments label={t('widget.view')}>
-      {VIEWS.map(({ isTable, Mark, label }) => (
+      {VIEWS.map(({ isTable, icon: Icon, label }) => (
         <Segment key={label} title={t(label)} pressed={asTable === isTable} onClick={() => setAsTable(isTable)}>
-          <Mark />
+          <Icon />
           <span className="@max-lg:sr-only">{t(label)}</span>
         </Segment>
       ))}

@@ -13,12 +13,16 @@ function snapshotOf({ titulo, tipo, ancho, fuente }: WidgetRecord) {
 }
 type Snapshot = ReturnType<typeof snapshotOf>
 
+/** Returns the most important part that changed. Returns "both" if the design and the source changed. */
 function findChangedPart(before: Snapshot, now: Snapshot) {
   const changed = (['design', 'source', 'title', 'layout'] as const).filter((part) => before[part] !== now[part])
   return changed[1] === 'source' ? 'both' : changed[0]
 }
 
-/** Announces what changed in an edited widget. It covers the whole card, whose border it highlights. */
+/**
+ * Shows and announces for a few seconds what changed in an edited widget. The element covers the whole card, so that it
+ * can highlight the card's border.
+ */
 export function UpdatedPill({ widget }: { widget: WidgetRecord }) {
   const t = useTexts(widgetTexts)
   const now = snapshotOf(widget)
@@ -32,7 +36,7 @@ export function UpdatedPill({ widget }: { widget: WidgetRecord }) {
 
   useExpiry(pill, VISIBLE_MS, () => setPill(undefined))
 
-  // Always render the live region: screen readers ignore text that appears together with it.
+  // Always render the live region. Screen readers ignore text that appears at the same time as its live region.
   return (
     <div aria-live="polite" className="pointer-events-none absolute inset-0 z-10 rounded-[inherit] print:hidden">
       {pill && (

@@ -29,22 +29,22 @@ function HideSectionPeriod() {
 }
 
 /**
- * Shown instead of a workspace that hides the section's period and has failed to load. If the period reappeared, its
- * filter would reload the workspace, which would hide it again: an endless loop while the server fails.
+ * Keeps the section's period filter hidden after a workspace that hides it has failed to load. If the filter
+ * reappeared, it would reload the workspace, which would hide the filter again: an endless loop while the server fails.
  */
 function KeepSectionPeriodHidden() {
   const [wasHidden] = useState(use(SectionFilterContext)?.periodHidden)
   return wasHidden && <HideSectionPeriod />
 }
 
-/** Shows the widget below the card's header, or the reason why there is no data. */
+/** Shows the widget below the card's header. Without data, shows a skeleton or the error. */
 export function WidgetContent({ displayed, error, fetching, refetch, month, setMonth, ...view }: Props) {
   const { asTable, preview, interactive, onPick } = view
   const t = useTexts(templateTexts)
   const { widget, data, filters } = displayed
   const retry = useRetry(refetch)
   const rendered = useMemo(() => [widget, data, asTable], [widget, data, asTable])
-  // Show the month navigation even without data, so that the user can leave a month that fails to load.
+  // Show the month navigation even without data, so that the user can leave a month that failed to load.
   const monthHeader = month && (
     <div className="mb-3 flex flex-wrap items-center gap-3">
       <MonthNavigation mes={month} hoy={businessToday()} onMes={setMonth} />

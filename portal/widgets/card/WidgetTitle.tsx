@@ -13,7 +13,7 @@ type Props = { as?: 'h2' | 'h3'; id?: string; widget: WidgetRecord; data?: Widge
 
 export function WidgetTitle({ as, id, widget, data, subtitle }: Props) {
   const t = useTexts(widgetTexts)
-  const Mark = isFigure(widget) ? kpiIcon(widget) : widgetIcon(widget)
+  const Icon = isFigure(widget) ? kpiIcon(widget) : widgetIcon(widget)
   const tone = isFigure(widget) && data ? kpiTone(widget, data) : widgetTone(widget)
   const isKpi = widget.tipo === 'kpi'
   return (
@@ -23,7 +23,7 @@ export function WidgetTitle({ as, id, widget, data, subtitle }: Props) {
           style={{ color: toneColors[tone] }}
           className="grid size-7 shrink-0 place-items-center rounded-[9px] bg-current/11"
         >
-          <Mark />
+          <Icon />
         </span>
       )}
       <div className="flex min-h-7 min-w-0 flex-1 flex-col justify-center">

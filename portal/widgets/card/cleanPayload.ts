@@ -3,7 +3,7 @@ import type { WidgetPayload } from '#core/api/widgetRecords.ts'
 
 const hasInvalidRows = (value: unknown) => Array.isArray(value) && value.some(isRecord) && !value.every(isRecord)
 
-/** Checks without copying, because nearly every payload is valid and may have thousands of rows. */
+/** Whether no list needs cleaning. Avoids copying thousands of rows, because nearly every payload is valid. */
 function isClean(value: unknown): boolean {
   if (Array.isArray(value)) return !hasInvalidRows(value) && value.every(isClean)
   if (isRecord(value)) for (const name in value) if (!isClean(value[name])) return false
@@ -17,8 +17,8 @@ function removeInvalidRows(value: unknown): unknown {
 }
 
 /**
- * Removes invalid rows at any depth, so that the widget can show the others. A list without any valid row stays as it
- * is and causes an error, because it must not look empty. Valid data is returned as the same object.
+ * Removes invalid rows from all lists, so that the widget can show the valid ones. A list without any valid row is kept
+ * and causes an error later, because it must not look like an empty list. Valid data is returned as the same object.
  */
 export function cleanPayload(data: unknown): WidgetPayload {
   if (!isRecord(data)) throw new Error()

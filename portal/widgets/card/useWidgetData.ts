@@ -13,12 +13,12 @@ import { cleanPayload } from './cleanPayload.ts'
 /** `w` is the widget. */
 type Options = { w: WidgetRecord; filtros?: SectionFilters; comercioNombre?: string; preview?: boolean }
 
-/** A payload with its widget and filters, so that it is never labelled with another period or currency. */
+/** A payload with the widget and filters for which it was fetched, so that its labels never name another period. */
 export type DisplayedData = { widget: WidgetRecord; filters: SectionFilters; storeName?: string; data?: WidgetPayload }
 
 const NO_DATA: WidgetPayload = {}
 
-/** Returns the section's filters, plus the month chosen in the widget until the section's period changes. */
+/** Returns the section's filters with the month that the user chose in the widget. A new period resets that month. */
 function useEffectiveFilters(filtros: SectionFilters | undefined) {
   const period = [filtros?.periodo, filtros?.desde, filtros?.hasta].join()
   const [month, setMonth] = useState<string>()
@@ -32,6 +32,7 @@ function useEffectiveFilters(filtros: SectionFilters | undefined) {
   return { filters, filtersKey, month, setMonth }
 }
 
+/** Fetches the widget's data. While data for new filters loads, `displayed` still has the previous data. */
 export function useWidgetData({ w: widget, filtros, comercioNombre, preview }: Options) {
   const can = useCan()
   const { filters, filtersKey, month, setMonth } = useEffectiveFilters(filtros)
@@ -48,8 +49,8 @@ export function useWidgetData({ w: widget, filtros, comercioNombre, preview }: O
     enabled: fetches,
     retry: false,
     staleTime: initialData ? 5000 : 30_000,
-    initialData: initialData,
-    // Treat the embedded data as stale, since the widget may be in an old conversation.
+    initialData,
+    // Treat the embedded data as stale, because the widget may be part of an old conversation.
     initialDataUpdatedAt: 0,
   })
 
@@ -61,7 +62,8 @@ export function useWidgetData({ w: widget, filtros, comercioNombre, preview }: O
   const previous = lastDisplayed.current
   // Keep a company's own table even after an error, so that text typed into it is not lost.
   const keepsPrevious = fetches && !data && (!error || isOwnTable(widget))
-  // If the key is the same, the cache was cleared, as after a company switch: do not keep those figures.
+  // If data is missing for the same key as before, the cache was cleared, for example by a company switch. Then do not
+  // show the previous data.
   const hasReusablePrevious =
     previous?.data &&
     previous.key !== current.key &&

@@ -34,15 +34,13 @@ function periodLabel({ periodo, desde, hasta }: WidgetSource, t: Texts) {
   return periodo === 'rango' ? formatDateRange(desde, hasta) : translateValue(periodLabels, periodo || '30d')
 }
 
-/**
- * Returns a chart's currency, because an axis has no room for it. The company's own currency and counts need no label.
- */
+/** Returns a chart's currency if it is not the company's own, because the chart's axis has no room for it. */
 function foreignCurrency(widget: WidgetRecord) {
   const { moneda, tipo_cambio, metrica } = widget.fuente ?? {}
   return isChartKind(widget) && metrica !== 'cantidad' && !tipo_cambio && moneda !== currentRegion().moneda && moneda
 }
 
-/** Returns what is measured, where and when: "Neto · USD · Payway · “corralón” · Mes actual". */
+/** Returns the measure, currency, filters and period of a widget: "Neto · USD · Payway · “corralón” · Mes actual". */
 export function widgetSubtitle(
   { widget, filters, storeName }: DisplayedData,
   t: Texts,

@@ -1,4 +1,4 @@
-// The colour tone and the icon of a card's header.
+// The color tone and the icon in a card's header.
 
 import type { WidgetKind, WidgetRecord } from '#core/api/boardRecords.ts'
 import type { KpiPayload } from '#core/api/widgetRecords.ts'
@@ -32,6 +32,7 @@ import {
 import type { Icon } from '#locale/lineIcon.tsx'
 import type { Tone } from '../charts/colours.ts'
 
+/** Rows of a value, followed by the kinds for which it is used. */
 type ByKinds<Value, Kind = string> = Array<[Value, ...kinds: Kind[]]>
 
 const TONES: ByKinds<Tone, WidgetKind> = [

@@ -18,7 +18,10 @@ const AmountCell = ({ amount, tone }: { amount: Units; tone: string }) => (
   </td>
 )
 
-/** Looks like a `DataTable`, which has no rows that expand across all columns. */
+/**
+ * The projection by day or week. Not a `DataTable`, because a row expands to a list of movements that spans all
+ * columns.
+ */
 export function BucketTable({ caja }: { caja: TreasuryProjectionData }) {
   const t = useTexts(financeTexts, widgetTexts)
   const [expandedBucket, setExpandedBucket] = useState<string>()
@@ -46,7 +49,7 @@ export function BucketTable({ caja }: { caja: TreasuryProjectionData }) {
             const isExpanded = canExpand && desde === expandedBucket
             return (
               <Fragment key={desde}>
-                {/* Keyboard users press the row's button, whose click bubbles up to this handler. */}
+                {/* The click of the button in the row bubbles up to this handler, so the keyboard works too. */}
                 <tr
                   onClick={() => canExpand && setExpandedBucket(isExpanded ? undefined : desde)}
                   className={classNames(canExpand && 'cursor-pointer', isExpanded && 'table-group')}

@@ -18,7 +18,7 @@ import {
 } from '../charts/furniture.ts'
 import { formatBucketDates, formatPesos, hasBalance } from './projectionRules.ts'
 
-/** The corner radii of a column. The first two are for the end away from zero, even in a column below zero. */
+/** The corner radii of a column. The first two belong to the end that is away from zero, even below zero. */
 const ROUNDED_OUTER_END: [number, number, number, number] = [3, 3, 0, 0]
 const COLUMN = { stackId: 'flow', maxBarSize: 28, radius: ROUNDED_OUTER_END, isAnimationActive: false }
 

@@ -20,7 +20,7 @@ export function ProjectionTiles({ caja, onOverdue }: { caja: TreasuryProjectionD
   const isNegative = finalAmount != null && finalAmount < 0
   const date = formatDate(caja.hasta)
 
-  // The link covers its whole tile.
+  // The click area of this button covers the whole tile.
   const overdueLink = overdue.cantidad > 0 && (
     <button
       type="button"

@@ -6,7 +6,7 @@ import type { financeTexts } from '#locale/texts/finance.ts'
 import type { Translator } from '#locale/translate.ts'
 import type { ValueFormat } from '../valueFormats.ts'
 
-/** Formats an amount in pesos, the currency of the projection in every region. */
+/** Formats an amount in pesos. The projection is in pesos in every region. */
 export const formatPesos: ValueFormat = (amount) => formatMoney(amount, 'ARS')
 
 export const hasBalance = (caja: TreasuryProjectionData) => caja.saldo_inicial != null

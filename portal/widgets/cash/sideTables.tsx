@@ -1,4 +1,5 @@
-// The overdue bills, which the projection leaves out, and the accounts with whose balance it starts.
+// Two tables beside the projection: the overdue bills, which it does not include, and the accounts whose balances are
+// its starting point.
 import type { OverdueBill, StartingAccount } from '#core/api/treasuryRecords.ts'
 import { PlatformName } from '#core/platforms/PlatformBadge.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
@@ -12,7 +13,7 @@ import { figureColumn, ScrollableTable, withColumnsFirst } from '../tables/Chart
 import { formatPesos } from './projectionRules.ts'
 import { useNoBalanceText } from './useNoBalanceText.ts'
 
-/** Below this width, the amounts come first and the other columns need scrolling. */
+/** Below this width, the amounts are among the first columns, so that they are visible without scrolling. */
 const NARROW = 560
 
 const Institution = ({ name }: { name: string }) => (

@@ -19,7 +19,7 @@ const toOfferedChoice = ({ horizonte, agrupar }: Choice): Choice => ({
 
 const isSameChoice = (a: Choice, b: Choice) => a.horizonte === b.horizonte && a.agrupar === b.agrupar
 
-/** Returns the chosen horizon and grouping. Both are reset when the widget itself gets other ones. */
+/** Returns the chosen horizon and grouping. Both are reset if the horizon or grouping of the widget changes. */
 function useHorizonAndGrouping(payload: TreasuryProjectionData) {
   const [widgetChoice, setWidgetChoice] = useState<Choice>(payload)
   const [choice, setChoice] = useState(toOfferedChoice(payload))
@@ -30,7 +30,7 @@ function useHorizonAndGrouping(payload: TreasuryProjectionData) {
   return [choice, (change: Partial<Choice>) => setChoice({ ...choice, ...change })] as const
 }
 
-/** Refetches the other horizons when the card gets new data, since a payment changes all of them. */
+/** Refetches the requested horizons when the card gets new data, because a payment changes all of them. */
 function useRefetchOnNewData(payload: TreasuryProjectionData) {
   const cache = useQueryClient()
   const lastPayload = useRef(payload)
@@ -41,8 +41,8 @@ function useRefetchOnNewData(payload: TreasuryProjectionData) {
 }
 
 /**
- * Returns the projection for the chosen horizon. The card keeps `payload` fresh; other horizons are requested. While
- * one loads, the last figures stay, but not after an error.
+ * Returns the projection for the chosen horizon and grouping: `payload` if it fits, else the result of a request. While
+ * the request runs, the previous figures stay visible. After an error they do not.
  */
 export function useProjection(payload: TreasuryProjectionData, plataforma = '') {
   const [choice, choose] = useHorizonAndGrouping(payload)

@@ -10,13 +10,14 @@ import { ColumnsPlot, everyLabel } from './ColumnsPlot.tsx'
 import { totalColor } from './colours.ts'
 import { COLUMN } from './furniture.ts'
 
-/** A colour for each column: from the longest overdue, through today, to the furthest in the future. */
+/** The colors of the columns, from the longest overdue amounts to those due furthest in the future. */
 const COLOURS = ['#a1281f', '#c9372c', '#e34948', '#f08a7e', '#eda100', '#2a78d6', '#6aa1e3', '#a9c8ef']
 
 export function AgingPlot({ points, fmt, ...size }: PlotSize & { points: WidgetPoint[]; fmt: ValueFormat }) {
   const t = useTexts(chartTexts, widgetTexts)
   const labels = [t('chart.oldest'), '61–90', '31–60', '1–30', t('chart.today'), '1–7', '8–30', t('chart.furthest')]
-  // Nest the point: the chart library passes every field of a row to its column as a prop, and `ref` must not be one.
+  // Nest the point. The chart library passes every field of a row to its column as a prop, and React treats `ref` as
+  // its own.
   const rows = points.map((point, index) => ({
     point,
     valor: point.valor,

@@ -12,21 +12,21 @@ import './charts.css'
 export type PlotSize = { width: number; height: number }
 
 type Props<PlotProps> = {
-  /** A `lazyComponent`. Only plots import the chart library, so that it loads with the first chart. */
+  /** A `lazyComponent` that renders the chart. Only such components import the chart library, which is large. */
   plot: ComponentType<PlotProps & PlotSize> & { preload: () => Promise<void> }
   props: NoInfer<PlotProps>
   /** Either `className` or `style` must set the height of the frame. */
   className?: string
   style?: CSSProperties
-  /** The placeholder for a plot that has no columns. */
+  /** Shown until the plot has rendered. By default, a skeleton of columns. */
   placeholder?: ReactNode
 }
 
 const COLUMNS = <ChartShape className="h-full" />
 
 /**
- * Reserves the space of a chart, and renders its plot in that size when it is near the visible area. Charts render one
- * at a time.
+ * Reserves the space of a chart, and renders its plot when that space is near the visible area. Charts render one at a
+ * time.
  */
 export function ChartFrame<PlotProps>({
   plot: Plot,
@@ -47,8 +47,8 @@ export function ChartFrame<PlotProps>({
     window.addEventListener('beforeprint', () => flushSync(renderPlot), { signal })
     if (near)
       Plot.preload().then(() => signal.aborted || signal.addEventListener('abort', queueChartRender(renderPlot)))
-    // Load the plot when idle: printing also renders charts that were never scrolled to, and cannot wait for their
-    // code.
+    // Load the plot's code while the browser is idle. Printing also renders charts to which the user never scrolled,
+    // and cannot wait for their code.
     else signal.addEventListener('abort', whenIdle(Plot.preload))
     return () => cleanup.abort()
   }, [Plot, props, near, width, height])

@@ -16,7 +16,7 @@ type EntryProps = Pick<ComponentProps<'button'>, 'onClick' | 'disabled'> & {
   name: string
   colour: string
   texture?: string
-  /** The dash pattern of a dashed line. */
+  /** The dash pattern of a dashed line. Replaces the dot. */
   dash?: string
   visible: boolean
   /** The series' latest value, and the period it belongs to. */
@@ -24,7 +24,7 @@ type EntryProps = Pick<ComponentProps<'button'>, 'onClick' | 'disabled'> & {
   period?: string
 }
 
-/** The legend entry of a series. It shows or hides the series. */
+/** The legend entry of a series: a button that shows or hides the series. */
 export function LegendEntry({ name, colour, texture, dash, visible, value, period, ...button }: EntryProps) {
   return (
     <button

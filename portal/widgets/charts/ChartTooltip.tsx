@@ -18,6 +18,7 @@ type Props = {
   textures?: Record<string, string | undefined>
 }
 
+/** The dot that shows the color and texture of a series. */
 export const Swatch = ({ colour, texture }: { colour?: string; texture?: string }) => (
   <span
     style={{ backgroundColor: colour }}
@@ -25,7 +26,9 @@ export const Swatch = ({ colour, texture }: { colour?: string; texture?: string 
   />
 )
 
-/** The box of a tooltip. It is a live region, so that screen readers announce each point that the arrow keys reach. */
+/**
+ * The box of a tooltip. A live region, so that screen readers announce each point that the user reaches by arrow key.
+ */
 export const TooltipBox = ({ title, children }: { title?: string; children: ReactNode }) => (
   <div
     role="status"

@@ -3,7 +3,7 @@ import { useTexts } from '#locale/translate.ts'
 
 const STEPS = [0.18, 0.38, 0.58, 0.78, 0.98]
 
-/** Explains the shades of the accent colour. */
+/** A legend for the shades of the accent color, from "less" to "more". */
 export function ColourScale() {
   const t = useTexts(widgetTexts)
   return (

@@ -16,7 +16,9 @@ type Props = PlotSize &
     children: ReactNode
   }
 
-/** Returns a `categoryAxis` that skips no label. In a narrow chart, the labels get smaller and then rotated. */
+/**
+ * Returns props for a `categoryAxis` that skips no label. In a narrow chart, the labels are smaller, then also rotated.
+ */
 export const everyLabel = (width: number) => ({
   interval: 0,
   tick: { ...CATEGORY_AXIS.tick, fontSize: width < 390 ? 9 : 11 },

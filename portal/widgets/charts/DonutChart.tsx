@@ -16,7 +16,7 @@ const RING_PLACEHOLDER = (
 
 type Props = PointsProps & {
   total: Amount
-  /** Formats the total inside the ring. */
+  /** Formats the total, which must fit inside the ring. */
   formatShort: (value: number) => string
 }
 
@@ -34,7 +34,7 @@ export function DonutChart({ points, fmt, formatShort, total, onPick }: Props) {
   const Row = onPick ? 'button' : 'div'
 
   return (
-    // The ring shrinks before the legend wraps below it.
+    // In a narrow card, the ring gets smaller. In a very narrow one, the legend moves below the ring.
     <div className="@container flex h-full flex-wrap content-center items-center justify-center gap-x-4 gap-y-2">
       <div className="relative w-57.5 max-w-full @min-[17rem]:max-w-[47%]">
         <ChartFrame

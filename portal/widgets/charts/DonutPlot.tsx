@@ -9,7 +9,7 @@ type Slice = { name: string; size: number; amount: number; fill?: string; classN
 
 type Props = PlotSize & { slices: Slice[]; fmt: ValueFormat; onPick?: (index: number) => void }
 
-/** The ring of a donut chart. It is not focusable, because the legend has the same information and actions. */
+/** The ring of a donut chart. Not focusable, because the legend has the same information and actions. */
 export function DonutPlot({ slices, fmt, onPick, width, height }: Props) {
   return (
     <div role="img" aria-label={slices.map(({ name, amount }) => `${name}: ${fmt(amount)}`).join(', ')}>

@@ -15,7 +15,8 @@ const SeriesPlot = lazyComponent(() => import('./SeriesPlot.tsx'), 'SeriesPlot')
 const HEIGHT = 'h-[var(--expanded-height,260px)] sm:h-[var(--expanded-height,var(--height))]'
 
 /**
- * A chart with lines, areas or columns. It needs at least one series and one value in `xs`, whose index `onPick` gets.
+ * A chart with lines, areas or columns. Needs at least one series and one key in `xs`. `onPick` receives the index of
+ * the clicked key in `xs`.
  */
 export function SeriesChart({ onPick, ...input }: SeriesInput & { onPick?: (index: number) => void }) {
   const t = useTexts(chartTexts)

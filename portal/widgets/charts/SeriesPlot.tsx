@@ -47,7 +47,7 @@ type SeriesPlotProps = {
 
 const ZOOM_HEIGHT = 28
 
-/** Writes the index that the arrow keys have reached into `into`. */
+/** Keeps `indexRef` at the index of the point that the user has reached by arrow key. Must be inside a chart. */
 function TrackActiveIndex({ indexRef }: { indexRef: RefObject<unknown> }) {
   const index = useActiveTooltipLabel()
   useEffect(() => {
@@ -61,37 +61,38 @@ export function SeriesPlot({ model, label, zoom, compared, onPick, width, height
   const { xs, visible } = model
   const rows = useMemo(() => chartRows(model), [model])
   const activeIndex = useRef<unknown>(undefined)
-  // A zoom range is valid only for the keys for which it was chosen.
+  // Ignore a zoom range that was chosen for other keys.
   const keys = zoom ? xs.join() : ''
   const [chosen, setChosen] = useState({ keys: '', startIndex: 0, endIndex: 0 })
   const { startIndex, endIndex } = zoom && chosen.keys === keys ? chosen : { startIndex: 0, endIndex: xs.length - 1 }
   const left = PLOT_MARGIN.left + VALUE_AXIS.width
   const shownKeys = xs.slice(startIndex, endIndex + 1)
-  // Reserve room for the last label. Otherwise the shortened names would still be too wide, and every second one would
-  // be skipped.
+  // Count the room for the last label too. Otherwise the shortened names would still be too wide, and every second one
+  // would be skipped.
   const labelOf = (key: string) => formatKeyLabel(key, (width - left) / (shownKeys.length + (zoom ? 1 : 0.5)))
   const keyAt = (index: unknown) => xs[Number(index)] ?? ''
   const labelAt = (index: unknown) => labelOf(keyAt(index))
   const labels = shownKeys.map(labelOf)
   const hasColumns = visible.some(({ shape }) => shape === 'columnas')
-  // Filled shapes need an axis with zero, because their height is read as the amount.
+  // Columns and areas need an axis that starts at zero, because readers compare their heights.
   const isFilled = visible.some(({ shape }) => shape !== 'linea')
-  // Reserve half the width of the last label, or all of it beside the zoom's handle.
+  // Reserve half the width of the last label. Next to a zoom handle, that label is not centered and needs its full
+  // width.
   const lastLabel = Math.min(64, estimateLabelWidth(labelOf(xs.at(-1) ?? '')))
   const right = Math.ceil(zoom ? lastLabel : lastLabel / 2)
   const axisWidth = width - left - right
   const step = axisWidth / labels.length
   const marks = model.marks.filter(({ index }) => index >= startIndex && index <= endIndex)
 
-  // Picks the point below the pointer. The chart library reports the last hovered one, which a tap or quick click
-  // lacks.
+  // Picks the point below the pointer. The chart library reports only the last hovered point, and before a tap or a
+  // quick click there was none.
   function pickByPointer({ clientX, clientY, currentTarget }: MouseEvent) {
     const box = currentTarget.getBoundingClientRect()
     const along = (clientX - box.left - left) / axisWidth
     if (along < 0 || along >= 1 || (zoom && clientY > box.bottom - 2 * ZOOM_HEIGHT)) return
     onPick?.(startIndex + (hasColumns ? Math.floor(along * labels.length) : Math.round(along * (labels.length - 1))))
   }
-  // Picks the active point. The chart library's own Enter only hides the tooltip.
+  // Picks the active point. In the chart library, Enter would only hide the tooltip.
   function pickByKey(event: KeyboardEvent) {
     if (!['Enter', ' '].includes(event.key) || !(event.target instanceof SVGSVGElement)) return
     event.preventDefault()
@@ -102,7 +103,8 @@ export function SeriesPlot({ model, label, zoom, compared, onPick, width, height
   return (
     <div {...(onPick && { onKeyDownCapture: pickByKey, onClick: pickByPointer })}>
       <ComposedChart
-        // Remount if the series change: the chart library stacks and lists them in the order in which they were added.
+        // Remount the chart if its series change. The chart library would otherwise stack them in the order in which
+        // they were first shown.
         key={[keys, ...visible.map(({ field, shape }) => field + shape)].join()}
         aria-label={label}
         width={width}
@@ -162,7 +164,7 @@ export function SeriesPlot({ model, label, zoom, compared, onPick, width, height
           />
         ))}
         {zoom && (
-          // Hide focus events of the zoom handles from the plot, which would show an unrelated tooltip.
+          // If focus events of the zoom handles reached the plot, it would show an unrelated tooltip.
           // biome-ignore lint/a11y/noStaticElementInteractions: only stops the event
           <g onFocus={(event) => event.stopPropagation()}>
             <Brush

@@ -4,7 +4,7 @@ import { chartColors } from './colours.ts'
 
 type Position = { x: number; y: number }
 
-/** Returns the path of a smooth line that never goes beyond its points: it is flat wherever the values turn. */
+/** Returns the SVG path of a smooth line. At a peak or low, the line is flat, so that it never rises above the peak. */
 function smoothCurve(positions: Position[]): string {
   const slopes = positions.map(({ y }, index) => {
     const [before, after] = [y - (positions[index - 1]?.y ?? y), (positions[index + 1]?.y ?? y) - y]
@@ -23,14 +23,11 @@ type Props = {
   data: Array<{ valor: Amount }>
   tone?: string
   tall?: boolean
-  /**
-   * Set it for results, where a growing loss must fall. Without it, negative amounts are costs, which rise as they
-   * grow.
-   */
+  /** Whether a negative amount is a loss, whose line falls as it grows. By default it is a cost, whose line rises. */
   keepSigns?: boolean
 }
 
-/** A small trend line. It is plain SVG, so that a page of tiles does not wait for the chart library. */
+/** A small trend line. Plain SVG, so that a page with many tiles does not have to wait for the chart library. */
 export function Sparkline({ data, tone = chartColors.accent, tall, keepSigns }: Props) {
   if (data.length < 2) return null
   const sign = !keepSigns && data.every(({ valor }) => (valor ?? 0) <= 0) ? -1 : 1

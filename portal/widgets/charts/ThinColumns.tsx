@@ -2,27 +2,29 @@ import type { AreaRevealShapeProps } from 'recharts'
 
 type Props = Pick<AreaRevealShapeProps, 'points' | 'baseLine' | 'fillOpacity'> & {
   fill?: string
-  /** The width of one key along the axis. */
+  /** The width of the axis in pixels, divided by the number of keys. */
   step: number
-  /** The position of these columns among the `lanes` that stand side by side at each key. */
-  lane: number
-  lanes: number
+  /** The number of columns side by side at each key: one for each series that is not stacked. */
+  columnsPerKey: number
+  /** The index of this series among those columns. */
+  columnIndex: number
 }
 
 const COLUMN_SHARE = 0.75
-/** Below this step, a gap is narrower than a pixel and would only make the colour paler. */
+/** Below this `step`, the gap between two columns would be narrower than a pixel, and only make the color paler. */
 const MIN_STEP_WITH_GAPS = 3
 
 /**
- * Draws all columns of a series as one path, from the points of an `Area`. The chart library's `Bar` creates several
- * components per column, and a year of days would freeze the page.
+ * Renders all columns of a series as a single path. Used as the `shape` of an `Area`, which provides the points. The
+ * chart library's `Bar` would create several components for each column, and freeze the page if there is one for each
+ * day of a year.
  */
-export function ThinColumns({ points = [], baseLine, fill, fillOpacity, step, lane, lanes }: Props) {
-  const width = (step < MIN_STEP_WITH_GAPS ? step : step * COLUMN_SHARE) / lanes
+export function ThinColumns({ points = [], baseLine, fill, fillOpacity, step, columnIndex, columnsPerKey }: Props) {
+  const width = (step < MIN_STEP_WITH_GAPS ? step : step * COLUMN_SHARE) / columnsPerKey
   const outlines = points.map(({ x, y }, index) => {
     const bottom = typeof baseLine === 'number' ? baseLine : baseLine?.[index]?.y
     if (x == null || y == null || bottom == null) return ''
-    return `M${x + (lane - lanes / 2) * width},${bottom}V${y}h${width}V${bottom}Z`
+    return `M${x + (columnIndex - columnsPerKey / 2) * width},${bottom}V${y}h${width}V${bottom}Z`
   })
   return <path data-columns="" d={outlines.join('')} fill={fill} fillOpacity={fillOpacity} />
 }

@@ -1,4 +1,4 @@
-// All colours are CSS variables, so that charts follow the light and dark themes without re-rendering.
+// All colors are CSS variables, so that charts follow the light and dark themes without re-rendering.
 import { slotHash } from '../revisions.ts'
 
 export const toneColors = {
@@ -26,11 +26,11 @@ export const chartColors = {
   red: 'var(--color-chart-red)',
 }
 
-/** By index: the first part of a chart is plain, and neighbours always differ. */
+/** The CSS classes for the parts of a chart, in this order. The first part is plain, and neighboring parts differ. */
 const TEXTURES = ['', 'texture-hatched', 'texture-lined', 'texture-dotted']
 export const textureOf = (index: number) => TEXTURES[index % TEXTURES.length]
 
-/** The same for lines, which are too thin for a texture. */
+/** The dash patterns for the lines of a chart, in this order. Lines are too thin for a texture. */
 const DASHES = [undefined, '9 4', '2 3', '9 3 2 3']
 export const dashPatternOf = (index: number) => DASHES[index % DASHES.length]
 export const PREVIOUS_DASH = '5 5'
@@ -41,7 +41,7 @@ export const seriesPalette = ['blue', 'orange', 'green', 'amber', 'pink', 'fores
   (name) => `var(--color-chart-${name})`,
 )
 
-/** Taxes and fees by the index of their colour, so that each has the same colour in every chart. */
+/** Taxes and fees, each at the index of its color in `seriesPalette`, so that its color is the same in every chart. */
 const taxSeriesSlots = [
   'Comisiones (arancel)',
   'Costo financiero',
@@ -54,8 +54,8 @@ const taxSeriesSlots = [
 ]
 
 /**
- * Returns a colour for each name. It does not depend on the order of the names, and is unique while there are free
- * ones.
+ * Returns a color for each name. The colors do not depend on the order of the names. Two names share one only if there
+ * are more names than colors.
  */
 export function seriesColors(names: readonly string[]): Map<string, string> {
   const { length } = seriesPalette

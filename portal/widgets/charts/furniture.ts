@@ -4,7 +4,7 @@ import { formatCompact } from '#locale/formatNumbers.ts'
 import { chartColors } from './colours.ts'
 
 const COMFORTABLE_LABEL_GAP = 36
-/** The smallest gap between labels if all of them are shown. */
+/** The smallest gap between two labels. Used only if no label has to be skipped. */
 const MIN_LABEL_GAP = 8
 const LETTER_WIDTH = 6.2
 const MIN_NAME_LENGTH = 10
@@ -13,15 +13,15 @@ const formatTick = (value: number) => (Math.abs(value) >= 1000 ? formatCompact(v
 
 const ROUND_STEPS = [1, 1.5, 2, 2.5, 3, 4, 5, 6, 8, 10]
 
-/** Whether `formatTick` shows the value exactly: 1.005.000 would become "1,01 M". */
+/** Whether `formatTick` shows the value without rounding. False for 1,005,000, which would become "1,01 M". */
 function hasExactLabel(tick: number) {
   const size = Math.abs(tick)
   return size < 1000 || size % (1000 ** Math.floor(Math.log10(size) / 3) / 100) === 0
 }
 
-/** Returns the narrowest range around the data that can be divided into four round, whole steps. */
+/** Returns the narrowest axis range that contains the data and has four equal steps between round, whole numbers. */
 export function roundDomain([least, most]: readonly [number, number]): [number, number] {
-  // At the bottom of its axis, a constant value would look like zero.
+  // Include zero if all values are the same. Otherwise they would be at the bottom of the axis and look like zero.
   if (least === most && least) return domainWithZero([least, most])
   const decade = 10 ** Math.floor(Math.log10(Math.max((most - least) / 4, 1)))
   const steps = [1, 10, 100, 1000].flatMap((times) => ROUND_STEPS.map((step) => step * times * decade))
@@ -32,7 +32,7 @@ export function roundDomain([least, most]: readonly [number, number]): [number, 
   return [floorAt(step), floorAt(step) + 4 * step]
 }
 
-/** Returns a range that includes zero, because columns are compared by their length. */
+/** Returns an axis range that includes zero, because readers compare columns by their length. */
 const domainWithZero = ([least, most]: readonly [number, number]): [number, number] =>
   roundDomain([Math.min(0, least), Math.max(0, most)])
 
@@ -47,10 +47,10 @@ export const VALUE_AXIS = {
   allowDecimals: false,
   niceTicks: 'adaptive',
   domain: domainWithZero,
-  // A line break would put "M" below its number.
+  // Use non-breaking spaces. Otherwise "M" could wrap to the line below its number.
   tickFormatter: (value: number) => formatTick(value).replace(/\s/g, '\u00a0'),
 } as const
-/** For a screen that exists only in Spanish: "M" and "k" are Spanish too, whatever the company's region. */
+/** Props for an axis on a screen that exists only in Spanish, whatever the region of the company is. */
 export const SPANISH_TICKS = { tickFormatter: (value: number) => formatCompact(value, 2, 'es-AR') }
 export const GRID = { vertical: false, stroke: chartColors.line, strokeDasharray: '3 4', syncWithTicks: true }
 export const ZERO_LINE = { y: 0, stroke: chartColors.line }
@@ -67,7 +67,8 @@ export const MARKED_DOT = { r: 5, stroke: chartColors.surface, strokeWidth: 2 }
 export const estimateLabelWidth = (label: string) => label.length * LETTER_WIDTH
 
 /**
- * Formats a period, or shortens a name that is wider than its `step` along the axis. The tooltip shows the full name.
+ * Returns the axis label for a key. Periods are formatted. A name that is wider than `step` pixels is cut; the tooltip
+ * shows it in full.
  */
 export function formatKeyLabel(key: string, step: number): string {
   const label = formatPeriod(key)
@@ -75,10 +76,13 @@ export function formatKeyLabel(key: string, step: number): string {
   return label !== key || label.length <= letters ? label : `${label.slice(0, letters - 1).trimEnd()}…`
 }
 
-/** Returns the `interval` at which labels do not overlap. The chart library would measure every label. */
+/**
+ * Returns how many labels to skip between two visible ones, so that they do not overlap. This is faster than the chart
+ * library, which measures every label.
+ */
 export function labelInterval(labels: string[], axisWidth: number): number {
   const widest = labels.reduce((most, label) => Math.max(most, estimateLabelWidth(label)), 0)
-  // Use a smaller gap if all labels fit that way.
+  // Show all labels if they fit with the smaller gap.
   if (labels.length * (widest + MIN_LABEL_GAP) <= axisWidth) return 0
   return Math.ceil((labels.length * (widest + COMFORTABLE_LABEL_GAP)) / Math.max(axisWidth, 1)) - 1
 }

@@ -5,7 +5,7 @@ import { estimateLabelWidth } from './furniture.ts'
 
 type LabelProps = { text: string; plotWidth: number; viewBox?: { x: number; y: number; width: number } }
 
-/** The label above a marked dot. It stays inside the plot, and its outline separates it from lines. */
+/** The label above a marked dot. Moves sideways to stay inside the plot. An outline separates the text from lines. */
 export function MarkLabel({ text, plotWidth, viewBox }: LabelProps) {
   if (!viewBox) return null
   const half = estimateLabelWidth(text) * 0.55
@@ -30,7 +30,8 @@ export function MarkLabel({ text, plotWidth, viewBox }: LabelProps) {
 type DotProps = { cx?: number; cy?: number; index?: number; points?: ReadonlyArray<{ y: number | null }> }
 
 /**
- * Returns the `dot` of a line for values between two gaps, which have no line to either side and would be invisible.
+ * Returns the `dot` prop of a line. Shows a dot only for a value between two gaps, because no line leads to it and it
+ * would be invisible.
  */
 export function createIsolatedDot({ values, colour }: { values: Amount[]; colour: string }) {
   const isIsolated = (all: ReadonlyArray<Amount>, index: number) =>

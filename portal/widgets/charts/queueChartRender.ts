@@ -13,8 +13,8 @@ function renderNext() {
 }
 
 /**
- * Renders one chart per frame, so that a page with many of them still reacts to clicks. Returns a function that
- * cancels.
+ * Calls `render` when it is this chart's turn. Only one chart renders per frame, so that a page with many charts still
+ * reacts to clicks. Returns a function that removes the chart from the queue.
  */
 export function queueChartRender(draw: () => void): () => void {
   waiting.add(draw)

@@ -13,16 +13,18 @@ export type SeriesInput = {
   /** Formats a value as text. */
   fmt: ValueFormat
   stacked?: boolean
-  /** The previous period, shown as a dashed line. */
+  /** The values of the previous period, shown as a dashed line. */
   compare?: Series
   visual?: SeriesDesign
-  /** Colours by the index of the series, for charts in which a colour has a meaning. */
+  /** The color of each series, by its index. Only for charts in which colors have a meaning. */
   palette?: string[]
+  /** The maximum width of a column in pixels. */
   widestColumn?: number
-  /** Set it for results, where a loss must point down even if nearly all values are losses. */
+  /** Whether negative values are losses, which always point down. By default they may be costs, which point up. */
   keepSigns?: boolean
 }
 
+/** What the user has chosen in the legend and below the chart. */
 export type SeriesChoices = {
   hidden: ReadonlySet<string>
   override?: Representation
@@ -33,7 +35,9 @@ export type SeriesChoices = {
 
 export const FIRST_VIEW: SeriesChoices = { hidden: new Set(), peak: false, zoom: false, compared: true }
 
-/** Whether the values are costs, which come as negative amounts and are easier to read as rising columns. */
+/**
+ * Whether the amounts are mostly negative. They are then probably costs, which are easier to read as rising columns.
+ */
 function isMostlyNegative(series: Series[]): boolean {
   const values = series.flatMap(({ valores }) => valores.map((value) => value ?? 0))
   const below = -sumOf(values.filter((value) => value < 0))
@@ -50,16 +54,16 @@ export function seriesModel(
   view: SeriesChoices,
 ) {
   const sign = !keepSigns && isMostlyNegative(series) ? -1 : 1
-  // Adding 0 turns -0 into 0.
+  // `+ 0` converts -0 to 0.
   const withSign = (value: unknown) => (asNumber(value) === undefined ? null : sign * Number(value) + 0)
   const valuesByKey = ({ valores }: Series) => xs.map((_, index) => withSign(valores[index]))
-  /** Formats a value of the chart with its original sign. */
+  /** Formats a value as it was before the chart inverted its sign. */
   const display: ValueFormat = (value) => fmt(withSign(value))
 
   const colours = seriesColors(series.map(({ nombre }) => nombre))
   const designs = visual?.series ?? []
   const hasEmphasis = designs.some(({ enfasis }) => enfasis)
-  // If new data has only hidden series, show them all.
+  // If the user has hidden all series that the new data contains, show them all.
   const allHidden = series.every(({ nombre }) => view.hidden.has(nombre))
   const all = series.map((each, index) => {
     const design = designs.find(({ nombre }) => nombre === each.nombre)
@@ -90,7 +94,7 @@ export function seriesModel(
     createMark(serie ? visible.find(({ name }) => name === serie) : first, xs.indexOf(clave), texto),
   )
   const peak = view.peak && first && !(stacked && visible.length > 1) ? createMark(first, peakIndex(first.values)) : []
-  // Skip the peak if its dot already has a label, because the two would overlap.
+  // Skip the label of the peak if the design already marks that point, because the two labels would overlap.
   const marks = [
     ...designed,
     ...peak.filter((top) => !designed.some(({ index, y }) => index === top.index && y === top.y)),
@@ -102,8 +106,8 @@ export function seriesModel(
 export type SeriesModel = ReturnType<typeof seriesModel>
 
 /**
- * Returns the rows for the chart library. Only a chart that is rendered needs them. `x` is the index of a key, because
- * two customers may have the same name, and the library would show nothing at all.
+ * Returns the rows for the chart library. `x` is the index of a key instead of the key itself, because two customers
+ * may have the same name, and the library would then show nothing at all.
  */
 export const chartRows = ({ xs, all, previous }: SeriesModel) =>
   xs.map((_, index) => ({

@@ -4,10 +4,10 @@ import { createIsolatedDot } from './marks.tsx'
 import type { SeriesModel } from './seriesModel.ts'
 import { ThinColumns } from './ThinColumns.tsx'
 
-/** Columns below this width have no rounded corners, and are drawn as one path because there are many. */
+/** Below this width, all columns of a series render as a single path (`ThinColumns`), because there are many. */
 export const NARROW_COLUMN = 8
 
-/** Renders one series of a `SeriesPlot`. `step` is the width of one key along the axis. */
+/** Renders one series of a `SeriesPlot`. `step` is the distance between two keys on the axis, in pixels. */
 export function renderSeries(
   series: SeriesModel['visible'][number],
   { stacked, visible, widestColumn }: SeriesModel,
@@ -19,7 +19,7 @@ export function renderSeries(
   const column = { ...common, className: texture, stackId, fill: colour, fillOpacity: faded ? 0.4 : 1 }
   if (series.shape === 'columnas' && step < NARROW_COLUMN) {
     const beside = stacked ? [series] : visible.filter(({ shape }) => shape === 'columnas')
-    const shape = <ThinColumns step={step} lane={beside.indexOf(series)} lanes={beside.length} />
+    const shape = <ThinColumns step={step} columnIndex={beside.indexOf(series)} columnsPerKey={beside.length} />
     return <Area key={field} {...column} stroke={colour} activeDot={false} shape={shape} />
   }
   if (series.shape === 'columnas') {

@@ -10,7 +10,8 @@ function barKind({ valor, tipo }: WaterfallStep) {
 type Total = { clave: string; valor: number }
 
 /**
- * Returns the bars, in percent of their row. The net amount is the received one, even if the steps do not lead to it.
+ * Returns the bars from the gross to the net amount. `left` and `width` are percentages of the row. The last bar shows
+ * the given net amount, even if the steps do not add up to it.
  */
 export function waterfallRows(gross: Total, steps: WaterfallStep[], net: Total) {
   const totalBar = (total: Total) => ({ ...total, kind: 'total' as const, start: 0, end: total.valor })

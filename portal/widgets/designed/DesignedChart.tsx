@@ -7,10 +7,10 @@ import { useTexts } from '#locale/translate.ts'
 import { TooltipBox } from '../charts/ChartTooltip.tsx'
 import { useDesignedChart } from './useDesignedChart.ts'
 
-/** The height that the axis and the margins add to a plot. */
+/** The height of everything around the plot: the axis, its labels and the margins. */
 const AXIS_AND_MARGINS_HEIGHT = 70
 
-/** Returns the text of a value. Vega passes a missing one as the word "null" or "undefined". */
+/** Returns the text of a value, or a dash. Vega passes a missing value as the text "null", "undefined" or "NaN". */
 const formatTooltipValue = (value: unknown) => (/^(null|undefined|NaN)$/.test(String(value)) ? MISSING : String(value))
 
 function Tooltip({ entries }: { entries: Record<string, unknown> }) {
@@ -45,7 +45,7 @@ export function DesignedChart({ design, rows, title }: { design: unknown; rows: 
       )}
       {state === 'failed' && <FailedState message={t('designed.failed')} className="min-h-48" />}
       <div ref={shadeScrollEdges} className="overflow-x-auto">
-        {/* One image for screen readers, which would otherwise read out thousands of marks. */}
+        {/* A single image for screen readers, which would otherwise read out thousands of marks. */}
         <div
           ref={stage}
           role="img"

@@ -9,12 +9,12 @@ type Axis = 'x' | 'y'
 
 const MARGIN = 0.06
 /**
- * Over a few days, Vega adds ticks at noon despite `tickMinStep`. Their labels are hidden, because they would repeat
+ * On an axis of two or three days, Vega adds ticks at noon despite `tickMinStep`. Hide their labels, which would repeat
  * the day.
  */
 const WHOLE_DAYS = { tickMinStep: DAY_MS, labelExpr: "hours(datum.value) || minutes(datum.value) ? '' : datum.label" }
 
-/** Formats the numbers of an axis. By default, Vega writes "4G" for thousands of millions, and "800m" for 0.8. */
+/** Returns axis options for short numbers. By default, Vega writes "4G" for 4,000,000,000, and "800m" for 0.8. */
 export function shortNumberLabels({ format }: DesignChannel) {
   if (format === 'percent') return { format: '.0%' }
   const thousandMillions = textsIn(getLanguage(), designedTexts)('designed.thousand_millions')
@@ -52,7 +52,7 @@ export function buildAxis(context: SpecContext, axis: Axis, channel: DesignChann
   return axis === 'x' ? { ...common, labelLimit: 180, labelAngle: labelAngleFor(context, field) } : common
 }
 
-/** Adds half a step at both ends, so that the first and the last bar are not cut off. */
+/** Returns a scale with half a step of room at both ends, so that the first and the last bar are not cut off. */
 function buildTimeScale(instants: number[], first: number, last: number) {
   const gaps = instants.slice(1).map((instant, index) => instant - (instants[index] ?? 0))
   const halfStep = (gaps.length ? gaps.reduce((least, gap) => Math.min(least, gap)) : DAY_MS) / 2
@@ -65,7 +65,7 @@ function buildNumberScale(lowest: number, highest: number, zero: boolean) {
   return { domain: [zero && low === 0 ? 0 : low - margin, zero && high === 0 ? 0 : high + margin], nice: false, zero }
 }
 
-/** Returns one range for all layers and facets, from all channels of this type on the axis. */
+/** Returns a scale whose range contains the values of all layers, so that all layers and facets share it. */
 export function buildScale({ design, rows }: SpecContext, axis: Axis, channel: DesignChannel) {
   if (isCategory(channel)) return undefined
   const along = design.layers

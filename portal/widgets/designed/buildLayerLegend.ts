@@ -3,7 +3,10 @@ import type { DesignLayer } from '#core/api/visualizationRecords.ts'
 const layerName = ({ title, encoding: { x, y } }: DesignLayer) =>
   title ?? y?.title ?? y?.field ?? x?.title ?? x?.field ?? ''
 
-/** Returns the colour channels that name single-coloured layers in the legend. Empty if there are fewer than two. */
+/**
+ * Returns a `color` channel for each layer that has a single color, so that the legend names the layer. Returns none if
+ * the legend would have only one name.
+ */
 export function buildLayerLegend(layers: DesignLayer[], palette: string[]): Map<DesignLayer, object> {
   const plain = layers.filter(({ mark, encoding }) => !encoding.color && mark !== 'text')
 
@@ -16,7 +19,8 @@ export function buildLayerLegend(layers: DesignLayer[], palette: string[]): Map<
   const series = [...Map.groupBy(plain, legendName)]
   if (series.length < 2) return new Map()
   const range = series.map(([, [first]], index) => first?.color ?? palette[index % palette.length])
-  // A layer that is coloured by a column shares this scale. Without more colours, it would repeat those of the series.
+  // A layer whose colors depend on a column uses the same scale. Without more colors, it would repeat those of the
+  // series.
   if (layers.some(({ encoding }) => encoding.color)) range.push(...palette.slice(series.length))
   const shared = {
     type: 'nominal',

@@ -1,16 +1,16 @@
 import type { DesignLayer } from '#core/api/visualizationRecords.ts'
 
-/** The invisible band in which a line reacts to the pointer. A wider one would cover neighbouring lines. */
+/** The style of the invisible band around a line that reacts to the pointer. A wider band would cover other lines. */
 const INVISIBLE_BAND = { opacity: 0, stroke: 'black', strokeWidth: 10, strokeJoin: 'round', strokeCap: 'round' }
-/** Names that no column of a design can have. */
+/** Names for two computed columns. The parentheses prevent a conflict with the columns of a design. */
 const [BEFORE, AFTER] = ['(before)', '(after)']
 
 type LayerSpec = { mark: object; encoding: Record<string, unknown> }
 
 /**
- * Returns layers to add over a line or an area. Vega shows a line's tooltip only exactly at its points, so an invisible
- * band makes the nearest point react. A value between two gaps has no line to either side and would be invisible, so it
- * gets a dot.
+ * Returns the layers to add above a line or an area:
+ * - An invisible band around a line. Without it, the tooltip would show only if the pointer is exactly on a point.
+ * - A dot for each value between two gaps. No line leads to such a value, so it would be invisible.
  */
 export function buildPathOverlays({ mark: type, encoding }: DesignLayer, path: LayerSpec) {
   const { x, y, color, detail, size, order } = encoding
@@ -18,10 +18,11 @@ export function buildPathOverlays({ mark: type, encoding }: DesignLayer, path: L
   if (!value || !['line', 'area', 'trail'].includes(type)) return []
 
   const { field } = value
-  // An axis joins the titles of all layers, and the path has already added this one.
+  // The title of an axis joins the titles of all layers. Leave them empty, so that the title is not repeated.
   const untitled = (channel: unknown) => channel && { ...channel, title: '' }
   const position = { x: untitled(path.encoding.x), y: untitled(path.encoding.y), tooltip: path.encoding.tooltip }
-  // Each value of these columns has its own path. The size of a trail is its thickness instead.
+  // Vega draws a separate path for each value of these columns. In a trail, `size` is the thickness of the path
+  // instead.
   const series = [color, detail, type === 'trail' ? undefined : size].flatMap((channel) => channel?.field ?? [])
   const hoverArea = {
     mark: { ...path.mark, ...INVISIBLE_BAND, type: 'area' },

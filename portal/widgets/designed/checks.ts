@@ -1,5 +1,5 @@
-// Small checks that designs and rows share. Each returns the checked value, or throws a message for the author of the
-// design.
+// Checks for designs and rows. Each one returns the checked value, or throws an error whose message is for the author
+// of the design.
 import { isRecord } from '#base/values.ts'
 
 const MAX_NAME_LENGTH = 120

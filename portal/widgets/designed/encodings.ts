@@ -8,7 +8,7 @@ const NUMBER_FORMATS = { money: ',.2f', percent: '.1%', number: ',.2~f', date: u
 const SIZE_LEGEND = { tickCount: 3, direction: 'horizontal', columns: 3 }
 
 function formatOfChannel(context: SpecContext, { field, type, format }: DesignChannel) {
-  // Without a format, the month would be in English.
+  // Without a format, Vega would write the month in English.
   if (type === 'temporal') return dateFormatOf(context, field)
   return format && !context.rows.some((row) => typeof row[field] === 'string') ? NUMBER_FORMATS[format] : undefined
 }
@@ -32,7 +32,7 @@ function buildEncoding(context: SpecContext, mark: DesignLayer['mark'], name: st
     return { ...field, scale: { scheme }, legend: shortNumberLabels(channel) }
   }
   if (name !== 'size') return field
-  // Vega's own symbols are black, even in the dark theme.
+  // Set a color, because Vega's default symbols are black even in the dark theme.
   const legend = { ...SIZE_LEGEND, ...shortNumberLabels(channel), symbolFillColor: THEME_COLOURS[context.theme].label }
   if (mark !== 'trail') return { ...field, scale: { range: [50, 1200] }, legend }
   const titleLimit = Math.max(120, context.width - 100)

@@ -5,7 +5,7 @@ import { visualizationSpec } from './visualizationSpec.ts'
 
 export type RenderedChart = { element: HTMLElement; release: () => void }
 
-/** How far a chart shrinks with its box before the box scrolls. Long labels make it slightly wider than the box. */
+/** A chart that is wider than its box, because of long labels, shrinks to this scale. Only then does the box scroll. */
 const MIN_SCALE = 0.85
 
 const rejectData = () => Promise.reject(new Error('External data disabled'))
@@ -16,17 +16,17 @@ const BLOCKED_LOADER: Loader = {
   sanitize: () => Promise.reject(new Error('External links disabled')),
 }
 
-/** Renders into an element outside the page, so that the previous chart can stay until the new one is complete. */
+/** Renders a chart into a new element that is not in the page yet. The previous chart stays visible in the meantime. */
 export async function renderChart(
   inputs: Parameters<typeof visualizationSpec>,
   onTooltip: (value: unknown) => void,
 ): Promise<RenderedChart> {
-  // Vega only logs errors that happen while it runs, and resolves all the same.
+  // Collect the errors that Vega logs while it runs, because its promise resolves in spite of them.
   const failures: unknown[] = []
   const log = logger(ERRORS_ONLY, undefined, (_method, _level, details) => void failures.push(...details))
   const { spec } = compile(visualizationSpec(...inputs), { logger: log })
   const element = document.createElement('div')
-  // Interpret the expressions, because the content security policy forbids turning text into code.
+  // Use the interpreter for expressions, because the content security policy forbids compiling text to code.
   const view = new View(parse(spec, undefined, { ast: true }), {
     renderer: 'svg',
     expr: expressionInterpreter,

@@ -3,10 +3,10 @@ import { reject } from './checks.ts'
 import { allChannels } from './validateRows.ts'
 import type { ChartTheme } from './vegaTheme.ts'
 
-/** Everything from which the parts of a chart specification are built. */
+/** What all functions that build a part of the chart specification need. */
 export type SpecContext = {
   design: VisualizationDesign
-  /** Copies of the rows, because Vega changes them. Their temporal columns have milliseconds. */
+  /** Copies of the rows, because Vega modifies them. Dates are converted to timestamps in milliseconds. */
   rows: VisualizationRow[]
   /** The temporal columns in which no value has a time of day. */
   dayColumns: Set<string>
@@ -14,7 +14,7 @@ export type SpecContext = {
   theme: ChartTheme
 }
 
-/** The width that a plot reserves for its value axis. */
+/** The width of the value axis with its labels. */
 export const AXIS_ROOM = 90
 
 const DATE_WITHOUT_TIME = /^\d{4}-\d{2}(-\d{2})?$/
@@ -23,8 +23,8 @@ export const filledValues = (rows: VisualizationRow[], field: string) =>
   rows.map((row) => row[field] ?? '').filter((value) => value !== '')
 
 /**
- * Returns the cell of a temporal column in milliseconds. `Date.parse` reads a date as midnight in UTC, which in the
- * Americas is the day before.
+ * Returns the cell of a temporal column in milliseconds. Adds a time to a date, because `Date.parse` would otherwise
+ * return midnight in UTC, which is still the day before in the Americas.
  */
 function toTimestamp(cell: VisualizationRow[string] | undefined) {
   if (typeof cell !== 'string') return cell ?? null
@@ -44,7 +44,7 @@ export function createSpecContext(
     ...Object.fromEntries(temporal.map((field) => [field, toTimestamp(row[field])])),
   }))
   for (const field of temporal) {
-    // Without this error, the chart would only show empty axes.
+    // Report an error. Otherwise the chart would show only empty axes.
     if (filledValues(givenRows, field).length && !filledValues(rows, field).length)
       reject('La columna elegida para las fechas no tiene ninguna fecha.')
   }

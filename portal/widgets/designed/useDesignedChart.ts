@@ -9,6 +9,7 @@ const loadRenderer = retryableImport(() => import('./renderChart.ts'))
 
 const MAX_IGNORED_CHANGE = 8
 
+/** Returns the width of an element. Ignores changes of a few pixels, so that the chart does not re-render for them. */
 function useSteadyWidth() {
   const [box, measured] = useElementWidth()
   const [width, setWidth] = useState(0)
@@ -17,8 +18,8 @@ function useSteadyWidth() {
 }
 
 /**
- * Keeps the newest chart in `stage`, as wide as `box`. The previous one stays until the next is complete, which avoids
- * flicker.
+ * Renders the chart into the element `stage`, as wide as the element `box`. To avoid flicker, the previous chart stays
+ * until the new one is complete.
  */
 export function useDesignedChart(design: unknown, rows: unknown[]) {
   const theme = useChartTheme()

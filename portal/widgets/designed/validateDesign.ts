@@ -1,5 +1,5 @@
-// The first check that fails provides the message. So the order of the lines, and of the properties in each object,
-// matters.
+// If a design has several errors, the first check that fails provides the message. So the order of the checks matters,
+// also within an object.
 import {
   CHANNELS,
   COLUMN_TYPES,
@@ -16,7 +16,7 @@ import { reject, requireColumnName, requireKeys, requireName, requireOneOf } fro
 
 const BOOLEANS = [true, false]
 
-/** Checks an optional value. A `null` is not missing, so it fails its check. */
+/** Checks an optional value. Only `undefined` counts as missing; `null` is checked like any other value. */
 const ifGiven = <Checked>(value: unknown, check: (value: unknown) => Checked) =>
   value === undefined ? undefined : check(value)
 
@@ -88,7 +88,7 @@ function parseFacet(value: unknown) {
   return compact({ field: requireColumnName(field), title: optionalTitle(title) })
 }
 
-/** Returns the design with trimmed names. Throws on any error and repairs nothing. */
+/** Returns the design with trimmed names. Throws an error if anything in it is invalid. */
 export function validateVisualizationDesign(value: unknown): VisualizationDesign {
   const { layers, palette, zoom, facet, height } = requireKeys(['layers', 'height', 'facet', 'palette', 'zoom'], value)
   if (!Array.isArray(layers) || !layers.length) reject('Definí al menos una capa de datos.')

@@ -1,4 +1,4 @@
-// Vega needs literal colours instead of CSS variables, so a change of theme re-renders the chart.
+// Vega needs literal colors instead of CSS variables, so the chart re-renders when the theme changes.
 import type { VisualizationDesign } from '#core/api/visualizationRecords.ts'
 import { currentLocale } from '#locale/regions.ts'
 import { GRID } from '../charts/furniture.ts'
@@ -30,7 +30,7 @@ const PALETTES = {
 export const paletteOf = ({ palette = 'brand' }: VisualizationDesign, theme: ChartTheme) =>
   PALETTES[palette][theme].split(' ')
 
-/** Returns the region's number format. By default, Vega writes 12,000.50, which an Argentine reads as twelve. */
+/** Returns the region's number format. By default, Vega writes "12,000.50", which means twelve in Argentina. */
 function vegaNumberLocale() {
   const parts = new Intl.NumberFormat(currentLocale()).formatToParts(1_000_000.5)
   const sign = (name: string) => parts.find(({ type }) => type === name)?.value
@@ -42,7 +42,7 @@ export function buildChartConfig(design: VisualizationDesign, width: number, the
   const titles = { titleColor: title, titleFontSize: 11, titleFontWeight: 400 }
   return {
     font: 'Manrope Variable, sans-serif',
-    // The chart has an accessible name as a whole. Describing each mark would only make it slower.
+    // Do not describe each mark for screen readers. The chart has an accessible name as a whole.
     aria: false,
     locale: { number: vegaNumberLocale() },
     view: { stroke: null },

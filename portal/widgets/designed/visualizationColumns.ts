@@ -6,9 +6,7 @@ export type VisualizationColumn = { key: string; title: string; format?: string 
 const titleFromKey = (key: string) =>
   capitalize(key.replace(/([a-záéíóúñ])([A-ZÁÉÍÓÚÑ])/g, '$1 $2').replace(/[_-]+/g, ' '))
 
-/**
- * Returns the columns with their titles. Accepts an invalid design, so that the rows stay readable if the chart fails.
- */
+/** Returns the columns of the rows with their titles. Also accepts an invalid design, so that the table still works. */
 export function visualizationColumns(design: unknown, rows: readonly object[]): VisualizationColumn[] {
   const layers = asList(asRecord(design).layers).map(asRecord)
   const channels = layers.flatMap(({ encoding }) => Object.values(asRecord(encoding)).map(asRecord))

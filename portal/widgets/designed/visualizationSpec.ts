@@ -69,9 +69,7 @@ function buildView(context: SpecContext) {
   }
 }
 
-/**
- * Builds the specification of a chart from an unchecked design and rows. Throws the message of the first failed check.
- */
+/** Checks a design and its rows, and builds the Vega-Lite specification. Throws an error if a check fails. */
 export function visualizationSpec(given: unknown, givenRows: unknown, width = 800, theme: ChartTheme = 'light') {
   const design = validateVisualizationDesign(given)
   const rows = validateVisualizationRows(givenRows)
@@ -81,7 +79,7 @@ export function visualizationSpec(given: unknown, givenRows: unknown, width = 80
     $schema: 'https://vega.github.io/schema/vega-lite/v6.json',
     data: { values: context.rows },
     ...buildView(context),
-    // Let the background of the card show through.
+    // Show the background of the card.
     background: 'transparent',
     padding: 12,
     config: buildChartConfig(design, width, theme),

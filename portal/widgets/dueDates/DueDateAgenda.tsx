@@ -19,7 +19,7 @@ type Props = {
   d: AgendaData
   /** Called when the user chooses another month. The caller loads its data. */
   onMes?: (month: string) => void
-  /** By default, the region's currency. */
+  /** The currency of the amounts. By default, the region's. */
   currency?: string
 }
 

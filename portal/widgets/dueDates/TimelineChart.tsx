@@ -89,7 +89,7 @@ export function TimelineChart({ d: payload, currency }: Props) {
         >
           <div className={`${COLUMNS} sticky top-0 z-1 border-line border-b bg-surface pb-1.5 text-caption text-muted`}>
             <p className="@max-xl:hidden">{t('due.document')}</p>
-            {/* At some widths "today" has its own line, because it may not fit between the two dates. */}
+            {/* At some widths, "today" is on a line above the two dates, because it may not fit between them. */}
             <p className="figures relative flex justify-between @xl:@max-5xl:pt-4">
               <span>{formatDate(payload.desde)}</span>
               <b

@@ -1,4 +1,4 @@
-// The three forms of a day in the agenda: a cell of the grid, a row of the list, and a dialog.
+// A day of the agenda as a cell of the month's grid, as a row of the list, and as a dialog.
 import { joinFacts } from '#base/text.ts'
 import type { AgendaDay, AgendaItem } from '#core/api/treasuryRecords.ts'
 import { PlatformBadge } from '#core/platforms/PlatformBadge.tsx'
@@ -24,16 +24,13 @@ const MAX_LOGOS_IN_ROW = 3
 type DayProps = { day: AgendaDay; currency?: string }
 type OpenProps = { currency?: string; onOpen: (day: string) => void }
 
-/**
- * Whether an item is a check that a customer will pay. Totals do not include these, so a day with only such checks has
- * no total.
- */
+/** Whether the state is that of a received check, which a customer will pay. Totals do not include such checks. */
 const isReceived = ({ estado }: { estado: string }) => estado === 'recibido'
 
 const countMissingAmounts = ({ items }: AgendaDay) =>
   items.filter((item) => item.importe == null && !isReceived(item)).length
 
-/** Adds the index, which is the React key, because a document's number may be missing or repeated. */
+/** Adds the index for use as the React key, because the number of a document may be missing or repeated. */
 const withIndex = (items: AgendaItem[]) => items.map((item, index) => ({ item, index }))
 
 const PlatformLogo = ({ item, size }: { item: AgendaItem; size: number }) => (

@@ -11,7 +11,7 @@ import { type Province, provinceFill, provinceValues } from './provinceValues.ts
 const MAX_UNMATCHED = 4
 const HEADING = 'mb-1.5 text-muted text-pill uppercase tracking-wide'
 
-/** The city is only two pixels wide on the screen, so a disc beside the coast represents it too. */
+/** A disc next to the city of Buenos Aires, which would be only two pixels wide on the screen. */
 const CITY_CALLOUT = 'M610 349H668a17 17 0 0 1 34 0a17 17 0 0 1-34 0Z'
 const provincePath = ({ code, path }: Province) => (code === 'ARC' ? path + CITY_CALLOUT : path)
 
@@ -74,7 +74,7 @@ export function MapWidget({ points, f: format }: { points: WidgetPoint[]; f: Val
               <title>{labelOf(province)}</title>
             </path>
           ))}
-          {/* Render it last. Otherwise the neighbours would cover half of the outline. */}
+          {/* Render the outline last. Otherwise neighboring provinces would cover half of it. */}
           {highlighted && (
             <path
               key={highlighted.code}

@@ -8,7 +8,7 @@ type ProvinceRow = { province: Province; valor: Amount; cantidad: number }
 
 const TOP_LENGTH = 5
 
-/** Other names of a province, by its code. "Buenos Aires" alone is the province, never the city. */
+/** Other names of provinces, by code. "Buenos Aires" is not here: it always means the province, never the city. */
 const PROVINCE_ALIASES: Record<string, string[]> = {
   ARC: ['caba', 'capital', 'capital federal', 'ciudad autonoma de buenos aires', 'ciudad buenos aires'],
   ARB: ['provincia de buenos aires', 'pba', 'bs as', 'bsas'],
@@ -23,7 +23,7 @@ const BY_NAME = new Map(
 
 export const provinceForKey = (key: unknown) => BY_NAME.get(searchWords(key))
 
-/** Sums the points by province. Points without a known province count neither for the scale nor for the top list. */
+/** Sums the points by province. Points without a known province are in `unmatched`, and do not affect the scale. */
 export function provinceValues(points: WidgetPoint[]) {
   const rows = new Map<Province, ProvinceRow>()
   const unmatched: WidgetPoint[] = []

@@ -4,7 +4,7 @@ import { useTexts } from '#locale/translate.ts'
 
 export const missingAmountTextKey = (total: Amount) => (total == null ? 'cal.unreported' : 'cal.partial')
 
-/** Marks a total as incomplete if `count` documents have no amount. */
+/** Marks a total as incomplete. `count` is the number of documents without an amount. */
 export function MissingAmountBadge({ count, total }: { count?: number; total: Amount }) {
   const t = useTexts(calendarTexts)
   if (!count) return null

@@ -9,7 +9,7 @@ import { useArrowKeyNavigation } from './useArrowKeyNavigation.ts'
 const MAX_LIST_WIDTH = 560
 const SATURDAY_COLUMN = 5
 
-/** A date in the grid. `day` is undefined if nothing happens on it. */
+/** A date in the grid. `day` has its data, and is undefined if there is none. */
 export type GridDate<Day> = { fecha: string; day?: Day; holiday?: string; isToday: boolean; isWeekend: boolean }
 
 export const dayOfMonth = (fecha: string) => Number(fecha.slice(8, 10))
@@ -17,7 +17,7 @@ export const dayOfMonth = (fecha: string) => Number(fecha.slice(8, 10))
 export const holidayName = ({ feriados }: MonthOf<unknown>, day: string) =>
   feriados?.find(({ fecha }) => fecha === day)?.nombre
 
-/** Shows the grid if there is room for it, else the list. Measures its own width, not the window's. */
+/** Shows the grid if this element is wide enough, else the list. */
 export function GridOrList({ grid, list }: { grid: ReactNode; list: ReactNode }) {
   const [box, width] = useElementWidth()
   return <div ref={box}>{width > MAX_LIST_WIDTH ? grid : width > 0 && list}</div>
@@ -35,7 +35,7 @@ export function MonthGrid<Day extends { fecha: string }>({ month, shortHeads, ch
     isWeekend: index % 7 >= SATURDAY_COLUMN,
   }))
   const weeks = Map.groupBy(cells, ({ index }) => Math.floor(index / 7))
-  // Money seldom moves on a weekend. Empty weekends get narrower columns, which leaves more room for the amounts.
+  // If nothing happens on weekends, their columns are narrower, which leaves more room for the amounts.
   const hasWeekendDays = cells.some(({ fecha, isWeekend }) => isWeekend && fecha && days.has(fecha))
   const columnWidth = (column: number) => (hasWeekendDays ? 100 / 7 : column < SATURDAY_COLUMN ? 16.4 : 9)
 
@@ -67,7 +67,7 @@ export function MonthGrid<Day extends { fecha: string }>({ month, shortHeads, ch
             <tr key={row}>
               {week.map(({ fecha, index, isWeekend }) => (
                 <td
-                  // Use the index, so that another month updates the cells instead of remounting them.
+                  // Use the index as the key, so that the cells update instead of remounting when the month changes.
                   key={index}
                   aria-current={fecha === month.hoy ? 'date' : undefined}
                   className={`h-full border border-line p-0 align-top ${!fecha || isWeekend ? 'bg-soft/70' : ''}`}

@@ -4,7 +4,7 @@ import { type ReactNode, useEffect, useId, useRef, useState } from 'react'
 const DELAY_MS = 140
 const NO_DELAY_MS = 200
 
-/** The last tooltip. Only one shows at a time, and moving from one button to the next needs no new delay. */
+/** The last tooltip. Needed to hide it when another one shows, and to show that one without a delay. */
 const lastTooltip: { hide?: () => void; hiddenAt: number } = { hiddenAt: Number.NEGATIVE_INFINITY }
 
 function useTooltip() {
@@ -34,14 +34,15 @@ const CARD = 'w-75 max-w-[calc(100vw-24px)] rounded-card bg-surface p-3.5 text-i
 
 type Props = {
   label: string
-  /** A card with details. Without it, the tooltip shows the label. */
+  /** The content of the tooltip. By default, the label. */
   details?: ReactNode
-  /** Without it, the button only has a tooltip, which a tap shows too. */
+  /** If missing, a click or tap shows the tooltip. */
   onClick?: () => void
   className?: string
   children: ReactNode
 }
 
+/** A button that shows a tooltip on hover and focus. */
 export function TooltipButton({ label, details, onClick, className, children }: Props) {
   const { open, show, hide, showAfterDelay } = useTooltip()
   const tipId = useId()

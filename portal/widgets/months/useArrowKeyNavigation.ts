@@ -12,7 +12,7 @@ function keepSingleTabStop(grid: Element, preferred?: Element) {
   for (const stop of buttons) stop.tabIndex = stop === tabStop ? 0 : -1
 }
 
-/** Returns the same weekday's button in the nearest week that has one. */
+/** Returns the button of the same weekday in the nearest week that has one. `step` is 7 or -7 cells. */
 function sameWeekdayButton(grid: Element, from: Element, step: number) {
   const cells = [...grid.querySelectorAll('td')]
   for (let index = cells.findIndex((cell) => cell.contains(from)) + step; cells[index]; index += step) {
@@ -21,7 +21,10 @@ function sameWeekdayButton(grid: Element, from: Element, step: number) {
   }
 }
 
-/** Makes a month's table a single Tab stop, which starts at today. The arrow keys move between its buttons. */
+/**
+ * Returns props for the table of a month. They make the table a single Tab stop, at first today's button, and let the
+ * arrow keys move between the buttons.
+ */
 export function useArrowKeyNavigation() {
   const ref = useRef<HTMLTableElement>(null)
   const lastFocused = useRef<Element>(undefined)

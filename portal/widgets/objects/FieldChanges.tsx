@@ -5,7 +5,7 @@ import { objectTexts } from '#locale/texts/objects.ts'
 import { useTexts } from '#locale/translate.ts'
 import { formatFigure, isBlank } from './fieldValues.ts'
 
-/** Shows "before → after" for each changed field, in a row's history and in the approvals. */
+/** Shows "before → after" for each changed field. Used in the history of a row and in the approvals. */
 export function FieldChanges({ object, changes }: { object: DataObject; changes?: FieldChange[] }) {
   const t = useTexts(objectTexts)
   function formatValue(name: string, value: ObjectValue) {

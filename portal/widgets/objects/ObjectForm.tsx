@@ -27,12 +27,12 @@ export function ObjectForm({ object, preview }: { object: DataObject; preview?: 
   if (!can('editar_datos')) return <EmptyState className="h-full">{t('o.no_edit')}</EmptyState>
 
   function save(form: HTMLFormElement) {
-    // Ignore the second click of a double click, which finds the form already cleared.
+    // Ignore the second click of a double click. The form may already be empty again by then.
     if (action.busy || (saved && !draft.changed)) return
     setSaved(undefined)
     async function send() {
       setSaved(await apiClient.createObjRow(object.clave, changedValues(draft.values)))
-      // Text typed while the row was being saved stays in the form, and belongs to the next row.
+      // `reset` keeps text that was typed while the row was being saved. That text belongs to the next row.
       draft.reset()
       if (form.contains(document.activeElement))
         form.querySelector<HTMLElement>('input:enabled, button:enabled')?.focus()

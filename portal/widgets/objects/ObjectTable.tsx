@@ -78,7 +78,7 @@ export function ObjectTable(props: Props) {
       />
       <ScreenState query={list}>
         {() => (
-          // Loading another page does not change the visible rows, so do not fade them.
+          // Do not fade the rows while another page loads, because they stay valid.
           <Refreshing active={list.isPlaceholderData || (list.isFetching && !footer.loading)}>
             <div ref={table}>
               <DataTable

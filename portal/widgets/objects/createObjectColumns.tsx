@@ -11,9 +11,9 @@ import { ObjectCell, RowCell } from './ObjectCell.tsx'
 type Texts = Translator<typeof objectTexts | typeof widgetTexts>
 
 /**
- * The width of a column depends on its type, not on the loaded rows, so that sorting or loading more moves nothing.
- * Text uses the spare width of its column and may be cut. Figures and dates are never cut, so they have only a minimum
- * width.
+ * The classes that set the width of a column, by the type of its field. If the width depended on the loaded rows,
+ * columns would move while the user sorts or loads more. Figures and dates have only a minimum width, because they must
+ * never be cut.
  */
 const WIDTHS: Record<string, string> = {
   monto: 'min-w-26',
@@ -44,7 +44,7 @@ function renderCell(field: ObjectField, row: ObjectRow, isFirst: boolean, t: Tex
     </div>
   )
   if (!isFirst) return value
-  // The first column may be fixed, and must leave room for the others on a phone.
+  // The first column may stay visible during horizontal scrolling. On a phone, it must leave room for the others.
   const narrow = width === TEXT_WIDTH && 'max-sm:w-32'
   return (
     <div
@@ -70,7 +70,7 @@ function renderTotal(field: ObjectField, totals: NonNullable<ObjectRows['totales
   return <ObjectCell field={isFigure(field) ? field : { ...field, tipo: 'numero' }} value={totals[field.clave]} />
 }
 
-/** Moves the amount next to the name, so that a phone shows the total without horizontal scrolling. */
+/** Moves the amount to the second column, so that a phone shows it without horizontal scrolling. */
 function moveAmountSecond(fields: ObjectField[]): ObjectField[] {
   const [name, ...others] = fields
   const amount = others.find(({ tipo }) => tipo === 'monto') ?? others.find(isFigure)

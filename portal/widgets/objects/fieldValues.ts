@@ -1,4 +1,5 @@
-// Converts a stored value to the text that is shown, to the text that an input edits, and back for the server.
+// Converts the stored value of a field to displayed text and to the text of an input, and that text back for the
+// server.
 import type { DataObject, ObjectField, ObjectRow, ObjectValue } from '#core/api/objectRecords.ts'
 import type { PillTone } from '#core/ui/Pill.tsx'
 import { formatMoney, formatNumber, formatTypedCents } from '#locale/formatNumbers.ts'
@@ -16,14 +17,14 @@ export const isMoney = ({ tipo, resultado }: ObjectField) =>
 export const shownFields = ({ campos }: DataObject) => campos.filter(({ oculto }) => !oculto)
 export const isEditable = ({ tipo }: ObjectField) => tipo !== 'formula'
 
-/** Returns the colour of a state by its index among the options. Neutral for -1. */
+/** Returns the color of a state. `index` is its index among the options, or -1 if it is not one of them. */
 export const stageTone = (index: number) => STAGE_TONES[Math.min(index, STAGE_TONES.length - 1)] ?? 'neutral'
 
 export function rowTitle({ campo_titulo }: DataObject, { valores }: ObjectRow): string | undefined {
   return isBlank(valores[campo_titulo]) ? undefined : String(valores[campo_titulo])
 }
 
-/** Formats a number. Text that is not a number is returned as it is, never as 0. */
+/** Formats a number. Returns a text that is not a number unchanged. */
 export function formatFigure(field: ObjectField, value: string | number | boolean): string {
   const figure = Number(value)
   if (!Number.isFinite(figure)) return String(value)
@@ -32,7 +33,7 @@ export function formatFigure(field: ObjectField, value: string | number | boolea
 }
 
 /**
- * Returns the text for an input. Numbers are written as in the region, since the server reads "1.234" as a thousand.
+ * Returns the text for an input. Numbers are in the region's format, because the server parses the text in that format.
  */
 function toInputText(field: ObjectField, value: Stored): string {
   if (isBlank(value)) return ''
@@ -46,7 +47,8 @@ export const initialInputTexts = ({ campos }: DataObject, row?: ObjectRow): Inpu
   Object.fromEntries(campos.map((field) => [field.clave, toInputText(field, row?.valores[field.clave])]))
 
 /**
- * Returns only fields that differ from a version that the server may have, so that a colleague's other changes stay.
+ * Returns the fields that must be sent: those that differ from any version that the server may have. Other fields are
+ * left out, so that they do not replace a colleague's changes.
  */
 export const changedValues = (texts: InputTexts, possibleVersions: InputTexts[] = [{}]) =>
   Object.fromEntries(

@@ -8,7 +8,7 @@ export function SentForApproval() {
   return <Warning role="status">{t('o.sent_for_approval')}</Warning>
 }
 
-/** Says how many rows are missing below a list of which the server sent only the first ones. */
+/** Says how many more rows exist. Shown below a list if the server sent only its first rows. */
 export function MoreRowsNote({ total, given }: { total: number; given: number }) {
   const t = useTexts(objectTexts)
   if (!(total > given)) return null

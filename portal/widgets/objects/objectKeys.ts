@@ -8,7 +8,7 @@ declare module '#core/cacheKeys.ts' {
 }
 
 /**
- * The cache keys that a changed row makes stale. They are not limited to one object, because rows show the titles of
- * related rows.
+ * The cache keys to refetch after a row has changed. They include all of the company's tables, because a row also shows
+ * the titles of related rows in other tables.
  */
 export const OBJECT_KEYS: StaleKeys = ['obj-rows', 'obj-related', 'obj-history', 'obj-pending', 'widget']

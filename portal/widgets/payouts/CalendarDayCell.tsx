@@ -14,7 +14,7 @@ import { countMissingNets, needsChecking, stateLabel, stateStyle, toPoint } from
 import { SettlementTooltip } from './dayDetails.tsx'
 import { PlatformStateMark } from './PlatformStateMark.tsx'
 
-/** The props that the grid and the list share. `filter` is the state chosen in the legend. */
+/** The props that the cells of the grid and the list share. `filter` is the state that the user chose in the legend. */
 export type CalendarView = { payload: SettlementCalendar; filter?: string; onPick?: (point: WidgetPoint) => void }
 
 type Props = CalendarView & { onShowChecks: (day: string) => void }
@@ -29,7 +29,7 @@ function Payouts({ payload, day, filter, onPick, onShowChecks }: Props & { day: 
   const { dot, figure } = stateStyle(day.estado)
   return (
     <>
-      {/* Laid out as balanced text, so that four marks wrap as two and two, not as three and one. */}
+      {/* Use balanced text instead of a flex box, so that four marks wrap as two and two, not as three and one. */}
       <div className="-mx-1 text-balance text-center *:mx-0.75 *:mb-0.5 *:align-top">
         {day.plataformas.map((entry) => (
           <TooltipButton
@@ -89,7 +89,7 @@ export function CalendarDayCell({ fecha, day, holiday, isToday, isWeekend, ...vi
     >
       <div className="flex flex-wrap-reverse items-center justify-end gap-x-1">
         {holiday && (
-          // The name has no width of its own, so that a long one does not widen the column.
+          // Set the width to 0 and let the element grow, so that a long name does not widen the column.
           <div className="flex w-0 min-w-[min(100%,3.5rem)] flex-1 print:basis-full">
             <TooltipButton
               label={holiday}

@@ -11,11 +11,11 @@ const BUTTON =
 
 type Props = { days: CalendarDay[]; filter?: string; onFilter: (state?: string) => void }
 
-/** The legend counts days by their state. Its buttons filter the payouts by theirs. */
+/** The legend shows how many days have each state. Its buttons filter the payouts by state. */
 export function CalendarLegend({ days, filter, onFilter }: Props) {
   const t = useTexts(calendarTexts)
   const present = new Set(days.flatMap(({ plataformas }) => plataformas.map(({ estado }) => estado)))
-  // Keep the chosen state in a month that lacks it. Otherwise nothing would show that there is a filter.
+  // Always show the chosen state, even if it does not occur in this month. Otherwise the filter would be invisible.
   const states = (Object.keys(CALENDAR_STATES) as CalendarState[]).filter(
     (state) => !ONLY_WHEN_PRESENT.includes(state) || present.has(state) || state === filter,
   )

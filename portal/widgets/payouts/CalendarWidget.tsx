@@ -44,7 +44,7 @@ export function CalendarWidget({ d: payload, onMes, onPick, loading = false }: P
           <p className="text-muted text-note">{joinFacts(formatSettlementCount(payload.liquidaciones, t), bank)}</p>
         </div>
         {onMes && <MonthNavigation mes={payload.mes} hoy={payload.hoy} onMes={onMes} />}
-        {/* Reserve room for any month's total, so that the buttons beside it do not move. */}
+        {/* Reserve room for long totals, so that the buttons beside them do not move when the month changes. */}
         <div className="min-w-55 rounded-control bg-soft px-3 py-1.5 @min-[561px]:text-right">
           <p className="text-muted text-pill uppercase tracking-wide">{t('payouts.month_total')}</p>
           <p className="inline-flex items-center gap-1.5 align-top">

@@ -46,7 +46,7 @@ function PayoutStatusTile({ title, tone, group: { cantidad, monto }, facts, none
   )
 }
 
-/** Returns how recent the bank's data is, and the payouts that are in no tile. */
+/** Returns a text with the date of the latest bank data, and the payouts that none of the tiles includes. */
 function footnoteText({ banco_hasta, en_espera, sin_banco, sin_neto }: PayoutStatusSummary, t: Texts) {
   const sum = (title: string, group?: PayoutGroup) =>
     group?.cantidad && `${title}: ${formatMoney(group.monto)} (${formatPayoutCount(group.cantidad, t)}).`

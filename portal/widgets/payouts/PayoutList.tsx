@@ -19,7 +19,10 @@ import {
 } from './calendarStates.ts'
 import { PlatformStateMark } from './PlatformStateMark.tsx'
 
-/** Shows the calendar as a list, for narrow widgets. Each explanation shows only once, where it first applies. */
+/**
+ * Shows the calendar as a list, for narrow widgets. If several payouts have the same explanation, only the first shows
+ * it.
+ */
 export function PayoutList({ payload, filter, onPick }: CalendarView) {
   const t = useTexts(calendarTexts)
   const days = payload.dias

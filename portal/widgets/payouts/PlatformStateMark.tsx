@@ -12,7 +12,9 @@ export function StateDisc({ state, className = '' }: { state: string; className?
   )
 }
 
-/** Only decorative: the element around it names the platform and the state. */
+/**
+ * The logo of a platform with the state of its payout. Hidden from screen readers, which read the label of the parent.
+ */
 export const PlatformStateMark = ({ entry }: { entry: CalendarPlatformEntry }) => (
   <span
     aria-hidden="true"

@@ -27,7 +27,7 @@ const NEUTRAL: StateStyle = {
   chip: 'neutral',
 }
 
-/** The look of each state, in the order of the legend. */
+/** The icon and the CSS classes of each state, in the order of the legend. */
 export const CALENDAR_STATES = {
   conciliado: { icon: CheckIcon, ring: 'border-ok', dot: 'bg-ok', figure: 'text-ok', chip: 'ok' },
   no_conciliado: { icon: CloseIcon, ring: 'border-bad', dot: 'bg-bad', figure: 'text-bad', chip: 'bad' },
@@ -61,14 +61,15 @@ export function settlementExplanation(entry: CalendarPlatformEntry, bankUntil: s
     .join(' ')
 }
 
+/** Returns the number of settlements without a net amount. */
 export const countMissingNets = (days: CalendarDay[]) =>
   sumOf(days.flatMap(({ plataformas }) => plataformas.map(({ sin_neto }) => sin_neto)))
 
-/** Whether a payout is due, but not completely found in the bank. */
+/** Whether a payout is due, but has not been completely matched with bank movements. */
 export const needsChecking = (entry: CalendarPlatformEntry, day: CalendarDay, today: string) =>
   day.fecha <= today && entry.estado !== 'conciliado'
 
-/** Returns a payout as a point. The server expects exactly these keys in `ref`, in this order. */
+/** Returns a payout as a point of a chart. The server expects exactly these keys in `ref`, in this order. */
 export const toPoint = (entry: CalendarPlatformEntry, { fecha }: CalendarDay): WidgetPoint => ({
   clave: `${entry.nombre} · ${formatDate(fecha)}`,
   ref: JSON.stringify({ fecha, plataforma: entry.codigo }),

@@ -1,4 +1,4 @@
-// The tooltip of a payout, and the dialog that explains what to check on a day.
+// The tooltip of a payout, and the dialog that explains what the user should check on a day.
 import { capitalize } from '#base/text.ts'
 import type { CalendarDay, CalendarPlatformEntry } from '#core/api/treasuryRecords.ts'
 import { PlatformBadge } from '#core/platforms/PlatformBadge.tsx'

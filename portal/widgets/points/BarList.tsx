@@ -44,18 +44,18 @@ export function BarRow({ label, value, share, ratio, tone = chartColors.accent, 
   )
 }
 
-/** `fmt` formats a value as text. `onPick` gets a point's index in `points`. */
+/** `fmt` formats a value as text. `onPick` receives the index of the clicked point. */
 export type PointsProps = { points: WidgetPoint[]; fmt: ValueFormat; onPick?: (index: number) => void }
 
 type ListProps = PointsProps & {
   /**
-   * Set it for results, where a value below zero is a loss. Without it the values are costs, and one with the opposite
-   * sign reduces them.
+   * Whether values below zero are losses, which are red. By default the values may be costs, and those with the
+   * opposite sign of the others are green, because they reduce the costs.
    */
   keepSigns?: boolean
 }
 
-/** Shows the first points as bars, each with its share of the whole. */
+/** Shows the first 12 points as bars, each with its share of the sum of all points. */
 export function BarList({ points, fmt, keepSigns, onPick }: ListProps) {
   const shown = points.slice(0, MAX_BARS)
   const longest = Math.max(1, ...shown.map(magnitude))

@@ -17,7 +17,7 @@ import { keyOrDash } from './normalizePoints.ts'
 import { TaxLinesTable } from './TaxLinesTable.tsx'
 
 const MAX_SLICES = 6
-/** True for kinds that can show their points as a series. */
+/** The kinds that this component renders. True for those that show points as a series, with one value for each key. */
 const SHAPED_KINDS: Record<ShapedKind, boolean> = {
   apilado: true,
   area: true,
@@ -32,7 +32,7 @@ const isShaped = (tipo: string): tipo is ShapedKind => Object.hasOwn(SHAPED_KIND
 const hasFigure = (series: Series[]) =>
   series.some(({ valores }) => valores.some((value) => asNumber(value) !== undefined))
 
-/** Renders the kinds of chart that depend on the shape of their data, and all unknown kinds. */
+/** Renders a widget according to the fields of its data: series or points. Also used for unknown kinds. */
 export function BodyByShape({ w: widget, d: payload, asTable, onPick }: WidgetBodyProps) {
   const t = useTexts(widgetTexts)
   const { tipo, fuente } = widget
@@ -55,7 +55,7 @@ export function BodyByShape({ w: widget, d: payload, asTable, onPick }: WidgetBo
     return <SeriesChart {...chart} xs={xs} series={series} stacked={tipo === 'apilado'} />
   }
 
-  // Data of an unknown shape must not show as "no data".
+  // If this version does not know the kind or its data, say so instead of "no data".
   if (!payload.puntos && !isShaped(tipo)) return <UnknownKindNotice />
 
   const points = payload.puntos ?? []

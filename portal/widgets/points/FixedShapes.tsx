@@ -1,4 +1,4 @@
-// The two kinds of chart whose data has its own shape, each with its table view.
+// The waterfall and the aging chart, each with its table view. Their data has fields that no other chart uses.
 import { asNumber } from '#base/values.ts'
 import type { WaterfallStep } from '#core/api/widgetRecords.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
@@ -19,7 +19,7 @@ export function WaterfallBody({ w: widget, d: payload, asTable }: WidgetBodyProp
     asNumber(payload.neto) ?? null,
     normalizePoints(payload.pasos),
   ]
-  // Without any settlement, the widget is empty and its gross amount is not missing.
+  // If there is nothing at all, say that the widget is empty, and not that the gross amount is missing.
   if (bruto === null && neto === null && !pasos.length) return <EmptyWidgetNotice />
   if (!asTable) return <WaterfallChart bruto={bruto} neto={neto} pasos={pasos} fmt={format} />
   return (

@@ -2,7 +2,7 @@ import type { Amount, WidgetPoint, WidgetSource } from '#core/api/widgetRecords.
 import { formatMoney, formatTypedCents, MISSING } from '#locale/formatNumbers.ts'
 import { rowCurrency, sumsByCurrency } from '../valueFormats.ts'
 
-/** `source` provides the currency of lines that name none. */
+/** `source` has the currency for lines that do not name one. */
 export type TaxLinesProps = { points: WidgetPoint[]; source?: WidgetSource; onPick?: (index: number) => void }
 
 export const formatRate = (percent?: Amount) =>

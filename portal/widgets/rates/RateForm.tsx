@@ -33,7 +33,7 @@ export function RateForm() {
   )
   const { moneda, tipo, valor } = draft.values
 
-  /** Saves the rates. Throws if some rows were rejected, although the others are saved. */
+  /** Saves the rates and returns a message. If the server rejects some rows, it saves the others, and this throws. */
   async function sendRates(rates: SentRate[]) {
     const { guardadas, errores } = await apiClient.saveRates(rates)
     const saved = `${formatNumber(guardadas)} ${t('f.saved_n', { n: guardadas })}`

@@ -5,13 +5,14 @@ const VALUE_WORDS = /valor|venta|cotiz/
 const OTHER_COLUMN_WORDS = /moneda|divisa|tipo|fuente/
 
 /**
- * Returns the rates of a file, or nothing if it has no date or no value. `otherwise` replaces other missing columns.
+ * Converts the rows of a file to exchange rates. Returns undefined if there is no column for the date or the value.
+ * Other missing columns get their value from `defaults`.
  */
 export function parseRates({ encabezados, filas }: ImportTable, defaults: Omit<SentRate, 'fecha' | 'valor'>) {
   const freeColumns = new Map(encabezados.map(foldText).entries())
   /**
-   * Finds the column for a field. Each column is used only once: "Fecha de cotización" is the date, and not the rate
-   * too.
+   * Finds the column whose header contains one of the words, and returns a function that reads it. Each column is used
+   * only once, so that "Fecha de cotización" is the date, and not also the rate.
    */
   function takeColumn(words: RegExp, unless?: RegExp) {
     const [column] = [...freeColumns].find(([, header]) => words.test(header) && !unless?.test(header)) ?? []
@@ -20,7 +21,7 @@ export function parseRates({ encabezados, filas }: ImportTable, defaults: Omit<S
     return (row: ImportTable['filas'][number]) => row[column] ?? null
   }
   const fecha = takeColumn(/fecha/)
-  // Prefer the selling rate: in a bank's file, the buying rate comes before it.
+  // Prefer the selling rate. Files from banks also have the buying rate, in an earlier column.
   const valor =
     takeColumn(/venta|vendedor/, OTHER_COLUMN_WORDS) ??
     takeColumn(VALUE_WORDS, OTHER_COLUMN_WORDS) ??

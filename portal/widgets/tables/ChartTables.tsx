@@ -1,4 +1,4 @@
-// The table views of charts.
+// The tables that replace a chart if the user chooses its table view, and what other tables share with them.
 import type { ReactNode } from 'react'
 import { useElementWidth } from '#base/useElementSize.ts'
 import type { WidgetRecord } from '#core/api/boardRecords.ts'
@@ -12,6 +12,7 @@ import { useTexts } from '#locale/translate.ts'
 import { groupsByPeriod, metricLabel } from '../sourceLabels.ts'
 import { formatCount, sourceForPoint, type ValueFormat, widgetValueFormat } from '../valueFormats.ts'
 
+/** Returns a right-aligned column that can be sorted by its value. */
 export function figureColumn<Row>(
   key: string,
   header: ReactNode,
@@ -21,7 +22,7 @@ export function figureColumn<Row>(
   return { key, header, align: 'right', sort: getValue, render: (row) => renderValue(getValue(row), row) }
 }
 
-/** Moves these columns to the front, so that a narrow table shows them without scrolling. */
+/** Moves the columns `keys` to the front, so that a narrow table shows them without scrolling. */
 export function withColumnsFirst<Row>(keys: string[], columns: Columns<Row>): Columns<Row> {
   const leading = keys.flatMap((key) => columns.find((column) => column.key === key) ?? [])
   return [...leading, ...columns.filter((column) => !leading.includes(column))]
@@ -54,6 +55,7 @@ export function ScrollableTable<Row>({ height = '20rem', columns, narrow, ...tab
   )
 }
 
+/** The number of a point's records, and how many of them have no value. */
 export function RecordCount({ point }: { point: WidgetPoint }) {
   const t = useTexts(widgetTexts)
   return (

@@ -21,7 +21,10 @@ import { usePaidMarkColumn } from './usePaidMarkColumn.tsx'
 const PAGE_ROWS = 50
 const MAX_NARROW_WIDTH = 480
 
-/** The box scrolls instead of the table, so that the paging footer comes after the last row. */
+/**
+ * Classes for the table inside the scrolling box. The table itself must not scroll, so that the footer is below its
+ * rows.
+ */
 const TABLE_IN_BOX =
   'overflow-visible bg-none! [&_tfoot]:sticky [&_tfoot]:bottom-0 [&_tfoot]:z-2 [&_tfoot]:whitespace-nowrap [&_tfoot]:bg-surface'
 
@@ -31,7 +34,7 @@ type Props = {
   columns: TableColumn[]
   rows: TableRow[]
   totals?: TablePayload['totales']
-  /** Whether there are more rows than the server sent. */
+  /** Whether more rows exist than the server has sent. */
   hasUnsentRows: boolean
   source?: WidgetSource
   storageId?: string
@@ -60,11 +63,12 @@ export function RecordsTable({ columns, rows, totals, hasUnsentRows, source, sto
   function change(changes: Partial<TableChoices & { sort: SortState }>) {
     if ('compact' in changes) return setView({ ...view, ...changes })
     setView({ ...view, ...changes, shown: PAGE_ROWS })
-    // Grouping changes the column widths. Without this, subtotals could be half hidden below the fixed column.
+    // Also scroll to the left if the grouping changes, because it changes the column widths. Otherwise the fixed first
+    // column could cover half of a subtotal.
     box.current?.scrollTo({ top: 0, ...('groupBy' in changes && { left: 0 }) })
   }
 
-  // Sort before searching, so that a key press does not sort again.
+  // Sort the rows before searching them, so that they are not sorted again for each typed letter.
   const search = useMemo(() => {
     const sortable = visible.map(({ clave }) => ({ key: clave, sort: createValueGetter(clave) }))
     return createRowSearch([...sortRows(rows, sortable, view.sort)], columns, t, source)

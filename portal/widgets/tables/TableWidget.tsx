@@ -12,6 +12,7 @@ import { RecordsTable } from './RecordsTable.tsx'
 
 type Row = RecordRow & { moneda?: string }
 
+/** Shows rows for which the server has not defined any columns. */
 function StandardColumnsTable({ rows, source }: { rows: Row[]; source?: WidgetSource }) {
   const t = useTexts(widgetTexts)
   const money = (amount: Row['neto'] | undefined, row: Row) => formatMoney(amount, rowCurrency(row, source))
@@ -67,7 +68,7 @@ function StandardColumnsTable({ rows, source }: { rows: Row[]; source?: WidgetSo
 type Props = {
   /** The table's data. */
   d: TablePayload
-  /** The source of the widget. It provides the currency of rows that name none. */
+  /** The source of the widget. Has the currency for rows that do not name one. */
   source?: WidgetSource
   /** The key under which the hidden columns are stored. */
   storageId?: string

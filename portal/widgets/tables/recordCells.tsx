@@ -23,7 +23,7 @@ export function renderRecordCell(row: TableRow, column: TableColumn, source?: Wi
   return tipo === 'monto' && clave === 'neto' ? <span className="font-semibold">{shown}</span> : shown
 }
 
-/** Formats the total of a column. The server sums up all currencies, so a total of several ones is not shown. */
+/** Formats the total of a column. Returns a dash if the rows have several currencies, which the server adds up. */
 export function formatColumnTotal(
   total: Amount | undefined,
   column: TableColumn,

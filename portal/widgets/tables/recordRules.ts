@@ -22,7 +22,7 @@ export function moveAmountSecond(columns: TableColumn[]): TableColumn[] {
 
 export const currencyOf = (row: TableRow, source?: WidgetSource) => rowCurrency({ moneda: row.moneda }, source)
 
-/** Returns the text that a cell shows. A state is returned as its key, since its pill shows the label. */
+/** Returns the text of a cell. For a state, returns its key, because `DueStatePill` adds the label. */
 export function formatCell(row: TableRow, column: TableColumn, source?: WidgetSource): string {
   const text = cellText(row, column)
   const number = asNumber(row[column.clave])
@@ -32,7 +32,9 @@ export function formatCell(row: TableRow, column: TableColumn, source?: WidgetSo
   return formatIsoValue(text) ?? text
 }
 
-/** Returns a function that searches the rows. It prepares them at the first search, so that the next ones are fast. */
+/**
+ * Returns a function that searches the rows. The first search prepares the text of each row, so that the next are fast.
+ */
 export function createRowSearch(
   rows: TableRow[],
   columns: TableColumn[],
@@ -53,6 +55,7 @@ export function createRowSearch(
   }
 }
 
+/** Whether grouping by this column makes sense: it has 2 to 30 different values. */
 export function canGroupBy(rows: TableRow[], column: TableColumn): boolean {
   if (isNumeric(column) || column.tipo === 'fecha') return false
   const values = new Set<string>()

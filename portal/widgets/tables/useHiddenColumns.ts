@@ -3,7 +3,10 @@ import { localStore } from '#base/storage.ts'
 import { asList } from '#base/values.ts'
 import type { TableColumn } from '#core/api/widgetRecords.ts'
 
-/** Manages the hidden columns of a table. At least one stays visible. With a `storageId`, the choice is stored. */
+/**
+ * Lets the user hide columns of a table. At least one stays visible. With a `storageId`, the choice is kept in the
+ * browser's storage.
+ */
 export function useHiddenColumns(columns: TableColumn[], storageId?: string) {
   const key = storageId && `brivok.cols.${storageId}`
   const [hidden, setHidden] = useState(() => (key ? asList(localStore.getJson(key)) : []))

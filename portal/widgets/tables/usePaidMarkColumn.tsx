@@ -5,7 +5,7 @@ import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import { useMarkRecord } from '../useMarkRecord.ts'
 
-/** Returns the column in which a user marks a bill as paid, and the error of the last mark. */
+/** Returns a table column with buttons to mark a bill as paid, and the error if the last mark failed. */
 export function usePaidMarkColumn() {
   const t = useTexts(widgetTexts)
   const action = useMarkRecord()
@@ -19,7 +19,7 @@ export function usePaidMarkColumn() {
         type="button"
         size="sm"
         variant={estado ? 'outline' : 'ghost'}
-        // Not `disabled`, because the button would lose the focus. Only one action runs at a time in any case.
+        // Do not use `disabled`, because the button would lose the focus. `useAction` ignores clicks while it is busy.
         aria-disabled={action.busy}
         onClick={() => action.send({ ...record, estado })}
         className="-my-1 print:hidden"

@@ -11,7 +11,10 @@ function isKnownZone(timeZone: string) {
   }
 }
 
-/** Returns the time zones that the browser knows. Formatting an unknown one would break all clocks. */
+/**
+ * Returns the requested time zones that the browser knows, or else Argentina's. Formatting a time for an unknown zone
+ * would throw an error.
+ */
 export function knownTimeZones(requested?: string[] | null): string[] {
   const known = [...new Set(requested)].filter(isKnownZone)
   return known.length ? known : [HOME_ZONE]
@@ -20,8 +23,8 @@ export function knownTimeZones(requested?: string[] | null): string[] {
 export const clockZoneLabel = (zone: string) => (zone.split('/').at(-1) ?? '').split('_').map(capitalize).join(' ')
 
 /**
- * Parses the target of a countdown. A date means its last second in Argentina. Only ISO text is valid, because
- * `Date.parse` even finds a date in "fin de 2026".
+ * Parses the target of a countdown. A date without a time means the end of that day in Argentina. The text must start
+ * with an ISO date, because `Date.parse` would even accept "fin de 2026".
  */
 export function parseClockTarget(text: string): number | undefined {
   if (!isValidDay(text.slice(0, 10))) return undefined
@@ -29,7 +32,7 @@ export function parseClockTarget(text: string): number | undefined {
   return Number.isNaN(instant) ? undefined : instant
 }
 
-/** Splits the remaining time into figures. Seconds are shown only on the last day. */
+/** Splits the remaining time into days, hours and minutes, or on the last day into hours, minutes and seconds. */
 export function splitRemainingTime(remainingMs: number): Array<[figure: string, unit: string]> {
   const seconds = Math.floor(remainingMs / 1000)
   const days = Math.floor(seconds / 86_400)

@@ -19,7 +19,8 @@ export function ComparisonMosaic({ w: widget, d: payload }: WidgetBodyProps) {
   const { categorias, comparacion } = widget.fuente?.presentacion ?? {}
   const asList = categorias === 'lista'
   const format = widgetValueFormat(widget.fuente)
-  // Use one size for all tiles. Otherwise the smallest amounts would look the largest.
+  // Use the same font size for all tiles. Otherwise the smallest amounts, which have fewer digits, would look the
+  // largest.
   const longest = rows
     .map(({ actual }) => format(actual))
     .reduce((long, text) => (text.length > long.length ? text : long))

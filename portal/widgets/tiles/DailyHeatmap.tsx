@@ -18,7 +18,7 @@ const ARROWS = new Map([
   ['ArrowLeft', -WEEK],
   ['ArrowRight', WEEK],
 ])
-/** A row for the months, and one for each day of the week. */
+/** Classes for a grid with a row for the names of the months, and one for each day of the week. */
 const LINES = 'grid grid-rows-[1rem_repeat(7,var(--day))] gap-0.75 text-[11px] text-muted leading-none'
 /** The width of a month's name, in weeks. */
 const LABEL_WEEKS = 3
@@ -27,13 +27,13 @@ const MAX_DISTANCE_DAYS = 20 * 365
 const mixWithTransparent = (colour: string, percent: number) =>
   `color-mix(in srgb, var(--color-${colour}) ${percent}%, transparent)`
 
-/** Removes dates that are far from the others. A mistyped year would add a square for every day of centuries. */
+/** Removes dates that are over 20 years away. A mistyped year could otherwise add squares for several centuries. */
 function withoutOutliers(dates: string[]) {
   const middle = dates[Math.floor(dates.length / 2)] ?? ''
   return dates.filter((day) => Math.abs(daysBetween(middle, day)) <= MAX_DISTANCE_DAYS)
 }
 
-/** Returns a square for every day from the first to the last. Each column is a week that starts on Monday. */
+/** Returns a square for each day from the first to the last. `week` is its column, and `line` its row in the grid. */
 function createDaySquares(points: WidgetPoint[], below: 'bad' | 'accent') {
   const values = new Map<string, Amount>()
   for (const { clave, valor } of points) {
@@ -53,7 +53,7 @@ function createDaySquares(points: WidgetPoint[], below: 'bad' | 'accent') {
     return {
       day,
       value,
-      // If all values are negative, the peak is the lowest one.
+      // If all values are negative, the peak is the lowest value.
       isPeak: most > 0 && value === (highest > 0 ? highest : lowest),
       colour:
         value == null
@@ -67,12 +67,13 @@ function createDaySquares(points: WidgetPoint[], below: 'bad' | 'accent') {
 
 type DaySquare = ReturnType<typeof createDaySquares>[number]
 
+/** Returns the squares above which the name of the month fits. */
 function findMonthLabels(squares: DaySquare[]) {
   const starts = squares.filter(({ day }, index) => index === 0 || day.endsWith('-01'))
   return starts.filter(({ week }, index) => (starts[index + 1]?.week ?? Infinity) - week >= LABEL_WEEKS)
 }
 
-/** Use as a `ref`: scrolls to the latest days, which matter most. */
+/** For use as a `ref`: scrolls the element to the latest days, which matter most. */
 function scrollToLatest(box: HTMLElement | null) {
   if (box) box.scrollLeft = box.scrollWidth
   return shadeScrollEdges(box)
@@ -80,7 +81,7 @@ function scrollToLatest(box: HTMLElement | null) {
 
 export function DailyHeatmap({ w: widget, d: payload }: WidgetBodyProps) {
   const t = useTexts(widgetTexts)
-  // Costs come as negative amounts, but they are no losses.
+  // Show negative amounts in red only if they are losses. Costs are negative too.
   const negativeColor = higherIsBetter(widget) ? 'bad' : 'accent'
   const squares = useMemo(() => createDaySquares(payload.puntos ?? [], negativeColor), [payload.puntos, negativeColor])
   const [activeDay, setActiveDay] = useState<string>()
@@ -106,7 +107,7 @@ export function DailyHeatmap({ w: widget, d: payload }: WidgetBodyProps) {
   }
 
   return (
-    // The squares grow with the card, but only while they still look like a calendar.
+    // The squares grow with the card, but only up to 24 pixels. Larger ones would not look like a calendar.
     <div style={{ '--day': `clamp(14px, (100cqi - 20px) / ${last.week} - 3px, 24px)` } as CSSProperties}>
       <div className="flex gap-1.5 [print-color-adjust:exact]">
         <div aria-hidden="true" className={`${LINES} shrink-0 items-center`}>
@@ -115,7 +116,7 @@ export function DailyHeatmap({ w: widget, d: payload }: WidgetBodyProps) {
             <span key={`${weekday}${letter}`}>{weekday % 2 ? '' : letter}</span>
           ))}
         </div>
-        {/* A slider of days, so that screen readers announce each day that the arrow keys reach. */}
+        {/* A slider for screen readers, so that they announce each day that the user reaches with the arrow keys. */}
         <div
           ref={scrollToLatest}
           role="slider"

@@ -7,10 +7,10 @@ import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import { MarkdownLazy } from '#messages/markdown/MarkdownLazy.tsx'
 
-const INFO = { Mark: SparklesIcon, look: 'bg-accent-soft text-accent' }
+const INFO = { icon: SparklesIcon, className: 'bg-accent-soft text-accent' }
 const BADGES = new Map([
-  ['alerta', { Mark: AlertCircleIcon, look: 'bg-bad-soft text-bad' }],
-  ['atencion', { Mark: NoticeIcon, look: 'bg-warn-soft text-warn' }],
+  ['alerta', { icon: AlertCircleIcon, className: 'bg-bad-soft text-bad' }],
+  ['atencion', { icon: NoticeIcon, className: 'bg-warn-soft text-warn' }],
 ])
 
 export function FindingsList({ findings }: { findings: Finding[] }) {
@@ -26,12 +26,12 @@ export function FindingsList({ findings }: { findings: Finding[] }) {
   return (
     <ul className="divide-y divide-line/60">
       {findings.map(({ tono, texto, ruta }, index) => {
-        const { Mark, look } = BADGES.get(tono ?? '') ?? INFO
+        const { icon: Icon, className } = BADGES.get(tono ?? '') ?? INFO
         const screen = safePortalPath(ruta)
         return (
           <li key={index} className="flex items-start gap-2.5 py-2.5 first:pt-0 last:pb-0">
-            <span className={classNames('grid size-6 shrink-0 place-items-center rounded-full', look)}>
-              <Mark className="size-3.5" />
+            <span className={classNames('grid size-6 shrink-0 place-items-center rounded-full', className)}>
+              <Icon className="size-3.5" />
             </span>
             <div className="min-w-0 flex-1 pt-0.5 *:font-medium *:text-compact *:leading-5">
               <MarkdownLazy text={texto} />

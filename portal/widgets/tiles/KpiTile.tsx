@@ -26,7 +26,9 @@ const SIZES = {
   compact: 'clamp(18px, 6cqi, 30px)',
   plain: 'clamp(18px, 8.6cqi, 44px)',
 }
-/** The figure's share of the tile's width if the trend is beside it. The trend is 0.8 times as wide as the figure. */
+/**
+ * The share of the tile's width for the figure if the trend line is beside it. The trend line gets most of the rest.
+ */
 const SHARE_BESIDE_TREND = 0.53
 const BELOW_LINE_CLASS = 'mt-3 border-t pt-2.5 text-compact'
 

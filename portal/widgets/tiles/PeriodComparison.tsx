@@ -62,7 +62,7 @@ export function PeriodComparison({ w: widget, d: payload }: WidgetBodyProps) {
       (_, row) => renderChange(row),
     ),
   ]
-  // In a narrow card, the change moves to a second line, where it is visible without scrolling.
+  // In a narrow card, show the change on a second line of the cell, so that it is visible without scrolling.
   const narrowColumns: Columns<ComparisonRow> = [
     {
       key: 'clave',

@@ -5,7 +5,7 @@ import { preventFocusTheft } from './preventFocusTheft.ts'
 import { useClickCheck } from './useClickCheck.ts'
 import { handlePageMessage, type VistaHost } from './vistaBridge.ts'
 
-/** Never add `allow-same-origin`: a page could then access the session, the storage and the desktop bridge. */
+/** Never add `allow-same-origin`. The page could then access the session, the storage and the desktop program. */
 const SANDBOX = 'allow-scripts allow-forms allow-popups allow-popups-to-escape-sandbox'
 const THEME_ATTRIBUTES = ['data-brivok-theme', 'data-theme', 'class', 'style']
 
@@ -16,7 +16,7 @@ type Props = ComponentProps<'iframe'> & {
   onFocusTheft?: () => void
 }
 
-/** Sends a message to the page. The page has no origin, so the target must be `*`. */
+/** Sends a message to the page. The target must be `*`, because a sandboxed page has no origin. */
 const postToPage = (frame: HTMLIFrameElement | null, message: object) => frame?.contentWindow?.postMessage(message, '*')
 
 function sendTheme(frame: HTMLIFrameElement | null) {
@@ -24,7 +24,7 @@ function sendTheme(frame: HTMLIFrameElement | null) {
   postToPage(frame, { type: 'brivok-vista-theme', vars: vistaThemeVars(), mode })
 }
 
-/** Shows one version of a page, and connects it with the portal. */
+/** The frame for one version of a page. Handles the messages that the page sends to the portal. */
 export function PageFrame({ host, onLoaded, onPageMessage, onFocusTheft, ...props }: Props) {
   const frame = useRef<HTMLIFrameElement>(null)
   const runAfterClickCheck = useClickCheck(frame, () =>
@@ -34,8 +34,8 @@ export function PageFrame({ host, onLoaded, onPageMessage, onFocusTheft, ...prop
   const receive = useEffectEvent(({ source, data }: MessageEvent) => {
     if (!source || source !== frame.current?.contentWindow) return
     onPageMessage?.()
-    // Wait until the focus is back in its field. Otherwise the page's question could end up in the text that is being
-    // typed.
+    // If the page has just taken the focus, wait until `preventFocusTheft` has returned it. Otherwise a question from
+    // the page could be inserted into the text that the user is typing.
     setTimeout(() => handlePageMessage(asRecord(data), { ...host, runAfterClickCheck }))
   })
 

@@ -11,8 +11,8 @@ const TONE_CLASSES = {
 const BOX = 'wrap-anywhere animate-pop-in rounded-control px-3.5 py-2.5 font-medium text-compact shadow-float'
 
 /**
- * Shows a message of a page. The live region is always rendered, because screen readers ignore text that appears
- * together with it.
+ * Shows a message from a page. Always renders the live region, because screen readers ignore text that appears at the
+ * same time as its live region.
  */
 export const PageNotice = ({ notice }: { notice?: VistaNotice }) =>
   createPortal(

@@ -16,17 +16,17 @@ type Props = { id: string; title: string; alto?: number; filtros?: SectionFilter
 
 const NOTICE_MS = 2600
 /**
- * The longest time that a "please wait" notice stays, in case its page is removed and never reports a result. Longer
- * than the check for a click takes.
+ * How long a "please wait" notice stays if no result replaces it, for example because its page was removed. Must be
+ * longer than the check in `useClickCheck`.
  */
 const WAITING_MS = 6000
-/** The time between two reloads that a page requests, because it may request one each time it loads. */
+/** The minimum time between two reloads that a page requests. Some pages request one each time they load. */
 const REFRESH_COOLDOWN_MS = 2000
 const MIN_WHILE_LOADING = 420
 
 /**
- * Shows a page that the assistant wrote. A new version loads in a hidden frame and then replaces the old one. So
- * nothing flickers, and the browser's back button does not step through the versions.
+ * Shows a page that the assistant wrote. A new version loads in a second, hidden frame, which then replaces the first
+ * one. This avoids flicker, and entries for each version in the browser's history.
  */
 export function VistaFrame({ id, title, alto, filtros, rev }: Props) {
   const [height, setHeight] = useState(() => clamp(asNumber(alto) ?? 380, 160, 3200))

@@ -1,18 +1,20 @@
 import { handlesKeys } from '#base/typing.ts'
 
 /**
- * More thefts than this within `WITHIN_MS` come from a script. No user is that fast, and no page that only focuses its
- * first field after each message.
+ * If a page takes the focus more often than this within `WITHIN_MS`, it does so in a loop. A page that focuses its
+ * first field after each message does not reach this limit.
  */
 const MAX_THEFTS = 5
 const WITHIN_MS = 2000
-/** The shortest time between typing elsewhere and clicking in the page. */
+/** If the user has typed something within this time, the user cannot have clicked in the page. */
 const TYPING_PAUSE_MS = 300
 
 /**
- * Gives the focus back to its field if a page takes it by script, because the page would receive what the user types.
- * Not if the user came by Tab or may have clicked in the page, for example because the pointer is over it. A page that
- * takes the focus in a loop would still receive every second letter: then `onRepeatedTheft` is called.
+ * Returns the focus to the previous field if the page in `frame` takes it by script. Otherwise the page would receive
+ * what the user types. Does nothing if the user has pressed Tab or may have clicked in the page.
+ *
+ * Calls `onRepeatedTheft` if the page takes the focus in a loop, because it would still receive some of the typed
+ * letters.
  */
 export function preventFocusTheft(frame: HTMLElement, onRepeatedTheft: () => void): () => void {
   const listening = new AbortController()
@@ -20,10 +22,11 @@ export function preventFocusTheft(frame: HTMLElement, onRepeatedTheft: () => voi
   let lastFocused = document.activeElement
   let pressedTab = false
   let lastInputAt = -Infinity
-  /** The times of the latest thefts, the newest first. */
+  /** The times at which the page has taken the focus, the latest first. */
   let thefts: number[] = []
   /**
-   * Whether the user may have focused the page. Impossible below an open dialog. Touch screens have no hover to check.
+   * Whether the user may have focused the page: by Tab, or by a click, which is possible only if the pointer is over
+   * the page. On touch screens, the position of the pointer is unknown. Below an open dialog, neither is possible.
    */
   const isByUser = () =>
     !frame.closest('[aria-hidden=true]') &&
@@ -42,13 +45,13 @@ export function preventFocusTheft(frame: HTMLElement, onRepeatedTheft: () => voi
   function rememberFocus({ target }: FocusEvent) {
     if (target === frame) return
     lastFocused = target as Element
-    // Tab has moved the focus to this element, not into the page.
+    // If Tab was pressed, it has moved the focus to this element. The next change of focus needs another Tab.
     pressedTab = false
   }
   addEventListener('keydown', ({ key }) => (pressedTab = key === 'Tab'), options)
   addEventListener('input', () => (lastInputAt = performance.now()), options)
   addEventListener('focusin', rememberFocus, options)
-  // Wait, because the frame becomes the focused element only after this event.
+  // Wait until the event has ended, because only then is the frame the focused element.
   addEventListener('blur', ({ target }) => target === window && setTimeout(restoreFocus), options)
   return () => listening.abort()
 }

@@ -1,13 +1,17 @@
-// Checks whether the user really clicked in a page. The browser only says that there was a click somewhere, and a page
-// can take the focus by script: right after the click that opened its section, it would seem to be clicked.
+// Checks whether the user really clicked in a page of the assistant. The browser only tells that there was a recent
+// click somewhere. If the user has just clicked a link to open the section, and the page then takes the focus by
+// script, it looks as if the user had clicked in the page.
 import { type RefObject, useRef } from 'react'
 
-/** A little longer than the browser remembers a click or key press. */
+/** A little longer than `navigator.userActivation.isActive` stays true after a click or key press. */
 const ACTIVATION_MS = 5100
-/** A single click must not cause a hundred questions or files. */
+/** The minimum time between two actions, so that a single click cannot start many downloads or questions. */
 const COOLDOWN_MS = 500
 
-/** Starts with the current time, because the click that loaded this module came before its listeners. */
+/**
+ * The time of the last click or key press in the portal itself. Starts with the current time, because a click may have
+ * loaded this module.
+ */
 let lastPortalInputAt = performance.now()
 function recordPortalInput() {
   lastPortalInputAt = performance.now()
@@ -18,7 +22,8 @@ const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
 const seemsClicked = (frame: Element) => Boolean(navigator.userActivation?.isActive) && document.activeElement === frame
 
 /**
- * Waits until the browser has forgotten the last click in the portal. If it still remembers one, that was in a frame.
+ * Returns whether the user clicked in the frame. Waits until the last click in the portal no longer counts as recent
+ * for the browser. If the browser still reports a recent click, that click was in a frame.
  */
 async function wasClicked(frame: Element, onWait: () => void) {
   const inputAt = lastPortalInputAt
@@ -30,18 +35,22 @@ async function wasClicked(frame: Element, onWait: () => void) {
   return lastPortalInputAt === inputAt && seemsClicked(frame)
 }
 
-/** Whether a page can get the focus only by a click in it. The desktop program makes sure of that (`src/window.ts`). */
+/**
+ * Whether the browser lets a page take the focus only after a click in it. True in the desktop program
+ * (`src/window.ts`).
+ */
 export function isFocusTheftBlocked() {
   const { featurePolicy } = document as { featurePolicy?: { features: () => string[] } }
   return Boolean(featurePolicy?.features().includes('focus-without-user-activation'))
 }
 
 /**
- * Runs an action that affects more than the page, and tells it whether the user clicked. Ignores other actions
- * meanwhile.
+ * Checks whether the user clicked in the page, and passes the result to `action`. While a check is running, other
+ * actions are ignored.
  */
 export type RunAfterClickCheck = (action: (byUser: boolean) => unknown, needsClick?: boolean) => unknown
 
+/** `onWait` is called if the check takes several seconds. */
 export function useClickCheck(frame: RefObject<Element | null>, onWait: () => void): RunAfterClickCheck {
   const busy = useRef(false)
   return async (action, needsClick = true) => {

@@ -5,12 +5,12 @@ import { kitTexts } from '#locale/texts/kit.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 
-/** The time that a loaded page needs to apply the theme, which it receives only then. */
+/** The time that a page needs to apply the theme. The portal sends the theme when the page has loaded. */
 const THEME_DELAY_MS = 80
 
 /**
- * Returns a ref: whether the frame's own request for the URL failed, if the browser says so. A second request might
- * work.
+ * Returns a ref that is true if the frame's request for the URL got an error response. Reads it from the browser's
+ * performance entries, because another request could succeed.
  */
 function useLoadFailed(address: string) {
   const loadFailed = useRef(false)
@@ -28,8 +28,10 @@ function useLoadFailed(address: string) {
 }
 
 /**
- * Returns the URL of the visible version. That is none at first, and then the previous one until the wanted one has
- * loaded. A frame also "loads" an error response, so for a page that has sent no message the server is asked.
+ * Returns the URL of the visible version: undefined at first, later the previous URL until `wanted` has loaded.
+ *
+ * A frame fires its load event for an error response too. So if the page has not sent any message, this requests the
+ * URL again to get the error.
  */
 export function usePageVersion(wanted: string) {
   const t = useTexts(kitTexts, widgetTexts)
@@ -69,7 +71,7 @@ export function usePageVersion(wanted: string) {
     onPageMessage() {
       if (address === wanted) lastMessageFrom.current = address
     },
-    // Use `flushSync`, because the frame must be removed before the focus returns to its field.
+    // Use `flushSync`, because the frame must be removed before `preventFocusTheft` returns the focus to its field.
     onFocusTheft: () => flushSync(() => showError(new Error(t('w.took_keyboard')))),
   })
 

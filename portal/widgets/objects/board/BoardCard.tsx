@@ -15,7 +15,7 @@ export type CardControls = {
   onMove: (id: string, stage: string | null) => void
 }
 
-/** The select has its own row. Touch screens have no hover, so there it is always visible. */
+/** The select appears on hover or focus. On touch screens, which have no hover, it is always visible. */
 const MOVE_SELECT_CLASS =
   'flex h-7 w-full rounded-b-control bg-surface px-3 text-caption text-muted -outline-offset-2 transition hover:bg-soft hover:text-ink pointer-coarse:h-11 aria-disabled:cursor-progress md:pointer-fine:not-group-hover:not-group-focus-within:not-aria-expanded:opacity-0 print:hidden'
 

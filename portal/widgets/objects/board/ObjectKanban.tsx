@@ -13,8 +13,8 @@ import { BoardColumn } from './BoardColumn.tsx'
 import { selectBoardFields } from './boardFields.ts'
 
 /**
- * Gives a moved card its focus back, because the card remounts in its new column. Does nothing if the user has focused
- * something else. If the card is not among the first ones of its column, the column gets the focus.
+ * Focuses a moved card again, because it loses the focus when it remounts in its new column. If that column does not
+ * show the card, focuses the column. Does nothing if the user has focused something else.
  */
 function useFocusMovedCard(stages: BoardStage[]) {
   const frame = useRef<HTMLDivElement>(null)

@@ -2,7 +2,7 @@ import type { DataObject, ObjectBoard } from '#core/api/objectRecords.ts'
 
 export const DRAGGED_ROW_TYPE = 'text/brivok-row'
 
-/** Returns the fields that a board's cards show. Undefined if the object lacks the field that defines the columns. */
+/** Returns the fields that the cards of a board show. Undefined if the field that defines the columns is missing. */
 export function selectBoardFields({ campos, campo_titulo }: DataObject, { por, monto, campos_tarjeta }: ObjectBoard) {
   const findField = (key?: string) => campos.find(({ clave }) => clave === key)
   const [stage, title, money] = [findField(por), findField(campo_titulo), findField(monto)]

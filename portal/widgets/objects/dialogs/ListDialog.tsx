@@ -14,7 +14,7 @@ type Props<Item> = {
   subtitle: string
   empty: string
   query: UseQueryResult<Item[]>
-  /** The error of the last action on any of the items. */
+  /** The error of the last action on an item. */
   error: string | undefined
   onClose: () => void
   children: (item: Item) => ReactNode
@@ -50,7 +50,7 @@ type ButtonProps = Pick<ComponentProps<typeof ActionButton>, 'variant' | 'classN
   onClick: () => void
 }
 
-/** A button of a list item. It keeps the focus while it is disabled. */
+/** A button in a list item. Uses `aria-disabled`, because a disabled button would lose the focus. */
 export const ItemButton = ({ busy, onClick, ...look }: ButtonProps) => (
   <ActionButton size="sm" {...look} aria-disabled={busy || undefined} onClick={() => onClick()} />
 )

@@ -14,7 +14,8 @@ const formatCell = (cell: ObjectValue | undefined) =>
   typeof cell === 'number' ? formatNumber(cell, 3) : formatDateOrEmpty(String(cell ?? ''))
 
 /**
- * Returns a column's values in the first and last row. It shows if the last row is a total, which must not be imported.
+ * Returns the values of a column in the first and the last row. The user can see there if the last row is a total,
+ * which must not be imported.
  */
 const firstAndLastValue = (rows: ImportTable['filas'], column: number) =>
   [...new Set([rows[0], rows.at(-1)].map((row) => formatCell(row?.[column])))].filter(Boolean).join(' … ')

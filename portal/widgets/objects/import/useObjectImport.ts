@@ -16,7 +16,10 @@ type Progress = { runningStep?: 'checking' | 'importing'; reply?: ObjectImportRe
 const createMapping = ({ encabezados }: ImportTable, fieldOf: (column: number) => string | null | undefined) =>
   Object.fromEntries(encabezados.map((_, column) => [column, fieldOf(column) || null]))
 
-/** Imports a file. Every change of its mapping starts a dry run, and only the newest one can be imported. */
+/**
+ * Imports a file. Each time the user assigns a field to a column, a new dry run starts. Only after the newest one can
+ * the user import the rows.
+ */
 export function useObjectImport(key: string) {
   const t = useTexts(objectTexts)
   const cache = useQueryClient()
@@ -28,9 +31,9 @@ export function useObjectImport(key: string) {
   const send = ({ encabezados, filas }: ImportFile, confirmar: boolean, mapeo?: ColumnMapping) =>
     apiClient.importObjRows(key, { encabezados, filas, mapeo, confirmar })
 
-  /** Starts a dry run. Without a mapping, the server suggests one. */
+  /** Starts a dry run. Without `mapeo`, the server suggests which field belongs to each column. */
   async function dryRun(file: ImportFile, mapeo?: ColumnMapping) {
-    // The import button replaces the one that starts this, and a double click must not press it.
+    // The import button may appear below the pointer. The second click of a double click must not press it.
     ignoreDoubleClick()
     const runNumber = ++newestRun.current
     setMapping(mapeo)
@@ -58,7 +61,7 @@ export function useObjectImport(key: string) {
     }
   }
 
-  /** Assigns a field to a column. Each field takes only one column, so the previous one is ignored. */
+  /** Assigns a field to a column. If the field was assigned to another column, that column is no longer imported. */
   function assignField(chosen: number, field: string) {
     const fieldOf = (column: number) =>
       column === chosen ? field : mapping?.[column] === field ? null : mapping?.[column]
@@ -87,9 +90,9 @@ export function useObjectImport(key: string) {
     ...progress,
     table,
     mapping,
-    readFile: readFile,
-    assignField: assignField,
-    importRows: importRows,
+    readFile,
+    assignField,
+    importRows,
     retryDryRun: () => table && dryRun(table, mapping),
   }
 }

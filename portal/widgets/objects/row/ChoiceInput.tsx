@@ -3,16 +3,16 @@ import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { MISSING } from '#locale/formatNumbers.ts'
 
-/** Only text inputs support `autoFocus`. */
+/** The props of all inputs for fields. Only text inputs support `autoFocus`. */
 export type InputProps = { value: string; onChange: (text: string) => void; disabled?: boolean; autoFocus?: boolean }
 export type Choice = readonly [value: string, label: string]
 
-/** Keeps disabled inputs readable, because users who may not edit read the row there. */
+/** Classes that keep a disabled input readable. Users without permission to edit still read the row in the inputs. */
 export const READABLE_WHEN_DISABLED = 'disabled:bg-soft disabled:opacity-100!'
 
 type Props = InputProps & {
   choices: readonly Choice[]
-  /** The label of a stored value that is no longer a choice. By default, the value itself. */
+  /** The label for a stored value that is not among the choices any more. By default, the value itself. */
   unlistedLabel?: string
 }
 

@@ -5,12 +5,12 @@ import { parseAmount } from '#locale/parseAmount.ts'
 import { type InputProps, READABLE_WHEN_DISABLED } from './ChoiceInput.tsx'
 
 /**
- * An input for amounts. The server gets the text as typed. Text that is no amount in the company's region is rejected
- * here, because "1.234" is a thousand in some regions and 1.23 in others.
+ * An input for amounts. Rejects text that is not a valid amount in the company's region, because the server receives
+ * the text as typed, and "1.234" means about a thousand in some regions and about one in others.
  */
 export function MoneyTextInput({ value, onChange, ...props }: InputProps) {
   const input = useRef<HTMLInputElement>(null)
-  // Check only typed text: a stored amount may have more decimals.
+  // Check only text that the user has typed. A stored amount may have more decimals than are allowed here.
   const [typed, setTyped] = useState<string>()
   const validationMessage = (value.trim() && value === typed && parseAmount(value).error) || ''
   useEffect(() => input.current?.setCustomValidity(validationMessage), [validationMessage])

@@ -16,7 +16,7 @@ const toSortedChoices = ({ objeto, filas }: ObjectRows) =>
     .map((row): Choice => [String(row.id), rowTitle(objeto, row) ?? MISSING])
     .sort(([, a], [, b]) => SPANISH_ORDER.compare(a, b))
 
-/** Fetches all pages. Also stops if a page has no new rows, in case the server's total is too high. */
+/** Fetches the rows of all pages. Also stops at a page without new rows, in case the server's total is too high. */
 async function fetchAllRows(target: string, signal: AbortSignal): Promise<ObjectRows> {
   const rows = new Map<string, ObjectRow>()
   for (let offset = 0; ; ) {
@@ -28,7 +28,7 @@ async function fetchAllRows(target: string, signal: AbortSignal): Promise<Object
   }
 }
 
-/** Lets the user choose a related row. A removed row stays selected and shows as "…". */
+/** Lets the user choose a related row. If the chosen row has been removed, it stays selected and shows as "…". */
 export function ObjectRelationPicker({ target, ...input }: InputProps & { target: string }) {
   const t = useTexts(kitTexts)
   const { data, error, refetch } = useQuery({

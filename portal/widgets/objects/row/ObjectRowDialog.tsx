@@ -26,7 +26,7 @@ import { RowForm } from './RowForm.tsx'
 
 const TABS = ['datos', 'relacionados', 'historial'] as const
 
-/** Without a `row`, the dialog creates a new one. */
+/** Without `row`, the dialog creates a new row. */
 type Props = { object: DataObject; row?: ObjectRow; editable: boolean; onClose: () => void }
 
 const rowSubtitle = ({ origen, actualizado, dada_de_baja }: ObjectRow, t: Translator<typeof objectTexts>) =>
@@ -41,14 +41,16 @@ export function ObjectRowDialog({ object, row, editable, onClose }: Props) {
   const form = useId()
   const action = useAction()
   const [tab, setTab] = useState<(typeof TABS)[number]>('datos')
-  // Values of saves whose response was lost. They may be stored, so a field that is changed back must be sent too.
+  // The values of saves whose response was lost. The server may have stored them. So if the user changes a field back
+  // to its original value, that value must be sent too.
   const maybeStored = useRef<InputTexts[]>([])
-  // From then on, the dialog can only be closed: another save would create a second row or request.
+  // Whether the saved changes wait for approval. The dialog can then only be closed, because another save would create
+  // a second row or request.
   const [awaitsApproval, setAwaitsApproval] = useState(false)
-  // Whether the row is removed, which a colleague may do while it is open.
+  // Whether the row has been removed. A colleague may also remove it while it is open here.
   const [isRemoved, setIsRemoved] = useState(Boolean(row?.dada_de_baja))
   const canChange = editable && !isRemoved && !awaitsApproval
-  // Do not close the dialog while saving, because it shows the error.
+  // The dialog cannot be closed while saving. Otherwise the user would not see an error.
   const isSaving = action.busy && !awaitsApproval && !action.error
   const user = useCurrentUser()
   const draft = useDraft(initialInputTexts(object, row), {
@@ -58,7 +60,7 @@ export function ObjectRowDialog({ object, row, editable, onClose }: Props) {
   })
   const { base, values } = draft
 
-  /** Saves the changes. Resolves to nothing if the user decides to keep a colleague's change. */
+  /** Saves the changed fields. Resolves to undefined if the user decides not to overwrite a colleague's change. */
   async function saveChanges(opened: ObjectRow) {
     const changes = changedValues(values, [base, ...maybeStored.current])
     const newEntries = await fetchChangesSinceOpened(object, opened)
@@ -86,7 +88,7 @@ export function ObjectRowDialog({ object, row, editable, onClose }: Props) {
   async function removeOrRestore({ id }: ObjectRow) {
     const send = isRemoved ? apiClient.restoreObjRow : apiClient.deleteObjRow
     if (!(await action.run(() => send(object.clave, id), { refresh: OBJECT_KEYS }))) return
-    // Let the user save text that was typed before the removal was noticed.
+    // Keep the dialog open after restoring the row if there is unsaved text, so that the user can save it.
     if (isRemoved && draft.changed) setIsRemoved(false)
     else onClose()
   }
@@ -102,7 +104,8 @@ export function ObjectRowDialog({ object, row, editable, onClose }: Props) {
       }
       subtitle={row && rowSubtitle(row, t)}
       onClose={close}
-      // Align the dialog to the top, so that the tabs do not move when the height of their content changes.
+      // Align the dialog to the top. If it were centered, the tabs would move whenever the height of their content
+      // changes.
       className="sm:top-[7dvh] sm:mt-0 sm:max-h-[86dvh]"
       bodyClassName="space-y-4"
       outcome={

@@ -10,7 +10,9 @@ import type { InputTexts } from '../fieldValues.ts'
 import { validateTaxIdEntry } from '../taxIds/validateTaxId.ts'
 import { ObjectFieldInput } from './ObjectFieldInput.tsx'
 
-/** Returns a warning for an invalid tax number. The server decides, and companies in Argentina get no warning. */
+/**
+ * Returns a warning for an invalid tax number, but not in Argentina. The user can save the row in spite of the warning.
+ */
 function taxIdWarning({ tipo: fieldType }: ObjectField, text: string, t: Translator<typeof objectTexts>) {
   const { codigo } = currentRegion()
   if (fieldType !== 'cuit' || codigo === 'AR' || !text.trim()) return undefined
@@ -21,7 +23,7 @@ function taxIdWarning({ tipo: fieldType }: ObjectField, text: string, t: Transla
 const fieldLabel = ({ nombre, tipo, moneda }: ObjectField) =>
   tipo === 'monto' && moneda && moneda !== 'ARS' ? `${nombre} (${moneda})` : nombre
 
-/** Ignores a held Enter key: the press that opened the dialog must not save an empty row. */
+/** Ignores repeated events of a held Enter key. If that key press opened the dialog, it must not save an empty row. */
 function ignoreHeldEnter(event: KeyboardEvent) {
   if (event.key === 'Enter' && event.repeat) event.preventDefault()
 }
@@ -38,13 +40,14 @@ type Props = {
   children?: ReactNode
 }
 
-/** The inputs of one row, for its dialog and for the entry form. */
+/** The inputs for the fields of a row. Used in the row's dialog and in the form widget. */
 export function RowForm({ id, object, fields, texts, onChange, onSubmit, disabled, autoFocus, children }: Props) {
   const t = useTexts(objectTexts)
 
   function submit(event: SubmitEvent<HTMLFormElement>) {
     event.preventDefault()
-    // Check it here: the server would never receive a half-typed date, and would guess at an ambiguous amount.
+    // The server cannot check these inputs: a half-typed date would not be sent, and an ambiguous amount could be
+    // misread.
     const invalidInput = [...event.currentTarget.querySelectorAll('input')].find(({ validity }) => validity.customError)
     if (invalidInput) invalidInput.reportValidity()
     else if (!disabled) onSubmit(event.currentTarget)

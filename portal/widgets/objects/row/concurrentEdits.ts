@@ -6,7 +6,10 @@ import { getLanguage } from '#locale/language.ts'
 import { objectTexts } from '#locale/texts/objects.ts'
 import { textsIn } from '#locale/translate.ts'
 
-/** Returns the row's history since it was opened. If that fails to load, the save itself reports a problem. */
+/**
+ * Returns the entries of the row's history since the user opened it. Returns none if the history fails to load: if
+ * there is a problem, the save that follows will report it.
+ */
 export async function fetchChangesSinceOpened(
   { clave }: DataObject,
   { id, actualizado }: ObjectRow,
@@ -23,7 +26,10 @@ export function wasRemoved(changes: HistoryEntry[]): boolean {
   return last?.accion === 'baja'
 }
 
-/** Asks for confirmation if these fields would replace a colleague's newer values. Resolves to whether to save. */
+/**
+ * Asks for a confirmation if saving the fields `keys` would overwrite a colleague's newer values. Resolves to false if
+ * the user cancels.
+ */
 export async function confirmOverwrite(
   newEntries: HistoryEntry[],
   { campos }: DataObject,

@@ -1,18 +1,19 @@
 /** `motivo` says why the number is invalid, in Spanish. */
 export type TaxIdResult = { valido: boolean; normalizado: string; tipo: string; motivo?: string }
 
-type Check = [holds: boolean, otherwise: string]
+/** A check, and the reason why the number is invalid if the check fails. */
+type Check = [passes: boolean, reason: string]
 
-/** Returns the result of the checks. The first one that fails provides the reason. */
+/** Returns whether the number is valid. If not, `motivo` is the reason of the first check that fails. */
 export function createTaxIdResult(tipo: string, normalizado: string, ...checks: Check[]): TaxIdResult {
-  const [, motivo] = checks.find(([holds]) => !holds) ?? []
+  const [, motivo] = checks.find(([passes]) => !passes) ?? []
   return { valido: !motivo, normalizado, tipo, ...(motivo && { motivo }) }
 }
 
 export const reverse = (text: string) => [...text].reverse().join('')
 export const isOneRepeatedDigit = (text: string) => /^(\d)\1+$/.test(text)
 
-/** Returns the distance from "0", so that letters have the values that Brazil defines: "A" is 17. */
+/** Returns the value of a digit or letter. Letters have the values that Brazil defines: "A" is 17. */
 const valueByCode = (character: string) => character.charCodeAt(0) - 48
 
 /** Returns the sum of each character's value times its weight. Characters without a weight do not count. */
@@ -20,8 +21,8 @@ export function weightedSum(text: string, weights: readonly number[], getValue =
   return [...text].reduce((sum, character, index) => sum + getValue(character) * (weights[index] ?? 0), 0)
 }
 
-/** Returns what the sum lacks to a multiple of 11. Each country treats a 10 differently. */
+/** Returns the smallest number that makes the sum divisible by 11: 0 to 10. For 10, each country has its own rule. */
 export const mod11Complement = (sum: number) => (11 - (sum % 11)) % 11
 
-/** Returns the numbers from `from` down to 2. */
+/** Returns the numbers from `from` down to 2, such as 4, 3, 2. */
 export const countdown = (from: number) => Array.from({ length: from - 1 }, (_, step) => from - step)

@@ -15,17 +15,19 @@ const CNPJ_WEIGHTS = [6, 5, 4, 3, 2, 9, 8, 7, 6, 5, 4, 3, 2]
 const CHILE_WEIGHTS = [2, 3, 4, 5, 6, 7, 2, 3]
 const URUGUAY_WEIGHTS = [4, 3, 2, 9, 8, 7, 6, 5, 4, 3, 2]
 
-/** The index of a character is its value. */
+/** The characters of an RFC. The value of a character is its index here. */
 const RFC_ALPHABET = '0123456789ABCDEFGHIJKLMN&OPQRSTUVWXYZ Ñ'
 const GENERIC_RFCS = ['XAXX010101000', 'XEXX010101000']
 const RFC_KINDS: Record<number, string> = { 12: 'RFC persona moral', 13: 'RFC persona física' }
 const MONTH_LENGTHS = [31, 29, 31, 30, 31, 30, 31, 31, 30, 31, 30, 31]
 
-/** Whether the digit after the weighted ones is the right check digit. A 10 matches no digit. */
+/**
+ * Whether the digit after the weighted digits is the correct check digit. If that would be 10, the number is invalid.
+ */
 const hasMod11Digit = (digits: string, weights: number[]) =>
   mod11Complement(weightedSum(digits, weights)) === Number(digits[weights.length])
 
-/** The same for Brazil, where a 10 is written as 0. */
+/** Like `hasMod11Digit`, but for Brazil, where the check digit is 0 instead of 10. */
 const hasBrazilianDigit = (text: string, weights: number[]) =>
   mod11Complement(weightedSum(text, weights)) % 10 === Number(text[weights.length])
 
@@ -70,7 +72,7 @@ export function validateRfc(number: string) {
   )
 }
 
-/** The last digit is the check digit, with or without a hyphen before it. */
+/** Validates a Colombian NIT. Its last digit is the check digit, with or without a hyphen before it. */
 export function validateNit(number: string) {
   const digits = digitsOf(number)
   const [body, check] = [digits.slice(0, -1), digits.slice(-1)]

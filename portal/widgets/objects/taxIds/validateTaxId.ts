@@ -25,7 +25,7 @@ export function validateTaxId(country?: string | null, number?: string | null): 
   return rule?.(text) ?? createTaxIdResult(ANY_KIND, text, [false, 'Todavía no validamos identificadores de ese país.'])
 }
 
-/** Validates what a user typed. The text may start with another country: "CL: 12.345.678-5". */
+/** Validates a typed tax number. The text may start with the code of another country: "CL: 12.345.678-5". */
 export function validateTaxIdEntry(ownCountry: string | null | undefined, entry: string): TaxIdResult {
   const [, named = ownCountry || 'AR', number = entry] = /^\s*([a-z]{2})\s*:\s*(.+)$/is.exec(entry) ?? []
   const country = named.toUpperCase()
