@@ -9,7 +9,7 @@ import { PermissionNotice, WidgetNote } from './notices.tsx'
 import { BodyByShape } from './points/BodyByShape.tsx'
 import { normalizePoints } from './points/normalizePoints.ts'
 import { PointsTable } from './tables/ChartTables.tsx'
-import { mixesCurrencies, sourceForPoint } from './valueFormats.ts'
+import { hasSeveralCurrencies, withCurrencyOfPoint } from './valueFormats.ts'
 import { areTaxLines } from './widgetCsv.ts'
 
 /** Shows a widget whose data are points, in the currency that the points name. Mixed currencies show as a table. */
@@ -18,7 +18,7 @@ function PointsBody({ Kind, w: widget, d: payload, ...props }: WidgetBodyProps &
   const puntos = normalizePoints(payload.puntos)
   // Tax lines need no common currency, because each of them shows its own.
   const [first] = areTaxLines(puntos) ? [] : puntos
-  if (first && mixesCurrencies(puntos, widget.fuente)) {
+  if (first && hasSeveralCurrencies(puntos, widget.fuente)) {
     return (
       <>
         <PointsTable w={widget} points={puntos} />
@@ -29,7 +29,7 @@ function PointsBody({ Kind, w: widget, d: payload, ...props }: WidgetBodyProps &
   return (
     <Kind
       {...props}
-      w={first ? { ...widget, fuente: sourceForPoint(first, widget.fuente) } : widget}
+      w={first ? { ...widget, fuente: withCurrencyOfPoint(first, widget.fuente) } : widget}
       d={{ ...payload, puntos }}
     />
   )

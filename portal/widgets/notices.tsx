@@ -19,7 +19,7 @@ export function EmptyWidgetNotice({ className = 'h-full' }) {
   return <EmptyState className={className}>{t(reason)}</EmptyState>
 }
 
-export function UnknownKindNotice() {
+export function UnknownWidgetKindNotice() {
   const t = useTexts(widgetTexts)
   return <EmptyState className="h-full">{t('widget.unknown_kind')}</EmptyState>
 }

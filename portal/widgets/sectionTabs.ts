@@ -1,14 +1,14 @@
 import { asText } from '#base/values.ts'
 import type { WidgetRecord } from '#core/api/boardRecords.ts'
 
-const tabOf = ({ pestana }: WidgetRecord) => asText(pestana)
+const tabNameOf = ({ pestana }: WidgetRecord) => asText(pestana)
 
 /**
  * Returns the names of the tabs in the order of their widgets, and the selected one: the first of `preferredTabs` that
  * exists, else the first tab.
  */
 export function chooseTab(widgets: readonly WidgetRecord[], ...preferredTabs: Array<string | null | undefined>) {
-  const tabs = [...new Set(widgets.map(tabOf).filter(Boolean))]
+  const tabs = [...new Set(widgets.map(tabNameOf).filter(Boolean))]
   return { tabs, tab: preferredTabs.find((wish) => wish && tabs.includes(wish)) ?? tabs[0] }
 }
 
@@ -17,6 +17,6 @@ export function chooseTab(widgets: readonly WidgetRecord[], ...preferredTabs: Ar
  * tab.
  */
 export const visibleWidgets = (widgets: readonly WidgetRecord[], tab?: string) => [
-  ...widgets.filter((widget) => !tabOf(widget)),
-  ...widgets.filter((widget) => tabOf(widget) === tab),
+  ...widgets.filter((widget) => !tabNameOf(widget)),
+  ...widgets.filter((widget) => tabNameOf(widget) === tab),
 ]

@@ -4,7 +4,7 @@ import type { Amount, WidgetSource } from '#core/api/widgetRecords.ts'
 import { getLanguage } from '#locale/language.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { type TextKey, textsIn } from '#locale/translate.ts'
-import { formatCount, roundedChange } from './valueFormats.ts'
+import { formatCount, zeroIfRoundsToZero } from './valueFormats.ts'
 
 type Key = TextKey<typeof widgetTexts>
 type Sourced = Pick<WidgetRecord, 'fuente'>
@@ -88,7 +88,7 @@ export function higherIsBetter({ fuente }: Sourced): boolean {
 
 /** Returns the CSS class for a change: green if it is good, red if it is bad. Undefined if it rounds to zero. */
 export function changeColorClass(widget: Sourced, change: Amount | undefined) {
-  if (change && roundedChange(change)) return change > 0 === higherIsBetter(widget) ? 'text-ok' : 'text-bad'
+  if (change && zeroIfRoundsToZero(change)) return change > 0 === higherIsBetter(widget) ? 'text-ok' : 'text-bad'
 }
 
 export const groupsByPeriod = ({ fuente }: Sourced) => ['dia', 'semana', 'mes'].includes(fuente?.agrupar ?? '')

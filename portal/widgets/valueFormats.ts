@@ -5,7 +5,7 @@ import { currentRegion } from '#locale/regions.ts'
 
 export type ValueFormat = (value: Amount | undefined) => string
 
-const isCount = (source?: WidgetSource) => source?.metrica === 'cantidad'
+const countsRecords = (source?: WidgetSource) => source?.metrica === 'cantidad'
 const currencyOf = (source?: WidgetSource) => (!source?.tipo_cambio && source?.moneda) || 'ARS'
 
 /** The width of a digit in large figures, as a fraction of the font size. */
@@ -22,14 +22,14 @@ export const formatCount: ValueFormat = (value) => (value == null ? MISSING : fo
 
 /** Returns the function that formats a widget's values. Amounts without a currency are in pesos in every region. */
 export const widgetValueFormat = (source?: WidgetSource): ValueFormat =>
-  isCount(source) ? formatCount : (value) => formatMoney(value, currencyOf(source))
+  countsRecords(source) ? formatCount : (value) => formatMoney(value, currencyOf(source))
 
 /** Returns a short amount without line breaks: "-$ 39,9 M". */
 export const shortMoney = (value: number, currency: string) =>
   `${value < 0 ? '-' : ''}${currencySign(currency)} ${formatCompact(Math.abs(value))}`.replace(/\s/g, '\u00a0')
 
-export const shortValueFormat = (source?: WidgetSource) => (value: number) =>
-  isCount(source) ? formatCompact(value) : shortMoney(value, currencyOf(source))
+export const shortWidgetValueFormat = (source?: WidgetSource) => (value: number) =>
+  countsRecords(source) ? formatCompact(value) : shortMoney(value, currencyOf(source))
 
 type WithCurrency = { moneda?: unknown }
 
@@ -45,13 +45,13 @@ export function rowCurrency(row: WithCurrency, source?: WidgetSource): string {
 }
 
 /** Returns a copy of the widget's source. If the point names a currency, the copy has that currency. */
-export const sourceForPoint = (point: WithCurrency, source?: WidgetSource): WidgetSource => ({
+export const withCurrencyOfPoint = (point: WithCurrency, source?: WidgetSource): WidgetSource => ({
   ...source,
   moneda: namedCurrency(point) ?? source?.moneda,
 })
 
-export const mixesCurrencies = (points: WithCurrency[], source?: WidgetSource) =>
-  !isCount(source) && new Set(points.map((point) => currencyOf(sourceForPoint(point, source)))).size > 1
+export const hasSeveralCurrencies = (points: WithCurrency[], source?: WidgetSource) =>
+  !countsRecords(source) && new Set(points.map((point) => currencyOf(withCurrencyOfPoint(point, source)))).size > 1
 
 /** Returns a formatted sum for each currency, because amounts in different currencies must not be added up. */
 export function sumsByCurrency<Row>(rows: Row[], amount: (row: Row) => number, currency: (row: Row) => string) {
@@ -71,10 +71,10 @@ export const TINY_SHARE = '<0,1 %'
 export const formatShare = (ratio: number) => (ratio > 0 && ratio < 0.001 ? TINY_SHARE : formatRatio(ratio))
 
 /** Returns 0 for a change that would show as "0 %". Such a change has no sign, arrow or color. */
-export const roundedChange = (ratio: number) => (Math.abs(ratio) < 0.0005 ? 0 : ratio)
+export const zeroIfRoundsToZero = (ratio: number) => (Math.abs(ratio) < 0.0005 ? 0 : ratio)
 
 export function formatChange(ratio: Amount): string {
   if (ratio == null) return MISSING
-  const change = roundedChange(ratio)
+  const change = zeroIfRoundsToZero(ratio)
   return `${change > 0 ? '+' : ''}${formatNumber(change * 100, 1)} %`
 }

@@ -6,7 +6,7 @@ import { apiUrl, path, withQuery } from '#core/api/path.ts'
 
 const MAX_STATE_LENGTH = 65_536
 const MAX_NAME_LENGTH = 120
-const SHARED_COLOURS = ['canvas', 'surface', 'ink', 'muted', 'line', 'soft'].concat(
+const SHARED_COLORS = ['canvas', 'surface', 'ink', 'muted', 'line', 'soft'].concat(
   ['accent', 'ok', 'warn', 'bad'].flatMap((name) => [name, `${name}-soft`]),
 )
 
@@ -28,7 +28,7 @@ export function saveVistaState(id: string, state: unknown) {
 
 export function vistaThemeVars(): Record<string, string> {
   const style = getComputedStyle(document.documentElement)
-  const entries = SHARED_COLOURS.map((name) => [`--color-${name}`, style.getPropertyValue(`--color-${name}`).trim()])
+  const entries = SHARED_COLORS.map((name) => [`--color-${name}`, style.getPropertyValue(`--color-${name}`).trim()])
   return Object.fromEntries(entries.filter(([, value]) => value))
 }
 

@@ -1,20 +1,20 @@
 import { expect, test } from 'vitest'
 import type { Amount, WidgetPayload } from '#core/api/widgetRecords.ts'
 import { seriesColors, seriesPalette } from './charts/colours.ts'
-import { formatKeyLabel, roundDomain } from './charts/furniture.ts'
-import { chartRows, FIRST_VIEW, type SeriesChoices, type SeriesInput, seriesModel } from './charts/seriesModel.ts'
-import { waterfallRows } from './charts/waterfallRows.ts'
+import { computeWaterfallBars } from './charts/computeWaterfallBars.ts'
+import { formatKeyLabel, roundAxisRange } from './charts/furniture.ts'
+import { FIRST_VIEW, type SeriesChoices, type SeriesInput, seriesModel, toChartRows } from './charts/seriesModel.ts'
 import { fnv1aBase36, widgetSourceKey } from './revisions.ts'
 import { changeColorClass } from './sourceLabels.ts'
 import { formatShare, widgetValueFormat } from './valueFormats.ts'
 import { safeDownloadName, vistaUrl } from './vistaSupport.ts'
 import { widgetCsv } from './widgetCsv.ts'
 
-test('hashes and colours keep their known values, in any order', () => {
+test('hashes and colors keep their known values, in any order', () => {
   expect([fnv1aBase36(undefined), fnv1aBase36({})]).toEqual(['1yz14zp', 'nf0rvp'])
   const names = ['Retenciones', 'IVA', 'Percepciones']
-  for (const colours of [seriesColors(names), seriesColors(names.toReversed())]) {
-    expect(names.map((name) => seriesPalette.indexOf(colours.get(name) ?? ''))).toEqual([3, 2, 5])
+  for (const colors of [seriesColors(names), seriesColors(names.toReversed())]) {
+    expect(names.map((name) => seriesPalette.indexOf(colors.get(name) ?? ''))).toEqual([3, 2, 5])
   }
   expect(new Set(seriesColors([...'abcdefghi']).values()).size).toBe(8)
   expect(widgetSourceKey({ periodo: '7d', visual: {}, agrupar: 'mes' })).toBe(
@@ -40,7 +40,7 @@ test.each<[WidgetPayload, string[]]>([
   expect(widgetCsv(data)).toBe(`\uFEFF${lines.join('\r\n')}`)
 })
 
-test('the source determines the currency of figures and the colour of a change', () => {
+test('the source determines the currency of figures and the color of a change', () => {
   const sources = [{ moneda: 'USD' }, { moneda: 'USD', tipo_cambio: 'mep' }, { metrica: 'cantidad' }]
   expect(sources.map((source) => widgetValueFormat(source)(1200).replace('\u00a0', ' '))).toEqual([
     'USD 1.200,00',
@@ -62,9 +62,9 @@ function modelOf(values: Amount[][], input: Partial<SeriesInput> = {}, view: Par
 
 test('costs show as rising columns, and their labels keep the sign', () => {
   const costs = modelOf([[-90, 20, -10]], { compare: { nombre: 'antes', valores: [-5] } })
-  expect(chartRows(costs)[0]).toEqual({ x: 0, s0: 90, previous: 5 })
+  expect(toChartRows(costs)[0]).toEqual({ x: 0, s0: 90, previous: 5 })
   expect(costs.marks).toMatchObject([{ index: 0, label: '-90' }])
-  expect(chartRows(modelOf([[-90, 21, -10]]))[0]).toEqual({ x: 0, s0: -90 })
+  expect(toChartRows(modelOf([[-90, 21, -10]]))[0]).toEqual({ x: 0, s0: -90 })
 })
 
 test('marks appear only on values that the chart shows at that height', () => {
@@ -92,7 +92,7 @@ test.each([
   [1450, 1480, 1450, 1490],
   [999_800, 1_000_300, 990_000, 1_030_000],
 ])('an axis from %d to %d runs in round steps from %d to %d', (least, most, from, to) => {
-  expect(roundDomain([least, most])).toEqual([from, to])
+  expect(roundAxisRange([least, most])).toEqual([from, to])
 })
 
 test('an axis shows periods in full, and shortens long names to fit', () => {
@@ -113,7 +113,7 @@ test('in a waterfall that crosses zero, every bar stays inside its row', () => {
     { clave: 'a', valor: 0 },
     { clave: 'b', valor: -200 },
   ]
-  expect(waterfallRows({ clave: 'bruto', valor: 100 }, steps, { clave: 'neto', valor: -50 })).toMatchObject([
+  expect(computeWaterfallBars({ clave: 'bruto', valor: 100 }, steps, { clave: 'neto', valor: -50 })).toMatchObject([
     { kind: 'total', left: 50, width: 50 },
     { kind: 'mas', left: 99.4, width: 0.6 },
     { kind: 'menos', left: 0, width: 100 },

@@ -9,7 +9,7 @@ import { ToggleChip } from '#kit/fields/ToggleChip.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { widgetActionTexts } from '#locale/texts/widgetActions.ts'
 import { useTexts } from '#locale/translate.ts'
-import { ChoicesSkeleton } from './WidgetActionDialog.tsx'
+import { SelectSkeleton } from './WidgetActionDialog.tsx'
 
 /** `value` contains names instead of ids, because the server looks up a channel by its name. */
 type Props = { value: string[]; onChange: (names: string[]) => void; required?: boolean }
@@ -46,7 +46,7 @@ export function ChannelPicker(props: Props) {
       {lacksAccess ? (
         <Warning>{t('act.channels_refused')}</Warning>
       ) : (
-        <ScreenState query={channels} loading={<ChoicesSkeleton />} className="min-h-0 p-2">
+        <ScreenState query={channels} loading={<SelectSkeleton />} className="min-h-0 p-2">
           {({ canales }) => <ChannelChips {...props} channels={canales} />}
         </ScreenState>
       )}

@@ -11,7 +11,7 @@ import { useTexts } from '#locale/translate.ts'
 import { formatCount } from '../valueFormats.ts'
 import { SendResult } from './SendResult.tsx'
 import { useRowSending } from './useRowSending.ts'
-import { ChoicesSkeleton, WidgetActionDialog } from './WidgetActionDialog.tsx'
+import { SelectSkeleton, WidgetActionDialog } from './WidgetActionDialog.tsx'
 
 type Sending = ReturnType<typeof useRowSending>
 
@@ -64,7 +64,7 @@ export function SendWidgetDialog({ w: widget, filtros, onClose }: Props) {
       mainButton={<MainButton {...sending} />}
       outcome={<ActionLine error={action.error} />}
     >
-      <ScreenState query={sending.destinations} loading={<ChoicesSkeleton />} className="min-h-0 p-2">
+      <ScreenState query={sending.destinations} loading={<SelectSkeleton />} className="min-h-0 p-2">
         {(destinations) =>
           destinations.length ? (
             <Field label={t('send.destination')}>

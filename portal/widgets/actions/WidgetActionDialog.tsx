@@ -109,7 +109,7 @@ export function OneTimeForm({ action, changed, submitLabel, busyLabel, onSubmit,
   )
 }
 
-export function ChoicesSkeleton() {
+export function SelectSkeleton() {
   const t = useTexts(widgetActionTexts)
   return (
     <Skeleton label={t('act.loading')}>

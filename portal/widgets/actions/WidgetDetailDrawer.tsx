@@ -10,7 +10,7 @@ import { widgetActionTexts } from '#locale/texts/widgetActions.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import { groupsByInstitution } from '../sourceLabels.ts'
-import { formatCount, sourceForPoint, widgetValueFormat } from '../valueFormats.ts'
+import { formatCount, widgetValueFormat, withCurrencyOfPoint } from '../valueFormats.ts'
 import { type PointProps, PointRecords } from './PointRecords.tsx'
 
 type Props = PointProps & {
@@ -31,7 +31,11 @@ export function WidgetDetailDrawer({ onClose, onFilter, ...picked }: Props) {
   )
   const recordsText =
     point.cantidad == null ? '' : `${formatCount(point.cantidad)} ${t('w.records', { n: point.cantidad })}`
-  const subtitle = [widget.titulo, widgetValueFormat(sourceForPoint(point, widget.fuente))(point.valor), recordsText]
+  const subtitle = [
+    widget.titulo,
+    widgetValueFormat(withCurrencyOfPoint(point, widget.fuente))(point.valor),
+    recordsText,
+  ]
     .filter(Boolean)
     .join(' · ')
   const records = <PointRecords key={point.ref} {...picked} />

@@ -8,7 +8,7 @@ import type { ValueFormat } from '../valueFormats.ts'
 
 type Props = PlotSize & {
   months: Array<BudgetMonth & { label: string }>
-  series: Array<{ key: string; name: string; colour: string }>
+  series: Array<{ key: string; name: string; color: string }>
   money: ValueFormat
 }
 
@@ -22,8 +22,8 @@ export function BudgetPlot({ months, series, money, ...size }: Props) {
       barCategoryGap="22%"
       tooltip={<ChartTooltip fmt={money} />}
     >
-      {series.map(({ key, name, colour }) => (
-        <Bar {...COLUMN} key={key} dataKey={key} name={name} fill={colour} maxBarSize={30} />
+      {series.map(({ key, name, color }) => (
+        <Bar {...COLUMN} key={key} dataKey={key} name={name} fill={color} maxBarSize={30} />
       ))}
     </ColumnsPlot>
   )

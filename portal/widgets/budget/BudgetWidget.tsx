@@ -82,8 +82,8 @@ export function BudgetWidget({ d: payload, currency }: { d: BudgetWidgetData; cu
     return {
       months: payload.meses.map((month) => ({ ...month, label: labelOf(month) })),
       series: [
-        { key: 'presupuesto', name: t('f.budget'), colour: chartColors.previous },
-        { key: 'real', name: t('f.actual'), colour: totalColor },
+        { key: 'presupuesto', name: t('f.budget'), color: chartColors.previous },
+        { key: 'real', name: t('f.actual'), color: totalColor },
       ],
       money: (amount: Amount | undefined) => formatMoney(amount, currency),
     }
@@ -122,9 +122,9 @@ export function BudgetWidget({ d: payload, currency }: { d: BudgetWidgetData; cu
       <Summary resumen={payload.resumen} upIsGood={upIsGood} money={money} />
       <div>
         <p className="flex gap-4 text-caption text-muted">
-          {plot.series.map(({ key, name, colour }) => (
+          {plot.series.map(({ key, name, color }) => (
             <span key={key} className="flex items-center gap-2">
-              <Swatch colour={colour} />
+              <Swatch colour={color} />
               {name}
             </span>
           ))}

@@ -19,7 +19,7 @@ export type DisplayedData = { widget: WidgetRecord; filters: SectionFilters; sto
 const NO_DATA: WidgetPayload = {}
 
 /** Returns the section's filters with the month that the user chose in the widget. A new period resets that month. */
-function useEffectiveFilters(filtros: SectionFilters | undefined) {
+function useFiltersWithMonth(filtros: SectionFilters | undefined) {
   const period = [filtros?.periodo, filtros?.desde, filtros?.hasta].join()
   const [month, setMonth] = useState<string>()
   const [monthsPeriod, setMonthsPeriod] = useState(period)
@@ -35,7 +35,7 @@ function useEffectiveFilters(filtros: SectionFilters | undefined) {
 /** Fetches the widget's data. While data for new filters loads, `displayed` still has the previous data. */
 export function useWidgetData({ w: widget, filtros, comercioNombre, preview }: Options) {
   const can = useCan()
-  const { filters, filtersKey, month, setMonth } = useEffectiveFilters(filtros)
+  const { filters, filtersKey, month, setMonth } = useFiltersWithMonth(filtros)
   const permission = permissionFor(widget)
   const needsNoData = loadsOwnData(widget) || (permission !== undefined && !can(permission))
   const fetches = !preview && !needsNoData

@@ -35,7 +35,7 @@ function periodLabel({ periodo, desde, hasta }: WidgetSource, t: Texts) {
 }
 
 /** Returns a chart's currency if it is not the company's own, because the chart's axis has no room for it. */
-function foreignCurrency(widget: WidgetRecord) {
+function foreignCurrencyOfChart(widget: WidgetRecord) {
   const { moneda, tipo_cambio, metrica } = widget.fuente ?? {}
   return isChartKind(widget) && metrica !== 'cantidad' && !tipo_cambio && moneda !== currentRegion().moneda && moneda
 }
@@ -53,7 +53,7 @@ export function widgetSubtitle(
   if (widget.tipo === 'ejecuciones') return platform || t('w.all_platforms')
   return joinFacts(
     !isFigure(widget) && measureLabel(widget, t),
-    foreignCurrency(widget),
+    foreignCurrencyOfChart(widget),
     platform,
     storeName || filters.comercio,
     filters.buscar && takesSearch(widget) && `“${filters.buscar}”`,

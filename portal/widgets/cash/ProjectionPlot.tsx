@@ -8,8 +8,8 @@ import { chartColors, textureOf } from '../charts/colours.ts'
 import {
   BAND_CURSOR,
   CATEGORY_AXIS,
+  countLabelsToSkip,
   GRID,
-  labelInterval,
   MARKED_DOT,
   PLOT_MARGIN,
   TOOLTIP,
@@ -31,7 +31,7 @@ export function ProjectionPlot({ caja, width, height }: PlotSize & { caja: Treas
     saldo: bucket.saldo,
   }))
   const firstNegative = rows.find(({ saldo }) => saldo != null && saldo < 0)
-  const interval = labelInterval(
+  const interval = countLabelsToSkip(
     rows.map(({ label }) => label),
     width - VALUE_AXIS.width,
   )

@@ -37,9 +37,9 @@ function ProjectionChart({ caja }: Props) {
     <div>
       <ChartFrame plot={ProjectionPlot} props={{ caja }} className="h-67.5" />
       <p className="flex justify-center gap-4 text-caption text-muted">
-        {(hasBalance(caja) ? LEGEND : LEGEND.slice(0, -1)).map(([name, colour]) => (
+        {(hasBalance(caja) ? LEGEND : LEGEND.slice(0, -1)).map(([name, color]) => (
           <span key={name} className="flex items-center gap-1.5">
-            <Swatch colour={colour} texture={name === 'f.out' ? textureOf(1) : undefined} />
+            <Swatch colour={color} texture={name === 'f.out' ? textureOf(1) : undefined} />
             {t(name)}
           </span>
         ))}

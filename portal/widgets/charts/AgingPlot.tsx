@@ -11,7 +11,7 @@ import { totalColor } from './colours.ts'
 import { COLUMN } from './furniture.ts'
 
 /** The colors of the columns, from the longest overdue amounts to those due furthest in the future. */
-const COLOURS = ['#a1281f', '#c9372c', '#e34948', '#f08a7e', '#eda100', '#2a78d6', '#6aa1e3', '#a9c8ef']
+const COLORS = ['#a1281f', '#c9372c', '#e34948', '#f08a7e', '#eda100', '#2a78d6', '#6aa1e3', '#a9c8ef']
 
 export function AgingPlot({ points, fmt, ...size }: PlotSize & { points: WidgetPoint[]; fmt: ValueFormat }) {
   const t = useTexts(chartTexts, widgetTexts)
@@ -22,7 +22,7 @@ export function AgingPlot({ points, fmt, ...size }: PlotSize & { points: WidgetP
     point,
     valor: point.valor,
     label: labels[index] ?? point.clave,
-    fill: COLOURS[index] ?? totalColor,
+    fill: COLORS[index] ?? totalColor,
   }))
   return (
     <ColumnsPlot

@@ -14,7 +14,7 @@ export function ChartLegend({ children }: { children: ReactNode }) {
 
 type EntryProps = Pick<ComponentProps<'button'>, 'onClick' | 'disabled'> & {
   name: string
-  colour: string
+  color: string
   texture?: string
   /** The dash pattern of a dashed line. Replaces the dot. */
   dash?: string
@@ -25,7 +25,7 @@ type EntryProps = Pick<ComponentProps<'button'>, 'onClick' | 'disabled'> & {
 }
 
 /** The legend entry of a series: a button that shows or hides the series. */
-export function LegendEntry({ name, colour, texture, dash, visible, value, period, ...button }: EntryProps) {
+export function LegendEntry({ name, color, texture, dash, visible, value, period, ...button }: EntryProps) {
   return (
     <button
       type="button"
@@ -35,10 +35,10 @@ export function LegendEntry({ name, colour, texture, dash, visible, value, perio
     >
       {dash ? (
         <svg aria-hidden="true" className="h-0.5 w-5">
-          <line x2="100%" y1="1" y2="1" stroke={colour} strokeWidth="2" strokeDasharray={dash} />
+          <line x2="100%" y1="1" y2="1" stroke={color} strokeWidth="2" strokeDasharray={dash} />
         </svg>
       ) : (
-        <Swatch colour={colour} texture={texture} />
+        <Swatch colour={color} texture={texture} />
       )}
       <span className="truncate text-muted">{name}</span>
       {value && (

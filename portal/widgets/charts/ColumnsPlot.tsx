@@ -1,7 +1,7 @@
 import type { ComponentProps, ReactNode } from 'react'
 import { BarChart, CartesianGrid, Tooltip, XAxis, YAxis } from 'recharts'
 import type { PlotSize } from './ChartFrame.tsx'
-import { BAND_CURSOR, CATEGORY_AXIS, GRID, labelInterval, PLOT_MARGIN, TOOLTIP, VALUE_AXIS } from './furniture.ts'
+import { BAND_CURSOR, CATEGORY_AXIS, countLabelsToSkip, GRID, PLOT_MARGIN, TOOLTIP, VALUE_AXIS } from './furniture.ts'
 
 type Props = PlotSize &
   Pick<ComponentProps<typeof BarChart>, 'barGap' | 'barCategoryGap'> & {
@@ -28,7 +28,7 @@ export const everyLabel = (width: number) => ({
 /** A chart with vertical columns, and its grid, axes and tooltip. */
 export function ColumnsPlot({ title, rows, categoryAxis, valueAxis, tooltip, children, ...chart }: Props) {
   const labels = rows.map(({ label }) => label)
-  const interval = labelInterval(labels, chart.width - VALUE_AXIS.width)
+  const interval = countLabelsToSkip(labels, chart.width - VALUE_AXIS.width)
   return (
     <BarChart {...chart} aria-label={title} data={rows} margin={PLOT_MARGIN}>
       <CartesianGrid {...GRID} />

@@ -25,10 +25,10 @@ export function DonutChart({ points, fmt, formatShort, total, onPick }: Props) {
     valor ? { name: clave, size: Math.abs(valor), amount: valor, index } : [],
   )
   if (!sizedPoints.length) return <EmptyWidgetNotice />
-  const colours = seriesColors(sizedPoints.map(({ name }) => name))
+  const colors = seriesColors(sizedPoints.map(({ name }) => name))
   const slices = sizedPoints.map((slice, index) => ({
     ...slice,
-    fill: colours.get(slice.name),
+    fill: colors.get(slice.name),
     className: textureOf(index),
   }))
   const Row = onPick ? 'button' : 'div'

@@ -7,7 +7,7 @@ import { useTexts } from '#locale/translate.ts'
 import { ChartFrame } from './ChartFrame.tsx'
 import { ChartLegend, LegendEntry } from './ChartLegend.tsx'
 import { chartColors, PREVIOUS_DASH } from './colours.ts'
-import { canZoom, SeriesOptions } from './SeriesOptions.tsx'
+import { hasEnoughKeysToZoom, SeriesOptions } from './SeriesOptions.tsx'
 import { FIRST_VIEW, type SeriesChoices, type SeriesInput, seriesModel } from './seriesModel.ts'
 
 const SeriesPlot = lazyComponent(() => import('./SeriesPlot.tsx'), 'SeriesPlot')
@@ -35,13 +35,13 @@ export function SeriesChart({ onPick, ...input }: SeriesInput & { onPick?: (inde
     <div>
       {(model.all.length > 1 || compare) && (
         <ChartLegend>
-          {model.all.map(({ field, name, colour, texture, dash, values, visible }) => {
+          {model.all.map(({ field, name, color, texture, dash, values, visible }) => {
             const latest = values.findLastIndex((value) => value !== null)
             return (
               <LegendEntry
                 key={field}
                 name={name}
-                colour={colour}
+                color={color}
                 texture={texture}
                 dash={dash}
                 visible={visible}
@@ -56,7 +56,7 @@ export function SeriesChart({ onPick, ...input }: SeriesInput & { onPick?: (inde
             <LegendEntry
               dash={PREVIOUS_DASH}
               name={compare.nombre}
-              colour={chartColors.previous}
+              color={chartColors.previous}
               visible={view.compared}
               onClick={() => change({ compared: !view.compared })}
             />
@@ -69,7 +69,7 @@ export function SeriesChart({ onPick, ...input }: SeriesInput & { onPick?: (inde
           model,
           label,
           onPick,
-          zoom: view.zoom && canZoom(xs),
+          zoom: view.zoom && hasEnoughKeysToZoom(xs),
           compared: view.compared ? compare?.nombre : undefined,
         }}
         style={{ '--height': `${clamp(asNumber(visual?.altura) ?? 300, 120, 1200)}px` } as CSSProperties}

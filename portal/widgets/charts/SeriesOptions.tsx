@@ -7,7 +7,7 @@ import type { SeriesChoices, SeriesInput } from './seriesModel.ts'
 
 const SHAPES = ['linea', 'area', 'columnas'] as const
 
-export const canZoom = (xs: string[]) => xs.length > 6
+export const hasEnoughKeysToZoom = (xs: string[]) => xs.length > 6
 
 type Props = Pick<SeriesInput, 'kind' | 'xs' | 'visual'> & {
   view: SeriesChoices
@@ -18,7 +18,7 @@ export function SeriesOptions({ kind, xs, visual, view, change }: Props) {
   const t = useTexts(chartTexts)
   const hasDesign = Boolean(visual?.series?.length)
   const pressed = view.override ?? (hasDesign ? undefined : kind)
-  const switches = canZoom(xs) ? (['peak', 'zoom'] as const) : (['peak'] as const)
+  const switches = hasEnoughKeysToZoom(xs) ? (['peak', 'zoom'] as const) : (['peak'] as const)
   return (
     <Disclosure summary={t('chart.customize')} className="mt-1 -mb-1 print:hidden">
       <div className="flex flex-wrap items-center gap-2 py-1.5">

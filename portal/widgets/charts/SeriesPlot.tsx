@@ -20,20 +20,20 @@ import { chartColors, PREVIOUS_DASH } from './colours.ts'
 import {
   BAND_CURSOR,
   CATEGORY_AXIS,
+  countLabelsToSkip,
   estimateLabelWidth,
   formatKeyLabel,
   GRID,
   LINE_CURSOR,
-  labelInterval,
   MARKED_DOT,
   PLOT_MARGIN,
-  roundDomain,
+  roundAxisRange,
   TOOLTIP,
   VALUE_AXIS,
   ZERO_LINE,
 } from './furniture.ts'
 import { createIsolatedDot, MarkLabel } from './marks.tsx'
-import { chartRows, type SeriesModel } from './seriesModel.ts'
+import { type SeriesModel, toChartRows } from './seriesModel.ts'
 import { NARROW_COLUMN, renderSeries } from './seriesShapes.tsx'
 
 type SeriesPlotProps = {
@@ -59,7 +59,7 @@ function TrackActiveIndex({ indexRef }: { indexRef: RefObject<unknown> }) {
 export function SeriesPlot({ model, label, zoom, compared, onPick, width, height }: SeriesPlotProps & PlotSize) {
   const t = useTexts(chartTexts)
   const { xs, visible } = model
-  const rows = useMemo(() => chartRows(model), [model])
+  const rows = useMemo(() => toChartRows(model), [model])
   const activeIndex = useRef<unknown>(undefined)
   // Ignore a zoom range that was chosen for other keys.
   const keys = zoom ? xs.join() : ''
@@ -123,9 +123,9 @@ export function SeriesPlot({ model, label, zoom, compared, onPick, width, height
           dataKey="x"
           scale={hasColumns ? 'band' : 'point'}
           tickFormatter={labelAt}
-          interval={labelInterval(labels, axisWidth)}
+          interval={countLabelsToSkip(labels, axisWidth)}
         />
-        <YAxis {...VALUE_AXIS} domain={isFilled ? VALUE_AXIS.domain : roundDomain} />
+        <YAxis {...VALUE_AXIS} domain={isFilled ? VALUE_AXIS.domain : roundAxisRange} />
         <ReferenceLine {...ZERO_LINE} />
         <Tooltip
           {...TOOLTIP}
@@ -148,18 +148,18 @@ export function SeriesPlot({ model, label, zoom, compared, onPick, width, height
             stroke={chartColors.previous}
             strokeWidth={1.75}
             strokeDasharray={PREVIOUS_DASH}
-            dot={model.previous && createIsolatedDot({ values: model.previous, colour: chartColors.previous })}
+            dot={model.previous && createIsolatedDot({ values: model.previous, color: chartColors.previous })}
             activeDot={{ ...MARKED_DOT, r: 4 }}
             isAnimationActive={false}
           />
         )}
-        {marks.map(({ index, y, colour, label: text }) => (
+        {marks.map(({ index, y, color, label: text }) => (
           <ReferenceDot
             key={`${index} ${text}`}
             {...MARKED_DOT}
             x={index}
             y={y}
-            fill={colour}
+            fill={color}
             label={<MarkLabel text={text} plotWidth={width} />}
           />
         ))}

@@ -5,7 +5,7 @@ import { chartColors } from './colours.ts'
 type Position = { x: number; y: number }
 
 /** Returns the SVG path of a smooth line. At a peak or low, the line is flat, so that it never rises above the peak. */
-function smoothCurve(positions: Position[]): string {
+function smoothCurvePath(positions: Position[]): string {
   const slopes = positions.map(({ y }, index) => {
     const [before, after] = [y - (positions[index - 1]?.y ?? y), (positions[index + 1]?.y ?? y) - y]
     return before * after > 0 ? (2 * before * after) / (before + after) : 0
@@ -53,9 +53,9 @@ export function Sparkline({ data, tone = chartColors.accent, tall, keepSigns }: 
           (run) =>
             run[0] && (
               <g key={run[0].x}>
-                <path d={`${smoothCurve(run)}V100H${run[0].x}Z`} fill="currentColor" fillOpacity={0.06} />
+                <path d={`${smoothCurvePath(run)}V100H${run[0].x}Z`} fill="currentColor" fillOpacity={0.06} />
                 <path
-                  d={smoothCurve(run)}
+                  d={smoothCurvePath(run)}
                   fill="none"
                   stroke="currentColor"
                   strokeWidth={1.8}

@@ -6,11 +6,11 @@ import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import { TINY_SHARE, type ValueFormat } from '../valueFormats.ts'
 import { chartColors, totalColor } from './colours.ts'
-import { waterfallRows } from './waterfallRows.ts'
+import { computeWaterfallBars } from './computeWaterfallBars.ts'
 
 const FILLS = { total: totalColor, menos: chartColors.red, mas: chartColors.green, dif: chartColors.amber }
 
-function shareOfGross(value: number, gross: number) {
+function formatShareOfGross(value: number, gross: number) {
   const percent = gross && Math.abs(value / gross) * 100
   return percent < 0.1 ? TINY_SHARE : `${formatNumber(percent, 1)} %`
 }
@@ -21,7 +21,7 @@ type Props = { bruto: Amount; neto: Amount; pasos: WaterfallStep[]; fmt: ValueFo
 export function WaterfallChart({ bruto, neto, pasos, fmt }: Props) {
   const t = useTexts(widgetTexts)
   if (bruto === null || neto === null) return <EmptyState className="h-full">{t('w.bridge_missing')}</EmptyState>
-  const rows = waterfallRows({ clave: t('w.gross'), valor: bruto }, pasos, { clave: t('w.net'), valor: neto })
+  const rows = computeWaterfallBars({ clave: t('w.gross'), valor: bruto }, pasos, { clave: t('w.net'), valor: neto })
   return (
     <ul
       aria-label={t('w.bridge_label')}
@@ -48,7 +48,7 @@ export function WaterfallChart({ bruto, neto, pasos, fmt }: Props) {
           </span>
           <span className="figures text-right">{fmt(valor)}</span>
           <span className="figures @max-[15rem]:hidden text-right text-caption text-muted">
-            {kind !== 'total' && valor != null && shareOfGross(valor, bruto)}
+            {kind !== 'total' && valor != null && formatShareOfGross(valor, bruto)}
           </span>
         </li>
       ))}

@@ -14,27 +14,29 @@ const formatTick = (value: number) => (Math.abs(value) >= 1000 ? formatCompact(v
 const ROUND_STEPS = [1, 1.5, 2, 2.5, 3, 4, 5, 6, 8, 10]
 
 /** Whether `formatTick` shows the value without rounding. False for 1,005,000, which would become "1,01 M". */
-function hasExactLabel(tick: number) {
+function isTickLabelExact(tick: number) {
   const size = Math.abs(tick)
   return size < 1000 || size % (1000 ** Math.floor(Math.log10(size) / 3) / 100) === 0
 }
 
 /** Returns the narrowest axis range that contains the data and has four equal steps between round, whole numbers. */
-export function roundDomain([least, most]: readonly [number, number]): [number, number] {
+export function roundAxisRange([least, most]: readonly [number, number]): [number, number] {
   // Include zero if all values are the same. Otherwise they would be at the bottom of the axis and look like zero.
-  if (least === most && least) return domainWithZero([least, most])
+  if (least === most && least) return axisRangeWithZero([least, most])
   const decade = 10 ** Math.floor(Math.log10(Math.max((most - least) / 4, 1)))
   const steps = [1, 10, 100, 1000].flatMap((times) => ROUND_STEPS.map((step) => step * times * decade))
   const floorAt = (step: number) => Math.floor(least / step) * step
   const fitting = steps.filter((step) => Number.isInteger(step) && floorAt(step) + 4 * step >= most)
-  const writable = fitting.find((step) => [0, 1, 2, 3, 4].every((index) => hasExactLabel(floorAt(step) + index * step)))
+  const writable = fitting.find((step) =>
+    [0, 1, 2, 3, 4].every((index) => isTickLabelExact(floorAt(step) + index * step)),
+  )
   const step = writable ?? fitting[0] ?? 1
   return [floorAt(step), floorAt(step) + 4 * step]
 }
 
 /** Returns an axis range that includes zero, because readers compare columns by their length. */
-const domainWithZero = ([least, most]: readonly [number, number]): [number, number] =>
-  roundDomain([Math.min(0, least), Math.max(0, most)])
+const axisRangeWithZero = ([least, most]: readonly [number, number]): [number, number] =>
+  roundAxisRange([Math.min(0, least), Math.max(0, most)])
 
 const AXIS = { axisLine: false, tickLine: false, tick: { fill: chartColors.muted, fontSize: 11 } }
 
@@ -46,7 +48,7 @@ export const VALUE_AXIS = {
   interval: 0,
   allowDecimals: false,
   niceTicks: 'adaptive',
-  domain: domainWithZero,
+  domain: axisRangeWithZero,
   // Use non-breaking spaces. Otherwise "M" could wrap to the line below its number.
   tickFormatter: (value: number) => formatTick(value).replace(/\s/g, '\u00a0'),
 } as const
@@ -80,7 +82,7 @@ export function formatKeyLabel(key: string, step: number): string {
  * Returns how many labels to skip between two visible ones, so that they do not overlap. This is faster than the chart
  * library, which measures every label.
  */
-export function labelInterval(labels: string[], axisWidth: number): number {
+export function countLabelsToSkip(labels: string[], axisWidth: number): number {
   const widest = labels.reduce((most, label) => Math.max(most, estimateLabelWidth(label)), 0)
   // Show all labels if they fit with the smaller gap.
   if (labels.length * (widest + MIN_LABEL_GAP) <= axisWidth) return 0

@@ -33,12 +33,12 @@ type DotProps = { cx?: number; cy?: number; index?: number; points?: ReadonlyArr
  * Returns the `dot` prop of a line. Shows a dot only for a value between two gaps, because no line leads to it and it
  * would be invisible.
  */
-export function createIsolatedDot({ values, colour }: { values: Amount[]; colour: string }) {
+export function createIsolatedDot({ values, color }: { values: Amount[]; color: string }) {
   const isIsolated = (all: ReadonlyArray<Amount>, index: number) =>
     all[index] != null && all[index - 1] == null && all[index + 1] == null
   if (!values.some((_, index) => isIsolated(values, index))) return false
   return ({ cx, cy, index = 0, points = [] }: DotProps) => {
-    const around = [index - 1, index, index + 1].map((neighbour) => points[neighbour]?.y ?? null)
-    return isIsolated(around, 1) ? <circle key={index} cx={cx} cy={cy} r={3} fill={colour} /> : null
+    const around = [index - 1, index, index + 1].map((neighbor) => points[neighbor]?.y ?? null)
+    return isIsolated(around, 1) ? <circle key={index} cx={cx} cy={cy} r={3} fill={color} /> : null
   }
 }

@@ -3,12 +3,12 @@ import { afterNextPaint } from '#base/afterNextPaint.ts'
 const waiting = new Set<() => void>()
 let isRendering = false
 
-function renderNext() {
+function renderNextChart() {
   const [render] = waiting
   isRendering = Boolean(render)
   if (!render) return
   waiting.delete(render)
-  afterNextPaint(renderNext)
+  afterNextPaint(renderNextChart)
   render()
 }
 
@@ -18,6 +18,6 @@ function renderNext() {
  */
 export function queueChartRender(draw: () => void): () => void {
   waiting.add(draw)
-  if (!isRendering) renderNext()
+  if (!isRendering) renderNextChart()
   return () => waiting.delete(draw)
 }

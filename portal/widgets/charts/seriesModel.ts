@@ -60,7 +60,7 @@ export function seriesModel(
   /** Formats a value as it was before the chart inverted its sign. */
   const display: ValueFormat = (value) => fmt(withSign(value))
 
-  const colours = seriesColors(series.map(({ nombre }) => nombre))
+  const colors = seriesColors(series.map(({ nombre }) => nombre))
   const designs = visual?.series ?? []
   const hasEmphasis = designs.some(({ enfasis }) => enfasis)
   // If the user has hidden all series that the new data contains, show them all.
@@ -73,7 +73,7 @@ export function seriesModel(
       field: `s${index}`,
       name: each.nombre,
       values: valuesByKey(each),
-      colour: palette?.[index] || (series.length > 1 && colours.get(each.nombre)) || chartColors.accent,
+      color: palette?.[index] || (series.length > 1 && colors.get(each.nombre)) || chartColors.accent,
       shape,
       texture: shape === 'columnas' ? textureOf(index) : undefined,
       dash: shape === 'columnas' ? undefined : dashPatternOf(index),
@@ -87,7 +87,7 @@ export function seriesModel(
 
   function createMark(on: (typeof all)[number] | undefined, index: number, text?: string) {
     const y = on?.values[index]
-    return on && y != null ? [{ index, y, colour: on.colour, label: joinFacts(text, display(y)) }] : []
+    return on && y != null ? [{ index, y, color: on.color, label: joinFacts(text, display(y)) }] : []
   }
   const [first] = visible
   const designed = (stacked ? [] : (visual?.marcas ?? [])).flatMap(({ clave, serie, texto }) =>
@@ -109,7 +109,7 @@ export type SeriesModel = ReturnType<typeof seriesModel>
  * Returns the rows for the chart library. `x` is the index of a key instead of the key itself, because two customers
  * may have the same name, and the library would then show nothing at all.
  */
-export const chartRows = ({ xs, all, previous }: SeriesModel) =>
+export const toChartRows = ({ xs, all, previous }: SeriesModel) =>
   xs.map((_, index) => ({
     x: index,
     ...Object.fromEntries(all.map(({ field, values }) => [field, values[index]])),

@@ -13,14 +13,14 @@ export function renderSeries(
   { stacked, visible, widestColumn }: SeriesModel,
   step: number,
 ) {
-  const { field, name, colour, texture, faded, strokeWidth } = series
+  const { field, name, color, texture, faded, strokeWidth } = series
   const common = { dataKey: field, name, isAnimationActive: false }
   const stackId = stacked ? 'all' : undefined
-  const column = { ...common, className: texture, stackId, fill: colour, fillOpacity: faded ? 0.4 : 1 }
+  const column = { ...common, className: texture, stackId, fill: color, fillOpacity: faded ? 0.4 : 1 }
   if (series.shape === 'columnas' && step < NARROW_COLUMN) {
     const beside = stacked ? [series] : visible.filter(({ shape }) => shape === 'columnas')
     const shape = <ThinColumns step={step} columnIndex={beside.indexOf(series)} columnsPerKey={beside.length} />
-    return <Area key={field} {...column} stroke={colour} activeDot={false} shape={shape} />
+    return <Area key={field} {...column} stroke={color} activeDot={false} shape={shape} />
   }
   if (series.shape === 'columnas') {
     const radius = stacked && series !== visible.at(-1) ? 0 : COLUMN_CORNERS
@@ -28,13 +28,13 @@ export function renderSeries(
   }
   const line = {
     ...common,
-    stroke: colour,
+    stroke: color,
     strokeWidth,
     strokeDasharray: series.dash,
     strokeOpacity: faded ? 0.5 : 1,
     dot: createIsolatedDot(series),
     activeDot: MARKED_DOT,
   }
-  if (series.shape === 'area') return <Area key={field} {...line} stackId={stackId} fill={colour} fillOpacity={0.09} />
+  if (series.shape === 'area') return <Area key={field} {...line} stackId={stackId} fill={color} fillOpacity={0.09} />
   return <Line key={field} {...line} />
 }

@@ -3,7 +3,7 @@ import { DAY_MS } from '#locale/calendar.ts'
 import { getLanguage } from '#locale/language.ts'
 import { designedTexts } from '#locale/texts/designed.ts'
 import { textsIn } from '#locale/translate.ts'
-import { AXIS_ROOM, filledValues, type SpecContext } from './specContext.ts'
+import { AXIS_ROOM, nonEmptyValuesOf, type SpecContext } from './specContext.ts'
 
 type Axis = 'x' | 'y'
 
@@ -22,13 +22,13 @@ export function shortNumberLabels({ format }: DesignChannel) {
   return { format: '~s', labelExpr }
 }
 
-export const isCategory = (channel?: DesignChannel) => channel?.type === 'nominal' || channel?.type === 'ordinal'
+export const isCategoryChannel = (channel?: DesignChannel) => channel?.type === 'nominal' || channel?.type === 'ordinal'
 
 export const dateFormatOf = ({ dayColumns }: SpecContext, field: string) =>
   dayColumns.has(field) ? '%d-%m-%Y' : '%d-%m-%Y %H:%M'
 
 function labelAngleFor({ rows, width }: SpecContext, field: string) {
-  const labels = [...new Set(filledValues(rows, field).map(String))]
+  const labels = [...new Set(nonEmptyValuesOf(rows, field).map(String))]
   const longest = labels.reduce((most, label) => Math.max(most, label.length), 0)
   return labels.length * (6 * longest + 16) > width - AXIS_ROOM ? -45 : 0
 }
@@ -41,7 +41,7 @@ export function buildAxis(context: SpecContext, axis: Axis, channel: DesignChann
     labelPadding: 8,
     labelLimit: 140,
     labelOverlap: true,
-    labelSeparation: isCategory(channel) ? 0 : axis === 'x' ? 20 : 4,
+    labelSeparation: isCategoryChannel(channel) ? 0 : axis === 'x' ? 20 : 4,
     tickCount: axis === 'y' ? 5 : Math.max(3, Math.floor(context.width / (context.design.facet ? 200 : 100))),
   }
   if (type === 'quantitative') return { ...common, ...shortNumberLabels(channel) }
@@ -67,11 +67,13 @@ function buildNumberScale(lowest: number, highest: number, zero: boolean) {
 
 /** Returns a scale whose range contains the values of all layers, so that all layers and facets share it. */
 export function buildScale({ design, rows }: SpecContext, axis: Axis, channel: DesignChannel) {
-  if (isCategory(channel)) return undefined
+  if (isCategoryChannel(channel)) return undefined
   const along = design.layers
     .flatMap(({ encoding }) => [encoding[axis] ?? [], encoding[`${axis}2`] ?? []].flat())
     .filter(({ type }) => type === channel.type)
-  const values = [...new Set(along.flatMap(({ field }) => filledValues(rows, field).map(Number)))].sort((a, b) => a - b)
+  const values = [...new Set(along.flatMap(({ field }) => nonEmptyValuesOf(rows, field).map(Number)))].sort(
+    (a, b) => a - b,
+  )
   const [lowest, highest] = [values[0], values.at(-1)]
   const temporal = channel.type === 'temporal'
   if (lowest === undefined || highest === undefined) return temporal ? undefined : { zero: channel.zero ?? true }

@@ -1,6 +1,6 @@
 import type { DesignLayer } from '#core/api/visualizationRecords.ts'
 
-const layerName = ({ title, encoding: { x, y } }: DesignLayer) =>
+const defaultLayerName = ({ title, encoding: { x, y } }: DesignLayer) =>
   title ?? y?.title ?? y?.field ?? x?.title ?? x?.field ?? ''
 
 /**
@@ -11,9 +11,10 @@ export function buildLayerLegend(layers: DesignLayer[], palette: string[]): Map<
   const plain = layers.filter(({ mark, encoding }) => !encoding.color && mark !== 'text')
 
   function legendName(layer: DesignLayer) {
-    const isShared = !layer.title && plain.some((other) => other !== layer && layerName(other) === layerName(layer))
+    const isShared =
+      !layer.title && plain.some((other) => other !== layer && defaultLayerName(other) === defaultLayerName(layer))
     const { x, y } = layer.encoding
-    return isShared ? ((y ?? x)?.field ?? '').replaceAll('_', ' ') : layerName(layer)
+    return isShared ? ((y ?? x)?.field ?? '').replaceAll('_', ' ') : defaultLayerName(layer)
   }
 
   const series = [...Map.groupBy(plain, legendName)]

@@ -33,7 +33,7 @@ export function buildPathOverlays({ mark: type, encoding }: DesignLayer, path: L
       order: path.encoding.order,
     },
   }
-  const neighbours = [
+  const neighbors = [
     { op: 'lag', field, as: BEFORE },
     { op: 'lead', field, as: AFTER },
   ]
@@ -44,7 +44,7 @@ export function buildPathOverlays({ mark: type, encoding }: DesignLayer, path: L
   ]
   const isolatedPoints = {
     transform: [
-      { window: neighbours, sort: [{ field: (order ?? along ?? value).field }], groupby: series },
+      { window: neighbors, sort: [{ field: (order ?? along ?? value).field }], groupby: series },
       { filter: { and: isIsolated } },
     ],
     mark: { ...path.mark, type: 'point', filled: type === 'area', size: 30, opacity: 1, strokeWidth: 2 },

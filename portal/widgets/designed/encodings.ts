@@ -2,7 +2,7 @@ import type { DesignChannel, DesignLayer } from '#core/api/visualizationRecords.
 import { buildAxis, buildScale, dateFormatOf, shortNumberLabels } from './axes.ts'
 import type { SpecContext } from './specContext.ts'
 import { compact } from './validateDesign.ts'
-import { THEME_COLOURS } from './vegaTheme.ts'
+import { THEME_COLORS } from './vegaTheme.ts'
 
 const NUMBER_FORMATS = { money: ',.2f', percent: '.1%', number: ',.2~f', date: undefined }
 const SIZE_LEGEND = { tickCount: 3, direction: 'horizontal', columns: 3 }
@@ -33,7 +33,7 @@ function buildEncoding(context: SpecContext, mark: DesignLayer['mark'], name: st
   }
   if (name !== 'size') return field
   // Set a color, because Vega's default symbols are black even in the dark theme.
-  const legend = { ...SIZE_LEGEND, ...shortNumberLabels(channel), symbolFillColor: THEME_COLOURS[context.theme].label }
+  const legend = { ...SIZE_LEGEND, ...shortNumberLabels(channel), symbolFillColor: THEME_COLORS[context.theme].label }
   if (mark !== 'trail') return { ...field, scale: { range: [50, 1200] }, legend }
   const titleLimit = Math.max(120, context.width - 100)
   return {

@@ -1,6 +1,6 @@
 import type { VisualizationDesign, VisualizationRow } from '#core/api/visualizationRecords.ts'
 import { reject } from './checks.ts'
-import { allChannels } from './validateRows.ts'
+import { channelsOfAllLayers } from './validateRows.ts'
 import type { ChartTheme } from './vegaTheme.ts'
 
 /** What all functions that build a part of the chart specification need. */
@@ -19,7 +19,7 @@ export const AXIS_ROOM = 90
 
 const DATE_WITHOUT_TIME = /^\d{4}-\d{2}(-\d{2})?$/
 
-export const filledValues = (rows: VisualizationRow[], field: string) =>
+export const nonEmptyValuesOf = (rows: VisualizationRow[], field: string) =>
   rows.map((row) => row[field] ?? '').filter((value) => value !== '')
 
 /**
@@ -38,18 +38,20 @@ export function createSpecContext(
   width: number,
   theme: ChartTheme,
 ) {
-  const temporal = [...new Set(allChannels(design).flatMap(({ field, type }) => (type === 'temporal' ? field : [])))]
+  const temporal = [
+    ...new Set(channelsOfAllLayers(design).flatMap(({ field, type }) => (type === 'temporal' ? field : []))),
+  ]
   const rows = givenRows.map((row) => ({
     ...row,
     ...Object.fromEntries(temporal.map((field) => [field, toTimestamp(row[field])])),
   }))
   for (const field of temporal) {
     // Report an error. Otherwise the chart would show only empty axes.
-    if (filledValues(givenRows, field).length && !filledValues(rows, field).length)
+    if (nonEmptyValuesOf(givenRows, field).length && !nonEmptyValuesOf(rows, field).length)
       reject('La columna elegida para las fechas no tiene ninguna fecha.')
   }
   const hasOnlyDates = (field: string) => {
-    const values = filledValues(givenRows, field)
+    const values = nonEmptyValuesOf(givenRows, field)
     return values.length > 0 && values.every((value) => DATE_WITHOUT_TIME.test(String(value)))
   }
   return { design, rows, dayColumns: new Set(temporal.filter(hasOnlyDates)), width, theme } satisfies SpecContext

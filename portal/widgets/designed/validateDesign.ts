@@ -32,7 +32,7 @@ const optionalNumber = (value: unknown, min: number, max: number) =>
 
 const optionalTitle = (value: unknown) => (value == null || value === '' ? undefined : requireName(value))
 
-const requireColour = (value: unknown) =>
+const requireColor = (value: unknown) =>
   typeof value === 'string' && /^#[0-9a-f]{6}$/i.test(value) ? value : reject('Usá un color sólido hexadecimal.')
 
 /** Removes the properties that are undefined. */
@@ -76,7 +76,7 @@ function parseLayer(value: unknown): DesignLayer {
       'La interpolación lineal o escalonada solo se aplica a líneas y áreas.',
     ),
     encoding: parseEncoding(layer.encoding, mark),
-    color: ifGiven(layer.color, requireColour),
+    color: ifGiven(layer.color, requireColor),
     title: optionalTitle(layer.title),
     opacity: optionalNumber(layer.opacity, 0.05, 1),
     strokeWidth: optionalNumber(layer.strokeWidth, 0.5, 6),

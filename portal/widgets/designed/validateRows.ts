@@ -1,7 +1,7 @@
 import type { DesignChannel, VisualizationDesign, VisualizationRow } from '#core/api/visualizationRecords.ts'
 import { reject, requireColumnName, requireObject } from './checks.ts'
 
-export const allChannels = ({ layers }: VisualizationDesign): DesignChannel[] =>
+export const channelsOfAllLayers = ({ layers }: VisualizationDesign): DesignChannel[] =>
   layers.flatMap(({ encoding }) => Object.values(encoding))
 
 export function validateVisualizationRows(rows: unknown): VisualizationRow[] {
@@ -29,7 +29,7 @@ export function checkVisualizationColumns(design: VisualizationDesign, rows: Vis
     }
   }
   const facet = design.facet ? [{ field: design.facet.field, type: 'nominal' }] : []
-  for (const { field, type } of [...allChannels(design), ...facet]) {
+  for (const { field, type } of [...channelsOfAllLayers(design), ...facet]) {
     if (!rows.some((row) => Object.hasOwn(row, field))) {
       reject(`La fuente no tiene la columna ${field}. Revisá el procedimiento antes de publicar.`)
     }

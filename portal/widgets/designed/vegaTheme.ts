@@ -7,7 +7,7 @@ export type ChartTheme = 'light' | 'dark'
 
 export const MAX_NARROW_WIDTH = 600
 
-export const THEME_COLOURS = {
+export const THEME_COLORS = {
   light: { ground: 'white', label: '#747381', title: '#55515f', grid: '#eeedf2', header: '#302b3c' },
   dark: { ground: '#20232b', label: '#a9afbc', title: '#eff0f6', grid: '#373c49', header: '#eff0f6' },
 }
@@ -38,7 +38,7 @@ function vegaNumberLocale() {
 }
 
 export function buildChartConfig(design: VisualizationDesign, width: number, theme: ChartTheme) {
-  const { label, title, grid, header } = THEME_COLOURS[theme]
+  const { label, title, grid, header } = THEME_COLORS[theme]
   const titles = { titleColor: title, titleFontSize: 11, titleFontWeight: 400 }
   return {
     font: 'Manrope Variable, sans-serif',

@@ -56,7 +56,7 @@ test('an axis names each layer once, even if layers are added over its lines', (
   expect(spec.axes).toContainEqual(expect.objectContaining({ scale: 'y', title: 'Ventas, Promedio' }))
 })
 
-test('layers with the same name are labelled by their columns, and only the first one zooms', () => {
+test('layers with the same name are labeled by their columns, and only the first one zooms', () => {
   const bars = (field: string) => ({ mark: 'bar', encoding: { x, y: { ...y, field, title: 'Ventas' } } })
   const design = { layers: [bars('ventas_brutas'), { ...bars('ventas_netas'), color: '#ABCDEF' }], zoom: true }
   const spec = visualizationSpec(design, [], 800, 'dark')

@@ -1,14 +1,14 @@
 import type { TopLevelSpec } from 'vega-lite'
 import { clamp } from '#base/values.ts'
 import type { DesignLayer } from '#core/api/visualizationRecords.ts'
-import { isCategory } from './axes.ts'
+import { isCategoryChannel } from './axes.ts'
 import { buildLayerLegend } from './buildLayerLegend.ts'
 import { buildPathOverlays } from './buildPathOverlays.ts'
 import { buildEncodings } from './encodings.ts'
-import { AXIS_ROOM, createSpecContext, filledValues, type SpecContext } from './specContext.ts'
+import { AXIS_ROOM, createSpecContext, nonEmptyValuesOf, type SpecContext } from './specContext.ts'
 import { compact, validateVisualizationDesign } from './validateDesign.ts'
 import { checkVisualizationColumns, validateVisualizationRows } from './validateRows.ts'
-import { buildChartConfig, type ChartTheme, MAX_NARROW_WIDTH, paletteOf, THEME_COLOURS } from './vegaTheme.ts'
+import { buildChartConfig, type ChartTheme, MAX_NARROW_WIDTH, paletteOf, THEME_COLORS } from './vegaTheme.ts'
 
 export type ChartSpec = TopLevelSpec
 
@@ -17,7 +17,7 @@ const BROKEN_AT_GAPS = { invalid: 'break-paths-show-domains' }
 
 function barThickness({ rows, width }: SpecContext, { encoding: { x } }: DesignLayer) {
   if (x?.type !== 'temporal') return undefined
-  return clamp(((width - AXIS_ROOM) / Math.max(1, new Set(filledValues(rows, x.field)).size)) * 0.55, 4, 30)
+  return clamp(((width - AXIS_ROOM) / Math.max(1, new Set(nonEmptyValuesOf(rows, x.field)).size)) * 0.55, 4, 30)
 }
 
 function buildMark(context: SpecContext, layer: DesignLayer) {
@@ -29,7 +29,7 @@ function buildMark(context: SpecContext, layer: DesignLayer) {
     trail: BROKEN_AT_GAPS,
     tick: { size: 10, thickness: 2 },
     bar: { cornerRadius: 4, size: barThickness(context, layer) },
-    point: { filled: true, size: 60, stroke: THEME_COLOURS[theme].ground, strokeWidth: 1 },
+    point: { filled: true, size: 60, stroke: THEME_COLORS[theme].ground, strokeWidth: 1 },
     text: { align: 'left', dx: 8, dy: -10, fontSize: 11 },
     rect: {},
     rule: {},
@@ -39,13 +39,13 @@ function buildMark(context: SpecContext, layer: DesignLayer) {
     tooltip: true,
     clip: design.zoom || undefined,
     ...markOptions,
-    color: color ?? (type === 'text' && theme === 'dark' ? THEME_COLOURS.dark.title : paletteOf(design, theme)[0]),
+    color: color ?? (type === 'text' && theme === 'dark' ? THEME_COLORS.dark.title : paletteOf(design, theme)[0]),
     opacity: opacity ?? (type === 'area' ? 0.18 : 1),
     ...(strokeWidth && { strokeWidth }),
   })
 }
 
-function buildView(context: SpecContext) {
+function buildPlots(context: SpecContext) {
   const { design, width, theme } = context
   const { layers, facet, zoom, height = 320 } = design
   const legend = buildLayerLegend(layers, paletteOf(design, theme))
@@ -58,7 +58,7 @@ function buildView(context: SpecContext) {
     return [layerSpec, ...buildPathOverlays(each, layerSpec)]
   })
   if (!facet) {
-    const labelRoom = layers.some(({ encoding }) => isCategory(encoding.y)) ? 2 * AXIS_ROOM : AXIS_ROOM
+    const labelRoom = layers.some(({ encoding }) => isCategoryChannel(encoding.y)) ? 2 * AXIS_ROOM : AXIS_ROOM
     return { width: Math.max(180, width - labelRoom), height, layer }
   }
   const columns = width < MAX_NARROW_WIDTH ? 1 : 2
@@ -78,7 +78,7 @@ export function visualizationSpec(given: unknown, givenRows: unknown, width = 80
   return {
     $schema: 'https://vega.github.io/schema/vega-lite/v6.json',
     data: { values: context.rows },
-    ...buildView(context),
+    ...buildPlots(context),
     // Show the background of the card.
     background: 'transparent',
     padding: 12,

@@ -25,20 +25,20 @@ type DayProps = { day: AgendaDay; currency?: string }
 type OpenProps = { currency?: string; onOpen: (day: string) => void }
 
 /** Whether the state is that of a received check, which a customer will pay. Totals do not include such checks. */
-const isReceived = ({ estado }: { estado: string }) => estado === 'recibido'
+const isReceivedCheck = ({ estado }: { estado: string }) => estado === 'recibido'
 
 const countMissingAmounts = ({ items }: AgendaDay) =>
-  items.filter((item) => item.importe == null && !isReceived(item)).length
+  items.filter((item) => item.importe == null && !isReceivedCheck(item)).length
 
 /** Adds the index for use as the React key, because the number of a document may be missing or repeated. */
-const withIndex = (items: AgendaItem[]) => items.map((item, index) => ({ item, index }))
+const addIndexes = (items: AgendaItem[]) => items.map((item, index) => ({ item, index }))
 
 const PlatformLogo = ({ item, size }: { item: AgendaItem; size: number }) => (
   <PlatformBadge platform={item.codigo} size={size} fallback={platformInitials(item.plataforma ?? '')} />
 )
 
 const DayTotal = ({ day, currency }: DayProps) =>
-  !isReceived(day) && (
+  !isReceivedCheck(day) && (
     <span className="mt-auto flex flex-wrap items-center justify-end gap-x-1">
       <b className="figures">{formatMoney(day.total, currency)}</b>
       <MissingAmountBadge count={countMissingAmounts(day)} total={day.total} />
@@ -74,11 +74,11 @@ export function AgendaCell({ fecha, day, holiday, isToday, currency, onOpen }: G
           {holiday}
         </span>
       )}
-      {withIndex(items.slice(0, MAX_ITEMS_IN_CELL)).map(({ item, index }) => (
+      {addIndexes(items.slice(0, MAX_ITEMS_IN_CELL)).map(({ item, index }) => (
         <span key={index} title={item.plataforma} className="flex items-center gap-1.5">
           <PlatformLogo item={item} size={22} />
           <span className="sr-only">{`${item.plataforma}, ${dueStateLabel(item.estado, t)}`}</span>
-          <span className={`figures flex-1 ${isReceived(item) ? 'text-muted' : ''}`}>
+          <span className={`figures flex-1 ${isReceivedCheck(item) ? 'text-muted' : ''}`}>
             {item.importe == null ? MISSING : formatCompact(item.importe)}
           </span>
           <span className={`size-1.5 shrink-0 rounded-full ${dueStateClasses(item.estado).dot}`} />
@@ -88,7 +88,9 @@ export function AgendaCell({ fecha, day, holiday, isToday, currency, onOpen }: G
         <span className="text-muted">{`+${items.length - MAX_ITEMS_IN_CELL} ${t('ag.more')}`}</span>
       )}
       {day && <DayTotal day={day} currency={currency} />}
-      {day && isReceived(day) && <span className="mt-auto text-right text-muted">{dueStateLabel(day.estado, t)}</span>}
+      {day && isReceivedCheck(day) && (
+        <span className="mt-auto text-right text-muted">{dueStateLabel(day.estado, t)}</span>
+      )}
     </button>
   )
 }
@@ -104,7 +106,7 @@ export const AgendaRow = ({ day, currency, onOpen }: DayProps & OpenProps) => (
       <span className="text-muted text-pill">{formatMonthName(day.fecha, useLanguage()).slice(0, 3)}</span>
     </span>
     <span className="flex flex-1 gap-0.5">
-      {withIndex(day.items.slice(0, MAX_LOGOS_IN_ROW)).map(({ item, index }) => (
+      {addIndexes(day.items.slice(0, MAX_LOGOS_IN_ROW)).map(({ item, index }) => (
         <PlatformLogo key={index} item={item} size={24} />
       ))}
       <span className="sr-only">{day.items.map(({ plataforma }) => plataforma).join(', ')}</span>
@@ -123,7 +125,7 @@ export function AgendaDayDialog({ day, currency, onClose }: DayProps & { onClose
       title={`${t('ag.day_title')} ${formatDate(day.fecha)}`}
       subtitle={joinFacts(
         formatDueCount(day.items.length, t),
-        !isReceived(day) && formatMoney(day.total, currency),
+        !isReceivedCheck(day) && formatMoney(day.total, currency),
         countMissingAmounts(day) && t(missingAmountTextKey(day.total)),
       )}
       onClose={onClose}
@@ -131,7 +133,7 @@ export function AgendaDayDialog({ day, currency, onClose }: DayProps & { onClose
       bodyClassName="py-2"
     >
       <ul className="divide-y divide-line">
-        {withIndex(day.items).map(({ item, index }) => (
+        {addIndexes(day.items).map(({ item, index }) => (
           <li key={index} className="flex items-center gap-3 py-2.5">
             <PlatformLogo item={item} size={28} />
             <div className="wrap-anywhere min-w-0 flex-1">

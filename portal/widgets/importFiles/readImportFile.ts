@@ -17,7 +17,7 @@ export type ImportFile = ImportTable & {
 
 type Cell = ObjectValue | Date | undefined
 
-const texts = () => textsIn(getLanguage(), objectTexts)
+const getTexts = () => textsIn(getLanguage(), objectTexts)
 const cellText = (cell: unknown) => String(cell ?? '').trim()
 
 function toPlainCell(cell: Cell): ObjectValue {
@@ -27,7 +27,7 @@ function toPlainCell(cell: Cell): ObjectValue {
 
 /** Removes empty rows, and splits the others into the header, which is the first row, and the data. */
 export function normalizeImportRows(given: ReadonlyArray<readonly Cell[]>): ImportFile {
-  const t = texts()
+  const t = getTexts()
   const [header, ...filas] = given.map((cells) => cells.map(toPlainCell)).filter((cells) => cells.some(cellText))
   if (!header) throw new Error(t('object.file_empty'))
   return {
@@ -53,12 +53,12 @@ async function readCsvRows(file: File) {
   // Reject a file with an unclosed quote. The rest of the file would be a single long cell, and the user might not
   // notice.
   const broken = lines.find(({ badQuotes }) => badQuotes)
-  if (broken) throw new Error(texts()('object.file_quotes', { n: broken.line }))
+  if (broken) throw new Error(getTexts()('object.file_quotes', { n: broken.line }))
   if (separator === ',') {
     const width = countHeadings(lines)
     // Reject a row with more cells than headings. It probably has an unquoted decimal comma, which splits an amount.
     const split = lines.find(({ cells }) => cells.slice(width).some(cellText))
-    if (split) throw new Error(texts()('object.file_commas', { n: split.line }))
+    if (split) throw new Error(getTexts()('object.file_commas', { n: split.line }))
   }
   return lines.map(({ cells }) => cells)
 }
@@ -66,7 +66,7 @@ async function readCsvRows(file: File) {
 async function readFirstSheetWithData(file: File): Promise<ImportFile> {
   const { parseWorkbook } = await loadWorkbookParser()
   const sheets = await parseWorkbook(file).catch((cause) => {
-    throw new Error(texts()('object.file_unreadable'), { cause })
+    throw new Error(getTexts()('object.file_unreadable'), { cause })
   })
   const [first, ...others] = sheets.filter(({ data }) => data.some((row) => row.some(cellText)))
   return { ...normalizeImportRows(first?.data ?? []), sheet: others.length ? first?.sheet : undefined }
@@ -74,8 +74,8 @@ async function readFirstSheetWithData(file: File): Promise<ImportFile> {
 
 /** Reads an Excel workbook or a CSV file. If that fails, the error's message is for the user. */
 export async function readImportFile(file: File): Promise<ImportFile> {
-  if (file.size > MAX_FILE_BYTES) throw new Error(texts()('object.file_too_large'))
+  if (file.size > MAX_FILE_BYTES) throw new Error(getTexts()('object.file_too_large'))
   if (/\.csv$/i.test(file.name) || file.type === 'text/csv') return normalizeImportRows(await readCsvRows(file))
-  if (!/\.xlsx$/i.test(file.name)) throw new Error(texts()('object.file_kind'))
+  if (!/\.xlsx$/i.test(file.name)) throw new Error(getTexts()('object.file_kind'))
   return readFirstSheetWithData(file)
 }

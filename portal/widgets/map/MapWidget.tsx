@@ -3,10 +3,10 @@ import type { WidgetPoint } from '#core/api/widgetRecords.ts'
 import { formatNumber, MISSING } from '#locale/formatNumbers.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
-import { ColourScale } from '../charts/ColourScale.tsx'
+import { ColorScale } from '../charts/ColorScale.tsx'
 import type { ValueFormat } from '../valueFormats.ts'
 import { ARGENTINA_PROVINCES } from './provinceOutlines.ts'
-import { type Province, provinceFill, provinceValues } from './provinceValues.ts'
+import { type Province, provinceFillProps, provinceValues } from './provinceValues.ts'
 
 const MAX_UNMATCHED = 4
 const HEADING = 'mb-1.5 text-muted text-pill uppercase tracking-wide'
@@ -62,7 +62,7 @@ export function MapWidget({ points, f: format }: { points: WidgetPoint[]; f: Val
               aria-label={labelOf(province)}
               tabIndex={0}
               d={provincePath(province)}
-              {...provinceFill(rows.get(province)?.valor ?? null, maxMagnitude)}
+              {...provinceFillProps(rows.get(province)?.valor ?? null, maxMagnitude)}
               strokeWidth={1.1}
               onPointerEnter={() => setHighlighted(province)}
               onPointerLeave={({ pointerType }) => pointerType !== 'touch' && clearHighlight()}
@@ -97,7 +97,7 @@ export function MapWidget({ points, f: format }: { points: WidgetPoint[]; f: Val
           <p className="text-muted">{t('w.map_no_data')}</p>
         )}
         <div className="mt-3">
-          <ColourScale />
+          <ColorScale />
         </div>
         {unmatched.length > 0 && (
           <div className="mt-3 border-line border-t pt-3">

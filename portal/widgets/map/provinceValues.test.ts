@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { pointsOf } from '../widgets.fixture.ts'
-import { provinceFill, provinceForKey, provinceValues } from './provinceValues.ts'
+import { provinceFillProps, provinceForKey, provinceValues } from './provinceValues.ts'
 
 test.each([
   ['ARC', ['CABA', 'Capital Federal', 'Ciudad Autónoma de Buenos Aires']],
@@ -20,6 +20,6 @@ test('points are summed by province, a loss ranks by its size, and unknown place
     ['Salta', 70, 59],
   ])
   expect(unmatched.map(({ clave }) => clave)).toEqual(['Montevideo'])
-  expect(provinceFill(-200, maxMagnitude)).toEqual({ fill: 'var(--color-bad)', fillOpacity: expect.closeTo(0.96) })
-  expect(provinceFill(0, 0).fillOpacity).toBe(0.16)
+  expect(provinceFillProps(-200, maxMagnitude)).toEqual({ fill: 'var(--color-bad)', fillOpacity: expect.closeTo(0.96) })
+  expect(provinceFillProps(0, 0).fillOpacity).toBe(0.16)
 })

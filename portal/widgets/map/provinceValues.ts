@@ -41,7 +41,7 @@ export function provinceValues(points: WidgetPoint[]) {
   return { rows, unmatched, top: ranked.slice(0, TOP_LENGTH), maxMagnitude: ranked[0] ? magnitude(ranked[0]) : 0 }
 }
 
-export function provinceFill(value: Amount, maxMagnitude: number) {
+export function provinceFillProps(value: Amount, maxMagnitude: number) {
   if (value === null) return { fill: 'var(--color-soft)', fillOpacity: 0.55 }
   const intensity = maxMagnitude && Math.abs(value) / maxMagnitude
   return { fill: value < 0 ? 'var(--color-bad)' : 'var(--color-accent)', fillOpacity: 0.16 + 0.8 * intensity }

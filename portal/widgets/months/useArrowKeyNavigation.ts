@@ -13,7 +13,7 @@ function keepSingleTabStop(grid: Element, preferred?: Element) {
 }
 
 /** Returns the button of the same weekday in the nearest week that has one. `step` is 7 or -7 cells. */
-function sameWeekdayButton(grid: Element, from: Element, step: number) {
+function findButtonOnSameWeekday(grid: Element, from: Element, step: number) {
   const cells = [...grid.querySelectorAll('td')]
   for (let index = cells.findIndex((cell) => cell.contains(from)) + step; cells[index]; index += step) {
     const stop = cells[index]?.querySelector<HTMLElement>(ENABLED_BUTTON)
@@ -45,8 +45,8 @@ export function useArrowKeyNavigation() {
     const targets: Record<string, HTMLElement | undefined> = {
       ArrowLeft: stops[stops.indexOf(from) - 1],
       ArrowRight: stops[stops.indexOf(from) + 1],
-      ArrowUp: sameWeekdayButton(grid, from, -WEEK),
-      ArrowDown: sameWeekdayButton(grid, from, WEEK),
+      ArrowUp: findButtonOnSameWeekday(grid, from, -WEEK),
+      ArrowDown: findButtonOnSameWeekday(grid, from, WEEK),
       Home: stops[0],
       End: stops.at(-1),
     }

@@ -3,7 +3,7 @@ import { formatIsoValue } from '#locale/formatDates.ts'
 import { formatNumber, MISSING } from '#locale/formatNumbers.ts'
 import { objectTexts } from '#locale/texts/objects.ts'
 import { useTexts } from '#locale/translate.ts'
-import { formatFigure, isBlank } from './fieldValues.ts'
+import { formatNumericValue, isBlank } from './fieldValues.ts'
 
 /** Shows "before → after" for each changed field. Used in the history of a row and in the approvals. */
 export function FieldChanges({ object, changes }: { object: DataObject; changes?: FieldChange[] }) {
@@ -11,7 +11,7 @@ export function FieldChanges({ object, changes }: { object: DataObject; changes?
   function formatValue(name: string, value: ObjectValue) {
     if (isBlank(value)) return MISSING
     const amount = object.campos.find(({ nombre, tipo }) => nombre === name && tipo === 'monto')
-    if (amount) return formatFigure(amount, value)
+    if (amount) return formatNumericValue(amount, value)
     if (typeof value === 'boolean') return t(value ? 'o.yes' : 'o.no')
     return typeof value === 'number' ? formatNumber(value, 6) : (formatIsoValue(String(value)) ?? String(value))
   }

@@ -4,7 +4,7 @@ import { formatDate, formatIsoValue } from '#locale/formatDates.ts'
 import { MISSING } from '#locale/formatNumbers.ts'
 import { objectTexts } from '#locale/texts/objects.ts'
 import { useTexts } from '#locale/translate.ts'
-import { formatFigure, isBlank, isFigure, stageTone } from './fieldValues.ts'
+import { formatNumericValue, isBlank, isNumericField, optionTone } from './fieldValues.ts'
 
 const NOTHING = <span className="text-muted">{MISSING}</span>
 
@@ -16,7 +16,8 @@ function YesOrNo({ yes }: { yes: boolean }) {
 
 export function ObjectCell({ field, value, relations }: Props) {
   if (isBlank(value)) return NOTHING
-  if (isFigure(field)) return <span className="figures whitespace-nowrap">{formatFigure(field, value)}</span>
+  if (isNumericField(field))
+    return <span className="figures whitespace-nowrap">{formatNumericValue(field, value)}</span>
   if (field.tipo === 'si_no') return <YesOrNo yes={Boolean(value)} />
   const text = String(value)
   if (field.tipo === 'relacion') {
@@ -25,7 +26,7 @@ export function ObjectCell({ field, value, relations }: Props) {
     return related.baja ? <s className="text-muted">{related.titulo}</s> : related.titulo
   }
   if (field.tipo === 'estado') {
-    const tone = stageTone(field.opciones?.indexOf(text) ?? -1)
+    const tone = optionTone(field.opciones?.indexOf(text) ?? -1)
     return (
       <Pill tone={tone} className={`h-5 align-top ${tone === 'neutral' ? 'text-ink' : ''}`}>
         {text}

@@ -9,7 +9,7 @@ import { useDraft } from '#kit/fields/useDraft.ts'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { objectTexts } from '#locale/texts/objects.ts'
 import { useTexts } from '#locale/translate.ts'
-import { changedValues, initialInputTexts, isEditable } from './fieldValues.ts'
+import { changedValues, initialInputTexts, isEditableField } from './fieldValues.ts'
 import { SentForApproval } from './notes.tsx'
 import { OBJECT_KEYS } from './objectKeys.ts'
 import { RowForm } from './row/RowForm.tsx'
@@ -43,7 +43,7 @@ export function ObjectForm({ object, preview }: { object: DataObject; preview?: 
   return (
     <RowForm
       object={object}
-      fields={object.campos.filter(isEditable)}
+      fields={object.campos.filter(isEditableField)}
       texts={draft.values}
       onChange={draft.change}
       onSubmit={save}

@@ -5,7 +5,7 @@ import type { Columns } from '#kit/table/columns.ts'
 import type { objectTexts } from '#locale/texts/objects.ts'
 import type { widgetTexts } from '#locale/texts/widgets.ts'
 import type { Translator } from '#locale/translate.ts'
-import { isEditable, isFigure, shownFields } from './fieldValues.ts'
+import { isEditableField, isNumericField, shownFields } from './fieldValues.ts'
 import { ObjectCell, RowCell } from './ObjectCell.tsx'
 
 type Texts = Translator<typeof objectTexts | typeof widgetTexts>
@@ -52,7 +52,7 @@ function renderCell(field: ObjectField, row: ObjectRow, isFirst: boolean, t: Tex
         'flex items-center gap-x-2 font-semibold max-sm:flex-wrap',
         width,
         narrow,
-        isFigure(field) && 'justify-end',
+        isNumericField(field) && 'justify-end',
       )}
     >
       {value}
@@ -67,13 +67,13 @@ function renderCell(field: ObjectField, row: ObjectRow, isFirst: boolean, t: Tex
 
 function renderTotal(field: ObjectField, totals: NonNullable<ObjectRows['totales']>) {
   if (!Object.hasOwn(totals, field.clave)) return undefined
-  return <ObjectCell field={isFigure(field) ? field : { ...field, tipo: 'numero' }} value={totals[field.clave]} />
+  return <ObjectCell field={isNumericField(field) ? field : { ...field, tipo: 'numero' }} value={totals[field.clave]} />
 }
 
 /** Moves the amount to the second column, so that a phone shows it without horizontal scrolling. */
 function moveAmountSecond(fields: ObjectField[]): ObjectField[] {
   const [name, ...others] = fields
-  const amount = others.find(({ tipo }) => tipo === 'monto') ?? others.find(isFigure)
+  const amount = others.find(({ tipo }) => tipo === 'monto') ?? others.find(isNumericField)
   return name && amount ? [name, amount, ...others.filter((field) => field !== amount)] : fields
 }
 
@@ -84,8 +84,8 @@ export function createObjectColumns(object: DataObject, { totals, narrow }: Opti
   return (narrow ? moveAmountSecond(fields) : fields).map((field, index) => ({
     key: field.clave,
     header: field.nombre,
-    align: isFigure(field) ? 'right' : 'left',
-    sort: isEditable(field) ? (row) => row.valores[field.clave] : undefined,
+    align: isNumericField(field) ? 'right' : 'left',
+    sort: isEditableField(field) ? (row) => row.valores[field.clave] : undefined,
     render: (row) => renderCell(field, row, index === 0, t),
     footer:
       totals && Object.keys(totals).length

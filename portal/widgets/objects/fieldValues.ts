@@ -11,21 +11,21 @@ const STAGE_TONES: PillTone[] = ['neutral', 'accent', 'warn', 'ok', 'bad']
 const MAX_DECIMALS = 20
 
 export const isBlank = (value: unknown): value is null | undefined | '' => value == null || value === ''
-export const isFigure = ({ tipo }: ObjectField) => ['monto', 'numero', 'formula'].includes(tipo)
+export const isNumericField = ({ tipo }: ObjectField) => ['monto', 'numero', 'formula'].includes(tipo)
 export const isMoney = ({ tipo, resultado }: ObjectField) =>
   tipo === 'monto' || (tipo === 'formula' && resultado === 'monto')
 export const shownFields = ({ campos }: DataObject) => campos.filter(({ oculto }) => !oculto)
-export const isEditable = ({ tipo }: ObjectField) => tipo !== 'formula'
+export const isEditableField = ({ tipo }: ObjectField) => tipo !== 'formula'
 
 /** Returns the color of a state. `index` is its index among the options, or -1 if it is not one of them. */
-export const stageTone = (index: number) => STAGE_TONES[Math.min(index, STAGE_TONES.length - 1)] ?? 'neutral'
+export const optionTone = (index: number) => STAGE_TONES[Math.min(index, STAGE_TONES.length - 1)] ?? 'neutral'
 
 export function rowTitle({ campo_titulo }: DataObject, { valores }: ObjectRow): string | undefined {
   return isBlank(valores[campo_titulo]) ? undefined : String(valores[campo_titulo])
 }
 
 /** Formats a number. Returns a text that is not a number unchanged. */
-export function formatFigure(field: ObjectField, value: string | number | boolean): string {
+export function formatNumericValue(field: ObjectField, value: string | number | boolean): string {
   const figure = Number(value)
   if (!Number.isFinite(figure)) return String(value)
   if (isMoney(field)) return formatMoney(figure, field.moneda || 'ARS')
@@ -38,7 +38,7 @@ export function formatFigure(field: ObjectField, value: string | number | boolea
 function toInputText(field: ObjectField, value: Stored): string {
   if (isBlank(value)) return ''
   if (field.tipo === 'si_no') return value ? 'si' : 'no'
-  if (typeof value !== 'number' || !isFigure(field) || !isEditable(field)) return String(value)
+  if (typeof value !== 'number' || !isNumericField(field) || !isEditableField(field)) return String(value)
   const cents = Math.round(value * 100)
   return field.tipo === 'monto' && cents / 100 === value ? formatTypedCents(cents) : formatNumber(value, MAX_DECIMALS)
 }

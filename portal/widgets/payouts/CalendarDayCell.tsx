@@ -10,7 +10,7 @@ import { useTexts } from '#locale/translate.ts'
 import { MissingAmountBadge } from '../months/MissingAmountBadge.tsx'
 import { dayOfMonth, type GridDate } from '../months/MonthGrid.tsx'
 import { TooltipButton } from '../months/TooltipButton.tsx'
-import { countMissingNets, needsChecking, stateLabel, stateStyle, toPoint } from './calendarStates.ts'
+import { countMissingNets, needsChecking, payoutToPoint, stateLabel, stateStyle } from './calendarStates.ts'
 import { SettlementTooltip } from './dayDetails.tsx'
 import { PlatformStateMark } from './PlatformStateMark.tsx'
 
@@ -38,7 +38,7 @@ function Payouts({ payload, day, filter, onPick, onShowChecks }: Props & { day: 
             details={
               <SettlementTooltip entry={entry} day={day} bankUntil={payload.banco_hasta} opens={Boolean(onPick)} />
             }
-            onClick={onPick && (() => onPick(toPoint(entry, day)))}
+            onClick={onPick && (() => onPick(payoutToPoint(entry, day)))}
             className={classNames(
               'figures grid justify-items-center gap-1 rounded-compact text-pill transition',
               onPick && HOVER_EFFECT,

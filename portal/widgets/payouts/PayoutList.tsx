@@ -12,10 +12,10 @@ import {
   countMissingNets,
   formatSettlementCount,
   needsChecking,
+  payoutToPoint,
   settlementExplanation,
   stateLabel,
   stateStyle,
-  toPoint,
 } from './calendarStates.ts'
 import { PlatformStateMark } from './PlatformStateMark.tsx'
 
@@ -64,7 +64,7 @@ export function PayoutList({ payload, filter, onPick }: CalendarView) {
               key={entry.codigo}
               type="button"
               disabled={!onPick}
-              onClick={() => onPick?.(toPoint(entry, day))}
+              onClick={() => onPick?.(payoutToPoint(entry, day))}
               className="grid w-full grid-cols-[auto_minmax(0,1fr)_auto] items-center gap-x-3 rounded-compact px-2.5 py-2 text-left text-caption text-muted transition-colors not-disabled:hover:bg-hover *:first:row-span-2"
             >
               <PlatformStateMark entry={entry} />

@@ -70,7 +70,7 @@ export const needsChecking = (entry: CalendarPlatformEntry, day: CalendarDay, to
   day.fecha <= today && entry.estado !== 'conciliado'
 
 /** Returns a payout as a point of a chart. The server expects exactly these keys in `ref`, in this order. */
-export const toPoint = (entry: CalendarPlatformEntry, { fecha }: CalendarDay): WidgetPoint => ({
+export const payoutToPoint = (entry: CalendarPlatformEntry, { fecha }: CalendarDay): WidgetPoint => ({
   clave: `${entry.nombre} · ${formatDate(fecha)}`,
   ref: JSON.stringify({ fecha, plataforma: entry.codigo }),
   valor: entry.neto,

@@ -6,10 +6,10 @@ import { useTexts } from '#locale/translate.ts'
 import { DonutChart } from '../charts/DonutChart.tsx'
 import { SeriesChart } from '../charts/SeriesChart.tsx'
 import type { WidgetBodyProps } from '../lazyKind.tsx'
-import { EmptyWidgetNotice, UnknownKindNotice, WidgetNote } from '../notices.tsx'
+import { EmptyWidgetNotice, UnknownWidgetKindNotice, WidgetNote } from '../notices.tsx'
 import { groupsByPeriod, higherIsBetter, metricLabel } from '../sourceLabels.ts'
 import { PointsTable, SeriesTable } from '../tables/ChartTables.tsx'
-import { shortValueFormat, widgetValueFormat } from '../valueFormats.ts'
+import { shortWidgetValueFormat, widgetValueFormat } from '../valueFormats.ts'
 import { areTaxLines } from '../widgetCsv.ts'
 import { BarList, MAX_BARS } from './BarList.tsx'
 import { BreakdownTable } from './BreakdownTable.tsx'
@@ -27,9 +27,9 @@ const SHAPED_KINDS: Record<ShapedKind, boolean> = {
   dona: false,
   linea: true,
 }
-const isShaped = (tipo: string): tipo is ShapedKind => Object.hasOwn(SHAPED_KINDS, tipo)
+const isShapedKind = (tipo: string): tipo is ShapedKind => Object.hasOwn(SHAPED_KINDS, tipo)
 
-const hasFigure = (series: Series[]) =>
+const hasAnyValue = (series: Series[]) =>
   series.some(({ valores }) => valores.some((value) => asNumber(value) !== undefined))
 
 /** Renders a widget according to the fields of its data: series or points. Also used for unknown kinds. */
@@ -49,14 +49,14 @@ export function BodyByShape({ w: widget, d: payload, asTable, onPick }: WidgetBo
       nombre: keyOrDash(nombre),
       valores: valores ?? [],
     }))
-    if (!payload.claves?.length || !hasFigure(series)) return <EmptyWidgetNotice />
+    if (!payload.claves?.length || !hasAnyValue(series)) return <EmptyWidgetNotice />
     const xs = payload.claves.map(keyOrDash)
     if (asTable) return <SeriesTable label={widget.titulo} xs={xs} series={series} fmt={format} />
     return <SeriesChart {...chart} xs={xs} series={series} stacked={tipo === 'apilado'} />
   }
 
   // If this version does not know the kind or its data, say so instead of "no data".
-  if (!payload.puntos && !isShaped(tipo)) return <UnknownKindNotice />
+  if (!payload.puntos && !isShapedKind(tipo)) return <UnknownWidgetKindNotice />
 
   const points = payload.puntos ?? []
   if (!points.length) return <EmptyWidgetNotice />
@@ -75,12 +75,12 @@ export function BodyByShape({ w: widget, d: payload, asTable, onPick }: WidgetBo
   if (asTable && compare)
     return <SeriesTable label={widget.titulo} xs={xs} series={[currentSeries, compare]} fmt={format} />
   if (asTable) return <PointsTable w={widget} points={points} />
-  if (groupsByPeriod(widget) || (isShaped(tipo) && SHAPED_KINDS[tipo])) {
-    if (!hasFigure(compare ? [currentSeries, compare] : [currentSeries])) return <EmptyWidgetNotice />
+  if (groupsByPeriod(widget) || (isShapedKind(tipo) && SHAPED_KINDS[tipo])) {
+    if (!hasAnyValue(compare ? [currentSeries, compare] : [currentSeries])) return <EmptyWidgetNotice />
     return <SeriesChart {...chart} xs={xs} series={[currentSeries]} compare={compare} onPick={pick} />
   }
   if (tipo === 'dona' && points.length <= MAX_SLICES) {
-    return <DonutChart {...chartPoints} total={total} formatShort={shortValueFormat(fuente)} />
+    return <DonutChart {...chartPoints} total={total} formatShort={shortWidgetValueFormat(fuente)} />
   }
   return (
     <>

@@ -11,7 +11,7 @@ import { formatRate, formatTaxLineAmount, type TaxLinesProps, TaxTotal, taxLineR
 
 const LINES_BEFORE_EXPANDING = 8
 
-function basisText(line: WidgetPoint, currency: string, t: Translator<typeof chartTexts>) {
+function describeTaxBasis(line: WidgetPoint, currency: string, t: Translator<typeof chartTexts>) {
   const { base_impuesto: basis, bruto: gross } = line
   const rate = formatRate(taxLineRate(line))
   if (basis != null) {
@@ -65,7 +65,7 @@ export function TaxLinesList({ points, source, onPick }: TaxLinesProps) {
                 onClick={onPick && (() => onPick(index))}
               />
               <p className="mt-1 flex flex-wrap gap-x-3 pr-2.5 pl-3 text-caption text-muted">
-                <span className="mr-auto" {...basisText(line, rowCurrency(line, source), t)} />
+                <span className="mr-auto" {...describeTaxBasis(line, rowCurrency(line, source), t)} />
                 {toReview && <span className="text-warn">{t('taxline.review')}</span>}
                 <span>{t('taxline.entries', { n: formatCount(line.cantidad) })}</span>
               </p>

@@ -10,7 +10,7 @@ import { formatPeriod } from '#locale/formatDates.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import { groupsByPeriod, metricLabel } from '../sourceLabels.ts'
-import { formatCount, sourceForPoint, type ValueFormat, widgetValueFormat } from '../valueFormats.ts'
+import { formatCount, type ValueFormat, widgetValueFormat, withCurrencyOfPoint } from '../valueFormats.ts'
 
 /** Returns a right-aligned column that can be sorted by its value. */
 export function figureColumn<Row>(
@@ -83,7 +83,7 @@ export function PointsTable({ w: widget, points }: { w: WidgetRecord; points: Wi
       'valor',
       metricLabel(widget.fuente),
       ({ valor }) => valor,
-      (valor, point) => widgetValueFormat(sourceForPoint(point, widget.fuente))(valor),
+      (valor, point) => widgetValueFormat(withCurrencyOfPoint(point, widget.fuente))(valor),
     ),
     figureColumn(
       'cantidad',

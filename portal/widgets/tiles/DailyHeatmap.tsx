@@ -5,7 +5,7 @@ import { addDays, daysBetween, isValidDay, monthOf } from '#locale/calendar.ts'
 import { formatDate, formatDateRange, formatPeriod } from '#locale/formatDates.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
-import { ColourScale } from '../charts/ColourScale.tsx'
+import { ColorScale } from '../charts/ColorScale.tsx'
 import type { WidgetBodyProps } from '../lazyKind.tsx'
 import { EmptyWidgetNotice } from '../notices.tsx'
 import { higherIsBetter } from '../sourceLabels.ts'
@@ -24,23 +24,23 @@ const LINES = 'grid grid-rows-[1rem_repeat(7,var(--day))] gap-0.75 text-[11px] t
 const LABEL_WEEKS = 3
 const MAX_DISTANCE_DAYS = 20 * 365
 
-const mixWithTransparent = (colour: string, percent: number) =>
-  `color-mix(in srgb, var(--color-${colour}) ${percent}%, transparent)`
+const mixWithTransparent = (color: string, percent: number) =>
+  `color-mix(in srgb, var(--color-${color}) ${percent}%, transparent)`
 
 /** Removes dates that are over 20 years away. A mistyped year could otherwise add squares for several centuries. */
-function withoutOutliers(dates: string[]) {
+function removeDistantDates(dates: string[]) {
   const middle = dates[Math.floor(dates.length / 2)] ?? ''
   return dates.filter((day) => Math.abs(daysBetween(middle, day)) <= MAX_DISTANCE_DAYS)
 }
 
 /** Returns a square for each day from the first to the last. `week` is its column, and `line` its row in the grid. */
-function createDaySquares(points: WidgetPoint[], below: 'bad' | 'accent') {
+function createDaySquares(points: WidgetPoint[], negativeColor: 'bad' | 'accent') {
   const values = new Map<string, Amount>()
   for (const { clave, valor } of points) {
     const before = values.get(clave) ?? null
     if (isValidDay(clave)) values.set(clave, valor == null ? before : (before ?? 0) + valor)
   }
-  const dates = withoutOutliers([...values.keys()].sort())
+  const dates = removeDistantDates([...values.keys()].sort())
   const [first, last] = [dates[0], dates.at(-1)]
   if (!first || !last) return []
   const figures = dates.map((day) => values.get(day) ?? 0)
@@ -55,10 +55,13 @@ function createDaySquares(points: WidgetPoint[], below: 'bad' | 'accent') {
       value,
       // If all values are negative, the peak is the lowest value.
       isPeak: most > 0 && value === (highest > 0 ? highest : lowest),
-      colour:
+      color:
         value == null
           ? mixWithTransparent('ink', 5)
-          : mixWithTransparent(value < 0 ? below : 'accent', Math.round(18 + (82 * Math.abs(value)) / (most || 1))),
+          : mixWithTransparent(
+              value < 0 ? negativeColor : 'accent',
+              Math.round(18 + (82 * Math.abs(value)) / (most || 1)),
+            ),
       week: Math.floor((daysBefore + offset) / WEEK) + 1,
       line: ((daysBefore + offset) % WEEK) + 2,
     }
@@ -142,7 +145,7 @@ export function DailyHeatmap({ w: widget, d: payload }: WidgetBodyProps) {
               key={square.day}
               data-day={square.day}
               title={describe(square)}
-              style={{ background: square.colour, gridRow: square.line, gridColumn: square.week }}
+              style={{ background: square.color, gridRow: square.line, gridColumn: square.week }}
               className={`rounded-[3px] ${square === chosen ? 'outline-2 outline-accent -outline-offset-2' : ''}`}
             />
           ))}
@@ -154,7 +157,7 @@ export function DailyHeatmap({ w: widget, d: payload }: WidgetBodyProps) {
             ? describe(chosen)
             : peak && t('widget.heatmap_peak', { value: format(peak.value), day: formatDate(peak.day) })}
         </p>
-        <ColourScale />
+        <ColorScale />
       </div>
     </div>
   )

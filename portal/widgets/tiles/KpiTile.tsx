@@ -15,9 +15,9 @@ import {
   fittingFontSize,
   formatCount,
   formatRatio,
-  roundedChange,
   type ValueFormat,
   widgetValueFormat,
+  zeroIfRoundsToZero,
 } from '../valueFormats.ts'
 import { widgetSpan } from '../widgetSpan.ts'
 
@@ -105,7 +105,7 @@ export function KpiTile({ w: widget, d: payload }: WidgetBodyProps) {
         <div className="mt-0.5 space-y-0.5 text-caption text-muted">
           <p className="flex flex-wrap gap-x-3">
             {payload.variacion != null && options.comparacion !== false && (
-              <PeriodChange w={widget} d={payload} change={roundedChange(payload.variacion)} />
+              <PeriodChange w={widget} d={payload} change={zeroIfRoundsToZero(payload.variacion)} />
             )}
             {payload.sin_dato ? (
               <span className="text-warn">

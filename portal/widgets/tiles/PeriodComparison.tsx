@@ -23,8 +23,8 @@ export function PeriodComparison({ w: widget, d: payload }: WidgetBodyProps) {
   if (!payload.filas_comparativo?.length) return <EmptyWidgetNotice />
   const format = widgetValueFormat(widget.fuente)
   const total = createTotalRow(t('w.total'), payload.total_actual ?? null, payload.total_anterior ?? null)
-  const renderCell = (row: ComparisonRow, text: ReactNode, colour?: string) => (
-    <span className={classNames(row === total && 'font-bold', colour)}>{text}</span>
+  const renderCell = (row: ComparisonRow, text: ReactNode, color?: string) => (
+    <span className={classNames(row === total && 'font-bold', color)}>{text}</span>
   )
   const renderName = (row: ComparisonRow) =>
     row !== total && groupsByInstitution(widget) ? (

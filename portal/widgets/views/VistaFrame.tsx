@@ -9,7 +9,7 @@ import { WidgetSkeleton } from '#kit/loading/WidgetSkeleton.tsx'
 import { vistaUrl } from '../vistaSupport.ts'
 import { PageFrame } from './PageFrame.tsx'
 import { PageNotice } from './PageNotice.tsx'
-import { usePageVersion } from './usePageVersion.ts'
+import { useVisiblePageVersion } from './useVisiblePageVersion.ts'
 import type { VistaNotice } from './vistaBridge.ts'
 
 type Props = { id: string; title: string; alto?: number; filtros?: SectionFilters; rev?: string | number }
@@ -32,7 +32,7 @@ export function VistaFrame({ id, title, alto, filtros, rev }: Props) {
   const [height, setHeight] = useState(() => clamp(asNumber(alto) ?? 380, 160, 3200))
   const [reloads, setReloads] = useState(0)
   const wantedUrl = vistaUrl(id, filtros, rev, reloads)
-  const { shown, error, callbacksFor } = usePageVersion(wantedUrl)
+  const { shown, error, callbacksFor } = useVisiblePageVersion(wantedUrl)
   const [notice, notify] = useState<VistaNotice>()
   useExpiry(notice, notice?.waits ? WAITING_MS : NOTICE_MS, () => notify(undefined))
   const reload = () => setReloads((count) => count + 1)

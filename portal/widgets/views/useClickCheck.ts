@@ -19,7 +19,8 @@ function recordPortalInput() {
 for (const type of ['pointerdown', 'pointerup', 'keydown']) addEventListener(type, recordPortalInput, { capture: true })
 
 const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
-const seemsClicked = (frame: Element) => Boolean(navigator.userActivation?.isActive) && document.activeElement === frame
+const seemsClickedRecently = (frame: Element) =>
+  Boolean(navigator.userActivation?.isActive) && document.activeElement === frame
 
 /**
  * Returns whether the user clicked in the frame. Waits until the last click in the portal no longer counts as recent
@@ -28,11 +29,11 @@ const seemsClicked = (frame: Element) => Boolean(navigator.userActivation?.isAct
 async function wasClicked(frame: Element, onWait: () => void) {
   const inputAt = lastPortalInputAt
   const remainingMs = inputAt + ACTIVATION_MS - performance.now()
-  if (remainingMs > 0 && seemsClicked(frame)) {
+  if (remainingMs > 0 && seemsClickedRecently(frame)) {
     onWait()
     await wait(remainingMs)
   }
-  return lastPortalInputAt === inputAt && seemsClicked(frame)
+  return lastPortalInputAt === inputAt && seemsClickedRecently(frame)
 }
 
 /**

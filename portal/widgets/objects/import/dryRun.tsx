@@ -6,7 +6,7 @@ import { formatDateOrEmpty } from '#locale/formatDates.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
 import { objectTexts } from '#locale/texts/objects.ts'
 import { useTexts } from '#locale/translate.ts'
-import { isEditable, shownFields } from '../fieldValues.ts'
+import { isEditableField, shownFields } from '../fieldValues.ts'
 
 const MAX_LISTED_ERRORS = 50
 
@@ -30,7 +30,7 @@ type ChoicesProps = {
 
 export function ColumnMappingForm({ object, table, mapping, onAssign, busy }: ChoicesProps) {
   const t = useTexts(objectTexts)
-  const fields = shownFields(object).filter(isEditable)
+  const fields = shownFields(object).filter(isEditableField)
   return (
     <div>
       <h3 className="mb-3 font-semibold text-card">{t('o.map_title')}</h3>

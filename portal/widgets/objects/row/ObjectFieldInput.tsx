@@ -5,7 +5,7 @@ import { TextInput } from '#kit/fields/TextInput.tsx'
 import { currentRegion } from '#locale/regions.ts'
 import { objectTexts } from '#locale/texts/objects.ts'
 import { useTexts } from '#locale/translate.ts'
-import { formatFigure } from '../fieldValues.ts'
+import { formatNumericValue } from '../fieldValues.ts'
 import { ChoiceInput, type InputProps, READABLE_WHEN_DISABLED } from './ChoiceInput.tsx'
 import { MoneyTextInput } from './MoneyTextInput.tsx'
 import { ObjectRelationPicker } from './ObjectRelationPicker.tsx'
@@ -51,7 +51,7 @@ export function ObjectFieldInput({ field, ...input }: InputProps & { field: Obje
         <TextInput
           disabled
           inputMode="decimal"
-          value={input.value && formatFigure(field, input.value)}
+          value={input.value && formatNumericValue(field, input.value)}
           placeholder={t('o.calculated')}
           title={t('o.calculated')}
           className={READABLE_WHEN_DISABLED}

@@ -13,7 +13,7 @@ import { formatMoney, formatNumber, MISSING } from '#locale/formatNumbers.ts'
 import { objectTexts } from '#locale/texts/objects.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
-import { isFigure } from '../fieldValues.ts'
+import { isNumericField } from '../fieldValues.ts'
 import { MoreRowsNote } from '../notes.tsx'
 import { RowCell } from '../ObjectCell.tsx'
 
@@ -41,7 +41,7 @@ const createFirstColumns = ({ campos }: DataObject): Columns<ObjectRow> =>
     .map((field) => ({
       key: field.clave,
       header: field.nombre,
-      align: isFigure(field) ? 'right' : 'left',
+      align: isNumericField(field) ? 'right' : 'left',
       truncate: field.tipo === 'texto' ? 240 : undefined,
       render: (row) => <RowCell field={field} row={row} />,
     }))

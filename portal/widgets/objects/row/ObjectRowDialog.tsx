@@ -19,7 +19,7 @@ import { type Translator, useTexts } from '#locale/translate.ts'
 import { changedValues, type InputTexts, initialInputTexts, rowTitle, shownFields } from '../fieldValues.ts'
 import { SentForApproval } from '../notes.tsx'
 import { OBJECT_KEYS } from '../objectKeys.ts'
-import { confirmOverwrite, fetchChangesSinceOpened, wasRemoved } from './concurrentEdits.ts'
+import { confirmOverwrite, fetchChangesSinceOpened, isRemovedAfter } from './concurrentEdits.ts'
 import { ObjectHistory } from './ObjectHistory.tsx'
 import { ObjectRelated } from './ObjectRelated.tsx'
 import { RowForm } from './RowForm.tsx'
@@ -64,7 +64,7 @@ export function ObjectRowDialog({ object, row, editable, onClose }: Props) {
   async function saveChanges(opened: ObjectRow) {
     const changes = changedValues(values, [base, ...maybeStored.current])
     const newEntries = await fetchChangesSinceOpened(object, opened)
-    setIsRemoved(wasRemoved(newEntries))
+    setIsRemoved(isRemovedAfter(newEntries))
     if (!(await confirmOverwrite(newEntries, object, Object.keys(changes), user))) return undefined
     try {
       return await apiClient.updateObjRow(object.clave, opened.id, changes)

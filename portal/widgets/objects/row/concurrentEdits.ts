@@ -18,7 +18,7 @@ export async function fetchChangesSinceOpened(
   return entries.filter(({ at }) => Date.parse(at) > Date.parse(actualizado ?? ''))
 }
 
-export function wasRemoved(changes: HistoryEntry[]): boolean {
+export function isRemovedAfter(changes: HistoryEntry[]): boolean {
   const last = changes
     .filter(({ accion }) => accion === 'baja' || accion === 'restauracion')
     .toSorted((a, b) => Date.parse(a.at) - Date.parse(b.at))

@@ -11,18 +11,18 @@ export function createTaxIdResult(tipo: string, normalizado: string, ...checks: 
 }
 
 export const reverse = (text: string) => [...text].reverse().join('')
-export const isOneRepeatedDigit = (text: string) => /^(\d)\1+$/.test(text)
+export const hasOnlyOneDigitValue = (text: string) => /^(\d)\1+$/.test(text)
 
 /** Returns the value of a digit or letter. Letters have the values that Brazil defines: "A" is 17. */
-const valueByCode = (character: string) => character.charCodeAt(0) - 48
+const characterValue = (character: string) => character.charCodeAt(0) - 48
 
 /** Returns the sum of each character's value times its weight. Characters without a weight do not count. */
-export function weightedSum(text: string, weights: readonly number[], getValue = valueByCode): number {
+export function weightedSum(text: string, weights: readonly number[], getValue = characterValue): number {
   return [...text].reduce((sum, character, index) => sum + getValue(character) * (weights[index] ?? 0), 0)
 }
 
 /** Returns the smallest number that makes the sum divisible by 11: 0 to 10. For 10, each country has its own rule. */
-export const mod11Complement = (sum: number) => (11 - (sum % 11)) % 11
+export const missingToMultipleOf11 = (sum: number) => (11 - (sum % 11)) % 11
 
 /** Returns the numbers from `from` down to 2, such as 4, 3, 2. */
-export const countdown = (from: number) => Array.from({ length: from - 1 }, (_, step) => from - step)
+export const numbersDownToTwo = (from: number) => Array.from({ length: from - 1 }, (_, step) => from - step)

@@ -1,9 +1,9 @@
 import { digitsOf } from '#base/text.ts'
 import {
-  countdown,
   createTaxIdResult,
-  isOneRepeatedDigit,
-  mod11Complement,
+  hasOnlyOneDigitValue,
+  missingToMultipleOf11,
+  numbersDownToTwo,
   reverse,
   weightedSum,
 } from './checkDigits.ts'
@@ -24,12 +24,12 @@ const MONTH_LENGTHS = [31, 29, 31, 30, 31, 30, 31, 31, 30, 31, 30, 31]
 /**
  * Whether the digit after the weighted digits is the correct check digit. If that would be 10, the number is invalid.
  */
-const hasMod11Digit = (digits: string, weights: number[]) =>
-  mod11Complement(weightedSum(digits, weights)) === Number(digits[weights.length])
+const hasValidCheckDigit = (digits: string, weights: number[]) =>
+  missingToMultipleOf11(weightedSum(digits, weights)) === Number(digits[weights.length])
 
-/** Like `hasMod11Digit`, but for Brazil, where the check digit is 0 instead of 10. */
-const hasBrazilianDigit = (text: string, weights: number[]) =>
-  mod11Complement(weightedSum(text, weights)) % 10 === Number(text[weights.length])
+/** Like `hasValidCheckDigit`, but for Brazil, where the check digit is 0 instead of 10. */
+const hasValidBrazilianCheckDigit = (text: string, weights: number[]) =>
+  missingToMultipleOf11(weightedSum(text, weights)) % 10 === Number(text[weights.length])
 
 export function validateCuit(number: string) {
   const digits = digitsOf(number)
@@ -38,7 +38,7 @@ export function validateCuit(number: string) {
     digits,
     [digits.length === 11, 'El CUIT tiene 11 dígitos.'],
     [/^(20|23|24|27|30|33|34)/.test(digits), 'El CUIT debe empezar con 20, 23, 24, 27, 30, 33 o 34.'],
-    [hasMod11Digit(digits, CUIT_WEIGHTS), 'El dígito verificador del CUIT no coincide.'],
+    [hasValidCheckDigit(digits, CUIT_WEIGHTS), 'El dígito verificador del CUIT no coincide.'],
   )
 }
 
@@ -56,7 +56,7 @@ export function validateClabe(number: string) {
 export function validateRfc(number: string) {
   const rfc = number.replace(/[\s-]/g, '').toUpperCase()
   const [form, month, day] = /^[A-ZÑ&]{3,4}\d{2}(\d{2})(\d{2})[A-Z\d]{3}$/.exec(rfc) ?? []
-  const sum = weightedSum(rfc.padStart(13), countdown(13), (character) => RFC_ALPHABET.indexOf(character))
+  const sum = weightedSum(rfc.padStart(13), numbersDownToTwo(13), (character) => RFC_ALPHABET.indexOf(character))
   return createTaxIdResult(
     RFC_KINDS[rfc.length] ?? 'RFC',
     rfc,
@@ -66,7 +66,7 @@ export function validateRfc(number: string) {
       'La fecha dentro del RFC no es válida.',
     ],
     [
-      GENERIC_RFCS.includes(rfc) || rfc.at(-1) === '0123456789A'[mod11Complement(sum)],
+      GENERIC_RFCS.includes(rfc) || rfc.at(-1) === '0123456789A'[missingToMultipleOf11(sum)],
       'El dígito verificador del RFC no coincide.',
     ],
   )
@@ -91,9 +91,10 @@ export function validateCpf(number: string) {
     'CPF',
     digits,
     [digits.length === 11, 'El CPF tiene 11 dígitos.'],
-    [!isOneRepeatedDigit(digits), 'El CPF no puede ser un solo dígito repetido.'],
+    [!hasOnlyOneDigitValue(digits), 'El CPF no puede ser un solo dígito repetido.'],
     [
-      hasBrazilianDigit(digits, countdown(10)) && hasBrazilianDigit(digits, countdown(11)),
+      hasValidBrazilianCheckDigit(digits, numbersDownToTwo(10)) &&
+        hasValidBrazilianCheckDigit(digits, numbersDownToTwo(11)),
       'Los dígitos verificadores del CPF no coinciden.',
     ],
   )
@@ -106,9 +107,9 @@ export function validateCnpj(number: string) {
     hasForm && /[A-Z]/.test(cnpj) ? 'CNPJ alfanumérico' : 'CNPJ',
     cnpj,
     [hasForm, 'El CNPJ tiene 14 caracteres: 12 de cuerpo (números o letras) y 2 dígitos verificadores.'],
-    [!isOneRepeatedDigit(cnpj), 'El CNPJ no puede ser un solo dígito repetido.'],
+    [!hasOnlyOneDigitValue(cnpj), 'El CNPJ no puede ser un solo dígito repetido.'],
     [
-      hasBrazilianDigit(cnpj, CNPJ_WEIGHTS.slice(1)) && hasBrazilianDigit(cnpj, CNPJ_WEIGHTS),
+      hasValidBrazilianCheckDigit(cnpj, CNPJ_WEIGHTS.slice(1)) && hasValidBrazilianCheckDigit(cnpj, CNPJ_WEIGHTS),
       'Los dígitos verificadores del CNPJ no coinciden.',
     ],
   )
@@ -122,7 +123,7 @@ export function validateRutChile(number: string) {
     body ? `${Number(body)}-${check}` : rut,
     [Boolean(body), 'El RUT tiene hasta 8 dígitos más el verificador (un número o K).'],
     [
-      check === '0123456789K'[mod11Complement(weightedSum(reverse(body), CHILE_WEIGHTS))],
+      check === '0123456789K'[missingToMultipleOf11(weightedSum(reverse(body), CHILE_WEIGHTS))],
       'El dígito verificador del RUT no coincide.',
     ],
   )
@@ -138,7 +139,7 @@ export function validateRutUruguay(number: string) {
     [office >= 1 && office <= 21, 'Los dos primeros dígitos del RUT de Uruguay deben estar entre 01 y 21.'],
     [digits.slice(2, 8) !== '000000', 'El número correlativo del RUT no puede ser 000000.'],
     [digits.slice(8, 10) === '00', 'Las posiciones 9 y 10 del RUT de Uruguay deben ser 00.'],
-    [hasMod11Digit(digits, URUGUAY_WEIGHTS), 'El dígito verificador del RUT no coincide.'],
+    [hasValidCheckDigit(digits, URUGUAY_WEIGHTS), 'El dígito verificador del RUT no coincide.'],
   )
 }
 

@@ -12,7 +12,7 @@ const THEME_DELAY_MS = 80
  * Returns a ref that is true if the frame's request for the URL got an error response. Reads it from the browser's
  * performance entries, because another request could succeed.
  */
-function useLoadFailed(address: string) {
+function useHasLoadError(address: string) {
   const loadFailed = useRef(false)
   useEffect(() => {
     loadFailed.current = false
@@ -33,29 +33,29 @@ function useLoadFailed(address: string) {
  * A frame fires its load event for an error response too. So if the page has not sent any message, this requests the
  * URL again to get the error.
  */
-export function usePageVersion(wanted: string) {
+export function useVisiblePageVersion(wantedUrl: string) {
   const t = useTexts(kitTexts, widgetTexts)
   const [loadedUrl, setLoadedUrl] = useState<string>()
   const [shown, setShown] = useState<string>()
   const [failure, setFailure] = useState<{ address: string; error: unknown }>()
-  const loadFailed = useLoadFailed(wanted)
+  const loadFailed = useHasLoadError(wantedUrl)
   const lastMessageFrom = useRef<string>(undefined)
 
   function showError(error: unknown) {
     setShown(undefined)
-    setFailure({ address: wanted, error })
+    setFailure({ address: wantedUrl, error })
   }
 
   useEffect(() => {
     setFailure(undefined)
-    if (loadedUrl !== wanted) return
+    if (loadedUrl !== wantedUrl) return
     let current = true
     const timer = setTimeout(async () => {
       const failureText = t('kit.load_failed')
       try {
-        if (lastMessageFrom.current !== wanted) await fetchFile(wanted, failureText)
+        if (lastMessageFrom.current !== wantedUrl) await fetchFile(wantedUrl, failureText)
         if (loadFailed.current) throw new Error(failureText)
-        if (current) setShown(wanted)
+        if (current) setShown(wantedUrl)
       } catch (error) {
         if (current) showError(error)
       }
@@ -64,16 +64,16 @@ export function usePageVersion(wanted: string) {
       current = false
       clearTimeout(timer)
     }
-  }, [loadedUrl, wanted, t, loadFailed])
+  }, [loadedUrl, wantedUrl, t, loadFailed])
 
   const callbacksFor = (address: string) => ({
-    onLoaded: () => address === wanted && setLoadedUrl(address),
+    onLoaded: () => address === wantedUrl && setLoadedUrl(address),
     onPageMessage() {
-      if (address === wanted) lastMessageFrom.current = address
+      if (address === wantedUrl) lastMessageFrom.current = address
     },
     // Use `flushSync`, because the frame must be removed before `preventFocusTheft` returns the focus to its field.
     onFocusTheft: () => flushSync(() => showError(new Error(t('w.took_keyboard')))),
   })
 
-  return { shown, error: failure?.address === wanted ? failure.error : undefined, callbacksFor }
+  return { shown, error: failure?.address === wantedUrl ? failure.error : undefined, callbacksFor }
 }

@@ -13,7 +13,7 @@ type Total = { clave: string; valor: number }
  * Returns the bars from the gross to the net amount. `left` and `width` are percentages of the row. The last bar shows
  * the given net amount, even if the steps do not add up to it.
  */
-export function waterfallRows(gross: Total, steps: WaterfallStep[], net: Total) {
+export function computeWaterfallBars(gross: Total, steps: WaterfallStep[], net: Total) {
   const totalBar = (total: Total) => ({ ...total, kind: 'total' as const, start: 0, end: total.valor })
   let running = gross.valor
   const stepBars = steps.map((step) => {

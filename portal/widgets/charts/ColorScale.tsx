@@ -4,7 +4,7 @@ import { useTexts } from '#locale/translate.ts'
 const STEPS = [0.18, 0.38, 0.58, 0.78, 0.98]
 
 /** A legend for the shades of the accent color, from "less" to "more". */
-export function ColourScale() {
+export function ColorScale() {
   const t = useTexts(widgetTexts)
   return (
     <p className="flex items-center gap-1 text-caption text-muted [print-color-adjust:exact]">
