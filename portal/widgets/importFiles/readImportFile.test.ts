@@ -48,7 +48,7 @@ test.each([
   ['a.csv', new Uint8Array(15 * 1024 * 1024 + 1), 'muy grande'],
   ['a.csv', ' ; \n', 'no tiene datos'],
   ['a.csv', 'a;b\n"1;2\n3;4', 'En la fila 2'],
-  ['a.csv', 'Destino,Km,Costo\nRosario,80,12\nSalta,80,12345,75', 'La fila 3 tiene más celdas'],
+  ['a.csv', 'Destino,Km,Costo\nRosario,80,12\nSalta,80,12345,75', 'La fila 3 tiene más datos que títulos'],
   ['a.xlsx', 'not a workbook', 'No pudimos leer'],
 ])('%s is rejected (%#)', async (name, content, reason) => {
   await expect(readImportFile(new File([content], name))).rejects.toThrow(reason)
