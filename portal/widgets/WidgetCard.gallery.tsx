@@ -26,7 +26,7 @@ const BY_MONTH = { ...SALES, agrupar: 'mes', periodo: 'anio_actual' }
 const tendencia = wave(12, 100).map((valor) => ({ valor }))
 const byStore = pointsOf(STORES, [16_914_289, 12_371_594.2, 9_810_287.6, 6_137_470.6, 3_092_898.6])
 const series = (names: string[], size: number) =>
-  names.map((nombre, at) => ({ nombre, valores: wave(12, size / (at + 1), at) }))
+  names.map((nombre, index) => ({ nombre, valores: wave(12, size / (index + 1), index) }))
 
 export const Figures = () => (
   <Cards
@@ -88,7 +88,7 @@ export const Series = () => (
       widget('columnas', '400 columnas', { puntos: pointsOf(days(400), wave(400, 1.6e6)) }, SALES),
       widget('apilado', '90 días apilados', {
         claves: days(90),
-        series: STORES.slice(0, 3).map((nombre, at) => ({ nombre, valores: wave(90, 9e5, at) })),
+        series: STORES.slice(0, 3).map((nombre, index) => ({ nombre, valores: wave(90, 9e5, index) })),
       }),
       widget('columnas', 'Un solo mes', { puntos: pointsOf(months(1), [55e6]) }, BY_MONTH),
       widget(
@@ -101,7 +101,7 @@ export const Series = () => (
   />
 )
 
-const customers = Array.from({ length: 13 }, (_, at) => (at ? `Cliente ${at}` : LONG_NAME))
+const customers = Array.from({ length: 13 }, (_, index) => (index ? `Cliente ${index}` : LONG_NAME))
 const steps = [
   { clave: 'Comisiones', valor: -4_120_000 },
   { clave: 'Impuestos', valor: -3_480_500 },
@@ -172,7 +172,7 @@ export const Lists = () => (
         {
           puntos: pointsOf(
             days(180),
-            wave(180, 1e6).map((value, at) => (at % 7 === 4 ? null : value)),
+            wave(180, 1e6).map((value, index) => (index % 7 === 4 ? null : value)),
           ),
         },
         SALES,

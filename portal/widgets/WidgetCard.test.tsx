@@ -24,13 +24,13 @@ async function showCard(first: WidgetCardProps) {
   return { cache, change: (changes: Partial<WidgetCardProps>) => props.set({ ...props.get(), ...changes }) }
 }
 
-/** A fake server that responds to data requests only when `answer` is called. */
-function heldServer(others = {}) {
-  const waiting: Array<(answer: object) => void> = []
+/** A fake server that responds to data requests only when `respond` is called. */
+function delayedServer(others = {}) {
+  const waiting: Array<(response: object) => void> = []
   const requests = fakeServer({ ...others, [DATA]: () => new Promise((resolve) => waiting.push(resolve)) })
   return {
-    asked: () => requests.filter(({ path }) => path.endsWith('/data')).map(({ query }) => String(query)),
-    async answer(data: object) {
+    queries: () => requests.filter(({ path }) => path.endsWith('/data')).map(({ query }) => String(query)),
+    async respond(data: object) {
       await expect.poll(() => waiting.length).toBeGreaterThan(0)
       for (const resolve of waiting.splice(0)) resolve(data)
     },
@@ -38,35 +38,35 @@ function heldServer(others = {}) {
 }
 
 test('figures never show under the label of another period, and an error hides them', async () => {
-  const server = heldServer()
+  const server = delayedServer()
   const before = { anterior: 100, variacion: 0.11, periodo_anterior: { desde: '2026-05-01', hasta: '2026-05-30' } }
   const widget = sampleWidget('kpi', 'Ventas', { valor: 111, ...before })
   const { change } = await showCard({ w: widget, filtros: { buscar: '' } })
   await shows(/111,00/)
   await expect.element(page.getByTitle(/30\/05\/2026 · \$\s100,00$/)).toBeVisible()
-  await server.answer({ valor: 222 })
+  await server.respond({ valor: 222 })
   await shows(/222,00/)
 
   change({ filtros: { periodo: '7d' } })
-  await expect.poll(server.asked).toEqual(['', 'periodo=7d'])
+  await expect.poll(server.queries).toEqual(['', 'periodo=7d'])
   await shows(/222,00/)
   await shows('Últimos 30 días')
 
-  await server.answer(failing(500, 'Se cayó.')())
+  await server.respond(failing(500, 'Se cayó.')())
   await shows(/Se cayó/)
   await page.getByRole('button', { name: 'Volver a intentar' }).click()
   await lacks(/222,00/)
-  await server.answer({ valor: 333 })
+  await server.respond({ valor: 333 })
   await shows(/333,00/)
   await shows('Últimos 7 días')
 })
 
 test('a month that fails to load can be left for the previous one', async () => {
-  const server = heldServer()
+  const server = delayedServer()
   await showCard({ w: sampleWidget('agenda', 'Pagos'), filtros: {} })
-  await server.answer(AGENDA)
+  await server.respond(AGENDA)
   await page.getByRole('button', { name: 'Adelante' }).click()
-  await server.answer(failing(500, 'Se cayó.')())
+  await server.respond(failing(500, 'Se cayó.')())
   await shows(/Se cayó/)
   await shows(/julio/i)
   await page.getByRole('button', { name: 'Atrás' }).click()
@@ -75,53 +75,53 @@ test('a month that fails to load can be left for the previous one', async () => 
 })
 
 test('an edit is announced, a new style sends no request, and a new kind does not show the old data', async () => {
-  const server = heldServer()
+  const server = delayedServer()
   const widget = sampleWidget('barras', 'Ventas', undefined, { agrupar: 'comercio' })
   const { change } = await showCard({ w: widget })
-  await server.answer({ puntos: pointsOf(['Quilmes'], [5]) })
+  await server.respond({ puntos: pointsOf(['Quilmes'], [5]) })
   await shows('Quilmes')
 
   const restyled = { ...widget, fuente: { ...widget.fuente, ayuda: 'Con IVA' } }
   change({ w: restyled })
   await shows('Datos actualizados')
-  expect(server.asked()).toHaveLength(1)
+  expect(server.queries()).toHaveLength(1)
 
   change({ w: { ...restyled, tipo: 'tabla' } })
   await shows('Formato actualizado')
-  await expect.poll(server.asked).toHaveLength(2)
+  await expect.poll(server.queries).toHaveLength(2)
   await lacks(/Quilmes|Todavía no hay datos/)
 })
 
 test('only an empty period says that data may still arrive', async () => {
-  const server = heldServer()
+  const server = delayedServer()
   const widget = sampleWidget('barras', 'Ventas')
   const { change } = await showCard({ w: widget, filtros: { periodo: '7d', buscar: 'zzz' } })
-  await server.answer({ puntos: [] })
+  await server.respond({ puntos: [] })
   await shows('Nada coincide con estos filtros.')
   await shows(/“zzz”/)
   change({ w: widget, filtros: { periodo: '7d' } })
-  await server.answer({ puntos: [] })
+  await server.respond({ puntos: [] })
   await shows(/^Todavía no hay datos de este período/)
 })
 
 test('a missing permission is explained until it is granted', async () => {
   const acceso = { permisos: [] as string[] }
-  const server = heldServer({ 'GET /api/auth/me': () => ({ username: 'ana', acceso }) })
+  const server = delayedServer({ 'GET /api/auth/me': () => ({ username: 'ana', acceso }) })
   const { cache, change } = await showCard({ w: sampleWidget('nota', 'Nota'), preview: true })
   await cache.prefetchQuery(meQuery)
   change({ w: sampleWidget('impuestos', 'Impuestos'), preview: false })
   await shows('Necesitás permiso para ver impuestos y comisiones')
-  expect(server.asked()).toEqual([])
+  expect(server.queries()).toEqual([])
   acceso.permisos.push('ver_impuestos')
   await cache.invalidateQueries({ queryKey: ['me'] })
   await lacks(/Necesitás permiso/)
-  await expect.poll(server.asked).toHaveLength(1)
+  await expect.poll(server.queries).toHaveLength(1)
 })
 
 test('a permission error says whom to ask, and offers no useless retry', async () => {
-  const server = heldServer()
+  const server = delayedServer()
   await showCard({ w: sampleWidget('kpi', 'Ventas') })
-  await server.answer(failing(403, 'No tenés permiso para ver la facturación.')())
+  await server.respond(failing(403, 'No tenés permiso para ver la facturación.')())
   await shows('No tenés permiso para ver la facturación.')
   await shows(/Pedíselo a un administrador/)
   await lacks('Volver a intentar')
@@ -129,11 +129,11 @@ test('a permission error says whom to ask, and offers no useless retry', async (
 
 test('invalid data breaks only its own card, which recovers once the data is valid', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
-  const server = heldServer()
+  const server = delayedServer()
   await showCard({ w: sampleWidget('barras', 'Ventas', JSON.parse('{ "puntos": [null] }')) })
   await shows('No pudimos mostrar esta parte.')
   await shows('Ventas')
-  await server.answer({ puntos: pointsOf(['Quilmes'], [5]) })
+  await server.respond({ puntos: pointsOf(['Quilmes'], [5]) })
   await shows('Quilmes')
 })
 
@@ -190,11 +190,11 @@ test.for<[string, WidgetPayload, RegExp]>([
   ['cascada', { bruto: null, neto: null, pasos: [] }, /^Todavía no hay datos de este período/],
   ['desconocido', { valor: 5 }, /no puede mostrar este contenido/],
 ])('a widget of the kind %s in dollars renders by the shape of its data', async ([kind, data, text]) => {
-  const server = heldServer()
+  const server = delayedServer()
   const source = { moneda: 'USD', presentacion: { comparacion: true } }
   await showCard({ w: sampleWidget(kind, 'Ventas', data, source), preview: true })
   await shows(text)
-  expect(server.asked()).toEqual([])
+  expect(server.queries()).toEqual([])
 })
 
 test('a growing loss falls in its trend line, and a growing tax rises', async () => {
@@ -261,7 +261,7 @@ test('parts of a chart differ by pattern as well as by color, and so do their le
 })
 
 test('the arrow keys move through the heat map, and a mistyped year does not stretch it', async () => {
-  heldServer()
+  delayedServer()
   const puntos = pointsOf(['2026-06-01', '2026-06-02', '2026-06-03', '2206-06-04'], [-9, 2, 3, 4])
   await showCard({ w: sampleWidget('calor', 'Ventas', { puntos }), preview: true, interactiveSnapshot: true })
   const map = page.getByRole('slider', { name: /01\/06\/2026 – 03\/06\/2026/ })

@@ -8,30 +8,32 @@ export function sampleWidget(tipo: string, titulo: string, datos?: WidgetPayload
 
 /** Returns values that rise and fall, the same every time. */
 export const wave = (length: number, size: number, phase = 0) =>
-  Array.from({ length }, (_, at) =>
-    Math.round(size * (0.7 + (0.3 * at) / length + 0.12 * Math.sin(at * 1.3 + phase) + 0.08 * Math.sin(at / 3))),
+  Array.from({ length }, (_, index) =>
+    Math.round(
+      size * (0.7 + (0.3 * index) / length + 0.12 * Math.sin(index * 1.3 + phase) + 0.08 * Math.sin(index / 3)),
+    ),
   )
 
-export const months = (length: number) => Array.from({ length }, (_, at) => addMonths('2025-07', at))
-export const days = (length: number) => Array.from({ length }, (_, at) => addDays('2025-07-02', at))
+export const months = (length: number) => Array.from({ length }, (_, index) => addMonths('2025-07', index))
+export const days = (length: number) => Array.from({ length }, (_, index) => addDays('2025-07-02', index))
 
 export const pointsOf = (keys: string[], values: Amount[]): WidgetPoint[] =>
-  keys.map((clave, at) => ({ clave, valor: values[at] ?? null, cantidad: 12 + 7 * at, ref: clave }))
+  keys.map((clave, index) => ({ clave, valor: values[index] ?? null, cantidad: 12 + 7 * index, ref: clave }))
 
 export const STORES = ['Quilmes', 'Avellaneda', 'Mayorista', 'Tienda online', 'Lanús']
 const STATES = ['vencida', 'hoy', 'semana', 'futura', 'pagada', 'en disputa']
 
 export function sampleTable(length: number): TablePayload {
-  const filas = wave(length, 840_000).map((neto, at) => ({
-    fecha: addDays('2026-06-30', -(at % 400)),
-    plataforma: ['Edesur', 'Metrogas', 'AySA'][at % 3],
-    comprobante: `F-${1000 + at}`,
-    comercio: STORES[at % STORES.length],
-    estado: STATES[at % STATES.length],
-    neto: at === 2 ? null : neto,
-    _ref: { plataforma: 'Edesur', entidad: 'facturas', ext_id: `${at}` },
-    _marca: at % 6 === 4 ? ('pagada' as const) : null,
-    _conciliada: at % 12 === 10,
+  const filas = wave(length, 840_000).map((neto, index) => ({
+    fecha: addDays('2026-06-30', -(index % 400)),
+    plataforma: ['Edesur', 'Metrogas', 'AySA'][index % 3],
+    comprobante: `F-${1000 + index}`,
+    comercio: STORES[index % STORES.length],
+    estado: STATES[index % STATES.length],
+    neto: index === 2 ? null : neto,
+    _ref: { plataforma: 'Edesur', entidad: 'facturas', ext_id: `${index}` },
+    _marca: index % 6 === 4 ? ('pagada' as const) : null,
+    _conciliada: index % 12 === 10,
   }))
   return {
     columnas: [

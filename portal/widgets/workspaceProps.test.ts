@@ -12,6 +12,6 @@ test.each([
     { periodo: '7d', plataforma: 'Naranja' },
     { plataforma: 'Naranja', periodo: '7d' },
   ],
-])("with the section's filters %o, a workspace requests the same data as its widget", (filtros, asked) => {
-  expect(workspaceProps({ w: widget, d: {}, filtros }).filtros).toEqual(asked)
+])("with the section's filters %o, a workspace requests the same data as its widget", (filtros, requested) => {
+  expect(workspaceProps({ w: widget, d: {}, filtros }).filtros).toEqual(requested)
 })

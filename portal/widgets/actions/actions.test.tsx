@@ -9,7 +9,7 @@ import { WidgetCard, type WidgetCardProps } from '../WidgetCard.tsx'
 import { days, pointsOf, sampleTable, sampleWidget } from '../widgets.fixture.ts'
 import { ReportScheduleDialog } from './ReportScheduleDialog.tsx'
 
-type Answers = Parameters<typeof fakeServer>[0]
+type Responses = Parameters<typeof fakeServer>[0]
 
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 const shows = (text: string | RegExp) => expect.element(page.getByText(text, { exact: false }).first()).toBeVisible()
@@ -21,8 +21,8 @@ const entries = () =>
 const bodies = (requests: RecordedRequest[]) =>
   requests.filter(({ method }) => method !== 'GET').map(({ body }) => body)
 
-async function showInSection(widget: WidgetRecord, answers: Answers = {}, props: Partial<WidgetCardProps> = {}) {
-  const requests = fakeServer({ 'GET /api/widgets/w1/data': widget.datos ?? {}, ...answers })
+async function showInSection(widget: WidgetRecord, responses: Responses = {}, props: Partial<WidgetCardProps> = {}) {
+  const requests = fakeServer({ 'GET /api/widgets/w1/data': widget.datos ?? {}, ...responses })
   const { cache } = await renderScreen(<WidgetCard w={widget} count={3} sectionTitle="Sección" {...props} />)
   return { requests, cache }
 }
@@ -39,7 +39,7 @@ const KPI = sampleWidget('kpi', 'Ventas', { valor: 20 }, { umbral: { peor: 'bajo
 const BARS = sampleWidget('barras', 'Ventas', { puntos: pointsOf(['Quilmes'], [5]) }, { agrupar: 'comercio' })
 const TABLE = sampleWidget('tabla', 'Facturas', sampleTable(2))
 const CHANNELS = {
-  canales: ['Gerencia', 'Pausado'].map((nombre, at) => ({ id: nombre, nombre, activo: !at })),
+  canales: ['Gerencia', 'Pausado'].map((nombre, index) => ({ id: nombre, nombre, activo: !index })),
   informes: [],
   historial: [],
 }
@@ -78,8 +78,8 @@ test("a point's records are requested with its filters, and stay open if the sec
   const onFilter = vi.fn().mockReturnValueOnce(false).mockReturnValue(true)
   const detail = { ...sampleTable(3), aviso: 'Falta un importe.', operaciones: sampleTable(1) }
   await page.viewport(1000, 800)
-  const answers = { 'GET /api/widgets/w1/detalle': detail }
-  const { requests } = await showInSection(BARS, answers, { filtros: { periodo: '7d' }, onFilter })
+  const responses = { 'GET /api/widgets/w1/detalle': detail }
+  const { requests } = await showInSection(BARS, responses, { filtros: { periodo: '7d' }, onFilter })
   await page.getByRole('button', { name: /Quilmes/ }).click()
   await shows('Falta un importe.')
   await shows('Operaciones que componen estos cobros')
@@ -185,19 +185,19 @@ test('a report needs a channel, and changing the frequency resets its day', asyn
 
 test('rows are sent only after a dry run for that destination, and a failed sending needs a new dry run', async () => {
   const [first, real] = [Promise.withResolvers<void>(), Promise.withResolvers<void>()]
-  const detalle = [1, 2, 3, 4].map((at) => ({ documento: `F-${at}`, detalle: 'Sin CUIT', estado: 'error' }))
+  const detalle = [1, 2, 3, 4].map((index) => ({ documento: `F-${index}`, detalle: 'Sin CUIT', estado: 'error' }))
   async function send({ body }: RecordedRequest) {
     const { destino, confirmar } = body as { destino: string; confirmar: boolean }
     await (confirmar ? real : first).promise
     if (confirmar) return failing(500, 'Se cortó.')()
     return { simulado: true, listos: 4, errores: 4, detalle, envio_real_habilitado: destino === 'Central' }
   }
-  const answers = {
+  const responses = {
     'GET /api/destinations': ['Pruebas', 'Central'].map((nombre) => ({ id: nombre, nombre })),
     'POST /api/widgets/w1/enviar': send,
     'POST /api/outputs': { envio_real_habilitado: true },
   }
-  const { requests } = await showInSection(TABLE, answers, { filtros: { periodo: '7d' } })
+  const { requests } = await showInSection(TABLE, responses, { filtros: { periodo: '7d' } })
   await choose('Enviar estas filas a…')
   await button('Ver qué saldría').click()
   await expect.element(page.getByRole('combobox', { name: 'Destino' })).toBeDisabled()

@@ -52,7 +52,7 @@ const LargestMovements = ({ title, tipo, movements }: { title: string; tipo: str
   <div className="min-w-0 rounded-control bg-soft/70 p-3">
     <p className="mb-2 font-semibold text-compact">{title}</p>
     {movements.length ? (
-      <MovementList movements={movements.slice(0, MAX_LARGEST).map((one) => ({ ...one, tipo }))} />
+      <MovementList movements={movements.slice(0, MAX_LARGEST).map((movement) => ({ ...movement, tipo }))} />
     ) : (
       MISSING
     )}

@@ -16,8 +16,8 @@ const button = (name: string | RegExp) => page.getByRole('button', { name })
 
 test('a horizon that fails to load shows no figures; once loaded, it is refetched when the card gets new data', async () => {
   const long = (entradas: number) => () => ({ caja: { ...PROJECTION, horizonte: 90, entradas } })
-  let answer: () => object = failing(500, 'Se cayó.')
-  const requests = fakeServer({ 'GET /api/treasury/workspace': () => answer() })
+  let respond: () => object = failing(500, 'Se cayó.')
+  const requests = fakeServer({ 'GET /api/treasury/workspace': () => respond() })
   const given = createStore(PROJECTION)
   const Projection = () => <TreasuryProjection d={useStore(given)} />
   await renderScreen(<Projection />)
@@ -26,13 +26,13 @@ test('a horizon that fails to load shows no figures; once loaded, it is refetche
   await expect.element(page.getByRole('alert')).toMatchTextContent('Se cayó.')
   await expect.element(page.getByText('Saldo proyectado')).not.toBeVisible()
   await expect.element(button('CSV')).toBeDisabled()
-  const asked = requests.filter(({ path }) => path === '/api/treasury/workspace')
-  expect(asked.map(({ query }) => String(query))).toEqual(['horizonte=90&agrupar=dia'])
+  const requested = requests.filter(({ path }) => path === '/api/treasury/workspace')
+  expect(requested.map(({ query }) => String(query))).toEqual(['horizonte=90&agrupar=dia'])
 
-  answer = long(777)
+  respond = long(777)
   await button('Volver a intentar').click()
   await expect.element(page.getByText(/777,00/)).toBeVisible()
-  answer = long(888)
+  respond = long(888)
   given.set({ ...PROJECTION, entradas: 1 })
   await expect.element(page.getByText(/888,00/)).toBeVisible()
 

@@ -2,14 +2,19 @@ import type { DesignChannel, VisualizationDesign, VisualizationRow } from '#core
 import { WidgetCard } from '../WidgetCard.tsx'
 import { days, pointsOf, STORES, sampleWidget, wave } from '../widgets.fixture.ts'
 
-const DAYS = days(30).map((fecha, at) => ({
+const DAYS = days(30).map((fecha, index) => ({
   fecha,
-  ventas: at === 12 ? null : (wave(30, 2_400_000)[at] ?? 0),
-  costos: wave(30, 1_500_000, 2)[at] ?? 0,
+  ventas: index === 12 ? null : (wave(30, 2_400_000)[index] ?? 0),
+  costos: wave(30, 1_500_000, 2)[index] ?? 0,
 }))
-const BY_STORE = STORES.map((sucursal, at) => ({ sucursal, desde: 0.12 + at / 50, hasta: 0.38 - at / 40, meta: 0.25 }))
+const BY_STORE = STORES.map((sucursal, index) => ({
+  sucursal,
+  desde: 0.12 + index / 50,
+  hasta: 0.38 - index / 40,
+  meta: 0.25,
+}))
 const HOURS = STORES.flatMap((sucursal, phase) =>
-  wave(10, 90, phase).map((tickets, at) => ({ sucursal, hora: `${10 + at} h`, tickets })),
+  wave(10, 90, phase).map((tickets, index) => ({ sucursal, hora: `${10 + index} h`, tickets })),
 )
 
 const x: DesignChannel = { field: 'fecha', type: 'temporal', title: 'Día' }

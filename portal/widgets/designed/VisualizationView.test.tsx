@@ -45,7 +45,7 @@ test('a chart formats days and amounts for Buenos Aires, and follows the theme a
 })
 
 test('a line shows its tooltip between two days, even near another line, and a value between gaps is visible', async () => {
-  const rows = [7, 7, null, 5].map((monto, at) => ({ fecha: `2026-03-0${at + 1}`, monto, meta: 7.25 }))
+  const rows = [7, 7, null, 5].map((monto, index) => ({ fecha: `2026-03-0${index + 1}`, monto, meta: 7.25 }))
   const line = (y: object) => ({ mark: 'line', encoding: { x: encoding.x, y } })
   const layers = [line(encoding.y), line({ ...encoding.y, field: 'meta' })]
   await renderScreen(<VisualizationView design={{ layers }} rows={rows} title="Ventas" />)

@@ -18,18 +18,22 @@ const footerButtons = () =>
   dialog
     .getByRole('button', { name: /Guardar|Cancelar|baja|Restaurar/ })
     .elements()
-    .map((one) => one.textContent)
+    .map((element) => element.textContent)
 const writes = (requests: RecordedRequest[]) =>
   requests.filter(({ method }) => method !== 'GET').map(({ body }) => body)
 
-function open(answers: Parameters<typeof fakeServer>[0], rights = ['editar_datos', 'automatizar']) {
+function open(responses: Parameters<typeof fakeServer>[0], permissions = ['editar_datos', 'automatizar']) {
   const screen = (
     <>
       <ObjectTable object={CONTRACTS} filter={[{ campo: 'x' }]} />
       <ConfirmDialogHost />
     </>
   )
-  return openWithPermissions(screen, rights, { [`GET ${ROWS}`]: pageOf([contract('1')]), ...EQUIPMENT, ...answers })
+  return openWithPermissions(screen, permissions, {
+    [`GET ${ROWS}`]: pageOf([contract('1')]),
+    ...EQUIPMENT,
+    ...responses,
+  })
 }
 
 async function choose(select: string, option: string) {
@@ -87,8 +91,8 @@ test('only changed fields are sent, and a row of an earlier page shows the chang
 })
 
 test('a field that is changed back after a save with an unknown outcome is sent, because that save may have worked', async () => {
-  const answers = [failing(500, 'Se cayó.')(), {}]
-  const { requests } = await open({ [`PATCH ${ROWS}/1`]: () => answers.shift() })
+  const responses = [failing(500, 'Se cayó.')(), {}]
+  const { requests } = await open({ [`PATCH ${ROWS}/1`]: () => responses.shift() })
   await page.getByText('Abono 1').click()
   await field('Horas').fill('9')
   await button('Guardar').click()
@@ -104,10 +108,10 @@ test("replacing a colleague's change of the same field needs a confirmation, and
   const history: HistoryEntry[] = [
     { accion: 'cambio', usuario: 'Luis', desde: 'pantalla', at, cambios: [{ campo: 'Horas', antes: 1, despues: 4 }] },
   ]
-  const answers = [failing(409, 'Restaurala para cambiarla.')(), {}]
+  const responses = [failing(409, 'Restaurala para cambiarla.')(), {}]
   const { requests } = await open({
     [`GET ${ROWS}/1/history`]: () => history,
-    [`PATCH ${ROWS}/1`]: () => answers.shift(),
+    [`PATCH ${ROWS}/1`]: () => responses.shift(),
     [`POST ${ROWS}/1/restore`]: {},
   })
   await page.getByText('Abono 1').click()
@@ -164,16 +168,16 @@ test.each([
   [['editar_datos'], ['Importar Excel', 'Agregar', 'Actualizar ahora']],
   [['aprobar_datos'], ['Aprobar', 'Rechazar']],
   [['automatizar'], ['Pausar']],
-])('a user with the permissions %j gets the buttons %j', async (rights, offered) => {
+])('a user with the permissions %j gets the buttons %j', async (permissions, offered) => {
   const source = { id: 'f', nombre: 'Entregas', tipo: 'datos', activo: true }
   const cambios = [{ campo: 'Monto', antes: 15_200, despues: 20_000.5 }]
   const change = { id: 'c', titulo: 'Abono 7', creado: '2026-06-17T13:20:00Z', cambios }
-  await open({ 'GET /api/object-pending': [change], 'GET /api/object-sources': [source] }, rights)
+  await open({ 'GET /api/object-pending': [change], 'GET /api/object-sources': [source] }, permissions)
   const found: Array<string | null> = []
   async function lookBeside(text: string) {
     await expect.element(page.getByText(text)).toBeVisible()
     const buttons = page.getByRole('button', { name: /^(Importar|Agregar|Actualizar|Aprobar|Rechazar|Pausar)/ })
-    found.push(...buttons.elements().map((one) => one.textContent))
+    found.push(...buttons.elements().map((element) => element.textContent))
   }
   await lookBeside('Abono 1')
   await button('Por aprobar').click()
@@ -202,8 +206,8 @@ test("a change is not approved if it would replace a colleague's newer value tha
 })
 
 test('a new row keeps its text after an error, and once it waits for approval the dialog can only be closed', async () => {
-  const answers = [failing(500, 'Se cayó.')(), { pendiente_creado: true }]
-  const { requests } = await open({ [`POST ${ROWS}`]: () => answers.shift() })
+  const responses = [failing(500, 'Se cayó.')(), { pendiente_creado: true }]
+  const { requests } = await open({ [`POST ${ROWS}`]: () => responses.shift() })
   await button('Agregar').click()
   await expect.element(field('Nombre')).toHaveFocus()
   await field('Equipo').click()
@@ -224,13 +228,13 @@ test('a new row keeps its text after an error, and once it waits for approval th
 test.each([
   [['editar_datos'], ['Restaurar']],
   [[], []],
-])('with the permissions %j a removed row offers %j, and a failed history shows why', async (rights, offered) => {
+])('with the permissions %j a removed row offers %j, and a failed history shows why', async (permissions, offered) => {
   await open(
     {
       [`GET ${ROWS}`]: pageOf([contract('1', {}, { dada_de_baja: true })]),
       [`GET ${ROWS}/1/history`]: failing(500, 'Sin historial hoy.'),
     },
-    rights,
+    permissions,
   )
   await page.getByText('Abono 1').click()
   await expect.element(field('Nombre')).toBeDisabled()
@@ -253,13 +257,13 @@ test('a flow that cannot be paused shows the error and stays active', async () =
 
 test('only the newest dry run counts, and the import uses its column mapping', async () => {
   const late = Promise.withResolvers<ObjectImportReply>()
-  const answers = [
+  const responses = [
     { simulacion: true, validas: 1, mapeo: { 0: 'nombre' } },
     late.promise,
     { simulacion: true, validas: 3 },
     { simulacion: false, creadas: 3 },
   ]
-  const { requests } = await open({ [IMPORT]: () => answers.shift() })
+  const { requests } = await open({ [IMPORT]: () => responses.shift() })
   await chooseFile()
   await expect.element(button('Importar 1 fila')).toBeEnabled()
   await choose('B', 'Horas')

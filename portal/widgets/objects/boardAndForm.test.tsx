@@ -22,9 +22,11 @@ function LiveBoard({ read }: { read: () => ObjectBoard }) {
 }
 
 test('a card stays if its move is rejected or waits for approval, and keeps the focus if the move works', async () => {
-  const answers = [failing(409, 'Está cerrada.')(), { pendiente_creado: true }, {}]
-  const read = () => boardOf(contract('1', { etapa: answers.length ? 'Nuevo' : 'Firmado' }))
-  await openWithPermissions(<LiveBoard read={read} />, ['editar_datos'], { [`PATCH ${ROWS}/1`]: () => answers.shift() })
+  const responses = [failing(409, 'Está cerrada.')(), { pendiente_creado: true }, {}]
+  const read = () => boardOf(contract('1', { etapa: responses.length ? 'Nuevo' : 'Firmado' }))
+  await openWithPermissions(<LiveBoard read={read} />, ['editar_datos'], {
+    [`PATCH ${ROWS}/1`]: () => responses.shift(),
+  })
   async function move() {
     await page.getByRole('combobox', { name: 'Mover a…' }).click()
     await expect.element(page.getByRole('listbox')).toHaveTextContent('Mover a…FirmadoVencido')
@@ -53,10 +55,10 @@ test('the error of a rejected move is visible, even if the card is far down its 
 })
 
 test('the form keeps its text after an error, and is ready for the next row after a save', async () => {
-  const answers = [failing(400, 'Falta Horas.')(), {}, { pendiente_creado: true }]
+  const responses = [failing(400, 'Falta Horas.')(), {}, { pendiente_creado: true }]
   const { posted } = await openWithPermissions(<ObjectForm object={CONTRACTS} />, ['editar_datos'], {
     ...EQUIPMENT,
-    [`POST ${ROWS}`]: () => answers.shift(),
+    [`POST ${ROWS}`]: () => responses.shift(),
   })
   await field('Desde').fill('01/02/2026')
   await field('Nota').fill('oculta')
@@ -72,7 +74,7 @@ test('the form keeps its text after an error, and is ready for the next row afte
 })
 
 test('text typed into the form is kept if a new filter of its section fails to load', async () => {
-  const answers = [{ objeto: CONTRACTS }, failing(500, 'Se cayó.')()]
+  const responses = [{ objeto: CONTRACTS }, failing(500, 'Se cayó.')()]
   function Section() {
     const [buscar, setBuscar] = useState<string>()
     return (
@@ -86,7 +88,7 @@ test('text typed into the form is kept if a new filter of its section fails to l
   }
   await openWithPermissions(<Section />, ['editar_datos'], {
     ...EQUIPMENT,
-    'GET /api/widgets/w1/data': () => answers.shift(),
+    'GET /api/widgets/w1/data': () => responses.shift(),
   })
   await field('Nombre').fill('A medio cargar')
   await page.getByRole('button', { name: 'Filtrar' }).click()

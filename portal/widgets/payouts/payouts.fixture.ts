@@ -75,10 +75,10 @@ export const fullMonth = (mes: string) =>
   sampleCalendar(
     Object.fromEntries(
       monthGridCells(mes).flatMap((day, index) => {
-        const entries = PLATFORMS.map((name, at) =>
-          payout(name, (index + at) % 11 ? 'conciliado' : 'no_conciliado', {
-            neto: 9100 * (index + 3) * (at + 1),
-            liquidaciones: at < 2 ? 2 : 1,
+        const entries = PLATFORMS.map((name, platformIndex) =>
+          payout(name, (index + platformIndex) % 11 ? 'conciliado' : 'no_conciliado', {
+            neto: 9100 * (index + 3) * (platformIndex + 1),
+            liquidaciones: platformIndex < 2 ? 2 : 1,
           }),
         )
         return day ? [[day.slice(8), entries]] : []

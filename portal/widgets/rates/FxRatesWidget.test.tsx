@@ -8,12 +8,12 @@ test("a rate is sent as typed, on the business day, and a file's rejected rows a
   vi.setSystemTime('2026-06-19T01:30:00Z')
   onTestFinished(() => void vi.useRealTimers())
   const errores = [1, 2, 3, 4, 5].map((fila) => ({ fila, mensaje: 'mal' }))
-  const answers = [
+  const responses = [
     { guardadas: 1, errores: [] },
     { guardadas: 2, errores },
   ]
   const { posted } = await openWithPermissions(<FxRatesWidget d={{ ultimas: [] }} />, ['editar_datos'], {
-    'POST /api/fx-rates': () => answers.shift(),
+    'POST /api/fx-rates': () => responses.shift(),
   })
   const upload = (text: string) =>
     userEvent.upload(document.querySelector('input[type=file]') as Element, new File([text], 'tc.csv'))

@@ -61,8 +61,8 @@ test('subtotals keep currencies apart and mark missing amounts', async () => {
 })
 
 test('a failed paid mark shows the error until the next one works', async () => {
-  const answers = [failing(409, 'El banco ya informó el pago.')(), {}]
-  const requests = fakeServer({ 'PUT /api/records/marca': () => answers.shift() })
+  const responses = [failing(409, 'El banco ya informó el pago.')(), {}]
+  const requests = fakeServer({ 'PUT /api/records/marca': () => responses.shift() })
   await renderScreen(<TableWidget d={sampleTable(5)} />)
   await page.getByRole('button', { name: 'Desmarcar' }).click()
   await expect.element(page.getByRole('alert')).toHaveTextContent('El banco ya informó el pago.')

@@ -58,8 +58,8 @@ function copyToClipboard({ text }: VistaBridgeMessage, { runAfterClickCheck, not
 function download({ content, filename, mime }: VistaBridgeMessage, { runAfterClickCheck, notify }: VistaHost) {
   if (typeof content !== 'string') return
   const failed = () => notify({ message: 'No pudimos descargar el archivo', tone: 'warn' })
-  const asked = safeDownloadName(asText(filename))
-  const name = DATA_FILE.test(asked) ? asked : `${asked}.txt`
+  const safeName = safeDownloadName(asText(filename))
+  const name = DATA_FILE.test(safeName) ? safeName : `${safeName}.txt`
   runAfterClickCheck((byUser) => {
     if (!byUser) return failed()
     try {
