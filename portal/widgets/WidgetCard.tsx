@@ -46,7 +46,7 @@ export type WidgetCardProps = {
   interactiveSnapshot?: boolean
   /** Whether the card is part of a panel that contains several cards, and so needs no frame. */
   enPanel?: boolean
-  /** The level of the title: one below the heading above the card. */
+  /** The heading level of the title, one below that of the heading above the card. */
   heading?: 'h2' | 'h3'
   className?: string
   style?: CSSProperties
@@ -54,7 +54,7 @@ export type WidgetCardProps = {
 
 function cardAppearance({ w: widget, count, sectionTitle, enPanel }: WidgetCardProps, hasFailed: boolean) {
   const inSection = sectionTitle !== undefined
-  // If loading failed, keep the frame, because the error message has none.
+  // If loading failed, keep the card's frame, because the error message has none of its own.
   const isFrameless = inSection && isFlatInSection(widget) && !hasFailed
   const hasTitle =
     widget.tipo !== 'vista' &&

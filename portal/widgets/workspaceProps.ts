@@ -3,7 +3,7 @@ import { filledFilters } from '#kit/sections/storedFilters.ts'
 import type { WidgetBodyProps } from './lazyKind.tsx'
 
 export type WorkspaceProps<Data> = {
-  /** The data that the widget card has fetched. It fits the initial state of the workspace's controls. */
+  /** The data that the widget card has fetched: the first page, for the initial state of the workspace's controls. */
   d?: Data
   /**
    * The filters with which `d` was fetched. While the card fetches data for new filters, these are still the old ones.

@@ -67,8 +67,7 @@ export function KpiAlertDialog({ w: widget, isFiltered, onClose }: Props) {
           inputMode="decimal"
           value={typed.text}
           onChange={(text) => setTyped({ text, refused: false })}
-          // Select the suggested number, so that typing replaces it. Otherwise a "7" before a suggested "0" would be
-          // 70.
+          // Select the suggested number, so that typing replaces it. Otherwise "7" before a suggested "0" would be 70.
           onFocus={({ target }) => target.select()}
           className="figures text-right"
         />

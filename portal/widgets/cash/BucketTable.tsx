@@ -19,7 +19,7 @@ const AmountCell = ({ amount, tone }: { amount: Units; tone: string }) => (
 )
 
 /**
- * The projection by day or week. Not a `DataTable`, because a row expands to a list of movements that spans all
+ * The projection by day or week. Not a `DataTable`, because below a row there can be a list of movements that spans all
  * columns.
  */
 export function BucketTable({ caja }: { caja: TreasuryProjectionData }) {

@@ -16,8 +16,8 @@ function renderNextChart() {
  * Calls `render` when it is this chart's turn. Only one chart renders per frame, so that a page with many charts still
  * reacts to clicks. Returns a function that removes the chart from the queue.
  */
-export function queueChartRender(draw: () => void): () => void {
-  waiting.add(draw)
+export function queueChartRender(render: () => void): () => void {
+  waiting.add(render)
   if (!isRendering) renderNextChart()
-  return () => waiting.delete(draw)
+  return () => waiting.delete(render)
 }

@@ -11,7 +11,7 @@ import { type Province, provinceFillProps, provinceValues } from './provinceValu
 const MAX_UNMATCHED = 4
 const HEADING = 'mb-1.5 text-muted text-pill uppercase tracking-wide'
 
-/** A disc next to the city of Buenos Aires, which would be only two pixels wide on the screen. */
+/** A disc beside the coast that also represents the city of Buenos Aires. The city itself is only two pixels wide. */
 const CITY_CALLOUT = 'M610 349H668a17 17 0 0 1 34 0a17 17 0 0 1-34 0Z'
 const provincePath = ({ code, path }: Province) => (code === 'ARC' ? path + CITY_CALLOUT : path)
 

@@ -33,7 +33,8 @@ export function formatNumericValue(field: ObjectField, value: string | number | 
 }
 
 /**
- * Returns the text for an input. Numbers are in the region's format, because the server parses the text in that format.
+ * Returns the text for an input. Numbers are in the region's format, because the server would parse a plain "1.234" as
+ * a thousand.
  */
 function toInputText(field: ObjectField, value: Stored): string {
   if (isBlank(value)) return ''

@@ -1,4 +1,4 @@
-// The waterfall and the aging chart, each with its table view. Their data has fields that no other chart uses.
+// The waterfall and aging charts, each with its table view. Their data has fields that no other chart uses.
 import { asNumber } from '#base/values.ts'
 import type { WaterfallStep } from '#core/api/widgetRecords.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'

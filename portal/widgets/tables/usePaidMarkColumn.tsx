@@ -19,7 +19,7 @@ export function usePaidMarkColumn() {
         type="button"
         size="sm"
         variant={estado ? 'outline' : 'ghost'}
-        // Do not use `disabled`, because the button would lose the focus. `useAction` ignores clicks while it is busy.
+        // Do not use `disabled`, because the button would lose the focus. `useAction` runs only one action at a time.
         aria-disabled={action.busy}
         onClick={() => action.send({ ...record, estado })}
         className="-my-1 print:hidden"

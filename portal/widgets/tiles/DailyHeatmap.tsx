@@ -27,7 +27,7 @@ const MAX_DISTANCE_DAYS = 20 * 365
 const mixWithTransparent = (color: string, percent: number) =>
   `color-mix(in srgb, var(--color-${color}) ${percent}%, transparent)`
 
-/** Removes dates that are over 20 years away. A mistyped year could otherwise add squares for several centuries. */
+/** Removes dates over 20 years from the middle one. A mistyped year could otherwise add squares for centuries. */
 function removeDistantDates(dates: string[]) {
   const middle = dates[Math.floor(dates.length / 2)] ?? ''
   return dates.filter((day) => Math.abs(daysBetween(middle, day)) <= MAX_DISTANCE_DAYS)

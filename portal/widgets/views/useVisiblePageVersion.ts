@@ -28,7 +28,7 @@ function useHasLoadError(address: string) {
 }
 
 /**
- * Returns the URL of the visible version: undefined at first, later the previous URL until `wanted` has loaded.
+ * Returns the URL of the visible version: undefined at first, later the previous URL until `wantedUrl` has loaded.
  *
  * A frame fires its load event for an error response too. So if the page has not sent any message, this requests the
  * URL again to get the error.

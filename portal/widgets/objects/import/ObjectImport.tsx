@@ -69,8 +69,8 @@ export function ObjectImport({ object, onClose }: { object: DataObject; onClose:
       title={t('o.import_title', { nombre: object.nombre_plural })}
       subtitle={t('o.import_sub')}
       onClose={() => importing || onClose()}
-      // Align the dialog to the top. If it were centered, a longer list of errors would move the selects below the
-      // pointer.
+      // Align the dialog to the top. If it were centered, a longer list of errors would move the selects while the user
+      // is clicking them.
       className="w-[min(760px,94vw)] sm:top-[7dvh] sm:mt-0 sm:max-h-[86dvh]"
       bodyClassName="space-y-4"
       outcome={<ActionLine error={error} />}
