@@ -100,7 +100,17 @@ export function seriesModel(
     ...peak.filter((top) => !designed.some(({ index, y }) => index === top.index && y === top.y)),
   ]
 
-  return { xs, previous, all, visible, marks, display, stacked, widestColumn, shape: view.override ?? kind }
+  return {
+    xs,
+    previous,
+    all,
+    visible,
+    marks,
+    display,
+    stacked,
+    maxColumnWidth: widestColumn,
+    shape: view.override ?? kind,
+  }
 }
 
 export type SeriesModel = ReturnType<typeof seriesModel>

@@ -10,7 +10,7 @@ export const NARROW_COLUMN = 8
 /** Renders one series of a `SeriesPlot`. `step` is the distance between two keys on the axis, in pixels. */
 export function renderSeries(
   series: SeriesModel['visible'][number],
-  { stacked, visible, widestColumn }: SeriesModel,
+  { stacked, visible, maxColumnWidth }: SeriesModel,
   step: number,
 ) {
   const { field, name, color, texture, faded, strokeWidth } = series
@@ -24,7 +24,7 @@ export function renderSeries(
   }
   if (series.shape === 'columnas') {
     const radius = stacked && series !== visible.at(-1) ? 0 : COLUMN_CORNERS
-    return <Bar key={field} {...column} maxBarSize={widestColumn} radius={radius} />
+    return <Bar key={field} {...column} maxBarSize={maxColumnWidth} radius={radius} />
   }
   const line = {
     ...common,
