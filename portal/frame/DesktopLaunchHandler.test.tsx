@@ -39,7 +39,7 @@ async function launchWith(
 test.each<[LaunchRequest, RegExp]>([
   [{ type: 'files', files: [extract] }, /^extracto.csv$/],
   [{ type: 'attach' }, /^extracto.csv$/],
-  [{ type: 'files', files: [], failed: true }, /^No pudimos leer los archivos/],
+  [{ type: 'files', files: [], failed: true }, /^No pudimos abrir esos archivos/],
 ])('%j reaches the composer of a new conversation', async (request, outcome) => {
   const { router, received } = await launchWith(async () => request)
   await expect.poll(() => received.join()).toMatch(outcome)
