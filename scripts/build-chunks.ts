@@ -1,19 +1,20 @@
-// Decides how the portal's code is divided into files. By default the bundler puts every icon into the entry file,
-// since one module declares them all, and splits the first signed-in screen into a piece for each screen that shares
-// code with it.
+// Decides how the portal's code is divided into files. By default the bundler would put all icons into the entry file,
+// because one module declares them. And it would split the first signed-in screen into many files, one for each screen
+// that shares code with it.
 import { readFile } from 'node:fs/promises'
 import type { Plugin, Rolldown } from 'vite'
 
 const ICON_SET = /[\\/]brivokUiIcons\.ts$/
 const ONE_ICON = /[\\/]brivokUiIcons\.ts\?icon=/
 const REACT = /node_modules[\\/](react|react-dom|scheduler)[\\/]/
-/** Not part of the large file: if a file creates an `Error` while it loads, the browser may parse all of it again. */
+/** Kept out of the large file `start`: if a file creates an `Error` while it loads, Chromium parses all of it again. */
 const ENTRY = /(main\.tsx|\.html)$/
 const FIRST_SCREEN = /portal[\\/](frame[\\/](Layout|lazyFramePage)|chat[\\/](AuthStart|ChatPage))\.tsx$/
 const PUBLIC_PORTAL = /[\\/]PublicPortalPage\.tsx$/
 
 /**
- * A module that imports one member of these sets seems to import all. So the members that both sides use are listed.
+ * In the module graph, a module that imports one member of a library or of the icon set seems to import all of them. So
+ * `MEMBERS_IN_BASICS` lists those that both the public client portal and the frame use.
  */
 const LIBRARY_OR_ICON_SET = /node_modules|brivokUiIcons/
 const MEMBERS_IN_BASICS =
@@ -52,7 +53,9 @@ function isImportedBy(screen: RegExp, id: string, graph: ModuleGraph) {
   return [...importers].some((module) => screen.test(module))
 }
 
-/** Groups what the public client portal shares with the frame. Otherwise its visitors would load all of the frame. */
+/**
+ * Returns 'basics' for a module that the public client portal shares with the frame. Its visitors load only that part.
+ */
 function chooseBasicsChunk(id: string, graph: ModuleGraph) {
   if (MEMBERS_IN_BASICS.test(id)) return 'basics'
   if (LIBRARY_OR_ICON_SET.test(id)) return null
@@ -61,7 +64,8 @@ function chooseBasicsChunk(id: string, graph: ModuleGraph) {
 
 /** A module is put into the first group that contains or imports it. */
 export const CHUNK_GROUPS: Rolldown.CodeSplittingGroup[] = [
-  // Two files are compiled at the same time, and the browser can keep React's file in its cache after a new build.
+  // Separate, because the browser compiles two files at the same time, and can keep React's file cached after an
+  // update.
   { name: 'react', test: REACT },
   { name: 'start', tags: ['$initial'], test: (id) => !ENTRY.test(id) },
   { name: chooseBasicsChunk, debugName: 'basics' },

@@ -3,7 +3,7 @@ import { join, resolve } from 'node:path'
 import { build, esmExternalRequirePlugin } from 'vite'
 import { BUILT_DESKTOP, FONT_FILE, ROOT } from './folders.ts'
 
-/** A sandboxed page loads its bridge script as one CommonJS file, and a `file:` page cannot load modules. */
+/** Bridge scripts must be single CommonJS files, and the title bar, which is a `file:` page, cannot load modules. */
 const BUNDLES = [
   { entry: 'src/main.ts', file: 'main.js', format: 'es' },
   { entry: 'src/preload.ts', file: 'preload.cjs', format: 'cjs' },
@@ -21,7 +21,7 @@ const COPIES = {
   'window-chrome/manrope.woff2': FONT_FILE,
 }
 
-/** Includes every library, because the installed program has no `node_modules`. */
+/** Bundles a script with all its libraries, because the installed program has no `node_modules`. */
 function bundle({ entry, file, format }: (typeof BUNDLES)[number]) {
   return build({
     root: ROOT,

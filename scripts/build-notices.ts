@@ -6,7 +6,7 @@ type Notice = { name: string; version?: string; identifier?: string; text?: stri
 
 export const NOTICES = 'dist/portal/LICENSES.txt'
 
-/** The licences of what is shipped without being imported by a script. */
+/** The licenses of what is shipped although no script imports it. */
 const OTHER_NOTICES = {
   Manrope: 'node_modules/@fontsource-variable/manrope/LICENSE',
   'Tailwind CSS': 'node_modules/tailwindcss/LICENSE',
@@ -16,7 +16,8 @@ const OTHER_NOTICES = {
 const readProjectFile = (path: string) => readFileSync(join(ROOT, path), 'utf8').trim()
 
 /**
- * Writes the licences of all libraries into one file, since bundling removes them. Each bundle has left its own list.
+ * Writes the licenses of all libraries into one file, since bundling removes them. Each bundle has written its own
+ * list.
  */
 export function writeNotices() {
   const lists = globSync('dist/**/*.notices.json', { cwd: ROOT })

@@ -10,15 +10,15 @@ const listChunks = (bundle: Rolldown.OutputBundle) => Object.values(bundle).filt
 const isFrameChunk = ({ name }: Rolldown.OutputChunk) => FRAME_CHUNKS.includes(name)
 
 /**
- * By default Chromium compiles a function when it is first called, on the page's main thread. A comment in the first
- * line makes it compile the whole file on another thread during the download. That is faster only if most of the file
- * runs at once.
+ * Makes Chromium compile the files of the first screen during their download, on another thread. By default it compiles
+ * each function on the main thread when it is first called. Use it only for files that run almost completely at the
+ * start.
  */
 export function compileAhead(): Plugin {
   return {
     name: 'compile-ahead',
     generateBundle: {
-      // The comment works only before all code, and the bundler would put its list of preloads before a banner.
+      // Not a banner, because the bundler would put code before it. The comment works only in the first line.
       order: 'post',
       handler(_, bundle) {
         for (const file of listChunks(bundle)) {

@@ -7,9 +7,8 @@ const CHILDREN = new RegExp(
 )
 
 /**
- * Moves a class out of `:is()`, where Tailwind puts it. The browser tries a rule for "all children of .x" on every
- * element of the page. Only if the class is in front does it first check whether any parent has the class, and
- * otherwise skip the rule.
+ * Changes Tailwind's `:is(.x > *)` to `.x > *`. The browser must try both on every element of the page, but with the
+ * class in front it can skip the rule quickly if no parent has the class.
  */
 export const moveClassesToFront = (css: string) =>
   css.replace(CHILDREN, (_, kind, parent, combinator, child) =>

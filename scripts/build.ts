@@ -11,7 +11,7 @@ const STAMP = join(ROOT, 'dist', '.built')
 const changedAt = (path: string) => statSync(path, { throwIfNoEntry: false })?.mtimeMs ?? 0
 
 async function buildAll() {
-  // Test runners set NODE_ENV to "test", with which React's development build would be shipped.
+  // Test runners set NODE_ENV to "test", which would put React's development build into the bundle.
   const { NODE_ENV } = process.env
   process.env.NODE_ENV = 'production'
   try {

@@ -29,7 +29,7 @@ test.each([
   [
     'a screen with its own write request',
     { 'portal/chat/A.tsx': "fetch(url, { method: 'POST' })" },
-    ['a write of its own'],
+    ['a write request of its own'],
   ],
   [
     'a write whose error nobody would see',

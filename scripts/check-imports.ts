@@ -77,7 +77,7 @@ function findCycles(graph: Map<string, Import[]>): string[] {
   return found
 }
 
-/** The files that may write without `useAction`. */
+/** The files that may send writes without `useAction`. */
 const WRITES_WITHOUT_USE_ACTION = [
   'useAction',
   // They show a change before it is saved, and undo it if that fails.
@@ -92,21 +92,22 @@ const WRITES_WITHOUT_USE_ACTION = [
 const FORBIDDEN_CODE: Array<{ code: RegExp; advice: string; except?: RegExp }> = [
   {
     code: /\stype="number"/,
-    advice: 'a browser\'s number field, which misreads "2,5" and turns with the mouse wheel. Use NumberInput',
+    advice: 'a browser\'s number field, which misreads "2,5" and changes with the mouse wheel. Use NumberInput',
   },
   {
     code: /\bmethod: '(?:POST|PUT|PATCH|DELETE)'|\bapiRequest\(/,
-    advice: "a write of its own, which misses what all others get. Declare a call in core/api/ or in the area's Api.ts",
+    advice:
+      "a write request of its own, without the shared error handling. Declare it in core/api/ or in the area's Api.ts",
     // The static pages and the desktop program have their own request functions.
     except: /^(?!portal\/)|^portal\/(?:core|site)\/|Api\.ts$/,
   },
   {
     code: /new Date\(\)\.toISOString\(\)\.slice\(0, 10\)/,
-    advice: "a day taken in UTC, which in the evening is tomorrow's. Use businessToday()",
+    advice: "a day in UTC, which is tomorrow's in the evening. Use businessToday()",
   },
   {
     code: /\b(?:useMutation|runUserAction)\(/,
-    advice: 'a write whose refusal is lost once its screen has gone. Use useAction',
+    advice: 'a write whose error is lost if the user leaves the screen. Use useAction',
     except: new RegExp(`^portal/core/|/(${WRITES_WITHOUT_USE_ACTION.join('|')})\\.tsx?$`),
   },
 ]

@@ -19,7 +19,7 @@ const PROGRAM_NAMES = [
 const UNWANTED_FEATURES = [
   // The address bar's pop-up, which nobody sees, takes more processor time per session than the program's own pages.
   'WebUIOmniboxPopup,WebUIOmniboxAimPopup',
-  // Chromium uses only the last such list, so the features that Playwright disables must be repeated.
+  // Chromium uses only the last list on its command line, so repeat the features that Playwright disables.
   'AimEnabled,LensOverlay,MediaRouter,NetworkTimeServiceQuerying,OptimizationHints',
   'HttpsUpgrades,HttpsFirstBalancedModeAutoEnable,ThirdPartyStoragePartitioning,PaintHolding',
   'AvoidUnnecessaryBeforeUnloadCheckSync,AvoidCorsURLLoaderRestartOnRedirect,DestroyProfileOnBrowserClose',

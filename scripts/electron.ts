@@ -13,7 +13,7 @@ function findInstalledBinary(): string | undefined {
   return binary && existsSync(binary) ? binary : undefined
 }
 
-/** Checks whether Electron can be downloaded. If a firewall drops connections, its installer would wait for minutes. */
+/** Checks whether Electron can be downloaded. Behind some firewalls its installer would otherwise wait for minutes. */
 function isDownloadHostReachable(): Promise<boolean> {
   const host = process.env.ELECTRON_MIRROR ?? process.env.npm_config_electron_mirror ?? 'https://github.com'
   return fetch(host, { method: 'HEAD', signal: AbortSignal.timeout(PROBE_LIMIT_MS) }).then(Boolean, () => false)

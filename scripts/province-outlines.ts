@@ -12,7 +12,7 @@ type Topology = {
   objects: Record<string, { geometries: Shape[] }>
 }
 
-/** By the last letter of the ISO code, in drawing order: the city comes after the province that surrounds it. */
+/** The provinces by the last letter of their ISO code. A city must come after the province that surrounds it. */
 const PROVINCES = {
   E: 'Entre Ríos',
   A: 'Salta',
@@ -40,7 +40,8 @@ const PROVINCES = {
   X: 'Córdoba',
 }
 
-// Lengths are whole tenths of the map's 1000 units, so that relative steps add up without rounding errors.
+// The map is 1000 units wide. Lengths are whole tenths of a unit, so that relative steps add up without rounding
+// errors.
 const TENTHS_PER_DEGREE = 207.03
 const [WEST, NORTH] = [2938, 455]
 const SHORTEST_STEP = 12
@@ -61,7 +62,7 @@ function toMapCoordinates(steps: Point[]): Point[] {
   })
 }
 
-/** Removes steps of less than half a pixel. A border keeps its ends, so that neighbouring provinces still meet. */
+/** Removes steps of less than half a pixel. A border keeps its ends, so that neighboring provinces still meet. */
 function simplify(border: Point[]): Point[] {
   const kept: Point[] = []
   for (const [index, [x, y]] of border.entries()) {
@@ -108,5 +109,5 @@ await writeFile(
 // Written by scripts/province-outlines.ts: paths in a box of 1000 by 1000, north at the top.
 export const ARGENTINA_PROVINCES = [\n${rows.join('')}]\n`,
 )
-// The build removes comments, but the licence must be shipped with the program.
+// The build removes comments, but the license must be shipped with the program.
 await writeFile(join(ROOT, 'portal/public/province-outlines.LICENSE.txt'), `${notice}\n`)

@@ -28,7 +28,7 @@ const PICTURES: Record<string, Picture> = {
   },
 }
 
-/** Longer than the animation of the charts. */
+/** The pause before a screenshot, longer than the charts' animation. */
 const SETTLE_MS = 2500
 
 ensureChromium()

@@ -17,7 +17,7 @@ function runCheck(title: string, command: string) {
   if (!runCommand(title, command)) total.failed += 1
 }
 
-/** Runs one project after the other: at the same time, their browsers would slow each other down. */
+/** Runs the tests of one project. Do not run two at once, because their browsers would slow each other down. */
 function runTests(project: string) {
   const file = join(ROOT, REPORT)
   rmSync(file, { force: true })
@@ -26,7 +26,7 @@ function runTests(project: string) {
   const report = existsSync(file) ? JSON.parse(readFileSync(file, 'utf8')) : {}
   total.passed += report.numPassedTests ?? 0
   total.skipped += report.numPendingTests ?? 0
-  // A file that does not load makes the run fail without a failed test.
+  // If a test file does not load, the run fails although no test has failed.
   total.failed += Math.max(report.numFailedTests ?? 0, ok ? 0 : 1)
   for (const file of report.testResults ?? []) {
     for (const test of file.assertionResults) {

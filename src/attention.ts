@@ -5,7 +5,7 @@ const MAX_PENDING = 99
 const DOT_SIZE = 32
 const OUTER_RADIUS = DOT_SIZE / 2 - 1
 const INNER_RADIUS = OUTER_RADIUS - 0.12 * DOT_SIZE
-// In the order of the bitmap: blue, green, red, alpha.
+// Colors as the bitmap stores them: blue, green, red, alpha.
 const RED = [38, 38, 220, 255]
 const WHITE = [255, 255, 255, 255]
 
@@ -28,7 +28,7 @@ function dotBitmap(): Buffer {
   return bitmap
 }
 
-/** Marks the taskbar button while there are answers that the user has not seen. */
+/** Marks the taskbar button with a red dot while there are answers that the user has not seen. */
 export function createAttention(images: { createFromBitmap(bitmap: Buffer, size: Size): NativeImage }) {
   let dot: NativeImage | undefined
 

@@ -36,7 +36,9 @@ function runStep<Result>(flow: AbortSignal, failure: string, work: () => Promise
   })
 }
 
-/** Signs the user in through the system browser (RFC 7636). The page sees neither the proof key nor the cookie. */
+/**
+ * Signs the user in through the system browser (RFC 7636). The portal's page never gets the proof key or the cookie.
+ */
 export function createBrowserAuth({ serverUrl, fetchRemote, openBrowser, onSuccess }: Options) {
   const redirect_uri = `${serverUrl}/auth/callback`
   let currentFlow: AbortController | undefined
@@ -85,7 +87,10 @@ export function createBrowserAuth({ serverUrl, fetchRemote, openBrowser, onSucce
     await runStep(flow, NO_BROWSER, () => openBrowser(`${serverUrl}/desktop-login?${query}`))
   }
 
-  /** The server accepts a verifier for one minute only. So after its `ok`, only the session check is repeated. */
+  /**
+   * The server accepts a used verifier for only one minute. So after it has confirmed the sign-in, only the check of
+   * the session is repeated.
+   */
   async function waitForSession(flow: AbortSignal, code_verifier: string) {
     await pause(FIRST_POLL_MS)
     const poll = jsonPost(serverUrl, { code_verifier, redirect_uri })
@@ -95,7 +100,7 @@ export function createBrowserAuth({ serverUrl, fetchRemote, openBrowser, onSucce
 
   const cancel = () => currentFlow?.abort(new Error(CANCELLED))
 
-  /** Resolves when the whole sign-in is finished. Cancels an earlier one that still waits for the user. */
+  /** Signs the user in. Cancels an earlier sign-in that still waits for the user in the browser. */
   async function begin(showCode: (code: string) => void): Promise<void> {
     if (openingFlow && !openingFlow.aborted) throw new Error(ALREADY_OPENING)
     cancel()

@@ -15,12 +15,12 @@ type Options = {
   mainWindow(): BrowserWindow | undefined
 }
 
-/** Handles what the user does in the system browser, where their passwords are: signing in and authorising services. */
+/** Handles what the user does in the system browser, where their passwords are: signing in and authorizing services. */
 export function installBrowserFlows({ serverUrl, session, fetchRemote, mainWindow }: Options) {
   const tools = { serverUrl, fetchRemote, openBrowser: (url: string) => shell.openExternal(url) }
 
   async function reloadPortalSignedIn() {
-    // The previous user may have signed in to Google in this window, and there is no way to sign out of it here.
+    // Delete the cookies of other sites: a previous user may have signed in to Google here, and cannot sign out there.
     await session.clearData({ dataTypes: ['cookies'], excludeOrigins: [serverUrl] }).catch(() => {})
     await session.cookies.flushStore()
     const page = portalContents(mainWindow())

@@ -2,11 +2,11 @@ import { asRecord, asText } from '#base/values.ts'
 import { NO_BROWSER } from './policy.ts'
 import { type FetchRemote, jsonPost } from './session-fetch.ts'
 
-/** An outside service that the user authorises in the system browser. */
+/** An outside service that the user authorizes in the system browser. */
 export type Connector = {
   startPath: string
   callbackPath: string
-  /** The origin and path of the service's authorisation page. */
+  /** The origin and path of the service's authorization page. */
   authorizationPage: string
   statePrefix: string
   /** Checks the parameters that only this service has. */
@@ -16,7 +16,7 @@ export type Connector = {
 
 export type ConnectorTools = { serverUrl: string; fetchRemote: FetchRemote; openBrowser(url: string): Promise<void> }
 
-/** Returns whether the text is 32 bytes in Base64url. */
+/** Returns whether a text has the form of 32 bytes in Base64url. */
 export const is32ByteToken = (value: string | null) => /^[\w-]{43}$/.test(value ?? '')
 
 function isAuthorizationUrl(url: URL, connector: Connector, serverUrl: string): boolean {
@@ -36,7 +36,9 @@ function isAuthorizationUrl(url: URL, connector: Connector, serverUrl: string): 
 
 const rejectWith = (message: string) => () => Promise.reject(new Error(message))
 
-/** Opens a service's authorisation page. The server builds its address, which must lead to the service and back. */
+/**
+ * Opens a service's authorization page. Checks its URL, which the server builds: it must lead to the service and back.
+ */
 export async function openAuthorization(connector: Connector, { serverUrl, fetchRemote, openBrowser }: ConnectorTools) {
   const { startPath, failures } = connector
   const response = await fetchRemote(serverUrl + startPath, jsonPost(serverUrl, {})).catch(rejectWith(failures.start))

@@ -27,7 +27,7 @@ function createSpellingEntries(
 
 function createLinkAndImageEntries(page: WebContents, { linkURL, hasImageContents, x, y }: ContextMenuParams): Entry[] {
   const entries: Entry[] = []
-  // Addresses of the portal do not work outside the program.
+  // Leave out links to the portal, because its URLs do not work outside the program.
   if (/^https?:/.test(linkURL)) entries.push({ label: 'Copiar enlace', click: () => void clipboard.writeText(linkURL) })
   if (hasImageContents) entries.push({ label: 'Copiar imagen', click: () => page.copyImageAt(x, y) })
   return entries
@@ -44,7 +44,7 @@ function createEditingEntries({ isEditable, selectionText, editFlags }: ContextM
   ]
 }
 
-/** Electron has no context menu of its own. Without this one, users could not paste with the mouse. */
+/** Adds a context menu. Electron has none by default, so users could not paste with the mouse. */
 export function installContextMenu(window: BrowserWindow, page: WebContents) {
   page.on('context-menu', (_event, target) => {
     const { x, y, menuSourceType } = target

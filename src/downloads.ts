@@ -13,14 +13,16 @@ type Options = {
   showInFolder(path: string): void
 }
 
-/** Keeps notifications from being garbage-collected, since a click on them would then do nothing. */
+/**
+ * The notifications that the user can click. Without a reference they could be garbage-collected and ignore the click.
+ */
 const awaitingClick = new Set<Notification>()
 
 export function progressFraction(received: number, total: number): number | null {
   return total > 0 && received >= 0 ? Math.min(1, received / total) : null
 }
 
-/** Makes a file name safe that comes from the server or from a page. */
+/** Removes folders and forbidden characters from a file name that comes from the server or from a page. */
 function safeFileName(suggested: string): string {
   // biome-ignore lint/suspicious/noControlCharactersInRegex: Windows forbids exactly these in a name
   return suggested.replace(/^.*[\\/]/s, '').replace(/[<>:"|?*\u0000-\u001f]/g, '_')
@@ -56,7 +58,7 @@ export function trackDownload(item: DownloadItem, options: Options) {
   item.once('done', (_event, state) => {
     showProgress(NO_PROGRESS)
     if (state === 'completed' && item.getSavePath()) notifySaved(item.getSavePath(), options)
-    // The page does not learn of the failure, and the program has no list of downloads.
+    // Show the failure, since neither the page nor a list of downloads does.
     if (state === 'interrupted') {
       const body = `No pudimos descargar ${name}. Volvé a intentar.`
       options.createNotification({ title: PRODUCT_NAME, body }).show()

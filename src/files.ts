@@ -5,10 +5,11 @@ import { FILE_EXTENSIONS } from './policy.ts'
 
 export const MIB = 1024 * 1024
 export const MAX_FILES_POR_MENSAJE = 200
-/** The files of a request are sent to the page in one message, and a much larger one crashes the main process. */
+/** All files are sent to the page in one message. A much larger message would crash the main process. */
 export const MAX_TOTAL_BYTES = 300 * MIB
 /**
- * The files exceed a common limit. Users see this message. Other errors may contain a path and stay in this process.
+ * An error whose message is shown to the user: the files exceed a common limit. Other errors may contain a path, so the
+ * page never gets them.
  */
 export class LimitError extends Error {}
 export const TOO_MANY_FILES = `Podés adjuntar hasta ${MAX_FILES_POR_MENSAJE} archivos por mensaje.`

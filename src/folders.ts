@@ -25,7 +25,7 @@ function isInside(root: string, path: string): boolean {
   return below.split(sep)[0] !== '..' && !isAbsolute(below)
 }
 
-/** Finds the documents in a folder. Skips links, and junctions and mounts, whose real path is outside the folder. */
+/** Finds the documents in a folder. Skips links, and subfolders whose real path is elsewhere (junctions, mounts). */
 async function* findDocuments(folder: string, realRoot: string, depth: number): AsyncGenerator<string> {
   const entries = await readdir(folder, { withFileTypes: true })
   for (const entry of entries.sort((a, b) => a.name.localeCompare(b.name, 'es'))) {

@@ -7,7 +7,9 @@ export function isReloadShortcut({ key, code, control, meta }: Pick<Input, 'key'
   )
 }
 
-/** Blocks the keys that reload a page and so discard a half-filled form. Returns a function that unblocks them. */
+/**
+ * Blocks the keys that reload a page, which would discard a half-filled form. Returns a function that unblocks them.
+ */
 export function installReloadGuard(contents: WebContents) {
   function guard(event: Event, input: Input) {
     if (isReloadShortcut(input)) event.preventDefault()

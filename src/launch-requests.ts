@@ -5,7 +5,7 @@ import { bringToFront, portalContents } from './window.ts'
 
 const parseArguments = (argv: string[]) => parseLaunchArgs(argv, { defaultApp: Boolean(process.defaultApp) })
 
-/** Must run before Electron is ready: if the user opens several files, the Explorer starts the program for each one. */
+/** Collects launch requests. Call it before Electron is ready, so that no request of a second start is missed. */
 export function installLaunchRequests(mainWindow: () => BrowserWindow | undefined) {
   const launchOptions = parseArguments(process.argv)
   /** Pages that have asked for a launch request before, and therefore listen for the next one. */

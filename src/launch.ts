@@ -51,7 +51,7 @@ export function jumpListTasks(programPath: string): Task[] {
   ].map((task) => ({ ...task, program: programPath, iconPath: programPath, iconIndex: 0 }))
 }
 
-/** Keeps the request with which the program was started until the portal takes it, even if the user signs in first. */
+/** Keeps the request with which the program was started until the portal takes it, which may be after the sign-in. */
 export function createPendingLaunch(first: Launch, announceLaunch: () => void) {
   let pending = first
   let timer: NodeJS.Timeout | undefined

@@ -33,7 +33,7 @@ function showMainWindow(createWindow: ReturnType<typeof createWindowOpener>, sta
   })
 }
 
-/** Opens the window last, so that all handlers exist before its pages send a request. */
+/** Registers all handlers, and then opens the window, whose pages send requests at once. */
 async function startProgram({ atLogin }: LaunchOptions) {
   const settings = readSettings(SETTINGS_FILE, process.env, app.isPackaged)
   // These two methods exist only on Windows.
@@ -63,7 +63,7 @@ async function startProgram({ atLogin }: LaunchOptions) {
   })
   const openMainPortal = (startMinimized: boolean) => showMainWindow(createWindow, startMinimized)
   openMainPortal(atLogin)
-  // If only another window is still open, a click on the program's icon must open the main one again.
+  // If the main window is closed but another one is open, starting the program again opens the main one.
   app.on('second-instance', () => openMainWindow ?? openMainPortal(false))
   installMenu({
     goHome: () => (openMainWindow ? loadPortal(openMainWindow) : openMainPortal(false)),

@@ -12,10 +12,12 @@ type Actions = {
 
 const LOGIN_ITEM = { args: [ARG_AT_LOGIN] }
 
-/** Returns the page below the title bar. Electron's own menu entries would zoom the title bar if it has focus. */
+/**
+ * Returns the page of the focused window. Electron's own menu entries would zoom the title bar if that has the focus.
+ */
 const getFocusedPage = () => portalContents(BrowserWindow.getFocusedWindow())
 
-/** Prints like the portal's own buttons. The page may be closed before the user has chosen a printer. */
+/** Prints the page, as the portal's own buttons do. Fails silently if the page is closed during the print dialog. */
 function printPage() {
   getFocusedPage()
     ?.executeJavaScript('print()')

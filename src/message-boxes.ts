@@ -1,13 +1,13 @@
-// The message boxes of the operating system that the program opens.
+// The program's message boxes, which the operating system displays.
 import { BrowserWindow, dialog, type MessageBoxOptions } from 'electron'
 import { PRODUCT_NAME } from './policy.ts'
 
-/** Otherwise Windows would show every button as a large link with an arrow. */
+/** Prevents Windows from showing every button as a large link with an arrow. */
 const PLAIN_BUTTONS = { noLink: true }
 /** Enter and Escape both choose the second button, which declines. */
 const DECLINE_BY_DEFAULT = { ...PLAIN_BUTTONS, type: 'question', defaultId: 1, cancelId: 1 } as const
 
-/** Windows opens a message box in a separate thread. Until it is visible, a window of the program still has focus. */
+/** How long Windows may take to show a message box. Until then, a window of the program still has the focus. */
 const MAX_OPENING_MS = 1000
 
 /** The message box that a page has opened and that is still open. */
@@ -15,9 +15,9 @@ let current: AbortController | undefined
 let openedAt = 0
 
 /**
- * Allows one message box at a time, since a page could open them in a loop. While a box has focus, further ones are
- * dropped: a page could otherwise exchange it under the pointer. If the user has gone back to a window, the next box
- * replaces it, because on Windows it is then hidden behind that window.
+ * Allows one message box at a time, since a page could open them in a loop. While a box has the focus, further ones are
+ * dropped. Otherwise a page could replace the box just before the user clicks. If the user has gone back to a window,
+ * the next box replaces the old one, which is hidden behind that window on Windows.
  */
 function claimMessageBox(): AbortController | undefined {
   const isInFront = !BrowserWindow.getFocusedWindow() || Date.now() - openedAt < MAX_OPENING_MS
@@ -69,7 +69,7 @@ export async function confirmPermission(message: string): Promise<boolean> {
   return response === 0
 }
 
-/** Synchronous, because Electron needs the result at once. If another message box has focus, the changes are kept. */
+/** Returns false if another message box has the focus. Synchronous, because Electron needs the result at once. */
 export function confirmDiscardChanges(window: BrowserWindow): boolean {
   const turn = claimMessageBox()
   if (!turn) return false

@@ -15,7 +15,7 @@ const GRANTS_ACCESS = /^\/(desktop|whatsapp)-login\/?$/
 
 export type Destination = { openIn: 'program' | 'browser'; url: string } | { openIn: 'nowhere' }
 
-/** Opens an address in the system browser if it is safe. The server's own pages need no https in the demonstration. */
+/** Opens only safe addresses in the system browser. The server's own pages may lack https, as in the demonstration. */
 function chooseBrowserDestination(url: string, { serverUrl }: Origins): Destination {
   return canOpenExternal(url) || url.startsWith(`${serverUrl}/`) ? { openIn: 'browser', url } : { openIn: 'nowhere' }
 }
@@ -24,7 +24,7 @@ function chooseBrowserDestination(url: string, { serverUrl }: Origins): Destinat
 export function chooseNewWindowDestination(target: string, origins: Origins): Destination {
   if (!canNavigate(target, origins)) return chooseBrowserDestination(target, origins)
   const url = new URL(target)
-  // The web site's own pages, such as the terms, are not among the program's files: they would be blank here.
+  // The program's files lack the pages of the web site, such as the terms. Those open in the browser.
   const isOurs = findPortalFile(url.pathname) && !GRANTS_ACCESS.test(url.pathname)
   if (isPortalPage(target) && !isOurs) return chooseBrowserDestination(withOrigin(origins.serverUrl, url), origins)
   return { openIn: 'program', url: target }

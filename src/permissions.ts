@@ -14,7 +14,7 @@ function permissionQuestion(permission: string, mediaTypes: string[] = []): stri
   return microphoneOnly ? '¿Permitís usar el micrófono para dictar?' : undefined
 }
 
-/** Asks the user about the microphone and notifications, one dialog at a time. Denies all else except copying. */
+/** Asks the user about the microphone and notifications, allows copying, and denies all other permissions. */
 export function installPermissions(session: Session, ask: (question: string) => Promise<boolean>) {
   let requestingPermission = false
 

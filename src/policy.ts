@@ -46,7 +46,7 @@ export function canOpenExternal(address: string): boolean {
   return url?.protocol === 'https:' && !url.username && !url.password
 }
 
-/** Returns whether the address is the portal's. Others may have written `blob:` pages and documents under `/api/`. */
+/** Returns whether an address is a page of the portal. `blob:` pages and documents under `/api/` may be by others. */
 export function isPortalPage(address: string): boolean {
   const url = URL.parse(address)
   return url?.protocol === `${PORTAL_SCHEME}:` && sameOrigin(address, PORTAL_URL) && !isApiPath(url.pathname)
@@ -54,7 +54,9 @@ export function isPortalPage(address: string): boolean {
 
 const foreignViews = new WeakSet<object>()
 
-/** Remembers whether a view loaded the portal. Its current address is no proof, because a document can change it. */
+/**
+ * Remembers whether a view has loaded the portal. Its address alone proves nothing, because a document can change it.
+ */
 export function recordLoad(view: object, address: string) {
   if (isPortalPage(address)) foreignViews.delete(view)
   else foreignViews.add(view)

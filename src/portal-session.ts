@@ -18,7 +18,7 @@ export function openPortalSession(origins: Origins, mainWindow: () => BrowserWin
   guardClientCertificates(origins.serverUrl, portalSession)
   portalSession.on('will-download', (_event, item, page) => {
     const window = windowForPortal(page) ?? mainWindow()
-    // If a link opens a new window but turns out to be a file, that window has no page.
+    // If a link in a new window turned out to be a download, that window is empty: close it after the download.
     if (window !== mainWindow() && !page.getURL()) item.once('done', () => window?.isDestroyed() || window?.close())
     trackDownload(item, {
       window,

@@ -8,7 +8,7 @@ import { createFrame, type FrameOptions, portalContents } from './window.ts'
 import { installTitleBarKeys } from './window-controls.ts'
 import { zoom } from './zoom.ts'
 
-/** Includes the main window. A page could open windows in a loop; a user may open every payslip of a month. */
+/** How many windows may be open. A page could open them in a loop, but a user may open every payslip of a month. */
 const MAX_WINDOWS = 25
 const DOUBLE_CLICK_MS = 500
 
@@ -36,17 +36,17 @@ function openDestination(destination: Destination, openInProgram: (url: string) 
   if (destination.openIn === 'browser') void openExternal(destination.url)
 }
 
-/** Asks before a reload or a closing window discards unsaved changes, as browsers do without being told. */
+/** Asks the user before unsaved changes are lost by a reload or a closed window. Electron does not ask by default. */
 function guardUnsavedChanges(window: BrowserWindow, page: WebContents, onCloseCancelled: () => void) {
   let askedAt: number | undefined
   window.on('close', (event) => {
     if (page.isDestroyed() || page.isCrashed()) return
-    // If the page hangs, a second attempt closes the window, unless it is only a double click.
+    // If the page hangs, the second click on the close button closes the window, unless it was a double click.
     if (askedAt !== undefined && Date.now() - askedAt > DOUBLE_CLICK_MS) return
     event.preventDefault()
     if (askedAt !== undefined) return
     askedAt = Date.now()
-    // The window closes after its page.
+    // When the page has closed, `createFrame` closes its window.
     page.close({ waitForBeforeUnload: true })
   })
   page.on('will-prevent-unload', (event) => {
@@ -57,7 +57,7 @@ function guardUnsavedChanges(window: BrowserWindow, page: WebContents, onCloseCa
   })
 }
 
-/** Returns `createWindow`, which opens a window with the portal and keeps other sites out of it. */
+/** Returns a function that opens a window with the portal and keeps other sites out of it. */
 export function createWindowOpener(origins: Origins, { onCreated, onCloseCancelled }: Hooks) {
   const recovery = createPageRecovery({ confirmRetry, loadStartPage: loadPortal })
   let openWindows = 0
@@ -89,7 +89,7 @@ export function createWindowOpener(origins: Origins, { onCreated, onCloseCancell
   }
 
   function createWindow(url = PORTAL_URL, { bounds, maximized, startMinimized }: WindowOptions = {}): BrowserWindow {
-    // `maximize` also shows a window. If it should start minimised, wait until the user restores it.
+    // `maximize` also shows a window. If it should start minimized, wait until the user restores it.
     const { window, page } = createFrame({ bounds, maximized: maximized && !startMinimized })
     if (maximized && startMinimized) window.once('restore', () => window.maximize())
     // `ready-to-show` may never fire on Windows for a hidden window whose title bar is an overlay.

@@ -46,7 +46,7 @@ function reportDroppedFolders({ isTrusted, dataTransfer }: DragEvent) {
   ipcRenderer.send('desktop:drop-folders', Array.from(dataTransfer.items, folderPath).filter(Boolean))
 }
 
-// A document under `/api/` can create a `blob:` page, and that can change its address to the portal's.
+// Documents under `/api/` get no bridge, and neither do `blob:` pages, which such a document could create.
 if (location.protocol !== 'blob:' && !isApiPath(location.pathname)) {
   contextBridge.exposeInMainWorld('brivokDesktop', bridge)
   // Listen in the capture phase, so that the main process knows the folders before the page asks for them.

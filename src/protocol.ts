@@ -19,7 +19,7 @@ const MIME: Record<string, string> = {
   '.jpeg': 'image/jpeg',
   '.woff2': 'font/woff2',
   '.ico': 'image/x-icon',
-  // The decoders, fonts, character maps and colour profile of the PDF viewer.
+  // The decoders, fonts, character maps and color profile of the PDF viewer.
   '.wasm': 'application/wasm',
   '.ttf': 'font/ttf',
   '.pfb': 'application/octet-stream',
@@ -31,7 +31,7 @@ const ENTRY_PAGE = '/index.html'
 const ASSET = /^\/(assets\/|entidades\/|index\.html$|(brivok-logo|favicon-[\w-]|apple-touch-icon)[\w.-]*$)/
 const UNREACHABLE = 'No pudimos conectarnos a BRIVOK. Revisá tu conexión y volvé a intentar.'
 
-/** Electron adds the origin that made the request, unless the program itself made it. */
+/** A request with the origin of the page that made it, which Electron adds. Absent if the program made the request. */
 type SchemeRequest = Request & { initiatorOrigin?: string }
 
 const createEmptyResponse = (status: number) => new Response(null, { status })

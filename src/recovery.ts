@@ -14,8 +14,8 @@ type Options = {
 export function createPageRecovery({ confirmRetry, loadStartPage }: Options) {
   let showingFailure = false
 
-  // Wait until the event handler has returned: navigating while Electron removes a crashed page would crash the
-  // program.
+  // Wait until the event handler has returned. Loading a page while Electron still removes the crashed one would crash
+  // the program.
   const loadSoon = (window: BrowserWindow) => setImmediate(() => loadStartPage(window))
 
   async function offerRetry(window: BrowserWindow) {

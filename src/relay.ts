@@ -12,16 +12,15 @@ const HEADERS_NOT_SENT = [
   'sec-fetch-mode',
   'sec-fetch-dest',
 ]
-/** The body has already been decoded, so its original encoding and length are wrong. */
+/** Encoding and length no longer apply, because the body has already been decoded. */
 const HEADERS_NOT_RETURNED = ['set-cookie', 'content-encoding', 'content-length']
 
 const POLICY = 'content-security-policy'
 const WIDGET_PAGE = /\/widgets\/.+\/vista(\/|$)/i
 
 /**
- * Returns the header that lists the hosts that a widget page may contact. A content policy cannot prevent WebRTC or the
- * lookup of a host (`preconnect`). In a browser this header would also block links to other sites, but here a
- * confirmation opens them (`portal-window.ts`).
+ * Returns a header with the hosts that a widget page may contact. Unlike a content security policy, it also blocks
+ * WebRTC and connections in advance (`preconnect`). Links to other sites still work: the system browser opens them.
  */
 function createConnectionAllowlist(policy: string): string {
   const hosts = policy.match(/[\w*-]+(\.[\w-]+)+(:[\d*]+)?/g) ?? []
@@ -34,7 +33,9 @@ function withoutHeaders(names: string[], source: Headers): Headers {
   return headers
 }
 
-/** Returns where the page is redirected for a `location` header of the server, or undefined if it may not go there. */
+/**
+ * Converts the server's `location` header to an address for the page. Returns undefined if the page may not go there.
+ */
 export function localRedirect(location: string, origins: Origins): string | undefined {
   const target = new URL(location, origins.serverUrl)
   if (sameOrigin(target.href, origins.serverUrl)) return withOrigin(PORTAL_ORIGIN, target)
@@ -42,7 +43,7 @@ export function localRedirect(location: string, origins: Origins): string | unde
 }
 
 export async function relayToServer(request: Request, origins: Origins, fetchRemote: FetchRemote): Promise<Response> {
-  // Electron does not fire this signal yet. If the page abandons a request, only the response's body is cancelled.
+  // Electron never aborts this signal at present. If the page abandons a request, it only cancels the response's body.
   const { method, signal } = request
   const { pathname, search } = new URL(request.url)
   // Decode only escaped ASCII characters, one by one, because the name of a file may contain a bare "%".
@@ -56,7 +57,7 @@ export async function relayToServer(request: Request, origins: Origins, fetchRem
 
   const headers = withoutHeaders(HEADERS_NOT_RETURNED, response.headers)
   if (isWidgetPage) {
-    // If the server's pages need a library, the server sends its own policy with the library's host.
+    // If the server sends its own policy, for example with the host of a library, only add the sandbox.
     const policy = headers.get(POLICY) ?? ''
     headers.append(POLICY, /\bdefault-src\b/i.test(policy) ? WIDGET_PAGE_SANDBOX : WIDGET_PAGE_POLICY)
     headers.set('connection-allowlist', createConnectionAllowlist(policy))

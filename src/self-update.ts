@@ -8,7 +8,7 @@ import { findInstallerProblem } from './update-signature.ts'
 import { configureUpdates } from './updates.ts'
 import { portalContents } from './window.ts'
 
-/** Returns whether the packager has noted who signed this program. Updates must be signed by the same publisher. */
+/** Returns whether the packager has stored the program's publisher, who must have signed every update. */
 function hasPublisherName() {
   try {
     return /^publisherName:/m.test(readFileSync(join(process.resourcesPath, 'app-update.yml'), 'utf8'))
@@ -32,7 +32,9 @@ function createUpdateClient(feedUrl: string) {
   return client
 }
 
-/** Must run before the portal's session is opened: its folder shows whether an older version was installed. */
+/**
+ * Sets up updates. Call it before the portal's session is opened, whose folder shows if an older version was installed.
+ */
 export async function installUpdates(feedUrl: string | undefined) {
   const userData = app.getPath('userData')
   const history = await createUpdateHistory({

@@ -2,7 +2,7 @@ import type { BrowserWindow, WebContents } from 'electron'
 import { asRecord, asText, parseJson } from '#base/values.ts'
 import { showServerError } from './message-boxes.ts'
 
-/** In an isolated world, the document cannot change the result of the script. */
+/** The id of an isolated world, in which the document cannot change the result of the script. */
 const SCRIPT_WORLD = 1002
 const READ_ERROR_RESPONSE = `
   document.contentType === 'application/json' && performance.getEntriesByType('navigation')[0]?.responseStatus !== 200
@@ -11,8 +11,8 @@ const READ_ERROR_RESPONSE = `
 const MAX_MESSAGE_LENGTH = 200
 
 /**
- * For a window with a document of the server, such as an invoice's PDF. If the server responds with an error as JSON,
- * this closes the window and shows the error in a message box. A JSON file that loaded successfully stays open.
+ * Closes a window for a document of the server, such as an invoice's PDF, if the server responded with an error. Shows
+ * the error in a message box instead. A JSON file that loaded successfully stays open.
  */
 export function closeOnServerError(window: BrowserWindow, page: WebContents) {
   page.on('did-finish-load', async () => {

@@ -23,7 +23,9 @@ function toHeaders(received: Record<string, string | string[]>): Headers {
   return headers
 }
 
-/** Converts Electron's response. If a page abandons a request, Electron only cancels the body, which must end it. */
+/**
+ * Converts Electron's response. If a page abandons a request, Electron only cancels the body: abort the request then.
+ */
 function convertResponse(request: ClientRequest, response: IncomingMessage): Response {
   const init = { status: response.statusCode, statusText: response.statusMessage, headers: toHeaders(response.headers) }
   const source = response as unknown as Readable

@@ -17,7 +17,7 @@ export type UpdateHistory = { readonly pending: boolean; acknowledge(): Promise<
 
 const isNewer = (version: string, than: string) => version.localeCompare(than, 'en', { numeric: true }) > 0
 
-/** Remembers whether the user still has to see what an update changed. Errors with the file never stop the program. */
+/** Remembers whether the user still has to see what an update changed. Errors with its file are ignored. */
 export async function createUpdateHistory(options: Options): Promise<UpdateHistory> {
   const { file, version, updated = false, existingProfile = false } = options
   const previous = asRecord(parseJson(await readFile(file, 'utf8').catch(() => '')))

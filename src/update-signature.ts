@@ -2,7 +2,7 @@ import { basename } from 'node:path'
 import { verifySignature } from 'electron-updater/out/windowsExecutableCodeSignatureVerifier.js'
 
 const PLAIN_NAME = /^[\w .+-]+$/
-/** The signature is valid. The packager only stores the publisher's common name instead of the full one. */
+/** A warning about valid signatures: the packager stores only the publisher's common name, not the full one. */
 const HARMLESS_WARNING = 'Signature validated using only CN'
 
 /**
@@ -10,8 +10,8 @@ const HARMLESS_WARNING = 'Signature validated using only CN'
  * installer and only logs a warning. So each warning rejects the installer, except for one that is harmless.
  */
 export async function findInstallerProblem(publishers: string[], installer: string): Promise<string | null> {
-  // The feed chooses the file name, which becomes part of a PowerShell command. There, typographic quotes end a text
-  // too.
+  // The name comes from the update feed and becomes part of a PowerShell command. Allow no quotes, not even typographic
+  // ones, since PowerShell accepts those too.
   if (!PLAIN_NAME.test(basename(installer))) return 'The name of the installer is not a plain one.'
   const warnings: string[] = []
   const note = (message: unknown) => void warnings.push(String(message))

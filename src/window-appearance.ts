@@ -5,7 +5,7 @@ import type { ThemeMode } from './bridge-contract.ts'
 export const CHROME_HEIGHT = 48
 export const BACKGROUNDS = { light: '#ffffff', dark: '#17191f' }
 
-/** One pixel lower than the title bar, so that its bottom border continues under the window buttons. */
+/** One pixel less than the title bar, so that its bottom border is also visible below the window buttons. */
 const height = CHROME_HEIGHT - 1
 const OVERLAYS = {
   light: { color: themePalette('brivok').surface, symbolColor: '#1f2230', height },

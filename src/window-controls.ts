@@ -5,12 +5,14 @@ import { portalContents, stateOf } from './window.ts'
 import { CHROME_HEIGHT } from './window-appearance.ts'
 import { isWindowAction, trustedChromeSender, type WindowAction } from './window-policy.ts'
 
-/** Actions by the names that Windows gives to the side buttons of a mouse. */
+/** The actions of the side buttons of a mouse, by the command that Windows sends. */
 const MOUSE_ACTIONS: Record<string, WindowAction> = { 'browser-backward': 'back', 'browser-forward': 'forward' }
-/** Actions by physical key: with Alt, the arrows of the number pad type a character such as @. */
+/** The actions of physical keys. With Alt, the arrows of the number pad type characters, so they are not listed. */
 const KEY_ACTIONS: Record<string, WindowAction> = { 'alt+ArrowLeft': 'back', 'alt+ArrowRight': 'forward', F10: 'menu' }
 
-/** By default the menu would open at the pointer, which may be anywhere while the user types. */
+/**
+ * Opens the menu below the title bar. By default it opens at the pointer, which may be anywhere while the user types.
+ */
 const MENU_BY_KEY: PopupOptions = { x: 0, y: CHROME_HEIGHT, sourceType: 'keyboard' }
 
 /** Returns the window whose title bar sent the message. Throws if something else sent it. */
@@ -32,7 +34,7 @@ function performAction(action: WindowAction, window: BrowserWindow, menuOptions?
   if (action === 'menu') Menu.getApplicationMenu()?.popup({ window, ...menuOptions })
 }
 
-/** Adds mouse buttons and keys for the title bar, which is a separate page that the keyboard cannot reach. */
+/** Adds mouse buttons and keys for the buttons of the title bar, which the keyboard cannot reach. */
 export function installTitleBarKeys(window: BrowserWindow, page: WebContents) {
   window.on('app-command', (_event, command) => {
     const action = MOUSE_ACTIONS[command]

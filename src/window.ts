@@ -11,13 +11,13 @@ export type FrameOptions = {
   bounds?: Rectangle
   maximized?: boolean
   partition?: string
-  /** For a window in which the assistant visits other sites: it gets no bridge. */
+  /** Whether the assistant controls the window to visit other sites. Such a window gets no bridge. */
   controlled?: boolean
 }
 
 const ISOLATED = { nodeIntegration: false, contextIsolation: true, sandbox: true, webSecurity: true, webviewTag: false }
 
-/** By default a view is white. It would cover "Abriendo…" until the first page has loaded. */
+/** By default a view is white, which would cover the text "Abriendo…" until the first page has loaded. */
 const TRANSPARENT = '#00000000'
 
 type Frame = { view: WebContentsView; page: WebContents; theme: ThemeMode }
@@ -49,7 +49,7 @@ function sendStateToChrome(window: BrowserWindow) {
   if (chrome && !chrome.isDestroyed()) chrome.send('window:changed', stateOf(window))
 }
 
-/** Sets the colour behind the page, which is visible between two loads. Pages of other sites expect white. */
+/** Sets the color behind the page, which is visible between two loads. Pages of other sites expect white. */
 function setViewBackground({ view, page, theme }: Frame) {
   view.setBackgroundColor(BACKGROUNDS[isPortalPage(page.getURL()) ? theme : 'light'])
 }
@@ -84,10 +84,10 @@ function addView(window: BrowserWindow, { partition = PORTAL_PARTITION, controll
   }
   const contentView = window.contentView
   contentView.addChildView(view)
-  // On Windows, `resize` may fire before the new size is known, as when maximising, or not at all, as on another
+  // Not `resize`: on Windows it fires too early when the window is maximized, and not at all when it moves to another
   // display.
   contentView.on('bounds-changed', () => layOut(contentView.getBounds()))
-  // The event has not fired yet for a hidden window.
+  // The event does not fire while the window is still hidden.
   layOut(window.getContentBounds())
   return view
 }

@@ -38,7 +38,7 @@ export async function drawIconSet(): Promise<Files> {
     'catalogo-navegacion.svg': renderOverviewSheet('Navegación', directions),
     'catalogo-secciones.svg': renderOverviewSheet('Secciones', sections),
     'catalogo-tamanos.svg': renderSizesSheet('Tamaños', sections),
-    // Most icons come from this library, so its licence must be included.
+    // Most icons come from this library, so its license must be included.
     'LICENSE.txt': await readFile(join(ROOT, 'node_modules/@heroicons/react/LICENSE'), 'utf8'),
   })
   const archive = Object.fromEntries(contents.map(([name, text]) => [name, Buffer.from(text)]))

@@ -6,7 +6,7 @@ import { SECTION_ICONS } from '#locale/sectionIcons.ts'
 export type RotatedIcon = { icon: Icon; degrees: number }
 export type IconGroup = Record<string, Icon | RotatedIcon>
 
-/** Rotates the icon clockwise around its centre. */
+/** Rotates the icon clockwise around its center. */
 const rotate = (icon: Icon, degrees: number): RotatedIcon => ({ icon, degrees })
 
 export const sections: IconGroup = {

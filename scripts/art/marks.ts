@@ -1,6 +1,6 @@
 import { createSvg, type Files, type Rasterize } from './rasterizer.ts'
 
-// The institutions' logos belong to their owners. These replace them: initials on a disc of a familiar colour.
+// Replacements for the institutions' logos, which belong to their owners: initials on a disc of a familiar color.
 const MARKS: Record<string, [initials: string, ground: string, ink?: string]> = {
   'bancos/bbva': ['BB', '#0b3d86'],
   'bancos/chubut': ['Ch', '#1c6f9c'],

@@ -9,7 +9,9 @@ const ABORTED = -3
 export type Frame = { window: BrowserWindow; page: WebContents }
 export type ControlledBrowser = ReturnType<typeof createControlledBrowser>
 
-/** Rejects if the window closes during the work. Electron would never settle the promise, and the task never end. */
+/**
+ * Rejects if the window closes during the work. Otherwise Electron never settles the promise, and the task never ends.
+ */
 function rejectIfClosed<Result>(window: BrowserWindow, work: Promise<Result>) {
   return new Promise<Result>((resolve, reject) => {
     const fail = () => reject(new Error('Se cerró el navegador.'))
@@ -18,7 +20,9 @@ function rejectIfClosed<Result>(window: BrowserWindow, work: Promise<Result>) {
   })
 }
 
-/** Waits until the page has loaded, and returns whether it did. An aborted load was only replaced by another one. */
+/**
+ * Waits until the page has stopped loading. Returns false if it failed. An aborted load was only replaced by another.
+ */
 async function waitForLoad(page: WebContents, stop: AbortSignal) {
   let hasFailed = false
   const recordFailure = (_event: unknown, code: number, _reason: string, _url: string, isMainFrame: boolean) => {

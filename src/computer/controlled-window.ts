@@ -4,7 +4,9 @@ import { createFrame } from '../window.ts'
 import { approvedUrl, getGrantedHost } from './hosts.ts'
 import { type Network, startPinnedProxy } from './pinned-proxy.ts'
 
-/** Opens a window without a bridge. Its session exists only in memory and reaches only the sites that were granted. */
+/**
+ * Opens the assistant's window. It has no bridge, and its session reaches only the granted sites and is never stored.
+ */
 export async function openControlledWindow(granted: readonly string[], network: Network) {
   const partition = `computer-${randomUUID()}`
   const ownSession = session.fromPartition(partition)

@@ -18,7 +18,7 @@ type Options = FileTools & {
   onState(state: ComputerState): void
 }
 
-/** The file dialog's filter does not apply to a typed name, and opening a program would run it. */
+/** Checked after the file dialog too, where the user can type any name. The assistant could start a granted program. */
 const OFFICE_FILE = /\.(docx|xlsx|pptx)$/i
 
 /** The window in which the user asked for access. */
@@ -32,6 +32,7 @@ type Grant = {
   tasks: ReturnType<typeof startTaskLoop>
 }
 
+/** Manages the access that the user grants to the assistant: granting it, ending it, and its state for the portal. */
 export function createComputer({ serverUrl, fetchRemote, resolve, createBrowser, onState, ...fileTools }: Options) {
   const callServer = createServerClient(serverUrl, fetchRemote)
   let grant: Grant | undefined
@@ -66,7 +67,7 @@ export function createComputer({ serverUrl, fetchRemote, resolve, createBrowser,
 
   async function enable(options: unknown, owner: Owner) {
     const revoked = disable()
-    // Read before the first `await`: of two simultaneous calls only the later one may continue.
+    // Read the generation before the first `await`, so that of two simultaneous calls only the later one continues.
     const ownGeneration = generation
     const isCancelled = () => generation !== ownGeneration || owner.isClosed()
     await revoked

@@ -13,10 +13,12 @@ export type FileTools = {
 
 export const grantFile = (path: string): GrantedFile => ({ id: randomUUID(), path })
 
-/** Returns everything that the portal and the server learn about a file. */
+/** Returns what the portal and the server may know about a file: not its path. */
 export const describeFile = ({ id, path }: GrantedFile) => ({ id, nombre: basename(path) })
 
-/** Returns the function that carries out the server's tasks. It adds the copies that it makes to `files`. */
+/**
+ * Returns the function that carries out the server's tasks. If a task saves a copy of a file, it is added to `files`.
+ */
 export function createExecutor(files: GrantedFile[], browser: ControlledBrowser, tools: FileTools) {
   async function performOnFile(action: Extract<ComputerAction, { archivo: string }>, stop: AbortSignal) {
     const file = files.find(({ id }) => id === action.archivo)

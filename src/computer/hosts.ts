@@ -19,7 +19,7 @@ const PRIVATE_RANGES = [
   '224.0.0.0/3',
   'fc00::/7',
   'fe80::/10',
-  // Addresses of a network's own IPv6 translator, which may put the IPv4 address anywhere in the rest.
+  // Used by the IPv6 translators of private networks, which may put the IPv4 address anywhere in the rest.
   '64:ff9b:1::/48',
 ]
 
@@ -37,7 +37,7 @@ function isWithin(address: ipaddr.IPv4 | ipaddr.IPv6, range: string) {
   return address.kind() === network.kind() && address.match(network, bits)
 }
 
-/** Returns true also for a text that is not an IP address. */
+/** Returns whether an address belongs to a private network. Any text that is not an IP address counts as private. */
 export function privateIP(text: string): boolean {
   if (!ipaddr.isValid(text)) return true
   const address = ipaddr.parse(text)
@@ -46,14 +46,14 @@ export function privateIP(text: string): boolean {
   return PRIVATE_RANGES.some((range) => isWithin(effectiveAddress, range))
 }
 
-/** Returns the address's host if the user granted it. This is the part of the check that needs no network. */
+/** Returns the URL's host if the user granted it. Does not check its IP addresses, which takes a network request. */
 export function getGrantedHost(url: string, granted: readonly string[]) {
   const host = getHttpsHost(url)
   if (!host || !granted.includes(host)) return undefined
   return isIP(host) || host.startsWith('[') || /\.local\.?$/.test(host) ? undefined : host
 }
 
-/** Returns the IP addresses at which a URL may be reached: none unless its host is granted and all are public. */
+/** Returns the IP addresses of a URL. Returns none if its host is not granted or one of the addresses is private. */
 export async function resolveApprovedAddresses(url: string, granted: readonly string[], resolve: Resolver) {
   const host = getGrantedHost(url, granted)
   const addresses = host ? await resolve(host).catch(() => []) : []
@@ -63,7 +63,9 @@ export async function resolveApprovedAddresses(url: string, granted: readonly st
 export const approvedUrl = async (url: string, granted: readonly string[], resolve: Resolver) =>
   (await resolveApprovedAddresses(url, granted, resolve)).length > 0
 
-/** Converts a host name with ñ or accents to ASCII. Any other text stays as it is, and is rejected later. */
+/**
+ * Converts a host name with ñ or accents to ASCII. A text that is no host name stays as it is, and is rejected later.
+ */
 const toAsciiHostName = (typed: string) => (/[/?#\\]/.test(typed) ? typed : domainToASCII(typed) || typed)
 
 /** Converts what the user typed to host names, and throws if one of them is not a public site. */

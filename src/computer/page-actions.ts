@@ -8,7 +8,7 @@ const CAPTURE_ATTEMPTS = 4
 const CAPTURE_PAUSE_MS = 250
 const CAPTURE_WIDTH = 1280
 const MAX_CAPTURE_BYTES = 2 * 1024 * 1024
-/** In an isolated world, scripts use the browser's own functions even if the site has replaced them. */
+/** The id of an isolated world. In it, scripts use the browser's own functions even if the site has replaced them. */
 const SCRIPT_WORLD = 1001
 
 /** Runs a function in the page. Its argument is sent as JSON, so it cannot contain code. */
@@ -38,7 +38,7 @@ export async function takeScreenshot(page: Pick<WebContents, 'capturePage'>, sto
 }
 
 function pressKey(page: WebContents, key: Key) {
-  // Electron calls the arrow keys `Up`, `Down`…, and a form is submitted only by the character that Enter types.
+  // Electron calls the arrow keys `Up`, `Down`… The key events of Enter do not submit a form, only its character does.
   const keyCode = key.replace('Arrow', '')
   page.sendInputEvent({ type: 'keyDown', keyCode })
   if (key === 'Enter') page.sendInputEvent({ type: 'char', keyCode: '\r' })

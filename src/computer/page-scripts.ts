@@ -3,7 +3,7 @@
 
 export function readPage() {
   const mark = 'data-brivok-control'
-  // Otherwise a control that has been hidden since then would keep a number that now belongs to another one.
+  // Remove the numbers of the last reading. Otherwise a control that is hidden now would share its number with another.
   for (const marked of document.querySelectorAll(`[${mark}]`)) marked.removeAttribute(mark)
   const controls = document.querySelectorAll<HTMLInputElement>('button, a, input, textarea, select, [role="button"]')
   const controles = [...controls]
@@ -20,7 +20,7 @@ export function readPage() {
   return { titulo: document.title, texto: (document.body?.innerText ?? '').slice(0, 12_000), controles }
 }
 
-/** Returns the reason if the step is not possible, otherwise null. Electron does not pass on what a script throws. */
+/** Returns null, or the reason if the step is not possible. It cannot throw, because Electron drops the error. */
 export function operateControl({ selector, step }: { selector: string; step: 'reach' | 'click' | 'type' }) {
   const control = document.querySelector<HTMLElement>(selector)
   if (!control || control.getClientRects().length === 0) return 'Control no disponible'

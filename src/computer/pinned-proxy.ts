@@ -12,8 +12,8 @@ export type Network = {
 
 /**
  * Starts the proxy through which all requests of the assistant's window go. Without it the browser would look up each
- * host a second time, and a hostile name server could return a public address to our check but one of the office
- * network to the browser.
+ * host again after our check. A hostile name server could then return a public address to the check, but an address in
+ * the office network to the browser.
  */
 export async function startPinnedProxy(granted: readonly string[], { resolve, connect }: Network) {
   const clients = new Set<Duplex>()

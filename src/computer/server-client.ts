@@ -12,8 +12,8 @@ export function createServerClient(serverUrl: string, fetchRemote: FetchRemote) 
   return async (endpoint: 'register' | 'poll' | 'result' | 'revoke', body: object) => {
     const limit = new AbortController()
     let seconds = 0
-    // Count the seconds instead of setting one timeout: if the program was blocked for long, the response has arrived
-    // in the meantime and only needs to be read.
+    // Count the seconds instead of setting one timeout. If the program was blocked for long, a timeout would end the
+    // request although the response has arrived and only needs to be read.
     const timer = setInterval(() => {
       seconds += 1
       if (seconds === TIMEOUT_S) limit.abort()

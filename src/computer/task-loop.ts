@@ -2,7 +2,7 @@ import { asRecord } from '#base/values.ts'
 import type { CallServer } from './server-client.ts'
 
 const POLL_MS = 1000
-// The real reason could reveal paths and pages to the server that were not granted.
+// The server gets this text instead of the real error, which could name files and pages that were not granted.
 const TASK_FAILED = 'No pudimos completar la acción. Revisá el archivo, el sitio y que la app siga abierta.'
 
 type Options = {
@@ -53,8 +53,8 @@ export function startTaskLoop({ token, callServer, execute, onChange, onConnecti
     if (!tarea || runningTask) return
     const { id, accion } = asRecord(tarea)
     if (id === undefined) throw new Error('The task has no id.')
-    // The server offers a finished task again if its result was lost or crossed this poll. Do not run it again: a click
-    // must not happen twice.
+    // The server sends a finished task again if its result was lost, or was sent during this poll. Only repeat the
+    // result: a click must not happen twice.
     if (id === lastFinished?.id) await sendResult(id, lastFinished.outcome)
     else void run({ id, stop: new AbortController() }, accion)
   }

@@ -1,14 +1,14 @@
 import { CONTENT_TOO_LARGE } from './error-messages.ts'
 
-/** Some three thousand pages of text. */
+/** About three thousand pages of text. */
 const MAX_CHARACTERS = 10_000_000
 /** Even an empty value needs some memory. */
 const CHARACTERS_PER_VALUE = 4
 
 /**
- * Limits how much text one task may read. The size limits of the file are not enough: a text that is stored once can be
- * used in any number of cells, and each use is a copy on the main thread. Call `spend` before joining or repeating
- * texts.
+ * Limits how much text one task may read. Limiting the file's size is not enough: a text that is stored once can be
+ * used in any number of cells, and each use is a copy. Call `take` for every text that is read, and `spend` before
+ * texts are joined or repeated.
  */
 export function createTextAllowance() {
   let left = MAX_CHARACTERS

@@ -8,12 +8,14 @@ const MAX_UNPACKED_BYTES = 100 * 1024 * 1024
 const MAX_ENTRIES = 5000
 const ACTIVE_PART = /vbaProject|(macros|macrosheets|activeX|externalLinks)\//i
 
-/** The entries of a zip file by name, in their order. Folders end in a slash and are empty. */
+/**
+ * The contents of a zip file by name, in their order. The name of a folder ends in a slash, and its content is empty.
+ */
 export type Parts = Map<string, Uint8Array>
 
 function isActiveContent(name: string) {
   if (name.endsWith('/')) return false
-  // Charts store their data in an embedded workbook.
+  // Allow embedded workbooks, in which charts store their data.
   return ACTIVE_PART.test(name) || (/embeddings\//i.test(name) && !name.endsWith('.xlsx'))
 }
 
@@ -26,7 +28,7 @@ async function listSafeEntries(zip: ZipFile) {
   return entries
 }
 
-/** Unpacks an entry. Since its declared size may be wrong, it stops at the first byte beyond that size. */
+/** Unpacks an entry. Fails at the first byte beyond the declared size, which may be wrong on purpose. */
 async function inflate(zip: ZipFile, entry: Entry) {
   const bytes = Buffer.alloc(entry.uncompressedSize)
   let filled = 0

@@ -10,7 +10,7 @@ const [STYLE, HEIGHT, CUSTOM_HEIGHT] = [
   createAttributeAccessor('customHeight'),
 ]
 
-/** Returns a function that appends a copy of a list's item. Cells that use the original item keep their look. */
+/** Returns a function that copies an item of a list to its end, so that cells with the original item stay unchanged. */
 function createItemCopier(list: Element, errorMessage: string) {
   const items = childrenOf(list)
   return (index: string | null) => {
@@ -38,7 +38,7 @@ function growRow(row: string, { tamano }: FontFormat) {
   return isSetByUser || height === undefined || Number(height) >= needed ? row : HEIGHT.write(row, String(needed))
 }
 
-/** Returns functions that change the font of cells and the height of rows. Both work on the attributes of a tag. */
+/** Returns functions that change a cell's font and a row's height. Both get the attributes of its tag as text. */
 export function createFontChanger(styles: Document, fontFormat: FontFormat) {
   const [fonts] = findAll(styles, 'fonts')
   const [formats] = findAll(styles, 'cellXfs')

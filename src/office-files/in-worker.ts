@@ -6,7 +6,7 @@ import { CONTENT_TOO_LARGE } from './error-messages.ts'
 import type { runOffice } from './run-office.ts'
 
 const MEMORY_LIMIT_MB = 2048
-/** Some documents would never finish, because deeply nested elements take longer and longer. */
+/** Some documents would take forever, because the time grows quickly with the depth of nested elements. */
 const TIME_LIMIT_MS = 3 * 60_000
 
 /**
@@ -18,7 +18,7 @@ export async function runOfficeInWorker(
   workerData: Parameters<typeof runOffice>,
   signal: AbortSignal,
 ): ReturnType<typeof runOffice> {
-  // Pass the code as text, because the installed program's files are inside an archive.
+  // Pass the code as text, because the installed program's files are packed into one archive.
   const worker = new Worker(await readFile(bundle, 'utf8'), {
     eval: true,
     workerData,

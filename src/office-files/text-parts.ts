@@ -13,7 +13,7 @@ type TextFormat = {
   setText(element: Element, text: string): void
 }
 
-/** Word's format prescribes the order of these properties. The ones listed here come before the font size. */
+/** The properties of a text in the order that Word requires, up to the font size. */
 const WORD_ORDER =
   'rStyle rFonts b bCs i iCs caps smallCaps strike dstrike outline shadow emboss imprint noProof snapToGrid vanish webHidden color spacing w kern position sz'.split(
     ' ',
@@ -56,7 +56,7 @@ export const PRESENTATION: TextFormat = {
   },
 }
 
-/** Returns the text of a document or of each slide. Changes are written into `parts`. */
+/** Returns the text of a document or of each slide, after carrying out the action. Writes changes into `parts`. */
 export function processTextParts(dialect: TextFormat, parts: Parts, action: OfficeAction): PartReading[] {
   if (action.accion === 'reemplazar_texto' && NOT_XML.test(action.texto)) throw new Error('El texto no es válido.')
   const allowance = createTextAllowance()

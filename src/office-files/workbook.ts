@@ -50,7 +50,7 @@ function readCell(cell: Element, sharedString: SharedStringLookup, allowance: Te
   }
 }
 
-/** Returns the sheets that the action names, each with its file in the package. */
+/** Returns the sheet with this name, or all sheets if `name` is undefined, each with the name of its part. */
 export function selectSheets(parts: Parts, name: string | undefined) {
   const all = findAll(readXml(parts, 'xl/workbook.xml'), 'sheet')
   const sheets = all.filter((sheet) => name === undefined || sheet.getAttribute('name') === name)
@@ -73,7 +73,7 @@ function createSharedStringLookup(parts: Parts): SharedStringLookup {
   }
 }
 
-/** Finds the chosen cells. With a `restyler`, it also changes their format. */
+/** Finds the chosen cells in the text of a sheet. With a `fontChanger`, `changed` is the text with their new font. */
 function findAndRestyleCells(
   xml: string,
   isChosen: (reference: string) => boolean,
@@ -102,7 +102,7 @@ function findAndRestyleCells(
   return { cells: parseFragments(xml, listed), mas: count > MAX_CELLS, changed: changed.join('') + xml.slice(copied) }
 }
 
-/** Returns the chosen cells. Changes are written into `parts`. */
+/** Returns the cells that the action names, and changes their font if it asks for that. Writes changes into `parts`. */
 export function processWorkbook(parts: Parts, action: OfficeAction): SheetReading[] {
   const sheets = selectSheets(parts, action.hoja)
   if (action.accion === 'reemplazar_texto') {

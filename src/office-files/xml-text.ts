@@ -26,7 +26,7 @@ export function* findElements(localName: string, xml: string): Generator<FoundEl
   if (open.length > 0) throw new Error(DAMAGED)
 }
 
-/** Parses elements that were cut out of `xml`. Their namespace prefixes keep their meaning. */
+/** Parses elements that were cut out of `xml`. Puts them into its root element, which declares their prefixes. */
 export function parseFragments(xml: string, pieces: string[]): Element[] {
   const [rootTag, , root] = xml.matchAll(MARKUP).find(([, , name]) => name) ?? []
   const { documentElement } = parseXml(`${rootTag}${pieces.join('')}</${root}>`)
@@ -35,7 +35,7 @@ export function parseFragments(xml: string, pieces: string[]): Element[] {
 
 /** Returns functions that read and write one attribute in the text of a tag's attributes. */
 export function createAttributeAccessor(name: string) {
-  // Include the attributes before it. Otherwise the name could be found inside the value of another attribute.
+  // Match the preceding attributes too. Otherwise the name could be found inside the value of one of them.
   const pattern = new RegExp(`^((?:\\s+[^\\s=]+\\s*=\\s*(?:"[^"]*"|'[^']*'))*?\\s+${name}\\s*=\\s*)(["'])(.*?)\\2`, 's')
   return {
     read: (attributes: string) => attributes.match(pattern)?.[3],

@@ -31,7 +31,7 @@ export function writeXml(parts: Parts, name: string, document: Document) {
   parts.set(name, Buffer.from(new XMLSerializer().serializeToString(document)))
 }
 
-/** Finds descendants by their local name, because programs that write workbooks use different prefixes. */
+/** Finds descendants by their name without the prefix, since each program that writes workbooks uses other prefixes. */
 export const findAll = (root: Document | Element, name: string) => [...root.getElementsByTagNameNS('*', name)]
 
 export const childrenOf = (parent: Element) =>
