@@ -56,8 +56,8 @@ test.each([
   ['file:///C:/Windows/notepad.exe', 'nowhere'],
   ['data:text/html,hola', 'nowhere'],
   ['not an address', 'nowhere'],
-])('a navigation to %s opens in: %s', (target, place, url = target) => {
-  expect(chooseNavigationDestination(target, origins)).toEqual(place === 'nowhere' ? { place } : { place, url })
+])('a navigation to %s opens in: %s', (target, openIn, url = target) => {
+  expect(chooseNavigationDestination(target, origins)).toEqual(openIn === 'nowhere' ? { openIn } : { openIn, url })
 })
 
 test('a link to the server that opens a new window goes to the browser', () => {
