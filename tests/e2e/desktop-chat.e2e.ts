@@ -18,7 +18,7 @@ test('files from the Explorer, the file dialog and a dropped folder reach the as
   await page.getByText('ventas.csv').waitFor()
 
   await desktop.startSecond([at('enorme.txt')])
-  await page.getByText(/No pudimos (abrir|leer) los archivos/).waitFor()
+  await page.getByText(/No pudimos abrir esos archivos/).waitFor()
   await desktop.startSecond([at('compras.csv')])
   await page.getByText('compras.csv').waitFor()
   await drop([at('cierre')], field)
