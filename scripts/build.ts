@@ -8,7 +8,7 @@ import { ROOT } from './folders.ts'
 const SOURCES = ['{portal,src,window-chrome,packaging}/**', 'scripts/build*', 'vite.config.ts', 'package-lock.json']
 const STAMP = join(ROOT, 'dist', '.built')
 
-const changedAt = (path: string) => statSync(path, { throwIfNoEntry: false })?.mtimeMs ?? 0
+const getModifiedTime = (path: string) => statSync(path, { throwIfNoEntry: false })?.mtimeMs ?? 0
 
 async function buildAll() {
   // Test runners set NODE_ENV to "test", which would put React's development build into the bundle.
@@ -25,8 +25,8 @@ async function buildAll() {
 }
 
 export async function buildIfChanged() {
-  const builtAt = changedAt(STAMP)
-  if (globSync(SOURCES, { cwd: ROOT }).some((path) => changedAt(join(ROOT, path)) > builtAt)) await buildAll()
+  const builtAt = getModifiedTime(STAMP)
+  if (globSync(SOURCES, { cwd: ROOT }).some((path) => getModifiedTime(join(ROOT, path)) > builtAt)) await buildAll()
 }
 
 if (import.meta.main) await buildAll()

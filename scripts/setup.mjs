@@ -2,9 +2,9 @@
 import { spawnSync } from 'node:child_process'
 import { statSync } from 'node:fs'
 
-const changedAt = (path) => statSync(path, { throwIfNoEntry: false })?.mtimeMs ?? 0
+const getModifiedTime = (path) => statSync(path, { throwIfNoEntry: false })?.mtimeMs ?? 0
 
-if (changedAt('package-lock.json') > changedAt('node_modules/.package-lock.json')) {
+if (getModifiedTime('package-lock.json') > getModifiedTime('node_modules/.package-lock.json')) {
   console.log('Installing dependencies…')
   // `npm ci` would fail on Windows, which cannot delete the Node binary that runs this script.
   const { status } = spawnSync('npm install --no-save --include=dev --loglevel=error', {

@@ -33,7 +33,7 @@ test("a message from an embedded or closed frame does not count as the portal's"
   expect(trustedSender({ sender, senderFrame: null })).toBe(false)
 })
 
-test('the title bar is recognised by its file, however its address is escaped', () => {
+test('the title bar is recognized by its file, however its address is escaped', () => {
   const page = resolve('/Programas/PEA~1/BRIVOK AI/index.html')
   const address = pathToFileURL(page).href
   const senders = [address.replace('~', '%7E'), address.replace('%7E', '~'), `${address}x`, 'brivok://app/index.html']

@@ -14,12 +14,12 @@ test.each([
   ['half off the screen', { x: 1620, y: 840, ...size }, [1620, 840, 1400, 900, false]],
   ['reduced to the display that shows most of it', { x: -1200, y: 0, ...size }, [-1200, 0, 1366, 728, false]],
   [
-    'centred if too little of it would be visible',
+    'centered if too little of it would be visible',
     { x: 1800, y: 0, ...size, maximized: true },
     [260, 70, 1400, 900, true],
   ],
   [
-    'centred and reduced if no position is stored',
+    'centered and reduced if no position is stored',
     { x: '5', y: 0, width: 1280.6, height: 3000 },
     [320, 0, 1281, 1040, false],
   ],
@@ -34,7 +34,7 @@ test.each([
   expect([bounds.x, bounds.y, bounds.width, bounds.height, maximized]).toEqual(expected)
 })
 
-test('the position is saved after the last move and when closing, but not while the window is minimised', () => {
+test('the position is saved after the last move and when closing, but not while the window is minimized', () => {
   vi.useFakeTimers()
   onTestFinished(() => void vi.useRealTimers())
   const file = scratchFolder({ 'state.json': 'not JSON' })('state.json')

@@ -45,7 +45,7 @@ export function saveState(file: string, value: unknown): boolean {
   }
 }
 
-function overlap(a: Rectangle, b: Rectangle): Size {
+function getOverlapSize(a: Rectangle, b: Rectangle): Size {
   return {
     width: Math.min(a.x + a.width, b.x + b.width) - Math.max(a.x, b.x),
     height: Math.min(a.y + a.height, b.y + b.height) - Math.max(a.y, b.y),
@@ -54,7 +54,7 @@ function overlap(a: Rectangle, b: Rectangle): Size {
 
 function findAreaShowingMostOf(bounds: Rectangle, workAreas: Rectangle[]): Rectangle | undefined {
   return workAreas
-    .map((area) => ({ area, shown: overlap(bounds, area) }))
+    .map((area) => ({ area, shown: getOverlapSize(bounds, area) }))
     .filter(({ shown }) => isAtLeast(shown, MIN_VISIBLE))
     .sort((a, b) => b.shown.width * b.shown.height - a.shown.width * a.shown.height)[0]?.area
 }

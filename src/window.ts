@@ -44,7 +44,7 @@ export function stateOf(window: BrowserWindow): WindowChromeState {
   }
 }
 
-function sendStateToChrome(window: BrowserWindow) {
+function sendStateToTitleBar(window: BrowserWindow) {
   const chrome = window.isDestroyed() ? undefined : window.webContents
   if (chrome && !chrome.isDestroyed()) chrome.send('window:changed', stateOf(window))
 }
@@ -61,7 +61,7 @@ export function setWindowAppearance(window: BrowserWindow | undefined, mode: unk
   frame.theme = theme
   setViewBackground(frame)
   applyWindowAppearance(window, theme)
-  sendStateToChrome(window)
+  sendStateToTitleBar(window)
 }
 
 export function bringToFront(window: BrowserWindow | undefined) {
@@ -92,8 +92,8 @@ function addView(window: BrowserWindow, { partition = PORTAL_PARTITION, controll
   return view
 }
 
-function keepChromeUpdated(window: BrowserWindow, page: WebContents) {
-  const sendState = () => sendStateToChrome(window)
+function keepTitleBarUpdated(window: BrowserWindow, page: WebContents) {
+  const sendState = () => sendStateToTitleBar(window)
   window
     .on('maximize', sendState)
     .on('unmaximize', sendState)
@@ -128,7 +128,7 @@ export function createFrame(options: FrameOptions = {}): { window: BrowserWindow
   const frame: Frame = { view, page, theme: 'light' }
   frames.set(window, frame)
   page.on('did-navigate', () => setViewBackground(frame))
-  keepChromeUpdated(window, page)
+  keepTitleBarUpdated(window, page)
   installContextMenu(window, page)
   installReloadGuard(page)
   // Otherwise Electron would focus the title bar whenever the user comes back to the window.

@@ -61,7 +61,7 @@ const UNKNOWN_INSTITUTION =
 const createDisc = (background: string, content: string) =>
   createSvg('0 0 64 64', `<circle cx="32" cy="32" r="32" fill="${background}"/>${content}`)
 
-function createInitials(initials: string, color: string): string {
+function renderInitials(initials: string, color: string): string {
   const size = initials.length === 1 ? 42 : 32
   const baseline = 32 + (size * CAPITAL_HEIGHT) / 2
   return `<text x="32" y="${baseline}" text-anchor="middle" font-family="Manrope" font-weight="800" font-size="${size}" fill="${color}">${initials}</text>`
@@ -73,7 +73,7 @@ export async function drawMarks(rasterize: Rasterize): Promise<Files> {
   }
   for (const [file, [initials, ground, ink = '#fff']] of Object.entries(MARKS)) {
     files[`portal/public/entidades/${file}.png`] = await rasterize(
-      createDisc(ground, createInitials(initials, ink)),
+      createDisc(ground, renderInitials(initials, ink)),
       SIZE,
     )
   }

@@ -36,7 +36,7 @@ test.for<[string, boolean]>([
   expect(await approvedUrl(url, ['tienda.example'], resolve)).toBe(approved)
 })
 
-test('typed sites are normalised, and counted before duplicates are removed', async () => {
+test('typed sites are normalized, and counted before duplicates are removed', async () => {
   const twenty = [' Tienda.example ', '', ...Array(18).fill('banco.example')]
   expect(await parseSites(twenty, resolve)).toEqual(['tienda.example', 'banco.example'])
   expect(await parseSites(['Ñandú.example'], resolve)).toEqual(['xn--and-6ma2c.example'])

@@ -32,7 +32,7 @@ const IPV4_IN_IPV6_RANGES = {
   '2002::/16': 2,
 }
 
-function isWithin(address: ipaddr.IPv4 | ipaddr.IPv6, range: string) {
+function isInRange(address: ipaddr.IPv4 | ipaddr.IPv6, range: string) {
   const [network, bits] = ipaddr.parseCIDR(range)
   return address.kind() === network.kind() && address.match(network, bits)
 }
@@ -41,9 +41,9 @@ function isWithin(address: ipaddr.IPv4 | ipaddr.IPv6, range: string) {
 export function privateIP(text: string): boolean {
   if (!ipaddr.isValid(text)) return true
   const address = ipaddr.parse(text)
-  const [, start] = Object.entries(IPV4_IN_IPV6_RANGES).find(([range]) => isWithin(address, range)) ?? []
+  const [, start] = Object.entries(IPV4_IN_IPV6_RANGES).find(([range]) => isInRange(address, range)) ?? []
   const effectiveAddress = start ? ipaddr.fromByteArray(address.toByteArray().slice(start, start + 4)) : address
-  return PRIVATE_RANGES.some((range) => isWithin(effectiveAddress, range))
+  return PRIVATE_RANGES.some((range) => isInRange(effectiveAddress, range))
 }
 
 /** Returns the URL's host if the user granted it. Does not check its IP addresses, which takes a network request. */

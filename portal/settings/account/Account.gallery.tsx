@@ -5,7 +5,7 @@ import { UserRow } from './team/UserRow.tsx'
 const nothing = () => {}
 const member = { username: 'administracion.y.proveedores@cooperativa-agricola.example', role: 'member' } as const
 
-export const MembersOfEveryStanding = () => (
+export const MembersOfEveryRole = () => (
   <ul>
     <UserRow me="" member={{ ...member, name: 'María de los Ángeles Etcheverry Salvatierra', two_factor: true }} />
     <UserRow me="" member={{ ...member, name: '', disabled: true }} />
@@ -13,7 +13,7 @@ export const MembersOfEveryStanding = () => (
   </ul>
 )
 export const ALink = () => <CopyLinkField path={`/invite/${'k3Yq'.repeat(8)}`} />
-export const ARefusedCode = () => (
+export const ARejectedCode = () => (
   <TwoStepForm
     task={{ kind: 'recovery' }}
     busy={false}

@@ -18,7 +18,7 @@ import { SMALL_STATE } from '../parts/smallStates.tsx'
 import { AccountChoice } from './AccountChoice.tsx'
 import { ConnectionSitesEditor } from './ConnectionSitesEditor.tsx'
 import { IfPermitted } from './IfPermitted.tsx'
-import { usePlatformAccounts, withoutEmpty } from './usePlatformAccounts.ts'
+import { removeEmptyValues, usePlatformAccounts } from './usePlatformAccounts.ts'
 
 type Props = {
   connector: Pick<Platform, 'platform' | 'credentials' | 'conectada'>
@@ -37,7 +37,7 @@ function CredentialsForm({ connector: { platform, credentials, conectada }, valo
   const [appliedValores, setAppliedValores] = useState('{}')
   if (appliedValores !== currentValores) {
     setAppliedValores(currentValores)
-    setValues((typed) => ({ ...startingValues(valores, credentials), ...withoutEmpty(typed) }))
+    setValues((typed) => ({ ...startingValues(valores, credentials), ...removeEmptyValues(typed) }))
   }
 
   const known = startingValues(valores, credentials)

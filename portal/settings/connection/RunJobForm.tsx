@@ -18,7 +18,7 @@ import { connectionTexts } from '#locale/texts/connections.ts'
 import { useTexts } from '#locale/translate.ts'
 import { JobProgressCard } from '#messages/jobs/JobProgressCard.tsx'
 import { accountsQuery } from '../connections/queries.ts'
-import { withoutEmpty } from './usePlatformAccounts.ts'
+import { removeEmptyValues } from './usePlatformAccounts.ts'
 
 /** Parameters without an input in this form. Like all boolean ones, they are set in the options of the schedule. */
 const PARAMS_FROM_SCHEDULE = ['modo', 'dias_futuros']
@@ -39,7 +39,7 @@ export function RunJobForm({ connector: { platform, params, conectada } }: { con
   function start(event: FormEvent) {
     event.preventDefault()
     async function send() {
-      setJobId((await apiClient.runJob(platform, withoutEmpty(values), earlierRuns)).job_id)
+      setJobId((await apiClient.runJob(platform, removeEmptyValues(values), earlierRuns)).job_id)
       restart({})
     }
     void action.run(send, { refresh: ['jobs'] })

@@ -15,7 +15,7 @@ const MAIN_ACCOUNT = 'principal'
 export const NEW_ACCOUNT = 'nueva'
 
 /** Removes empty values, so that the server keeps what it has stored. */
-export const withoutEmpty = (values: FormValues) =>
+export const removeEmptyValues = (values: FormValues) =>
   Object.fromEntries(Object.entries(values).filter(([, text]) => text))
 
 /** Manages a platform's saved accounts: the selected one, its typed values, and saving or removing it. */
@@ -66,7 +66,7 @@ export function usePlatformAccounts(platform: string) {
     const cuenta = adding ? NEW_ACCOUNT : list.length ? selected : undefined
     const send = async () => {
       await fetchUnchangedAccounts()
-      const response = await apiClient.saveConnection(platform, withoutEmpty(values), { cuenta, nombre: name })
+      const response = await apiClient.saveConnection(platform, removeEmptyValues(values), { cuenta, nombre: name })
       selectAndClear(response.cuenta ?? MAIN_ACCOUNT)
     }
     return action.run(send, { name: 'save', notice: t('conn.saved'), refresh: CONNECTION_KEYS })

@@ -54,15 +54,15 @@ async function open(answers: Parameters<typeof fakeServer>[0] = {}, role = 'admi
 }
 
 const filesOf = (body: unknown) => asList(asRecord(body).files) as DocumentUploadFile[]
-const recognise = ({ body }: RecordedRequest) => ({
+const recognize = ({ body }: RecordedRequest) => ({
   resultados: filesOf(body).map(({ name }) => ({ archivo: name, reconocido: 'Luz' })),
 })
 const pdfs = (count: number) => Array.from({ length: count }, (_, at) => new File(['%PDF'], `${at}.PDF`))
 
 test('files are uploaded five at a time, and both failed requests and rejected files are reported', async () => {
   const second = Promise.withResolvers<unknown>()
-  const answer = vi.fn<(request: RecordedRequest) => unknown>(recognise)
-  answer.mockImplementationOnce(recognise).mockReturnValueOnce(second.promise)
+  const answer = vi.fn<(request: RecordedRequest) => unknown>(recognize)
+  answer.mockImplementationOnce(recognize).mockReturnValueOnce(second.promise)
   const { zone, drop, button, results, sent, requests } = await open({ 'POST /api/documents/upload': answer })
   const latin1 = new File([Uint8Array.of(0xd1, 0x75)], 'ñu.xml')
   drop([new File([''], 'foto.png'), new File([new Uint8Array(20 * 2 ** 20 + 1)], 'grande.xml'), ...pdfs(11), latin1])

@@ -27,7 +27,7 @@ export function Tabs() {
   )
 }
 
-export const AProgramWhoseChangesAreRefused = () => (
+export const AProgramWhoseChangesAreRejected = () => (
   <PaneCard title="Lector de extractos">
     <ProgramCode
       label="Código"

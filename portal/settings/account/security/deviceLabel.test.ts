@@ -9,4 +9,4 @@ test.each([
   ['(Macintosh; Intel Mac OS X 10_15_7) Chrome/130 Safari/537 OPR/115', 'Opera · Mac'],
   ['curl/8', 'Navegador'],
   ['', 'Desconocido'],
-])('%s is labelled %s', (agent, label) => expect(deviceLabel(agent)).toBe(label))
+])('%s is labeled %s', (agent, label) => expect(deviceLabel(agent)).toBe(label))

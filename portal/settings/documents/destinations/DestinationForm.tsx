@@ -16,7 +16,7 @@ import { useTexts } from '#locale/translate.ts'
 import { DeletedRecordNote, PaneNote } from '../../parts/PaneNote.tsx'
 import { DESTINATION_KEYS, documentsQuery } from '../documentsQuery.ts'
 import { AccessFields, ApiFields, type FieldsProps, OracleFields } from './DestinationFields.tsx'
-import { defaultsForKind, toDestinationDraft, toDestinationRequest } from './destinationDraft.ts'
+import { getKindDefaults, toDestinationDraft, toDestinationRequest } from './destinationDraft.ts'
 
 const KINDS = [
   { tipo: 'oracle_ebs', name: 'doc.oracle', about: 'doc.oracle_desc' },
@@ -32,7 +32,7 @@ function KindChoice({ values, change }: FieldsProps) {
           key={tipo}
           type="button"
           aria-pressed={values.tipo === tipo}
-          onClick={() => change(defaultsForKind(tipo))}
+          onClick={() => change(getKindDefaults(tipo))}
           className="flex flex-col rounded-control border border-line p-3 text-left transition-colors hover:bg-soft aria-pressed:border-accent aria-pressed:bg-accent-soft"
         >
           <span className="font-semibold text-compact">{t(name)}</span>

@@ -30,7 +30,7 @@ export const secretAsked = (tipo: DestinationKind, auth: DestinationAuth = 'ning
 /** Whether a table name is safe in an SQL statement. It may contain accents, a schema and a database link. */
 export const isTableName = (name: string) => /^[\p{L}\w$#]+(\.[\p{L}\w$#]+)?(@[\w$#.]+)?$/u.test(name)
 
-export const defaultsForKind = (tipo: DestinationKind) => ({
+export const getKindDefaults = (tipo: DestinationKind) => ({
   tipo,
   adjuntar_pdf: tipo === 'oracle_ebs',
   omitir_negativos: tipo === 'oracle_ebs',
@@ -38,7 +38,7 @@ export const defaultsForKind = (tipo: DestinationKind) => ({
 
 export function toDestinationDraft(destination?: DocumentDestination) {
   const { nombre = '', tipo = 'oracle_ebs', config = {}, credenciales } = destination ?? {}
-  const defaults = defaultsForKind(tipo)
+  const defaults = getKindDefaults(tipo)
   return {
     nombre,
     tipo,

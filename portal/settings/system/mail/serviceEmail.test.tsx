@@ -22,7 +22,7 @@ function openSender(more: object, answers: Parameters<typeof openPane>[2] = {}) 
   })
 }
 
-test('if the authorisation fails, the form shows the stored values, with the welcome mails off', async () => {
+test('if the authorization fails, the form shows the stored values, with the welcome mails off', async () => {
   const { screen, button, writes } = await openSender(
     { onboardingEnabled: false },
     { 'POST /api/system/service-email/google/start': FOREIGN },
@@ -36,7 +36,7 @@ test('if the authorisation fails, the form shows the stored values, with the wel
   expect(writes().map(([, body]) => body)).toMatchObject([{ onboardingEnabled: false }, { email: 'equipo@sur.test' }])
 })
 
-test('text typed while the authorisation saves the form is kept, but the checkbox stays off', async () => {
+test('text typed while the authorization saves the form is kept, but the checkbox stays off', async () => {
   const saved = Promise.withResolvers<object>()
   const { screen, button } = await openSender(
     { onboardingEnabled: false },
@@ -51,7 +51,7 @@ test('text typed while the authorisation saves the form is kept, but the checkbo
   await expect.element(screen.getByLabelText('Cargo o equipo')).toHaveValue('Soporte')
 })
 
-test('the inboxes open no unsafe URL, and are authorised for the known account', async () => {
+test('the inboxes open no unsafe URL, and are authorized for the known account', async () => {
   const { screen, button, writes } = await openPane(<SharedInboxesCard />, 'admin', {
     'GET /api/system/inbox-google': { ready: true, email: 'it@sur.test' },
     'POST /api/system/inbox-google/start': { url: 'javascript:void 0' },
@@ -73,7 +73,7 @@ test('a sending key is required once, sent once and then cleared', async () => {
   await expect.poll(() => writes().map(([, body]) => asRecord(body).apiKey)).toEqual(['re_123', undefined])
 })
 
-test('without a Google client, the card to set one up shows, and Gmail cannot be authorised', async () => {
+test('without a Google client, the card to set one up shows, and Gmail cannot be authorized', async () => {
   const { screen, button } = await openSender({}, { 'GET /api/system/service-email/google': { available: false } })
   await expect.element(screen.getByText('Google para BRIVOK')).toBeVisible()
   await expect.element(button('Autorizar mi Gmail')).toBeDisabled()
