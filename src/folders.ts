@@ -91,16 +91,16 @@ const isFolderPath = (path: unknown): path is string =>
 
 /** Lets a page read the folders of its last drop: once, and within a minute. */
 export function createDropGrants(now = Date.now) {
-  const grants = new Map<number, { paths: string[]; at: number }>()
+  const grants = new Map<number, { paths: string[]; grantedAt: number }>()
   return {
     grant(owner: number, paths: unknown) {
       if (!Array.isArray(paths)) return
-      grants.set(owner, { paths: paths.filter(isFolderPath).slice(0, MAX_GRANTED_PATHS), at: now() })
+      grants.set(owner, { paths: paths.filter(isFolderPath).slice(0, MAX_GRANTED_PATHS), grantedAt: now() })
     },
     take(owner: number): string[] {
       const grant = grants.get(owner)
       grants.delete(owner)
-      return grant && now() - grant.at <= GRANT_LIFETIME_MS ? grant.paths : []
+      return grant && now() - grant.grantedAt <= GRANT_LIFETIME_MS ? grant.paths : []
     },
     forget: (owner: number) => void grants.delete(owner),
   }

@@ -29,9 +29,9 @@ export function installPermissions(session: Session, ask: (question: string) => 
   session.setPermissionCheckHandler(
     (page, permission, origin) => isFromPortal(page, origin) && PORTAL_PERMISSIONS.includes(permission),
   )
-  session.setPermissionRequestHandler((page, permission, answer, details) => {
-    if (!isFromPortal(page, details.requestingUrl)) return answer(false)
-    if (permission === CLIPBOARD_WRITE) return answer(true)
-    void askOneAtATime(permissionQuestion(permission, 'mediaTypes' in details ? details.mediaTypes : [])).then(answer)
+  session.setPermissionRequestHandler((page, permission, callback, details) => {
+    if (!isFromPortal(page, details.requestingUrl)) return callback(false)
+    if (permission === CLIPBOARD_WRITE) return callback(true)
+    void askOneAtATime(permissionQuestion(permission, 'mediaTypes' in details ? details.mediaTypes : [])).then(callback)
   })
 }

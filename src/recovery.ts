@@ -37,7 +37,7 @@ export function createPageRecovery({ confirmRetry, loadStartPage }: Options) {
         if (isMainFrame && code !== LOAD_ABORTED) void offerRetry(window)
       })
       page.on('render-process-gone', () => {
-        crashes = [...crashes.filter((at) => Date.now() - at < CRASH_PERIOD_MS), Date.now()]
+        crashes = [...crashes.filter((crashedAt) => Date.now() - crashedAt < CRASH_PERIOD_MS), Date.now()]
         if (crashes.length > MAX_SILENT_RELOADS) void offerRetry(window)
         else loadSoon(window)
       })

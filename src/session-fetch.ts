@@ -74,7 +74,7 @@ export function createSessionFetch(net: Pick<Net, 'request'>, session: Session):
       }
       signal?.addEventListener('abort', () => fail(signal.reason), { once: true })
       request.on('error', reject)
-      request.on('response', (answer) => resolveWith(() => convertResponse(request, answer)))
+      request.on('response', (response) => resolveWith(() => convertResponse(request, response)))
       request.on('redirect', (status, _method, location) => {
         resolveWith(() => new Response(null, { status, headers: { location } }))
         request.abort()

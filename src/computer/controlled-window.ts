@@ -11,10 +11,10 @@ export async function openControlledWindow(granted: readonly string[], network: 
   const partition = `computer-${randomUUID()}`
   const ownSession = session.fromPartition(partition)
   ownSession.setPermissionCheckHandler(() => false)
-  ownSession.setPermissionRequestHandler((_page, _permission, answer) => answer(false))
+  ownSession.setPermissionRequestHandler((_page, _permission, callback) => callback(false))
   ownSession.on('will-download', (event) => event.preventDefault())
-  ownSession.webRequest.onBeforeRequest(async ({ url }, answer) => {
-    answer({ cancel: !/^(blob|data):/.test(url) && !(await approvedUrl(url, granted, network.resolve)) })
+  ownSession.webRequest.onBeforeRequest(async ({ url }, callback) => {
+    callback({ cancel: !/^(blob|data):/.test(url) && !(await approvedUrl(url, granted, network.resolve)) })
   })
   const proxy = await startPinnedProxy(granted, network)
   // Without `<-loopback>` the browser would bypass the proxy for this computer's own addresses.

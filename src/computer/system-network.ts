@@ -14,7 +14,7 @@ export const systemNetwork: Network = {
       host: 'checked.invalid',
       port: 443,
       autoSelectFamily: true,
-      lookup: (_host, _options, answer) => process.nextTick(answer, null, checked),
+      lookup: (_host, _options, callback) => process.nextTick(callback, null, checked),
     })
     await once(socket, 'connect')
     return socket

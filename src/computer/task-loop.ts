@@ -45,7 +45,7 @@ export function startTaskLoop({ token, callServer, execute, onChange, onConnecti
   async function poll() {
     const { activas, tarea } = await callServer('poll', { token })
     if (stopped) return
-    if (runningTask && !Array.isArray(activas)) throw new Error('The answer does not say which tasks are active.')
+    if (runningTask && !Array.isArray(activas)) throw new Error('The response does not say which tasks are active.')
     if (runningTask && !(activas as unknown[]).includes(runningTask.id)) {
       abortTask()
       onChange()

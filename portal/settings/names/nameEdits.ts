@@ -35,7 +35,7 @@ export function createNameEdits(cache: QueryClient) {
   /** Fetches the stored names. Bypasses the cache, since saving another row cancels the requests of the cache. */
   async function fetchStoredNames(alias: StoreAlias) {
     const all = Object.values<StoreAlias[]>(await apiClient.aliases()).flat()
-    const stored = all.find((one) => aliasKey(one) === aliasKey(alias))
+    const stored = all.find((other) => aliasKey(other) === aliasKey(alias))
     return stored && getStoredNames(stored)
   }
 
@@ -52,7 +52,7 @@ export function createNameEdits(cache: QueryClient) {
     // Cancel running requests: one that started before the save would restore the old name.
     await cache.cancelQueries(aliasesQuery)
     const replaceNames = (list: StoreAlias[]) =>
-      list.map((one) => (aliasKey(one) === aliasKey(alias) ? { ...one, ...named } : one))
+      list.map((other) => (aliasKey(other) === aliasKey(alias) ? { ...other, ...named } : other))
     cache.setQueryData(
       aliasesQuery.queryKey,
       (all) =>

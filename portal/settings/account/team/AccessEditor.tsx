@@ -78,7 +78,7 @@ export function AccessEditor({ username, acceso, meta, leaveFormRef, onDone }: P
   useImperativeHandle(leaveFormRef, () => leave.ask)
 
   async function fetchGrant() {
-    const member = (await apiClient.accessMeta()).usuarios.find((one) => one.username === username)
+    const member = (await apiClient.accessMeta()).usuarios.find((user) => user.username === username)
     return member && toGrant(member.acceso)
   }
 

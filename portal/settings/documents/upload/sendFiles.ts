@@ -68,9 +68,9 @@ export async function sendFiles(files: File[]): Promise<DocumentUploadResult[]> 
     readForUpload(file).catch(() => createFailedResult(file, getTexts()('doc.unreadable'))),
   )
   const prepared = await delayCompanySwitch(Promise.all(reading))
-  const ready = prepared.filter((one) => 'name' in one)
+  const ready = prepared.filter((file) => 'name' in file)
   return [
-    ...prepared.filter((one) => 'archivo' in one),
+    ...prepared.filter((file) => 'archivo' in file),
     ...(ready.length ? await uploadBatch(ready, isSameCompany) : []),
   ]
 }

@@ -22,7 +22,9 @@ export type Progress = { done: number; total: number }
 function findNewDocumentsToReview(before?: InboxDocument[], after?: InboxDocument[]) {
   if (!before) return undefined
   const known = new Set(before.map(({ id }) => id))
-  return after?.filter((one) => !known.has(one.id) && (!one.valido || findFailedSendings(one).length > 0))
+  return after?.filter(
+    (document) => !known.has(document.id) && (!document.valido || findFailedSendings(document).length > 0),
+  )
 }
 
 /**
