@@ -5,7 +5,10 @@ import { newSecret } from './areas/accounts/timeCodes.ts'
 
 export const DEMO_PASSWORD = 'demo-brivok'
 
-/** Returns the person who manages a sample company's office. Sample records name them as their author or approver. */
+/**
+ * Returns the name of the person who manages a sample company's office. Sample records show it as their author or
+ * approver.
+ */
 export const administratorName = ({ staff }: Organisation) => staff?.[1] ?? 'Mariana Ríos'
 
 type Town = [name: string, postalCode: string]
@@ -15,9 +18,12 @@ export type Organisation = {
   name: string
   country: string
   companies: CompanyEntry[]
-  /** Whether the organisation starts with sample records. One that is created while the server runs starts empty. */
+  /**
+   * Whether the organisation starts with sample records. An organisation that is created while the server runs starts
+   * empty.
+   */
   sample?: boolean
-  /** The size of a sample that is smaller than the usual one. It has a single legal company, `insumos`. */
+  /** The size of the sample relative to the usual one. A smaller sample has a single legal company, `insumos`. */
   size?: number
   /** The towns of the main office, of another shop and of a second warehouse, each with its postal code. */
   towns?: Town[]

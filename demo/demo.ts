@@ -9,7 +9,7 @@ import { type Organisation, type Session, sampleAccounts, type User } from './ac
 export type DemoOptions = {
   /** Starts without any account. */
   empty?: boolean
-  /** `YYYY-MM-DD`: the clock starts in the afternoon of this day and runs on from there. */
+  /** A day as `YYYY-MM-DD`. The server's clock starts in the afternoon of this day. */
   today?: string
   /** Scales every delay that simulates work. With 0, the server responds at once. */
   pace?: number
@@ -39,7 +39,7 @@ export function createDemo({ empty, today, pace = 1, large = false }: DemoOption
     pace,
     large,
     now,
-    /** Returns the time now, or so many milliseconds from now, in the format of the responses. */
+    /** Returns the current time, or the time in `fromNow` milliseconds, in the format of the responses. */
     timestamp: (fromNow = 0) => new Date(now() + fromNow).toISOString(),
     today: () => businessToday(now()),
   }
@@ -47,7 +47,10 @@ export function createDemo({ empty, today, pace = 1, large = false }: DemoOption
 
 export type Demo = ReturnType<typeof createDemo>
 
-/** Returns a function that finds an area's state for an organisation, user or server, and creates it on first use. */
+/**
+ * Returns a function that returns an area's data for an organisation, a user or the server. The data is created on
+ * first use.
+ */
 export function stateOf<Owner extends object, State>(create: (owner: Owner, demo: Demo) => State) {
   const states = new WeakMap<Owner, State>()
   return (owner: Owner, demo: Demo): State => {

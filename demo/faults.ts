@@ -2,7 +2,7 @@ import { setTimeout as sleep } from 'node:timers/promises'
 import type { Hono } from 'hono'
 import type { Demo, DemoEnv } from './demo.ts'
 
-/** A fault for the next requests under `/api`, set by POST `/__demo/faults`. */
+/** A simulated fault for the next requests under `/api`, set by POST `/__demo/faults`. */
 type Fault = {
   /** A regular expression for the path. If omitted, every path matches. */
   path?: string

@@ -1,14 +1,17 @@
 import type { Context, Next } from 'hono'
 import { isRecord } from '#base/values.ts'
 
-/** The portal may use only the id of a record that a write under these paths returns … */
+/**
+ * The responses to a write under these paths are reduced to the ids of the records, because the portal may not rely on
+ * more …
+ */
 const IDS = /^\/api\/(conversations|invoicing|ledger|templates\/)/
-/** … except for these, whose whole record it may use. */
+/** … except for these, whose whole record the portal may use. */
 const RECORDS = /\/(company\/\w+|customers(\/lookup)?|issuers|note|contabilizar|anular)$/
-/** A response with only empty lists may omit them here. */
+/** Under these paths, a response that contains only empty lists becomes an empty object. */
 const LISTS =
   /^\/api\/(commerce|conectores|inventory|ledger\/(pendientes|reglas)|payroll|portal|pos|produccion|purchases|servicios-crm)\b/
-/** Here, an empty field is null and never missing. */
+/** Under this path, empty fields are kept, because the portal may rely on them. */
 const NULLS = /^\/api\/reconcile\/bank-accounting/
 
 function idsIn(value: unknown): unknown {
@@ -33,7 +36,7 @@ function withoutOptionalData(answer: unknown, { method, path }: Context['req']) 
   return LISTS.test(path) && isEmptyList(answer) ? {} : withoutEmpty(answer)
 }
 
-/** Removes what the portal must be able to do without, so that tests find screens that expect more. */
+/** Removes optional data from the responses, so that tests find screens that rely on it. */
 export async function removeOptionalData(c: Context, next: Next) {
   await next()
   if (c.res.ok && c.res.headers.get('content-type')?.includes('json'))

@@ -9,7 +9,7 @@ import { type RecordList, type Script, type ScriptContext, say } from './script.
 
 const YES = /^(si|dale|ok|bueno|claro|perfecto|por favor|yes|sim|pode fazer)\b/
 
-/** The answer in an organisation without records. */
+/** The answer to every question about data while the organisation has no records. */
 export const FIRST_STEPS = [
   'Podés empezar por acá:\n',
   '- Cargá los datos de tu empresa en [Facturación](/facturacion) y emití tu primera factura.',
@@ -22,9 +22,9 @@ export const FIRST_STEPS = [
 export const SCRIPTS = modulesIn<Script[]>(new URL('./scripts/', import.meta.url))
 
 /**
- * Returns how well a script fits a message. The numbers are compared one by one: first the priority; then how many
- * letters of the message the pattern or the example covers; how many the example covers alone; and last the shorter
- * example. So no script takes an example from another one of the same priority, however wide its pattern is.
+ * Returns how well a script fits a message, as numbers that are compared in this order: the priority, how many letters
+ * of the message the pattern or the example covers, how many the example alone covers, and last the shorter example.
+ * This way each example selects its own script, however much the pattern of another script matches.
  */
 function matchScore({ when, example, priority = 10 }: Script, words: string): number[] {
   const match = when.exec(words)
@@ -50,8 +50,8 @@ export function findBestScript(words: string, withFiles = false, scripts = SCRIP
 }
 
 /**
- * Returns the request that a message stands for. A "yes" stands for what the agent offered, and any answer fills the
- * gap ("…") of an offer that has one, unless the message asks for something else.
+ * Returns the request that a message means. A "yes" means what the agent offered last. If that offer has a gap ("…"),
+ * the message fills it. A message that asks for something else is returned as it is.
  */
 export function resolveRequest(text: string, offered = ''): string {
   const words = foldText(text).trim()
@@ -67,7 +67,10 @@ const mayUseScript = (session: Session, { needs, ofWholeCompany }: Script) =>
 export const isAllowedRequest = (session: Session, request: string) =>
   mayUseScript(session, findBestScript(resolveRequest(request)))
 
-/** Whether the organisation has such records. One that started empty has them once the user adds the first. */
+/**
+ * Whether the organisation has records in this list. An organisation that started empty has some once the user adds the
+ * first.
+ */
 export function hasRecords({ demo, session }: Pick<ScriptContext, 'demo' | 'session'>, list: RecordList = 'invoices') {
   const { trade, money } = companyOf(session.organisation, demo)
   return (list in trade ? trade[list as keyof Trade] : money[list as 'movements']).length > 0

@@ -10,7 +10,7 @@ const PAGE_ROWS = 60
 export const UNTITLED = 'Nueva conversación'
 
 export type StoredFile = { name: string; bytes: Uint8Array<ArrayBuffer> }
-/** `table` has the rows of a spreadsheet or CSV file that could be read. */
+/** `table` contains the rows if the file is a readable spreadsheet or CSV file. */
 export type Upload = AttachmentInfo & StoredFile & { id: string; table?: ImportFile }
 export type DeliveredFile = StoredFile & {
   id: string
@@ -35,19 +35,23 @@ export type Conversation = {
   tasks: ActiveTask[]
   /** For a task's own conversation, which no list shows: the conversation that started the task. */
   parent?: Conversation
-  /** The portal is told that some messages are hidden. */
+  /** Whether the response says that some messages are hidden from this user. */
   hasHiddenMessages?: boolean
-  /** The request that the agent last offered to do, if the user answers "yes". */
+  /** The request that the agent offered in its last answer. It is carried out if the user answers "yes". */
   offer?: string
   run?: Run
-  /** Creates the past turns of a sample conversation. `loadHistory` calls it. */
+  /** Creates the past messages of a sample conversation. `loadHistory` calls it once. */
   createHistory?: () => void
-  /** A long sample conversation without delivered files, so that a list of files need not create its turns. */
+  /**
+   * Set for a long sample conversation without delivered files. Otherwise the list of all files would create its
+   * hundreds of messages.
+   */
   hasNoFiles?: boolean
 }
 
 /**
- * Returns the conversation with its rows and files. Always call it before reading them: it creates those of a sample.
+ * Returns the conversation after creating the messages and files of a sample, if that has not happened yet. Always call
+ * it before reading them.
  */
 export function loadHistory(conversation: Conversation): Conversation {
   const { createHistory } = conversation

@@ -12,7 +12,10 @@ export const conversationsOf = stateOf((organisation: Organisation, demo) => {
 const isVisible = ({ owner, shared, parent }: Conversation, session: Session): boolean =>
   parent ? isVisible(parent, session) : shared || owner === session.user
 
-/** Returns the user's own and the shared conversations, newest first. `loadHistory` has not created the messages of the samples among them yet. */
+/**
+ * Returns the user's own and the shared conversations, newest first. Call `loadHistory` before reading the messages of
+ * one of them.
+ */
 export function visibleConversations(demo: Demo, session: Session): Conversation[] {
   return [...conversationsOf(session.organisation, demo).values()]
     .filter((conversation) => !conversation.parent && isVisible(conversation, session))

@@ -5,7 +5,7 @@ import { modulesIn } from '../modulesIn.ts'
 import type { ScriptContext } from './script.ts'
 
 export type GuideArea = {
-  /** The position among the areas. Leave gaps. */
+  /** The sort position among the areas. Leave gaps for new areas. */
   index: number
   id: string
   titulo: string
@@ -13,18 +13,24 @@ export type GuideArea = {
   icono: 'banknotes' | 'arrows' | 'document' | 'credit_card' | 'chart' | 'link' | 'bell' | 'globe' | 'sparkles'
   ruta?: RoutePath
   ruta_label?: string
-  /** The permission for the screen at `ruta`. Set it if the examples work for more users than the screen does. */
+  /**
+   * The permission that the screen at `ruta` requires. Set it if users without that permission can still use the
+   * examples.
+   */
   needs?: Permission
-  /** The words that people use for what the area contains. */
+  /** Matches the words that users have for this area. */
   words?: RegExp
-  /** Each request must be the `example` of a script, which a test checks. Only the first one can be featured. */
+  /**
+   * The examples. Each `request` must be the `example` of a script, which a test checks. Only the first item can be
+   * featured.
+   */
   items: Array<[title: string, detail: string, request: string]>
 }
 
 /** The areas in the answer to "¿Qué podés hacer?". Every module in `guide/` has one as its default export. */
 export const GUIDE_AREAS = modulesIn<GuideArea>(new URL('./guide/', import.meta.url))
 
-/** Returns links to the screens that help with a request that the agent itself cannot answer. */
+/** Returns a sentence with links to the screens where users can do what the agent cannot. */
 export function screenLinksFor({ words, session }: ScriptContext) {
   const places = GUIDE_AREAS.all().flatMap(({ ruta, titulo, needs, words: known }) =>
     ruta && known?.test(words) && (!needs || hasPermission(session.user.access, needs)) ? `[${titulo}](${ruta})` : [],

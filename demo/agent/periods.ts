@@ -2,7 +2,7 @@ import { addDays, addMonths, monthOf, monthRange } from '#locale/calendar.ts'
 import { formatDate, parseDisplayDate } from '#locale/formatDates.ts'
 import type { ScriptContext } from './script.ts'
 
-/** `label` fits after a verb: "Facturaste … en mayo de 2026". */
+/** `label` completes a sentence: "Facturaste … en mayo de 2026". */
 export type Period = { desde: string; hasta: string; label: string }
 
 const MONTH_NAME = new Intl.DateTimeFormat('es-AR', { month: 'long', timeZone: 'UTC' })

@@ -4,7 +4,7 @@ import { netPriceOf } from '../company/trade/newRecords.ts'
 import type { Product } from '../company/trade/records.ts'
 import type { Trade } from '../company/trade/trade.ts'
 
-/** Returns a product with its stock. Amounts that nobody has entered are 0. */
+/** Returns a product with its stock. Missing amounts are 0. */
 export function withStock(trade: Trade, product: Product) {
   const { costCents, minimum, supplier } = product
   return {

@@ -30,7 +30,10 @@ async function parseMessage(c: DemoContext): Promise<Pick<ScriptContext, 'reques
   return { request: { ...sent, text: asText(sent.text) }, uploads: await Promise.all(files.map(parseUpload)) }
 }
 
-/** Returns the files of the last message. A message that replaces it keeps them, unless it has its own. */
+/**
+ * Returns the files of the user's last message. If the user edits that message without attaching other files, it keeps
+ * them.
+ */
 const uploadsOfLastMessage = (conversation: Conversation) =>
   uploadsOf(
     conversation,

@@ -1,4 +1,4 @@
-// The card of a reconciliation run. The card opens that run, so every amount must be the run's own.
+// The chat card of a reconciliation. Since the card opens that reconciliation, both must show the same amounts.
 import type { Side } from '#core/api/bankAccountingRecords.ts'
 import { monthOf } from '#locale/calendar.ts'
 import { formatDateRange } from '#locale/formatDates.ts'
@@ -40,7 +40,7 @@ function exampleOfSide({ members }: Group, side: Side) {
   return { cantidad: lines.length, importe: formatMoney(sideCents(lines, side)), movimientos: listLargest(lines) }
 }
 
-/** Returns the card for a whole run, or for the days that the user asked about. */
+/** Returns the card for a whole reconciliation, or only for the requested days. */
 export function reconciliationCard(opened: OpenRun, requestedDays?: DayRange) {
   const { run, groupOf } = opened
   const { entry } = run

@@ -1,4 +1,4 @@
-// The sample company's records as the chat scripts use them, and functions that put them into words.
+// The sample company's records as the chat scripts need them, and functions that format them for an answer.
 import { foldText } from '#base/text.ts'
 import { formatCents, formatNumber } from '#locale/formatNumbers.ts'
 import { companyOf } from '../company/company.ts'
@@ -11,7 +11,10 @@ import type { ScriptContext } from './script.ts'
 
 type InvoiceOrOrder = Invoice | Order
 
-/** Returns only records of the company that the message is about, up to the day of the question. */
+/**
+ * Returns the records that an answer may use: those of the company that the message is about, that the user may see, up
+ * to the day of the question.
+ */
 export function recordsForQuestion({
   demo,
   session,
@@ -38,7 +41,7 @@ export function recordsForQuestion({
     company,
     trade,
     isVisible,
-    /** Filters any other records of the company in the same way. */
+    /** Applies the same restrictions to any other records. */
     filterVisible,
     /** Includes credit and debit notes. */
     sales,
@@ -63,7 +66,7 @@ export const namedCustomer = (context: ScriptContext) =>
 
 export const isInPesos = ({ currency }: { currency: string }) => currency === 'ARS'
 
-/** Returns the amount, negative for a credit note. */
+/** Returns the amount, with a minus sign for a credit note. */
 export const signedAmount = (record: InvoiceOrOrder, amount: number) =>
   record.kind === 'invoice' ? signOf(record) * amount : amount
 const sumOfField = (field: 'netCents' | 'vatCents' | 'totalCents') => (records: InvoiceOrOrder[]) =>
@@ -78,7 +81,7 @@ export function describeInvoiceCount(records: Invoice[]) {
   return pluralize(records.length - notes, 'factura') + (notes ? ` y ${pluralize(notes, 'nota')}` : '')
 }
 
-/** Groups the items, with the largest sum first. */
+/** Groups the items. The group with the largest sum comes first. */
 export function groupByLargest<Item, Key>(
   items: Item[],
   keyOf: (item: Item) => Key,
@@ -98,7 +101,7 @@ export function formatPercent(part: number, whole: number) {
 export const pluralize = (count: number, singular: string, plural = `${singular}s`) =>
   `${formatNumber(count)} ${count === 1 ? singular : plural}`
 
-/** Returns a separate sentence about the dollars, because they are never added to pesos. */
+/** Returns a sentence with the total in dollars, because dollars are never added to pesos. */
 export function dollarSentence(records: InvoiceOrOrder[], centsOf = totalOf) {
   const dollars = records.filter((record) => !isInPesos(record))
   return (
@@ -125,7 +128,7 @@ const toSampleRow = (record: InvoiceOrOrder) => ({
   moneda: record.currency,
 })
 
-/** Returns a tool's result that names the source of its data, with a few of the records it used. */
+/** Returns the result of a tool call. It names the source of the data and contains a few of the records. */
 export function resultWithSource(
   source: string,
   records: Array<object | null>,

@@ -1,4 +1,5 @@
-// A run plays a turn at the demo's pace, even if no page is listening, and can be replayed from its start.
+// A run sends the events of one answer at the demo's pace, even if no page is listening. A page that connects later
+// gets all events from the start.
 import { EventEmitter, once } from 'node:events'
 import { setImmediate as nextTick, setTimeout as sleep } from 'node:timers/promises'
 import type { ChatStreamEvent } from '#core/chat/streamEvents.ts'
@@ -6,8 +7,11 @@ import type { ScriptContext, Step } from './script.ts'
 import { playTurn, type TurnEvent } from './turn.ts'
 
 export type Run = {
-  /** Returns the past and future events. Only the response to the original message can be cut off by a script. */
-  streamEvents(as: 'sender' | 'latecomer'): Response
+  /**
+   * Returns a stream of the past and future events. A `cut` step of a script ends only the stream of the `sender`, who
+   * sent the message.
+   */
+  streamEvents(listener: 'sender' | 'latecomer'): Response
   /** Resolves when the conversation can take another message. */
   stop(): Promise<void>
   release(): void
@@ -19,7 +23,7 @@ const encodeEvent = (event: ChatStreamEvent) => new TextEncoder().encode(`data: 
 export function startRun(context: ScriptContext, steps: Iterable<Step>): Run {
   const { demo, conversation, session } = context
   const sentEvents: Array<ChatStreamEvent | { type: 'cut' }> = []
-  const emitter = new EventEmitter<{ told: []; released: [] }>().setMaxListeners(0)
+  const emitter = new EventEmitter<{ changed: []; released: [] }>().setMaxListeners(0)
   const stopping = new AbortController()
   const stop = () => stopping.abort()
   let hasEnded = false
@@ -27,7 +31,7 @@ export function startRun(context: ScriptContext, steps: Iterable<Step>): Run {
 
   function sendEvent(event: (typeof sentEvents)[number]) {
     sentEvents.push(event)
-    emitter.emit('told')
+    emitter.emit('changed')
   }
 
   async function play(beats: Iterable<TurnEvent>) {
@@ -47,28 +51,28 @@ export function startRun(context: ScriptContext, steps: Iterable<Step>): Run {
     if (!listeners && !stopping.signal.aborted) {
       demo.events.emit('live', session.organisation, { tipo: 'chat_notice', ref: conversation.id })
     }
-    emitter.emit('told')
+    emitter.emit('changed')
   }
 
-  function streamEvents(as: 'sender' | 'latecomer'): Response {
+  function streamEvents(listener: 'sender' | 'latecomer'): Response {
     let next = 0
-    let open = true
+    let isConnected = true
     listeners += 1
     function disconnect() {
-      if (open) listeners -= 1
-      open = false
+      if (isConnected) listeners -= 1
+      isConnected = false
     }
     const body = new ReadableStream<Uint8Array>({
       cancel: disconnect,
       async pull(controller) {
-        while (open) {
+        while (isConnected) {
           const event = sentEvents[next]
           if (event) next += 1
           if (event && event.type !== 'cut') return controller.enqueue(encodeEvent(event))
-          if (event ? as === 'sender' : hasEnded) {
+          if (event ? listener === 'sender' : hasEnded) {
             disconnect()
             controller.close()
-          } else if (!event) await once(emitter, 'told')
+          } else if (!event) await once(emitter, 'changed')
         }
       },
     })

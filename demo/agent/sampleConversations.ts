@@ -76,7 +76,10 @@ function listSamples(today: string): Sample[] {
   ]
 }
 
-/** Creates a past turn at once, with the time of that day. A sample with files has a single turn with all of them. */
+/**
+ * Creates a question and its answer in the past, without delays. If the sample has files, they are attached to this
+ * question.
+ */
 function createPastTurn(demo: Demo, session: Session, conversation: Conversation, text: string, at: number) {
   const { uploads } = conversation
   const words = resolveRequest(text, conversation.offer)
@@ -88,7 +91,8 @@ function createPastTurn(demo: Demo, session: Session, conversation: Conversation
 }
 
 /**
- * Returns the administrator's past conversations, as the agent would have answered then. Opening one creates its turns.
+ * Returns the administrator's past conversations, answered with the data of their time. Their messages are only created
+ * when a conversation is opened.
  */
 export function sampleConversations(demo: Demo, organisation: Organisation): Conversation[] {
   const user = demo.users.find((known) => known.organisation === organisation && known.role === 'admin')
@@ -113,7 +117,7 @@ export function sampleConversations(demo: Demo, organisation: Organisation): Con
     attached.uploads = sampleUploads(companyOf(organisation, demo).trade)
     return ['Guardá el conteo y la cotización.']
   })
-  // Four hundred messages, to try paging and long conversations.
+  // This conversation has four hundred messages, to try paging and long conversations.
   const dailyQuestions = () =>
     Array.from({ length: DIARY_DAYS }, (_, day) => {
       const dayBefore = addDays(businessToday(now), day - DIARY_DAYS - 1)

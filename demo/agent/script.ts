@@ -1,4 +1,4 @@
-// The parts of a chat script.
+// A chat script defines which messages it answers, and the steps of the answer.
 import type { Permission } from '#core/api/sessionRecords.ts'
 import type { ChatRequest } from '#core/chat/chatRequest.ts'
 import type { ChatStreamEvent } from '#core/chat/streamEvents.ts'
@@ -20,20 +20,29 @@ export type ScriptContext = {
   today: string
 }
 
-/** An event or an instruction for the run, which adds `user_message`, `title`, `usage` and `done` itself. */
+/**
+ * One step of an answer: an event for the chat or an instruction for the run. The run itself adds the events
+ * `user_message`, `title`, `usage` and `done`.
+ */
 export type Step =
-  /** A text is sent in small pieces. A `tool` is announced first and takes `ms`. The others are sent unchanged. */
+  /**
+   * The run sends a text in small pieces, and announces a tool `ms` before its result. It sends the other events
+   * unchanged.
+   */
   | Exclude<ChatStreamEvent, { type: 'user_message' | 'done' }>
   | { type: 'wait'; ms: number }
-  /** Waits, whatever the pace, until the user stops the run or until POST `/__demo/conversations/release`. */
+  /** Waits at any pace, until the user stops the answer or until POST `/__demo/conversations/release`. */
   | { type: 'hold' }
-  /** Ends the response to the message here, without `done`. The run continues, and a page can reconnect to it. */
+  /**
+   * Ends the response to the message here, without `done`, like a lost connection. The run continues, and the page can
+   * reconnect to it.
+   */
   | { type: 'cut' }
   /** Ends the run here, as if the server had restarted. */
   | { type: 'crash' }
   /** Another message of the user, sent during the turn. */
   | { type: 'interjection'; text: string }
-  /** If the user's next message is a yes, it stands for this request. */
+  /** Stores what the agent offers to do. If the user then answers "yes", this request is carried out. */
   | { type: 'offer'; request: string }
 
 export type Steps = Generator<Step, void, void>
@@ -41,19 +50,19 @@ export type Steps = Generator<Step, void, void>
 export type RecordList = keyof Trade | Exclude<keyof Money, 'movementBySource'>
 
 export type Script = {
-  /** Matched against `ScriptContext.words`. */
+  /** Matched against the message in lower case and without accents, `ScriptContext.words`. */
   when: RegExp
-  /** A question as a user would write it. A test checks that it selects this script and not another one. */
+  /** A message that this script answers. A test checks that it selects this script and no other. */
   example: string
   /**
-   * Leave it out, and make `when` match only your own request. All areas then share the default of 10, above the
-   * general topics (1 to 5). Among equals, the script whose pattern and example cover most of the message answers. Use
+   * Usually omitted: the default is 10, and general topics have 1 to 5. If several scripts of the same priority match,
+   * the one whose pattern and example cover most of the message answers, so let `when` match only this request. Use
    * more than 10 only for a text that a card or a trial sends, which no other script may answer.
    */
   priority?: number
-  /** A generator runs step by step, so its changes to the demo's data happen at the right moment. */
+  /** A generator runs while the answer is being sent, so its changes to the data happen at the right moment. */
   steps: Step[] | ((context: ScriptContext) => Iterable<Step>)
-  /** The list that must not be empty. Without it, the script would have nothing to answer. */
+  /** The list of records that the answer needs. If it is empty, the agent says that there is no data yet. */
   reads?: RecordList
   /** The user needs all of these permissions. A script that delivers a file must include the one to export. */
   needs?: Permission | readonly Permission[]
@@ -61,7 +70,10 @@ export type Script = {
   ofWholeCompany?: boolean
   /** Only scripts with this option answer a message with files. */
   takesFiles?: boolean
-  /** The first `times` attempts to send the message get this status, or all of them if `times` is omitted. */
+  /**
+   * Responds with this error to the first `times` attempts to send the message, or to all if `times` is omitted. With
+   * `afterRecording`, the server still stores the message and answers it.
+   */
   fails?: { status: number; error?: string; times?: number; afterRecording?: boolean }
 }
 
@@ -71,14 +83,14 @@ export function toolCall(name: string, args: object, result: unknown, ms = 900):
   return { type: 'tool', name, args, ok: true, result, ms }
 }
 
-/** Returns paragraphs of Markdown as a step. Falsy ones are left out. */
+/** Returns a step that sends these paragraphs of Markdown. Falsy paragraphs are left out. */
 export function say(...paragraphs: Array<string | false | 0 | undefined>): Step {
   return { type: 'text', text: paragraphs.filter(Boolean).join('\n\n') }
 }
 
 export const offer = (request: string): Step => ({ type: 'offer', request })
 
-/** Returns the fields that make a script the answer to "demo: <name>". */
+/** Returns the fields of a script that answers the message "demo: <name>". */
 export const trialFields = (name: string) => ({
   when: new RegExp(`^demo: ?${name}\\b`),
   example: `demo: ${name}`,

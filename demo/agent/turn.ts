@@ -1,4 +1,5 @@
-// One turn of the agent: the events that it sends, the delays between them, and the rows that it stores.
+// One turn of a conversation: the events that the agent sends, the delays between them, and the messages that are
+// stored.
 import type { ChatStreamEvent } from '#core/chat/streamEvents.ts'
 import { addHistoryRow, type Conversation, titleFor, UNTITLED } from './conversation.ts'
 import type { ScriptContext, Step } from './script.ts'
@@ -30,7 +31,10 @@ function recordQuestion(
   }
 }
 
-/** Plays a turn. If the generator is closed early, what was done so far is stored, with the running tool as stopped. */
+/**
+ * Yields the events of a turn and stores its messages. If the user stops the answer, what was sent so far is stored,
+ * with the running tool as stopped.
+ */
 export function* playTurn(
   context: ScriptContext,
   steps: Iterable<Step>,

@@ -7,7 +7,7 @@ const CARDS = { entidad: 'ventas', metrica: 'bruto', periodo: '30d' }
 const INVOICED = { origen: 'facturacion', metrica: 'bruto', periodo: 'anio_actual' }
 const DEDUCTED = { origen: 'impuestos', alcance: 'todo' }
 
-/** If several match a message, the first one is used. */
+/** The widgets that users can ask for. If several match a message, the first one is used. */
 const DRAFTS: Draft[] = [
   [/servicios|facturas a pagar/, 'tabla', 'Facturas de servicios', { entidad: 'facturas', periodo: '90d' }],
   [/detalle de (las )?ventas/, 'ventas', 'Detalle de ventas con tarjeta', { periodo: 'mes_actual' }],
@@ -36,7 +36,7 @@ const DRAFTS: Draft[] = [
 ]
 const BY_MONTH: Draft = [/./, 'area', 'Facturación por mes', { ...INVOICED, agrupar: 'mes', comparar: 'anio_anterior' }]
 
-/** Matches the words for what a widget can show. */
+/** Matches any of the words that ask for a widget. */
 export const WIDGET_SUBJECTS = new RegExp(['ventas|factur', ...DRAFTS.map(([when]) => when.source)].join('|'))
 
 /**

@@ -1,4 +1,4 @@
-// Short forms for the files that define a section and its widgets.
+// Short functions with which the files in `sections/` and the agent define widgets.
 import { searchWords } from '#base/text.ts'
 import type { WidgetSource } from '#core/api/widgetRecords.ts'
 import type { WidgetDraft } from './sections.ts'

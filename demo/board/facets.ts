@@ -9,8 +9,8 @@ import { groupsOf } from '../figures/groups.ts'
 import { scopeOf } from '../routes/scopeOf.ts'
 
 /**
- * Returns the values by which the records behind a section can be filtered, as far as this user may see them. A widget
- * uses the records of its source's `origen` or `entidad`, or else of the origin that has the name of its kind.
+ * Returns the values for the section's filters, taken from the records that its widgets show and this user may see. A
+ * widget shows the records of its source's `origen` or `entidad`, or else those that have the name of its kind.
  */
 export function facetsOf(demo: Demo, session: Session, { widgets }: SectionRecord): SectionFacets {
   const scope = scopeOf(demo, session, { periodo: 'todo' })

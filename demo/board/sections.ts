@@ -6,8 +6,8 @@ import { modulesIn } from '../modulesIn.ts'
 import { findById } from '../routes/requestValues.ts'
 
 /**
- * A widget in a section's file. Its `id` must be unique only within the section: on a board, the section's id is put
- * before it, as in `ventas-total`.
+ * A widget in a section's file. Its `id` only has to be unique within the section, because the board puts the section's
+ * id before it: `ventas-total`.
  */
 export type WidgetDraft = Omit<WidgetRecord, 'posicion' | 'seccion_id' | 'datos'>
 
@@ -24,7 +24,7 @@ export type SectionFile = {
 
 export const SECTION_FILES = modulesIn<SectionFile>(new URL('../sections/', import.meta.url))
 
-/** Returns a copy of the section that a board can change, without data, so that loading a board calculates nothing. */
+/** Returns a copy of the section for a board. It contains no data, so that loading a board calculates nothing. */
 export function createSection({ section }: SectionFile, id = section.id): SectionRecord {
   const { widgets, ...copy } = structuredClone(section)
   return {

@@ -6,7 +6,7 @@ import { SECTION_FILES, type SectionFile } from './sections.ts'
 
 type Template = SectionFile & Required<Pick<SectionFile, 'template'>>
 
-/** The filters that tie a widget to one company, store or period. A template does not include them. */
+/** The filters that a template leaves out, because they belong to one company, store or period. */
 const PARTICULARS = { sociedad: 'la empresa', comercio: 'el comercio', desde: 'el rango de fechas' }
 
 const savedTemplatesOf = stateOf((_: Organisation): Template[] => [])

@@ -14,12 +14,15 @@ import { sectionsOf } from './sections.ts'
 
 export type WidgetFile = {
   kinds: string[]
-  /** Limits the file to widgets whose source has this `origen`. It is used before the general file for their kind. */
+  /**
+   * Limits the file to widgets whose source has this `origen`. For them, it is used instead of the general file of
+   * their kind.
+   */
   origin?: string
   needs?: Permission | ((widget: WidgetRecord) => Permission | undefined)
   /** Rejects users who see only some stores. */
   ofWholeCompany?: boolean | ((widget: WidgetRecord) => boolean)
-  /** The widget shows no data of the company, like a clock. */
+  /** Set for a widget that shows no data of the company, such as a clock. */
   ofNoCompany?: boolean
   data(scope: Scope, widget: WidgetRecord): object
   /**
@@ -39,8 +42,9 @@ export function findWidget(demo: Demo, { organisation }: Session, id: string): W
 }
 
 /**
- * Returns the filters for a widget's data. The section's filters replace the widget's own, and its period replaces all
- * of the widget's period fields. If an export asks for all rows, a workspace gets a `limite` that is high enough.
+ * Returns the filters for a widget's data. The section's filters replace those of the widget, and a period in the
+ * section replaces the widget's period completely. If an export asks for all rows, a workspace also gets a high
+ * `limite`.
  */
 function mergeFilters(widget: WidgetRecord, requestFilters: Filters): Filters {
   const { fuente } = widget
@@ -73,13 +77,19 @@ export function mayReadWidget(session: Session, widget: WidgetRecord) {
   return (!isLimited || seesAllStores(session)) && (!permission || hasPermission(session.user.access, permission))
 }
 
-/** Whether the section belongs on this user's board: the user may see at least one widget with company data. */
+/**
+ * Whether the section appears on this user's board. It must have a widget with company data that the user may see, or
+ * only widgets without such data.
+ */
 export function mayOpenSection(session: Session, { widgets }: SectionRecord) {
   const withCompanyData = widgets.filter((widget) => !findWidgetFile(widget)?.ofNoCompany)
   return withCompanyData.length === 0 || withCompanyData.some((widget) => mayReadWidget(session, widget))
 }
 
-/** Returns the file that computes a widget, and the scope for this user. */
+/**
+ * Returns the file that computes the widget's data, and the scope of the request. Responds with an error if the user
+ * lacks the widget's permission.
+ */
 function prepareWidget(demo: Demo, session: Session, widget: WidgetRecord, filters: Filters) {
   const file =
     findWidgetFile(widget) ?? rejectRequest(404, 'El servidor de demostración no calcula este tipo de widget.')

@@ -17,7 +17,9 @@ const FIXED_HOLIDAYS: Record<string, string> = {
   '12-25': 'Navidad',
 }
 
-/** Returns the holiday's name. Only holidays with a fixed date count: none that moves with Easter or by decree. */
+/**
+ * Returns the holiday's name. Only holidays with a fixed date are known, not those that move with Easter or by decree.
+ */
 export const holidayName = (day: string): string | undefined => FIXED_HOLIDAYS[day.slice(5)]
 
 export const isWorkingDay = (day: string) => new Date(day).getUTCDay() % 6 !== 0 && !holidayName(day)
@@ -32,7 +34,7 @@ export function dollarRateOn(day: string): number {
   return Math.round(2 * (1450 * 1.013 ** (days / 30) + 9 * Math.sin(days / 5))) / 2
 }
 
-/** Counts by calendar month: from 31 January to 1 February is one month. */
+/** Returns the difference between the calendar months: 1 for 31 January to 1 February. */
 export function monthsBetween(from: string, to: string): number {
   const monthNumber = (day: string) => 12 * Number(day.slice(0, 4)) + Number(day.slice(5, 7))
   return monthNumber(to) - monthNumber(from)

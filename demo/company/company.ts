@@ -9,13 +9,19 @@ import type { Trade } from './trade/trade.ts'
 
 const LARGE_SIZE = 4
 
-/** The records that several areas share. Each of the last three fields is created on first use, from those above it. */
+/**
+ * The records that several areas share. `trade`, `money` and `journal` are created on first use, each from the ones
+ * before it.
+ */
 export type Company = {
   demo: Demo
   organisation: Organisation
-  /** The day up to which sample records are created, even if a block is first used after midnight. */
+  /** The day up to which sample records are created. It stays the same if records are first used after midnight. */
   seededOn: string
-  /** Scales the number of sample records, and the amounts that do not follow from other records. */
+  /**
+   * The size of the company relative to the usual sample. It scales the number of sample records, and amounts that do
+   * not depend on other records.
+   */
   size: number
   large: boolean
   readonly trade: Trade

@@ -1,5 +1,6 @@
 /**
- * Returns a random generator. A seed gives the same values on every machine, so tests and screenshots stay the same.
+ * Returns a generator of random values. The same seed gives the same values on every machine, so tests and screenshots
+ * stay the same.
  */
 export function seeded(seed: string) {
   let state = [...seed].reduce((hash, letter) => Math.imul(hash ^ letter.charCodeAt(0), 16_777_619), 2_166_136_261)
@@ -14,7 +15,7 @@ export function seeded(seed: string) {
     between,
     chance: (probability: number) => next() < probability,
     pick: <T>(items: readonly T[]) => items[between(0, items.length - 1)] as T,
-    /** Prefers the first items, because a few customers buy the most. */
+    /** Returns an item, more often one of the first, because a few customers buy the most. */
     favour: <T>(items: readonly T[]) => items[Math.floor(next() ** 3 * items.length)] as T,
   }
 }

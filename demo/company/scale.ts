@@ -1,9 +1,9 @@
-// The sizes of sales and costs with which the company ends its months with a modest profit. They are for a company of
-// size 1 at today's prices: multiply them by the company's `size` and by `priceLevel`.
+// Sales and costs with which the company makes a modest profit each month. The values are for a company of size 1 at
+// today's prices, so multiply them by the company's `size` and by `priceLevel`.
 
 export const HISTORY_DAYS = 730
 
-/** Returns how many days ago the shops opened. Since then, orders supply them and they have their own staff. */
+/** Returns how many days ago the shops opened. Their card sales, staff and orders of goods begin then. */
 export const shopDays = ({ large }: { large: boolean }) => (large ? HISTORY_DAYS : 396)
 
 /** The card sales of a month, VAT included: forty sales a day of about 45,000 pesos. */

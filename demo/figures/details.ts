@@ -4,7 +4,7 @@ import { centsToUnits } from '../routes/units.ts'
 import { centsOf, computeFigure, type Fact, originOf } from './facts.ts'
 import { columns, latestFacts, tableOf, toRecordRow } from './tables.ts'
 
-/** These records have tables of their own, whose amount is the gross or the tax. */
+/** These kinds of record have tables of their own, whose total is the gross amount or the tax. */
 const OWN_TABLES = ['facturas', 'facturacion', 'impuestos']
 
 function amountName({ origen, metrica }: WidgetSource) {

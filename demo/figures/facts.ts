@@ -22,7 +22,10 @@ import { pageOf } from '../routes/pageOf.ts'
 import type { Scope, Scoped } from '../routes/scopeOf.ts'
 import { centsToUnits } from '../routes/units.ts'
 
-/** A record in the form that all general widgets use. Amounts are cents, or null if the record has none. */
+/**
+ * A record in the form that charts, figures and tables use, whatever its kind. Amounts are cents, or null if the record
+ * has none.
+ */
 export type Fact = {
   record: BusinessRecord & Scoped
   bruto: number | null
@@ -115,7 +118,7 @@ export function checkFact(record: Check, { money }: Company): Fact {
   return { record, bruto: cents, neto: cents, number, subject: party?.name ?? null, platform, due, open }
 }
 
-/** Returns the family of a deduction, which has the same colour in every chart, and its name. */
+/** Returns the group of a deduction and its name. A group has the same color in every chart. */
 export function familyOf({ code, category }: Deduction): [family: string, name: string] {
   if (code === 'arancel') return ['comision', 'Comisiones (arancel)']
   if (code === 'retencion_iibb') return ['iibb', 'Ingresos Brutos']
@@ -206,8 +209,7 @@ export const permissionFor = ({ fuente }: WidgetRecord) => originFor(fuente).nee
 export function findFacts(scope: Scope, source: WidgetSource = {}): Fact[] {
   const currency = source.moneda ?? 'ARS'
   const keep: Keep = (record) => record.currency === currency && scope.matchesInPeriod(record)
-  // Leave out facts without a filtered field. For a scope, an invoice matches any platform, but a widget filtered by
-  // Payway must not show all invoices.
+  // If a widget is filtered by Payway, leave out invoices, which have no platform. The scope alone would let them pass.
   const hasFilteredFields = ({ platform, store, card }: Fact) =>
     (platform || !scope.platform) && (store || !scope.store) && (card || !scope.card)
   const company = companyOf(scope.session.organisation, scope.demo)
@@ -230,7 +232,7 @@ export function computeFigure(facts: Fact[], source: WidgetSource = {}) {
   return { valor, cantidad, sin_dato: cantidad - known.length }
 }
 
-/** Returns the pesos that a source's `mensual` plans for a month, for the legal companies in the scope. */
+/** Returns the budget of a month in pesos: the sum of the source's `mensual` for the legal companies in the scope. */
 export function plannedFor({ session, matches }: Scope, source: unknown) {
   const { mensual } = asRecord(source)
   const shown = session.organisation.companies.filter(({ id }) => matches({ company: id }))

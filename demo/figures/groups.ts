@@ -59,7 +59,7 @@ export function overTime(
   return [...keys].map((clave) => ({ clave, ref: clave, ...computeFigure(byKey.get(clave) ?? [], source) }))
 }
 
-/** Returns the facts of the point with this `ref`. */
+/** Returns the records behind the point with this `ref`. */
 export function factsBehind(scope: Scope, facts: Fact[], by: string, ref: string): Fact[] {
   const keyOf = PERIODS[by]
   if (!keyOf) return groupsOf(facts, by).find(({ point }) => point.ref === ref)?.members ?? []

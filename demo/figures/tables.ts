@@ -19,7 +19,7 @@ export function dueState({ due, open }: Pick<Fact, 'due' | 'open'>, today: strin
 export const columns = (...specs: Array<[string, string, string?]>): TableColumn[] =>
   specs.map(([clave, titulo, tipo = 'texto']) => ({ clave, titulo, tipo }))
 
-/** Returns the paid mark of a bill. Without `_ref`, the user cannot change it. */
+/** Returns the fields for the paid mark of a bill. Without `_ref`, the user cannot change the mark. */
 function paidMark({ session }: Scope, { id, provider, markedAsPaid, bankedOn }: Bill): TableRow {
   const mayMark = hasPermission(session.user.access, 'editar_datos')
   const _ref = mayMark ? { plataforma: provider.id, entidad: 'facturas', ext_id: id } : undefined

@@ -18,7 +18,7 @@ type Delivery = Pick<DeliveredFile, 'name'> & {
   sheets?: DeliveredFile['sheets']
   slides?: number
   command?: string
-  /** More fields for the result of the command. */
+  /** Additional fields for the result of the tool call. */
   facts?: object
 }
 

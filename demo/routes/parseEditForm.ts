@@ -3,7 +3,10 @@ import { type DemoContext, rejectRequest } from '../demo.ts'
 import { parseBody } from './requestValues.ts'
 import { requirePermission } from './requirePermission.ts'
 
-/** Returns the form that a user with edit permission has sent. */
+/**
+ * Returns functions that read the fields of the sent form. Responds with an error if the user has no permission to
+ * edit.
+ */
 export async function parseEditForm(c: DemoContext) {
   requirePermission(c.var.session, 'editar_datos')
   const body = await parseBody(c)

@@ -16,8 +16,7 @@ function parseRange({ desde, hasta }: Filters, today: string): DayRange {
 
 /**
  * Returns the period of a request, or null for all time. `desde` and `hasta` apply if `periodo` is missing or `rango`.
- * A missing end is today, and a missing start is the first of the month. If the filters contain no period, it is the
- * `automatic` one.
+ * `hasta` defaults to today, and `desde` to the first of its month. If the request has no period, `automatic` applies.
  */
 export function parsePeriod(filters: Filters, today: string, automatic: string): DayRange | null {
   const { periodo, desde, hasta } = filters
@@ -30,9 +29,9 @@ export function parsePeriod(filters: Filters, today: string, automatic: string):
 }
 
 /**
- * Returns the period that another one is compared with. Whole months are compared with the same number of months
- * before, the beginning of a month with that of the previous month, and anything else with as many days before. Only
- * the days count, because a workspace sends them without `periodo`, and must get the same comparison as its widget.
+ * Returns the period to compare with. Whole months are compared with the same number of months before, the beginning of
+ * a month with that of the previous month, and anything else with as many days before. `periodo` is ignored, because a
+ * workspace sends only the days and must get the same comparison as its widget.
  */
 export function comparisonPeriod({ desde, hasta }: DayRange): DayRange {
   const dayBefore = addDays(desde, -1)
@@ -46,7 +45,7 @@ export function comparisonPeriod({ desde, hasta }: DayRange): DayRange {
   return { desde: `${month}-01`, hasta: endsMonth || sameDay > dayBefore ? dayBefore : sameDay }
 }
 
-/** Returns the last `count` months, up to this day, for a trend. */
+/** Returns the period of `count` months that ends on this day, for a trend. */
 export const lastMonths = (hasta: string, count: number): DayRange => ({
   desde: `${addMonths(monthOf(hasta), 1 - count)}-01`,
   hasta,

@@ -6,8 +6,8 @@ import type { Filters } from './pageOf.ts'
 import { comparisonPeriod, type DayRange, parsePeriod } from './periods.ts'
 
 /**
- * The fields of a record that a scope's filters use. A record without the field passes the filter, as invoices pass a
- * filter by platform. A record in which the field is null does not.
+ * The fields of a record that the filters of a scope check. A record that lacks the field passes its filter: invoices
+ * have no platform and pass a filter by platform. A record whose field is null does not pass.
  */
 export type Scoped = {
   kind?: string
@@ -31,7 +31,7 @@ export type Scope = {
   demo: Demo
   session: Session
   today: string
-  /** The unchanged filters of the request, for those that only one view uses: `buscar`, `pagina`, `mes`, `moneda`. */
+  /** The filters as they were sent, for those that only one view uses: `buscar`, `pagina`, `mes`, `moneda`. */
   filters: Filters
   /** In each of these five, null means all. */
   company: string | null
@@ -46,18 +46,18 @@ export type Scope = {
    */
   dayOf(record: Scoped): string | null
   /**
-   * Whether a record passes the filters and the user's access, whatever its date. For balances and expected payments.
+   * Whether a record passes the filters and the user may see it, whatever its date. For balances and expected payments.
    */
   matches(record: Scoped): boolean
   /** Whether a record also lies in the period. */
   matchesInPeriod(record: Scoped): boolean
   /** Returns the period to show in a response. For all time, it reaches from the first to the last of these records. */
   periodToShow(records: readonly Scoped[]): DayRange
-  /** Returns the same filters with another period: `view(scope.during(scope.previous))`. */
+  /** Returns the same scope with another period: `view(scope.withPeriod(scope.previous))`. */
   withPeriod(period: DayRange | null): Scope
 }
 
-/** Returns a record's platform. A terminal belongs to its processor, whichever bank its money goes through. */
+/** Returns a record's platform. For a terminal it is the processor, not the bank that receives the money. */
 function platformOf({ platform, processor, provider, account }: Scoped) {
   if (platform !== undefined) return platform
   const bank = typeof account === 'string' ? ACCOUNTS[account] : account
@@ -74,13 +74,15 @@ const storePasses = ({ store }: Scoped, chosen: string | null, allowed?: string[
     (!allowed || allowed.some((name) => name === store?.number || name === store?.group)))
 
 /**
- * Whether a record belongs to no single store: a check, an order, a bank account, or a movement of its statement. Other
- * records refer to their account by id, and a terminal has a processor.
+ * Whether a record belongs to the whole company and to no store: a check, an order, a bank account, or a bank movement.
  */
 const isOfWholeCompany = ({ kind, cbu, account, processor }: Scoped) =>
   kind === 'check' || kind === 'order' || cbu !== undefined || (isRecord(account) && !processor)
 
-/** Returns what a request is about. Views take a scope, so that route, widget, export and chat all show the same. */
+/**
+ * Returns the company, period and filters of a request. The route, widget, export and chat script of a view all use it,
+ * so that they show the same.
+ */
 export function scopeOf(demo: Demo, session: Session, filters: Filters = {}, automaticPeriod = '30d'): Scope {
   const today = demo.today()
   const access = session.user.access?.admin ? undefined : session.user.access

@@ -2,7 +2,7 @@ import type { Demo } from '../demo.ts'
 
 type TimerContext = Pick<Demo, 'pace' | 'events'>
 
-/** Starts a timer. Nobody waits for its result, so an error in the step is logged and does not end the server. */
+/** Starts a timer. An error in the step is logged, since nobody waits for its result, and does not end the server. */
 function startTimer(
   timer: typeof setTimeout | typeof setInterval,
   demo: TimerContext,
@@ -32,5 +32,5 @@ export const runAfter = (demo: TimerContext, ms: number, step: () => unknown) =>
 export const runEvery = (demo: TimerContext, ms: number, step: () => unknown) =>
   demo.pace ? startTimer(setInterval, demo, ms, step) : () => {}
 
-/** Waits, for a route that should take some time. */
+/** Waits for `ms` at the demo's pace, so that a response takes as long as a real one. */
 export const pause = (demo: TimerContext, ms: number) => new Promise<void>((resolve) => runAfter(demo, ms, resolve))

@@ -12,7 +12,7 @@ export default {
     titulo: 'Tesorería',
     icono: 'billetera',
     resumen: 'Hasta cuándo alcanza la plata, qué falta cobrar y qué hay que pagar.',
-    // Nearly every widget here has its own horizon or month, which a period filter would not change.
+    // No period filter, because nearly every widget here has its own period.
     filtros: [],
     widgets: [
       ...inTab('Caja', [

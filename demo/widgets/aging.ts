@@ -5,7 +5,7 @@ import { sumOf } from '../company/sums.ts'
 import { type Fact, findFacts, permissionFor } from '../figures/facts.ts'
 import { centsToUnits } from '../routes/units.ts'
 
-/** Each bucket contains what is due in at most this many days. */
+/** The buckets, each with its last day, counted from today. */
 const BUCKETS: Array<[name: string, upTo: number]> = [
   ['Vencido hace más de 90 días', -91],
   ['Vencido hace 61 a 90 días', -61],
@@ -26,7 +26,7 @@ const sumOwed = (facts: Fact[]) => ({
 export default {
   kinds: ['antiguedad'],
   needs: permissionFor,
-  /** Shows the state of today, whatever the period: the bills, or the records that the source's `origen` names. */
+  /** Returns what is unpaid today, whatever the period: the bills, or the records that the source's `origen` names. */
   data(scope, { fuente }): WidgetPayload {
     const all = findFacts(scope.withPeriod(null), { entidad: 'facturas', ...fuente })
     const unpaid = all.filter(({ open }) => open || open === null)

@@ -16,7 +16,7 @@ const comparePlan = (planned: number, actual: number, isOver: boolean) => ({
 export default {
   kinds: ['presupuesto'],
   needs: permissionFor,
-  /** Shows the current month, but does not compare it yet. */
+  /** Returns the current month without a comparison, because it is not over. */
   data(scope, { fuente }): BudgetWidgetData {
     const planned = 100 * plannedFor(scope, fuente)
     const facts = findFacts(scope, fuente)

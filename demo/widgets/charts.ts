@@ -18,7 +18,10 @@ const GROUPED_BY_KIND: Record<string, string> = {
   mapa: 'provincia',
 }
 
-/** What a tax was reckoned on. Where any of its entries reports no basis, there is only the gross to measure it by. */
+/**
+ * Returns the base amount and the rate of a tax. If one of its entries reports no base amount, only the share of the
+ * gross amount is known.
+ */
 function describeTaxBasis(facts: Fact[]): Partial<WidgetPoint> {
   const cents = sumOf(facts, ({ costo }) => costo ?? 0)
   const gross = sumOf([...new Map(facts.map(({ record, bruto }) => [record, bruto ?? 0])).values()], (each) => each)
@@ -75,7 +78,7 @@ function computeChart(scope: Scope, widget: WidgetRecord): WidgetPayload {
   const earlier = source.comparar ? earlierFacts(scope, source) : null
   if (!earlier?.facts.length)
     return { total, puntos: tipo === 'calor' ? puntos.filter(({ cantidad }) => cantidad) : puntos }
-  // Before its first record the company did not sell nothing: nothing is known.
+  // Use null before the company's first record. A 0 would mean that it sold nothing.
   const before = overTime(scope, earlier.facts, earlier.span, by, source)
   const firstKnown = before.findIndex(({ cantidad }) => cantidad)
   const valores = puntos.map((_, index) => (index < firstKnown ? null : (before[index]?.valor ?? null)))

@@ -16,7 +16,7 @@ const toFigures = ({ valor, cantidad = 0 }: WidgetPoint) => ({
   ticket_promedio: valor !== null && cantidad ? divideRounded(valor, cantidad) : null,
 })
 
-/** Returns the average of seven days, or null for the first six, which have no whole week before them. */
+/** Returns the average of the seven days that end with this one, or null for the first six days. */
 const averageOfWeek = (days: WidgetPoint[], index: number) =>
   index < WEEK - 1
     ? null
@@ -48,7 +48,7 @@ function designedRows(scope: Scope, source: WidgetSource = {}): VisualizationRow
   )
 }
 
-/** A page of the agent (`../areas/views.ts`) gets the same rows as a designed chart. */
+/** The agent's own pages (`../areas/views.ts`) get the same rows as a designed chart. */
 export default {
   kinds: ['visualizacion', 'vista'],
   needs: permissionFor,

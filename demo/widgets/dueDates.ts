@@ -5,7 +5,7 @@ import { findFacts, permissionFor } from '../figures/facts.ts'
 export default {
   kinds: ['agenda', 'cronograma'],
   needs: permissionFor,
-  /** Shows the bills, or with `origen: 'facturacion'` the company's own invoices, whatever their date. */
+  /** Returns the bills, or with `origen: 'facturacion'` the company's own invoices, whatever their date. */
   data(scope, { tipo, fuente }) {
     const facts = findFacts(scope.withPeriod(null), { entidad: 'facturas', ...fuente })
     return tipo === 'agenda' ? dueAgenda(scope, facts) : { cronograma: dueTimeline(scope, facts) }

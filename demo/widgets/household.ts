@@ -3,7 +3,7 @@ import type { WidgetFile } from '../board/widgets.ts'
 
 export default {
   kinds: ['finanzas_personales'],
-  /** Shows the user's own current month, and ignores the section's filters. */
+  /** Returns the user's own current month, and ignores the section's filters. */
   data: ({ demo, session, filters: { moneda } }) => ({
     finanzas_personales: householdMonth(demo, session.user, { moneda }),
   }),

@@ -8,7 +8,10 @@ export default {
   kinds: ['cartera_inversiones', 'inversiones'],
   needs: 'ver_conciliacion',
   ofWholeCompany: true,
-  /** Returns the bank investments as their workspace opens, or the whole portfolio, which filters its data itself. */
+  /**
+   * Returns the bank investments as their workspace shows them at first, or the whole portfolio, which the widget
+   * filters itself.
+   */
   data({ demo, session, filters: { periodo, desde, hasta, plataforma, sociedad, moneda } }, { tipo }) {
     requireAllStores(session, 'Las inversiones')
     const scope = scopeOf(demo, session, { periodo, desde, hasta, plataforma, sociedad, moneda })

@@ -5,6 +5,6 @@ import { scopeOf } from '../routes/scopeOf.ts'
 export default {
   kinds: ['crm_pipeline'],
   needs: 'ver_facturacion',
-  /** Shows the whole pipeline, and ignores the section's filters. */
+  /** Returns the whole pipeline, and ignores the section's filters. */
   data: ({ demo, session }) => ({ crm_pipeline: crmWorkspace(scopeOf(demo, session)) }),
 } satisfies WidgetFile

@@ -10,7 +10,8 @@ const VIEWS: Record<string, (scope: Scope, source: WidgetSource) => object> = {
   calendario: payoutCalendar,
   cobros_estado: (scope) => ({ cobros_estado: payoutStatus(scope) }),
   cuentas: accountBalances,
-  // Use only the filter that the projection's own route accepts. Otherwise another horizon would show other money.
+  // Use only the filter that the projection's own route accepts. Otherwise the amounts would change when the user
+  // selects another horizon.
   flujo_caja: ({ demo, session, filters: { plataforma } }, source) =>
     requestedProjection(scopeOf(demo, session, { plataforma }), source),
 }

@@ -1,4 +1,4 @@
-// Requests that change the company's records. Most of them need the user's approval.
+// Answers to requests that change the company's records. Most of them need the user's approval.
 import { formatDate } from '#locale/formatDates.ts'
 import { collecting, issuing, paying } from '../../areas/approvals/actions.ts'
 import { type Action, askPermission, runsWithoutApproval } from '../../areas/approvals.ts'

@@ -1,4 +1,4 @@
-// Requests whose work continues after the answer has ended.
+// Answers to requests whose work continues in the background.
 import { foldText } from '#base/text.ts'
 import type { HistoryRecord } from '#core/chat/historyRecords.ts'
 import { addDays } from '#locale/calendar.ts'
@@ -18,7 +18,7 @@ function* reviewAccounts(context: ScriptContext, variant?: 'fails' | 'withheld')
   const debtors = groupByLargest(sales.filter(isInPesos).filter(isUnpaid), ({ customer }) => customer, sumOwedCents)
   const reviewed = variant ? debtors.slice(0, 3) : debtors
   const rows = reviewed.flatMap(({ key: { name }, members, cents }, index): HistoryRecord[] => [
-    // A page of a conversation must begin with a user's message.
+    // Begin each batch with a user's message, because a page of a conversation must start with one.
     ...(index % BATCH
       ? []
       : [{ role: 'user', id: 0, at: context.demo.now(), content: `Seguí desde ${name}.` } as const]),

@@ -27,7 +27,7 @@ import { offer, type Script, type ScriptContext, type Steps, say, think, toolCal
 const sumCents = (records: Array<BankMovement | Check>) => sumOf(records, ({ cents }) => cents ?? 0)
 const accountLabel = ({ bank, name }: BankAccount) => `${bank}, ${name.toLowerCase()}`
 
-/** Returns what the user may see of the accounts, as they were on the day of the question. */
+/** Returns the bank accounts that the user may see, with their movements and balances on the day of the question. */
 function findCash(context: ScriptContext) {
   const { today } = context
   const { company, isVisible, filterVisible, sales, purchases, sumOwedCents } = recordsForQuestion(context)
@@ -80,7 +80,10 @@ function* answerBalances(context: ScriptContext): Steps {
 const pendingSentence = ({ tarjeta: { nombre_a, periodo, a, b } }: ReturnType<typeof reconciliationCard>) =>
   `${nombre_a}, ${periodo.texto}. **Sin conciliar: ${pluralize(a.sin_pareja, 'movimiento')} del extracto y ${b.sin_pareja} de los libros.**`
 
-/** When asked from a screen, sends the card in the other format of real servers: in the result of a general tool. */
+/**
+ * Returns the card as a step. For a question from a screen, the card is in the result of a general tool, because real
+ * servers use both formats.
+ */
 const reconciliationStep = ({ request }: ScriptContext, resultado: ReturnType<typeof reconciliationCard>) =>
   request.seccion
     ? toolCall('consola', {}, { presentaciones: [{ comando: 'ver_cruces', resultado }] }, 1600)
@@ -155,7 +158,7 @@ function* answerChecks(context: ScriptContext): Steps {
   const all = findCash(context).checks.filter(isInPesos)
   const bounced = all.filter(({ state }) => state === 'rechazado')
   const checks = all.filter(({ state }) => state !== 'rechazado')
-  // Show what is due until the end of the month, not only until today.
+  // List the checks of the whole month, because a period that is still running ends today.
   const month = monthOf(periodInMessage(context).hasta)
   const due = checks.filter((check) => check.due && isWithin(monthRange(month), check.due))
   const isOpen = ({ bankedOn }: Check) => !bankedOn || bankedOn > context.today

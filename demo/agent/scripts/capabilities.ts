@@ -27,7 +27,8 @@ function* answerCapabilities({ demo, session, request }: ScriptContext): Steps {
     drive_conectado: Boolean(organisation.sample),
   }
   yield toolCall('mostrar_capacidades', {}, { card: 'capacidades', categorias, destacadas, estado }, 600)
-  // The assistant of a screen shows only the text until the user opens the complete answer.
+  // The assistant at the bottom of a screen shows only the text, and the examples once the user opens the complete
+  // answer.
   const where = request.seccion ? 'Abrí la respuesta completa para elegir un ejemplo' : 'Elegí un ejemplo para probarlo'
   yield say(`${where}, o pedime lo que necesites con tus palabras.`)
 }

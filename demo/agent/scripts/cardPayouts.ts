@@ -140,7 +140,7 @@ function* answerAudit(context: ScriptContext): Steps {
 
 const MAX_PAYDAYS = 8
 
-/** Lists the next payouts by day and processor, as they will appear in the account. */
+/** Lists the coming payouts by day and processor. */
 function* answerComingPayouts(context: ScriptContext): Steps {
   const { company, isVisible } = recordsForQuestion(context)
   const due = company.money.settlements.filter(

@@ -1,4 +1,4 @@
-// Answers for which a real server would use the internet. Here the data is made up, has today's date, and says so.
+// Answers for which a real server would use the internet. Here the data is made up, and the answer says so.
 import { addDays } from '#locale/calendar.ts'
 import { dollarRateOn, nearestWorkingDay } from '../../company/calendar.ts'
 import { formatMoney } from '../recordsForQuestion.ts'
@@ -36,7 +36,10 @@ function* answerWeather({ today }: ScriptContext): Steps {
   yield say(`Se espera lluvia desde las 15: conviene repartir a la mañana. ${INVENTED}`)
 }
 
-/** Pesos below and above the rate of the day. The last exchange office has no rate of today yet. */
+/**
+ * How many pesos each exchange office pays less and charges more than the rate of the day. The last one has no rate of
+ * today yet.
+ */
 const SPREADS = [
   ['Cambio del Puerto', 14, 22],
   ['Banco del Litoral', 25, 12],

@@ -15,7 +15,7 @@ import {
 } from '../recordsForQuestion.ts'
 import { type Script, type ScriptContext, type Steps, say, toolCall } from '../script.ts'
 
-/** The words that people use for each expense. The key is the first line of its bills. */
+/** The words with which users ask for each expense. The key is the description in the first line of its bills. */
 const ASKED_AS: Record<string, RegExp> = {
   'Energía eléctrica': /\b(luz|electric\w+|energia)\b/,
   'Consumo de gas': /\bgas\b/,

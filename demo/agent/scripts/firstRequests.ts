@@ -1,4 +1,4 @@
-// What new users ask: the examples of the welcome tour, and how to begin.
+// Answers to what new users ask: the examples of the welcome tour, and how to begin.
 import { addDays } from '#locale/calendar.ts'
 import { METHODS } from '../../areas/currentAccounts/statement.ts'
 import { BILLS, CARD_SALES, INVOICES, inTab, widgetDraft } from '../../board/drafts.ts'
@@ -49,7 +49,10 @@ function* answerWeekCollections(context: ScriptContext): Steps {
   )
 }
 
-/** Adds a section and reports it before the answer ends, because the portal only opens it during an answer. */
+/**
+ * Adds a section. The answer continues for a moment afterwards, because the portal opens a new section only during an
+ * answer.
+ */
 function* buildSection(
   { demo, session }: ScriptContext,
   titulo: string,

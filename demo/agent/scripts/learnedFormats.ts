@@ -1,4 +1,5 @@
-// The answer to "Usar en el chat": the complete file of a learned format. The gallery shows only its first rows.
+// The answer to "Usar en el chat" in the gallery of learned formats: the complete file, of which the gallery shows the
+// first rows.
 import type { FormatPreview } from '#core/api/knowledgeRecords.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { inUse, shelvesOf } from '../../areas/memory/kept.ts'
@@ -14,7 +15,7 @@ const AMOUNT = new Intl.NumberFormat('es-AR', { minimumFractionDigits: 2 })
 
 const DAY = /^(\d\d)\/(\d\d)\/(\d{4})$/
 
-/** Returns a spreadsheet. Every number of the sample formats is an amount, and days can be sorted. */
+/** Returns a spreadsheet. Numbers are formatted as amounts, and days as dates that can be sorted. */
 function createWorkbook(title: string, { columnas, filas }: FormatPreview) {
   function kindOf(value: unknown) {
     if (typeof value === 'number') return 'cents'

@@ -1,4 +1,5 @@
-// Work in three turns: the agent asks a question, proposes a plan, and carries it out once the user has approved it.
+// A conversation in three steps: the agent asks questions, proposes a plan, and carries it out once the user has
+// approved it.
 import { capitalize, foldText } from '#base/text.ts'
 import { hasPermission } from '#core/access.ts'
 import { sumOf } from '../../company/sums.ts'
@@ -62,7 +63,7 @@ function chosenSubjects(context: ScriptContext) {
   return named.length ? named : allowedSubjects(context)
 }
 
-/** Returns the plan with the first `done` steps completed. Without `done`, the plan waits for approval. */
+/** Returns the plan as a step, with the first `done` items completed. Without `done`, the plan asks for approval. */
 function planStep(context: ScriptContext, done?: number) {
   const steps = [...chosenSubjects(context).map(({ step }) => step), 'Armar el resumen']
   const stateOf = (index: number) => (index < (done ?? 0) ? 'hecho' : index === done ? 'en_curso' : 'pendiente')

@@ -12,7 +12,10 @@ const ON_THE_WAY_DAYS = 30
 const LISTED = 5
 const SIDES: Side[] = ['banco', 'contabilidad']
 
-/** Finds the run by its number of pending movements, because the screen sends that number but not the run. */
+/**
+ * Finds the reconciliation by its number of pending movements, because the message from the screen contains only that
+ * number.
+ */
 function findPending(context: ScriptContext) {
   const scope = scopeOf(context.demo, context.session)
   const type = /\b(ventas?|vendas?|sales?)\b/.test(context.words) ? 'ventas' : 'banco'

@@ -1,4 +1,4 @@
-// What the assistant prepares and the user finishes in the chat: an invoice format, a batch of drafts, a mail.
+// Work that the agent prepares and the user completes in the chat: an invoice format, a batch of drafts, a mail.
 import { path } from '#core/api/path.ts'
 import { batchesOf, type Row } from '../../areas/invoicing/bulk/batches.ts'
 import { designPreview, designsOf, isPrepared } from '../../areas/invoicing/designs.ts'

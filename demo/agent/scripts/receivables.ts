@@ -79,7 +79,7 @@ const sumByCurrency = (records: Invoice[], centsOf: CentsOf) =>
 const formatSums = (sums: ReturnType<typeof sumByCurrency>) =>
   sums.map(({ key, cents }) => formatMoney(cents, key)).join(' y ') || formatMoney(0)
 
-/** The customer may pay between the draft and its sending. */
+/** Each reminder ends with this, because the customer may pay before the draft is sent. */
 const IN_CASE = 'Si ya pagaron, desestimen este aviso.'
 
 /** Returns the text of a reminder. The longer the oldest invoice is overdue, the firmer the tone. */
@@ -194,9 +194,7 @@ function* answerCreditNote(context: ScriptContext): Steps {
 }
 
 const ANY_CUSTOMER = foldText(CUSTOMER_NAMES.join('|'))
-/**
- * Matches questions about a customer's account. The name alone is enough too, if the sentence asks for nothing else.
- */
+/** Matches questions about a customer's account. A message that contains only the name counts too. */
 const OF_ACCOUNT = String.raw`\b(cuenta|saldo|deuda|debe|adeuda|pag(a|o|aron)\b|compr|vend|factur(as?|e|amos|aste|ado)\b|como (esta|viene|anda)\b)`
 const invoicing = { reads: 'invoices', needs: 'ver_facturacion' } as const
 

@@ -11,7 +11,7 @@ const toDocumentRecord = (document: Received, { session }: ScriptContext) => ({
   moneda: 'ARS',
 })
 
-/** Returns the latest documents, starting with those that need a review, however old. */
+/** Returns the latest documents. Those that need a review come first, even if they are older. */
 function findLatest(context: ScriptContext, isWanted: (document: Received) => boolean = () => true) {
   const { documents } = inboxOf(context.session.organisation, context.demo)
   const bills = recordsForQuestion(context)

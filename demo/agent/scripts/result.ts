@@ -8,7 +8,7 @@ import { type Script, type ScriptContext, type Steps, say, toolCall } from '../s
 
 const formatPesos = (amount: number) => formatMoney(amount * 100)
 
-/** Uses the same lines as the result's own screen, so that both always match. */
+/** Uses the lines of the result's own screen, so that both show the same. */
 function* answerResult(context: ScriptContext): Steps {
   const { demo, session, request } = context
   if (!hasPermission(session.user.access, 'ver_facturacion'))

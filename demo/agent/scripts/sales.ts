@@ -25,7 +25,10 @@ import {
 import { requestedSales } from '../requestedSales.ts'
 import { type Script, type ScriptContext, type Steps, say, think, toolCall } from '../script.ts'
 
-/** Returns each invoice line with what it adds to the sales, and its cost at the prices of the invoice's date. */
+/**
+ * Returns each invoice line with its net amount, negative for a credit note, and its cost at the prices of the
+ * invoice's date.
+ */
 const listLinesSold = (invoices: Invoice[], today: string) =>
   invoices.flatMap((invoice) =>
     invoice.lines.map(({ product, description, quantity, netCents }) => ({

@@ -1,4 +1,4 @@
-// Requests from the assistant at the bottom of a screen.
+// Answers to requests from the assistant at the bottom of a screen.
 import { formatFileSize } from '#locale/formatNumbers.ts'
 import { parseCsv } from '#locale/parseCsv.ts'
 import { sectionsOf } from '../../board/sections.ts'

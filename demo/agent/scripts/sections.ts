@@ -6,7 +6,10 @@ import { templatesOf } from '../../board/templates.ts'
 import { permissionForOrigin } from '../../figures/facts.ts'
 import { type Script, type ScriptContext, type Steps, say, think, toolCall } from '../script.ts'
 
-/** What a new section can show: the words that ask for it, its name and icon, its records and how they are grouped. */
+/**
+ * The topics that a new section can show: the words that ask for it, its name and icon, its records and how they are
+ * grouped.
+ */
 const SUBJECTS: Array<[when: RegExp, name: string, icono: string, origen: string, agrupar: string, by: string]> = [
   [/gasto|servicio|proveedor/, 'gastos', 'proveedores', 'facturas', 'plataforma', 'proveedor'],
   [/factura|cliente/, 'facturación', 'recibo', 'facturacion', 'cliente', 'cliente'],
@@ -15,7 +18,10 @@ const SUBJECTS: Array<[when: RegExp, name: string, icono: string, origen: string
   [/venta|tarjeta|sucursal/, 'ventas con tarjeta', 'ventas', 'ventas', 'comercio', 'sucursal'],
 ]
 
-/** Keeps the answer running for a moment, because the portal opens a new section only during an answer. */
+/**
+ * Added before the last text so that the answer continues for a moment, because the portal opens a new section only
+ * during an answer.
+ */
 const CHECKING = think('Reviso que todo tenga datos.', 1500)
 
 function* answerWithSection({ demo, session, words }: ScriptContext): Steps {

@@ -21,7 +21,7 @@ const EXAMPLES = [
 
 const INVOICE_LISTING = 'Prepará las facturas de esta planilla.'
 
-/** Whether the assistant opens the file, to count its lines. */
+/** Whether the file contains text, whose lines can be counted. */
 const isText = (name: string) => /\.(csv|tsv|txt|md|json|xml|log)$/i.test(name)
 
 function describeUpload({ name, size, bytes }: Upload): string {
@@ -29,7 +29,7 @@ function describeUpload({ name, size, bytes }: Upload): string {
   return `- \`${name}\`: ${[formatFileSize(size), lines].filter(Boolean).join(', ')}`
 }
 
-/** Suggests questions, but only those that already have an answer. */
+/** Suggests questions that the user may ask and for which there is data. */
 function suggestQuestions(context: ScriptContext, introduction: string) {
   if (!hasRecords(context)) return FIRST_STEPS
   const hasAnswer = (question: string) => {

@@ -89,7 +89,10 @@ function* answerPrices(context: ScriptContext): Steps {
   )
 }
 
-/** Returns the first word of a product's name. "Caja" alone means the till, so boxes need "caja de carton". */
+/**
+ * Returns the first word of a product's name, by which users ask for it. "Caja" alone means the till, so boxes need
+ * "caja de carton".
+ */
 const keywordOf = (name: string) => /^(caja de carton|\w+)/.exec(foldText(name))?.[0] ?? name
 
 function* answerProduct(context: ScriptContext): Steps {

@@ -14,7 +14,7 @@ import { offer, type Script, type ScriptContext, type Steps, say, toolCall } fro
 import { requestedTreasuryWidget, TREASURY_WIDGET_NAMES } from '../treasuryWidgets.ts'
 import { requestedWidget, WIDGET_SUBJECTS } from '../widgetDrafts.ts'
 
-/** The kinds that show the same points, with the words that ask for them. */
+/** The kinds of widget that can show the same data, with the words that ask for them. */
 const POINT_KINDS: Array<[string, RegExp, string]> = [
   ['dona', /dona|torta/, 'una dona'],
   ['columnas', /columnas/, 'columnas'],
@@ -73,8 +73,8 @@ function findSections({ demo, session, words, request }: ScriptContext) {
   const named = sections.find(({ titulo }) =>
     new RegExp(`\\b(a|en|seccion) ${RegExp.escape(foldText(titulo))}`).test(words),
   )
-  // The message contains only the title of the open section. If two sections share it, assume that the newer one is
-  // open.
+  // The request contains only the title of the open section. If two sections have that title, assume that the newer one
+  // is open.
   return { named, open: sections.findLast(({ titulo }) => titulo === request.seccion), first: sections[0] }
 }
 
@@ -97,7 +97,7 @@ function* placeHere(context: ScriptContext): Steps {
   yield* named || open ? placeWidget(context) : answerWithChart(context)
 }
 
-/** "Dejalo acá" refers to what the previous question asked for. */
+/** Places the widget that the previous question was about, for "Dejalo acá". */
 function* placePreviousAnswer(context: ScriptContext): Steps {
   const questions = context.conversation.rows.flatMap((row) => (row.role === 'user' ? foldText(row.content) : []))
   const words = `${questions.at(-2)} ${context.words}`

@@ -3,7 +3,7 @@ import { type Script, type ScriptContext, type Steps, say, toolCall } from '../s
 
 const HOME = 'America/Argentina/Buenos_Aires'
 
-/** Cities that have another name in the list of time zones, or are missing there. */
+/** Cities that the browser's list of time zones lacks or has under another name. */
 const ZONES = {
   'Buenos Aires': HOME,
   Londres: 'Europe/London',

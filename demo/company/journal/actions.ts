@@ -35,7 +35,7 @@ export function draftEntry(journal: Journal, fields: NewEntry): Entry {
   return entry
 }
 
-/** Posts an entry without checks. Only for functions in this folder that have checked the entry or made it balance. */
+/** Posts an entry without checking it. Only for functions of this folder that have already checked the entry. */
 export function postWithoutChecks({ numbers }: Journal, entry: Entry, by = entry.createdBy): Entry {
   entry.number = (numbers.get(entry.company) ?? 0) + 1
   entry.state = 'contabilizado'

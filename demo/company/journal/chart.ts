@@ -30,7 +30,7 @@ const GROUPS: Record<string, string> = {
   '5.4': 'Resultados financieros',
 }
 
-/** The accounts that automatic entries use, by id. In the chart, the bank accounts follow the first one. */
+/** The accounts that automatic entries use, by id. The bank accounts are added after the first one. */
 const AUTOMATIC_ACCOUNTS = {
   caja: ['1.1.01', 'Caja'],
   fondos: ['1.2.01', 'Fondos comunes de inversión'],

@@ -14,7 +14,10 @@ const BOOKS_COMPANY = 'insumos'
 const BOOKKEEPER = 'Estudio Ferreyra'
 const UNPOSTED_DAYS = 7
 const MILLION_PESOS = 100_000_000
-/** What the investments that the banks report today have cost: funds (in millions of pesos) and fixed-term deposits. */
+/**
+ * The purchase price of the investments that the banks report today: funds in millions of pesos, and fixed-term
+ * deposits.
+ */
 const FUNDS_MILLION_PESOS = 62
 const DEPOSITS_CENTS = 21.6 * MILLION_PESOS
 

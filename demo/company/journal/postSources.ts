@@ -28,7 +28,9 @@ export function buildEntryLines(amounts: Amount[], accounts: Map<string, LedgerA
   return debits.concat(credits)
 }
 
-/** Whether the operation is in the books. If a user voided its entry, the next run posts the operation again. */
+/**
+ * Whether the operation is in the books. If a user has voided its entry, it is not, and the next run posts it again.
+ */
 export const isPosted = ({ posted }: Journal, key: string) => posted.get(key)?.state === 'contabilizado'
 
 type HasRule = (account: LedgerAccount) => boolean
@@ -73,8 +75,8 @@ export function postAll(
 }
 
 /**
- * Posts the operations of a period that are not in the books yet, and returns those that cannot be posted as `pending`.
- * If a record was voided since, such as a payment, its entry is reversed, whatever its date.
+ * Posts the operations of a period that are not in the books yet, and returns as `pending` those that cannot be posted.
+ * Reverses the entries of records that have been voided since, whatever their date.
  */
 export function postSources(
   company: Company,

@@ -1,4 +1,4 @@
-// The journal entry that each kind of record leads to.
+// Converts records into journal entries: an invoice, a payment, a bank charge …
 import type { Company } from '../company.ts'
 import { payoutCents, toPesos, vatOfBill } from '../money/calculations.ts'
 import { type ChargeCode, includedVat } from '../money/concepts.ts'
@@ -16,14 +16,19 @@ export const REST = 'rest'
 
 export const balancingCents = (amounts: Amount[]) => -sumOf(amounts, ([, cents]) => (cents === REST ? 0 : cents))
 
-/** `key` is unique. A record can have two postings: a bill is first owed and later paid. */
+/**
+ * An entry that is to be posted. `key` identifies it, since a record can have two: a bill is first owed and later paid.
+ */
 export type Posting = { key: string; source: EntrySource; date: string; text: string; amounts: Amount[] }
 
 function posting(source: EntrySource, date: string, text: string, amounts: Amount[], step = ''): Posting {
   return { key: `${source.kind} ${source.id} ${step}`, source, date, text, amounts }
 }
 
-/** Returns the account that a payment's money goes to or comes from. A check reaches the bank by a separate entry. */
+/**
+ * Returns the account that a payment's money goes to or comes from. For a check it is an intermediate account, until
+ * the bank reports the check.
+ */
 function moneyAccountOf({ kind, method, account }: Payment | SupplierPayment): LedgerAccountId {
   if (method === 'cheque') return kind === 'payment' ? 'cheques-en-cartera' : 'cheques-emitidos'
   return account ?? (method === 'mercadopago' ? 'tarjetas-a-cobrar' : 'caja')

@@ -5,18 +5,20 @@ import { type Random, seeded } from '../random.ts'
 import { ACCOUNTS, type AccountId } from '../trade/accounts.ts'
 import type { BankAccount } from './records.ts'
 
-/** `cushion`: how many pesos or dollars the transfer to the fund leaves in the account on a month's lowest day. */
-const BANK_DETAILS: Record<AccountId, { bank: string; code: string; number: string; cushion: number }> = {
-  galicia: { bank: 'Banco Galicia', code: '007', number: '4021-7', cushion: 24_000_000 },
-  'galicia-usd': { bank: 'Banco Galicia', code: '007', number: '4021-9', cushion: 6000 },
-  bbva: { bank: 'BBVA', code: '017', number: '30877-2', cushion: 5_000_000 },
-  santander: { bank: 'Banco Santander', code: '072', number: '15264-0', cushion: 3_000_000 },
-  nacion: { bank: 'Banco Nación', code: '011', number: '1180-3', cushion: 6_000_000 },
-  macro: { bank: 'Banco Macro', code: '285', number: '9412-6', cushion: 0 },
+/**
+ * `minimumBalance`: how many pesos or dollars stay in the account on the month's lowest day. The rest goes to the fund.
+ */
+const BANK_DETAILS: Record<AccountId, { bank: string; code: string; number: string; minimumBalance: number }> = {
+  galicia: { bank: 'Banco Galicia', code: '007', number: '4021-7', minimumBalance: 24_000_000 },
+  'galicia-usd': { bank: 'Banco Galicia', code: '007', number: '4021-9', minimumBalance: 6000 },
+  bbva: { bank: 'BBVA', code: '017', number: '30877-2', minimumBalance: 5_000_000 },
+  santander: { bank: 'Banco Santander', code: '072', number: '15264-0', minimumBalance: 3_000_000 },
+  nacion: { bank: 'Banco Nación', code: '011', number: '1180-3', minimumBalance: 6_000_000 },
+  macro: { bank: 'Banco Macro', code: '285', number: '9412-6', minimumBalance: 0 },
 }
 
 export const minimumBalanceCents = ({ size }: Company, id: AccountId) =>
-  Math.round(BANK_DETAILS[id].cushion * size) * 100
+  Math.round(BANK_DETAILS[id].minimumBalance * size) * 100
 
 export function seedAccounts(company: Company, random: Random): BankAccount[] {
   const owners = new Set(company.trade.stores.map((store) => store.company))

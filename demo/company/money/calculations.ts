@@ -21,7 +21,10 @@ export const GRACE_DAYS = 3
 
 export type BankStatus = BankCreditStatus
 
-/** The states of payouts that are expected at the bank. Payouts that nobody looks for (`sin_cruzar`) are not. */
+/**
+ * The states of payouts that are expected at the bank. `sin_cruzar` is missing, because the company does not compare
+ * those payouts with the bank.
+ */
 export const AWAITED_STATUSES: BankStatus[] = ['futuro', 'pendiente', 'atrasada', 'sin_banco']
 
 /** Returns the balance at the end of a day, or the latest reported one. Null if the account has never reported. */
@@ -34,8 +37,8 @@ export function balanceOf({ money }: Company, account: BankAccount, day?: string
 export const movementOf = ({ money }: Company, source: MovementSource) => money.movementBySource.get(source) ?? null
 
 /**
- * Returns the bank status of a payout. It counts as late only if the bank has reported its payday and the company
- * compares that processor's payouts.
+ * Returns the bank status of a payout. It is late only if the bank has reported that day and the company compares the
+ * processor's payouts with the bank.
  */
 export function bankStatus({ bankedOn, payday, terminal }: Settlement, today: string): BankStatus {
   if (bankedOn) return 'conciliada'

@@ -13,7 +13,7 @@ const WEEKDAY_TRADE = [0.4, 1, 1, 1.1, 1.05, 1.25, 1.2]
 const CAMPAIGN_WEEKDAY = 3
 const CAMPAIGN_SHARE_BP = 1000
 const PLAN_RATES_BP: Record<number, number> = { 3: 560, 6: 1080, 12: 2050 }
-/** For one of so many sales, the processor reports no financing cost. */
+/** One sale in this many has no reported financing cost. */
 const UNREPORTED_EVERY = 41
 const PLANS = [3, 3, 3, 3, 3, 6, 6, 12]
 
@@ -57,7 +57,7 @@ function randomTicketSize(random: Random) {
   return 0.15 + 3.26 * (random.between(0, 1000) / 1000) ** 3
 }
 
-/** Returns a made-up sale. `count` is its number within the company. */
+/** Returns a made-up sale. `serial` is its number within the company. */
 export function createCardSale(day: TerminalDay, count: number, random: Random): CardSale {
   const { terminal, date, payday, batch } = day
   const size = randomTicketSize(random)

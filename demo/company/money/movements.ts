@@ -6,7 +6,7 @@ import type { BankAccount, BankMovement, Money, MovementSource } from './records
 
 type Line = Pick<BankMovement, 'description' | 'reference' | 'cents'>
 
-/** Returns the line that a record has on a bank statement. */
+/** Returns how a record appears as a line of the bank statement. */
 export function statementLineOf(source: MovementSource): Line {
   const line = (description: string, reference: string | null, cents: number | null, sign = 1) => ({
     description,

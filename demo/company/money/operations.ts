@@ -83,7 +83,7 @@ export function chargeAccountFees(company: Company, money: Money, account: BankA
 
 /** Charges the taxes on a week's movements at the end of that week. */
 export function chargeMovementTaxes(money: Money, account: BankAccount) {
-  // Day 0, 1 January 1970, was a Thursday.
+  // Each week ends on a Friday. 1 January 1970 was a Thursday, so Fridays have the remainder 1.
   const weeksEnd = ({ date }: BankMovement) =>
     (WEEK_DAYS + 1 - (daysBetween('1970-01-01', date) % WEEK_DAYS)) % WEEK_DAYS
   const weeks = Map.groupBy(movementsOf(money, account), (movement) => addDays(movement.date, weeksEnd(movement)))
@@ -95,7 +95,10 @@ export function chargeMovementTaxes(money: Money, account: BankAccount) {
   }
 }
 
-/** Starts each month with a round transfer to or from the fund that leaves the cushion on the month's lowest day. */
+/**
+ * Starts each month with a transfer to or from the fund. Its round amount leaves the minimum balance on the month's
+ * lowest day.
+ */
 export function transferToFund(company: Company, money: Money, account: BankAccount) {
   const round = account.currency === 'USD' ? 10_000 : 5_000_000
   const first = firstHistoryDay(company)

@@ -25,7 +25,7 @@ export type BankAccount = {
   fetchedAt?: number
 }
 
-/** `matchedWithBank`: whether the company looks for the processor's payouts on its bank statements. */
+/** `matchedWithBank`: whether the company compares the processor's payouts with its bank statements. */
 export type Processor = { platform: string; name: string; matchedWithBank: boolean }
 
 /** `name` and `group` are edited in place. */
@@ -60,7 +60,7 @@ export type CardSale = BusinessRecord & {
   /** Also 0 for the few sales in instalments whose cost was never reported. */
   financingCents: number
   financingVatCents: number
-  /** What the shop contributes to a bank's campaign; null outside of one. */
+  /** What the shop pays for a bank's promotion; null without a promotion. */
   campaignCents: number | null
   /** The day on which the payout is expected. */
   payday: string
@@ -111,7 +111,7 @@ export type BankMovement = BusinessRecord & {
   /** Positive for a credit. Null if the bank gave no amount. */
   cents: number | null
   charge: ChargeCode | null
-  /** Null until somebody finds out what the movement was for. */
+  /** The record that the movement belongs to. Null until a user finds it. */
   source: MovementSource | null
 }
 

@@ -64,7 +64,10 @@ function calculateDeductions(settlement: Settlement, feeBp: number, random: Rand
   settlement.netCents = grossCents - deductedCents(settlement)
 }
 
-/** Whether a credit should be visible: the bank has reported that day, and the processor's payouts are compared. */
+/**
+ * Whether the payout appears among the company's bank movements: the bank has reported that day, and the company
+ * compares the processor's payouts.
+ */
 export const isVisibleAtBank = ({ terminal }: Settlement, day: string) =>
   terminal.processor.matchedWithBank && hasReported(terminal.account, day)
 

@@ -18,7 +18,7 @@ export function addStrayMovements(company: Company, money: Money, account: BankA
     addMovement(money, account, dayBefore(daysAgo), { description, reference, cents })
   }
 
-  // Customers who have paid without telling the company. One of them withholds tax.
+  // Add transfers of customers who have not told the company about them. One customer has withheld tax.
   const issuedBy = dayBefore(8)
   const unpaid = company.trade.invoices.filter(
     (invoice) =>

@@ -1,6 +1,6 @@
 // The bank accounts by id, as invoices and payments refer to them. Numbers, balances and movements are in `../money/`.
 
-/** `silentDays`: for how many days the bank has not reported. No payment goes through the disconnected `macro`. */
+/** `silentDays`: how many days ago the bank stopped reporting. `macro` is disconnected, so no payment uses it. */
 export const ACCOUNTS = {
   galicia: { platform: 'Galicia', company: 'insumos', currency: 'ARS', silentDays: 0 },
   'galicia-usd': { platform: 'Galicia', company: 'insumos', currency: 'USD', silentDays: 0 },

@@ -1,4 +1,4 @@
-// Values that are calculated from the records and never stored. With `on`, records dated after that day do not count.
+// Values that are calculated from the records and never stored. If `on` is given, records after that day do not count.
 import { daysBetween } from '#locale/calendar.ts'
 import { sumOf } from '../sums.ts'
 import type { Currency, Product, Supplier, Warehouse } from './records.ts'
@@ -17,7 +17,7 @@ export function settledCents(payment: Payment | SupplierPayment): number {
 export const sumSettledCents = (payments: Array<Payment | SupplierPayment>, on = ALWAYS) =>
   sumOf(payments, (payment) => (payment.date <= on ? settledCents(payment) : 0))
 
-/** Returns customer and issuer as ARCA authorised them, even if their records have changed since. */
+/** Returns customer and issuer as ARCA authorized them, even if their records have changed since. */
 export const partiesAsIssued = (invoice: Invoice) => invoice.asIssued ?? invoice
 
 /** Returns what an invoice adds to the sales: 0 unless it is billed, and a negative amount for a credit note. */
@@ -29,8 +29,8 @@ export const isOrdered = ({ state }: Order) => state !== 'borrador' && state !==
 export const orderedCents = (order: Order) => (isOrdered(order) ? order.totalCents : 0)
 
 /**
- * Returns the open amount, which is negative if a credit note follows a payment. A note counts in the invoice that it
- * corrects, so its own balance is 0.
+ * Returns the open amount. It is negative if a credit note follows a payment. A note itself has none, because it counts
+ * in the invoice that it corrects.
  */
 function balanceCents(record: Invoice | Order, on: string): number {
   if (record.date > on) return 0
@@ -40,7 +40,7 @@ function balanceCents(record: Invoice | Order, on: string): number {
   return billedCents(record) + corrections - sumSettledCents(record.payments, on)
 }
 
-/** Returns what is open on this invoice or order alone, without payments on account. */
+/** Returns what is still to be paid of this invoice or order, ignoring payments on account. */
 export const openCents = (record: Invoice | Order, on = ALWAYS) => Math.max(0, balanceCents(record, on))
 
 /** Returns what is left to pay of each debt. Payments on account are subtracted from the debts that are due first. */
@@ -57,7 +57,8 @@ function subtractOnAccount<Debt extends Invoice | Order>(debts: Debt[], onAccoun
 }
 
 /**
- * Returns what is left to collect of each invoice. Credit from a note on a paid invoice reduces the customer's others.
+ * Returns the amount that is still owed on each invoice. If a credit note exceeds what was owed on its invoice, the
+ * rest reduces the customer's other invoices.
  */
 export function owedCentsPerInvoice(invoices: Invoice[], on = ALWAYS) {
   const accountOf = ({ company, customer, currency }: Invoice) => `${company} ${customer.id} ${currency}`
@@ -67,7 +68,7 @@ export function owedCentsPerInvoice(invoices: Invoice[], on = ALWAYS) {
   return new Map(accounts.flatMap((own) => subtractOnAccount(own, sumCredit(own), on)))
 }
 
-/** Returns what is left to pay of each order, for all suppliers and currencies. */
+/** Returns the amount that is still owed on each order, after payments on account. */
 export function owedCentsPerOrder(
   { orders, supplierPayments }: Pick<Trade, 'orders' | 'supplierPayments'>,
   on = ALWAYS,
@@ -106,7 +107,9 @@ export const isPaid = ({ markedAsPaid, bankedOn }: Bill) => markedAsPaid || bank
 type Ledger = { counted: number; held: Map<Product, Map<Warehouse, number>> }
 const ledgers = new WeakMap<Trade, Ledger>()
 
-/** Returns the stock of each product by warehouse. Moves are only ever added, so each one is counted once. */
+/**
+ * Returns the stock of each product by warehouse. Moves are never removed, so only those since the last call are added.
+ */
 function countStock(trade: Trade) {
   const ledger = ledgers.get(trade) ?? { counted: 0, held: new Map<Product, Map<Warehouse, number>>() }
   for (const { product, warehouse, quantity } of trade.stockMoves.slice(ledger.counted)) {

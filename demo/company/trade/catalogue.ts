@@ -36,7 +36,10 @@ export const BEST_SELLERS: Record<string, Array<[string, number, number]>> = {
   ],
 }
 
-/** What else the shops sell, each in every brand: line, name, sizes, price of the smallest size, and supplier. */
+/**
+ * What else the shops sell. Each product exists in every brand and size: line, name, sizes, price of the smallest size,
+ * and supplier.
+ */
 export const FAMILIES: Array<[string, string, string[], number, number]> = [
   ['Papel', 'Rollo de cocina', ['× 3', '× 6', '× 12'], 3_200, 0],
   ['Papel', 'Pañuelos en caja', ['× 100', '× 200', '× 400'], 2_100, 0],

@@ -2,7 +2,7 @@ import { daysBetween } from '#locale/calendar.ts'
 import { ACCOUNTS } from './accounts.ts'
 import type { Check, Payment, SupplierPayment } from './transactions.ts'
 
-/** Returns the status in the words of the check's bank. */
+/** Returns the check's status as its bank words it. */
 function bankWordFor({ account, direction, state }: Check) {
   const paid = state === 'pagado'
   if (!account || ACCOUNTS[account].platform !== 'Galicia') return paid ? 'PAGADO' : 'ACTIVO'

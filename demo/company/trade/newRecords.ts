@@ -1,4 +1,4 @@
-// New records, as both the sample data and the actions create them.
+// Functions that create records, for the sample data and for the actions.
 import { addDays } from '#locale/calendar.ts'
 import { dollarRateOn } from '../calendar.ts'
 import { sumOf } from '../sums.ts'

@@ -34,7 +34,7 @@ export type Invoice = BusinessRecord & {
   /** ARCA's last objection. */
   error: string | null
   customer: Customer
-  /** Customer and issuer as ARCA authorised them, once one of their records has changed. */
+  /** Customer and issuer as ARCA authorized them, once one of their records has changed. */
   asIssued?: Pick<Invoice, 'customer' | 'issuer'>
   store: Store | null
   due: string
@@ -52,7 +52,7 @@ export type Invoice = BusinessRecord & {
   origin: { kind: 'contract' | 'schedule' | 'order' | 'document'; id: string } | null
   /** Includes voided payments. */
   payments: Payment[]
-  /** Called once ARCA has authorised the invoice, whichever screen it was issued from. */
+  /** Called once ARCA has authorized the invoice, whichever screen it was issued from. */
   onIssued?: () => void
   onDiscarded?: () => void
   history: Array<{ action: string; at: string }>

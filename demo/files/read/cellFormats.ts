@@ -38,7 +38,7 @@ function createNumberFormatter(code = ''): (value: number) => string {
   return (value) => (symbol ? `${symbol} ` : '') + format.format(value)
 }
 
-/** Returns a colour, or undefined if it comes from the workbook's theme. */
+/** Returns a color, or undefined if it comes from the workbook's theme. */
 const colourOf = (parent: Element | undefined, name = 'color') =>
   (parent && findChild(parent, name)?.getAttribute('rgb')?.slice(-6)) || undefined
 
@@ -68,7 +68,7 @@ export function readCellFormats(styles: Document) {
       b: isOn('b'),
       i: isOn('i'),
       u: isOn('u'),
-      // White text would be unreadable where its fill colour was left out.
+      // White text would be unreadable where its fill color was left out.
       c: c === 'FFFFFF' && !bg ? undefined : c,
       bg,
       sz: Number(ofFont('sz')?.getAttribute('val')) || undefined,

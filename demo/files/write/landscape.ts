@@ -13,7 +13,7 @@ function blend(from: number, to: number, share: number): number {
   return channel(16) | channel(8) | channel(0)
 }
 
-/** Draws a sunrise behind hills. Each seed gives another picture. */
+/** Returns a PNG of a sunrise behind hills. Each seed gives another picture. */
 export function drawLandscape(seed: string): Uint8Array {
   const random = seeded(seed)
   const sunX = random.between(240, 720)

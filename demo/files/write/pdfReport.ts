@@ -18,7 +18,7 @@ export type Report = {
   withoutTotal?: boolean
   /** Lines below the table. */
   notes?: string[]
-  /** `#rrggbb`. The brand's colour if omitted. */
+  /** `#rrggbb`. The brand's color if omitted. */
   color?: string
   footer?: string
 }

@@ -19,7 +19,7 @@ function textBox(id: number, top: number, height: number, lines: string[], lette
   return `<p:sp><p:nvSpPr><p:cNvPr id="${id}" name="Texto ${id}"/><p:cNvSpPr txBox="1"/><p:nvPr/></p:nvSpPr><p:spPr><a:xfrm><a:off x="720000" y="${top}"/><a:ext cx="10752000" cy="${height}"/></a:xfrm><a:prstGeom prst="rect"><a:avLst/></a:prstGeom></p:spPr><p:txBody><a:bodyPr wrap="square"/>${paragraphs.join('') || '<a:p/>'}</p:txBody></p:sp>`
 }
 
-/** The format requires a master, a layout and a theme, even if the slides use nothing of them. */
+/** Returns a master, a layout and a theme. The format requires them, even if the slides use nothing of them. */
 function templateParts(): Part[] {
   const colour = (name: string, digits: string) => `<a:${name}><a:srgbClr val="${digits}"/></a:${name}>`
   const colours = [

@@ -9,7 +9,10 @@ const font = (size: number, more = '', colour = '1F1F1F') =>
 const fill = (colour: string) =>
   `<fill><patternFill patternType="solid"><fgColor rgb="FF${colour}"/></patternFill></fill>`
 
-/** A cell's style combines a look with a kind of value. Its index is `KINDS.length * look + kind`. */
+/**
+ * The appearance of a cell's row. A cell's style combines it with the kind of value, and has the index `KINDS.length *
+ * look + kind`.
+ */
 const LOOKS = [
   { name: 'plain', ids: 'fontId="0" fillId="0" borderId="0"' },
   { name: 'title', ids: 'fontId="1" fillId="0" borderId="0"' },

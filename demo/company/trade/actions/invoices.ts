@@ -14,7 +14,10 @@ const ARCA_MS = 2300
 type OptionalField =
   'type' | 'pointOfSale' | 'store' | 'due' | 'rate' | 'incomplete' | 'associated' | 'origin' | 'details'
 
-/** The defaults are the voucher type that fits the customer, its payment term, and the rate of the day. */
+/**
+ * The fields of a draft. If they are omitted, the voucher type, due date and exchange rate come from the customer and
+ * the date.
+ */
 export type InvoiceFields = Pick<
   Invoice,
   'issuer' | 'customer' | 'currency' | 'date' | 'lines' | 'netCents' | 'vatCents' | 'totalCents'
@@ -27,7 +30,8 @@ export function recordAction({ demo }: Company, invoice: Invoice, action: string
 }
 
 /**
- * Copies customer and issuer into their authorised invoices before one of them changes. ARCA keeps them as they were.
+ * Copies customer and issuer into their authorized invoices, before one of their records is edited. An authorized
+ * invoice keeps the old data.
  */
 export function preserveIssuedParties({ trade }: Company, party: Customer | Issuer) {
   for (const invoice of trade.invoices)
@@ -132,8 +136,8 @@ async function sendToArca(company: Company, invoice: Invoice, objection?: keyof 
 }
 
 /**
- * Throws at once if the invoice cannot be issued. Otherwise sets it to `queued` and resolves when it is `issued`,
- * `rejected` or in `review`. An invoice in `review` is looked up at ARCA again, and turns out to be authorised.
+ * Sends an invoice to ARCA. Throws at once if it cannot be issued. Otherwise sets it to `queued`, and resolves when it
+ * is `issued`, `rejected` or in `review`. An invoice that was already in `review` turns out to be authorized.
  */
 export function issueInvoice(company: Company, invoice: Invoice): Promise<Invoice> {
   if (invoice.state === 'review')

@@ -58,7 +58,10 @@ export function registerPayment(
   return payment
 }
 
-/** Registers a payment of a test invoice. Only the invoice has it; the company's books and bank do not. */
+/**
+ * Registers a payment of a test invoice. It is stored only in that invoice, not in the company's books and bank
+ * movements.
+ */
 export function registerTestPayment(
   company: Company,
   invoice: Invoice,
@@ -81,7 +84,8 @@ export function registerTestPayment(
 }
 
 /**
- * Voids a customer's payment. Its bank movement can then be linked to the invoice that it really paid. A check bounces.
+ * Voids a customer's payment. Its bank movement becomes free for another invoice. If it was paid by check, the check
+ * bounces.
  */
 export function voidPayment(company: Company, payment: Payment): Payment {
   if (payment.voided) rejectRequest(409, 'Ese cobro ya está anulado.')
@@ -104,7 +108,10 @@ export function voidPayment(company: Company, payment: Payment): Payment {
   return payment
 }
 
-/** Without an order, it is a payment on account of any amount, by `company` or else by the first legal company. */
+/**
+ * The fields of a payment to a supplier. Without an `order`, it is a payment on account by `company`, or else by the
+ * first legal company.
+ */
 export type SupplierPaymentFields = PaymentFields & {
   supplier: Supplier
   currency: Currency

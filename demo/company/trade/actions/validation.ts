@@ -26,7 +26,10 @@ export function requireValidCurrency(currency: string) {
   if (currency !== 'ARS' && currency !== 'USD') rejectRequest(400, 'La moneda tiene que ser pesos o dólares.')
 }
 
-/** Returns the given legal company, or the first one. An organisation without any uses its own id for its records. */
+/**
+ * Returns the id of the given legal company, or of the first one. An organisation without legal companies uses its own
+ * id for its records.
+ */
 export function requireCompanyId({ organisation: { companies, id } }: Company, named?: string | null): string {
   if (!named) return companies[0]?.id ?? id
   return companies.some((company) => company.id === named) ? named : rejectRequest(404, 'No encontramos esa empresa.')
@@ -42,7 +45,8 @@ export type PaymentFields = {
 }
 
 /**
- * Checks and returns the fields that both kinds of payment share. With the withholdings, at most `open` can be paid.
+ * Checks and returns the fields that payments of customers and to suppliers share. Money and withholdings together may
+ * not exceed `open`.
  */
 export function checkPaymentFields(
   { demo, organisation, money }: Company,

@@ -21,7 +21,7 @@ export function addCheck({ trade, random, day }: Seed, payment: Payment | Suppli
   return check
 }
 
-/** Adds checks without a payment: the one for the truck, and some that the bank reports only in part. */
+/** Adds checks without a payment: one for a truck, and some for which the bank reports incomplete data. */
 export function seedLooseChecks({ trade, random, size, day, workday }: Seed) {
   const add = (daysAgo: number, rest: Partial<Check>) =>
     trade.checks.push({

@@ -36,7 +36,10 @@ export function addPayment(seed: Seed, daysAgo: number, invoice: Invoice, method
   return payment
 }
 
-/** Adds the payment that is usual for the customer, if its day has come. The four largest customers pay late. */
+/**
+ * Adds a payment as this customer usually makes it, unless it would be in the future. The four largest customers pay
+ * late.
+ */
 export function addUsualPayment(seed: Seed, daysAgo: number, invoice: Invoice) {
   const { random, workday } = seed
   const rank = rankOf(invoice)

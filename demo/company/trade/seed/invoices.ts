@@ -11,7 +11,7 @@ import { cyclicItem, type Seed } from './seed.ts'
 const INVOICES_A_WORKING_DAY = 2.65
 const DOLLAR_CUSTOMERS = ['cli-7', 'cli-8']
 
-/** The invoices that repeat every month: the customer, the day, and how many of which best seller. */
+/** The invoices that repeat every month: the customer's index, the day, and the index and quantity of a best seller. */
 export const MONTHLY_INVOICES = [
   { kind: 'contract', id: 'contrato-1', customer: 1, dayOfMonth: 1, product: 2, quantity: 40 },
   { kind: 'contract', id: 'contrato-2', customer: 2, dayOfMonth: 5, product: 16, quantity: 24 },

@@ -1,4 +1,4 @@
-// Invoices that two years of ordinary sales would not contain, or not on every date.
+// Unusual invoices, so that every state occurs on every date.
 import { markUnpaid } from '../checks.ts'
 import type { Product } from '../records.ts'
 import type { Invoice } from '../transactions.ts'
@@ -8,7 +8,7 @@ import { addPayment } from './collections.ts'
 import { addNote, addSampleSale } from './invoices.ts'
 import { cyclicItem, type Seed } from './seed.ts'
 
-/** One for each age bucket. */
+/** How many days ago each of these invoices was due: one for each age bucket. */
 export const DAYS_OVERDUE = [-12, 14, 44, 73, 128]
 
 export function seedUnusualInvoices(seed: Seed) {

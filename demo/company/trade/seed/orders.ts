@@ -11,14 +11,14 @@ import { DAYS_OVERDUE } from './oddInvoices.ts'
 import { IMPORTER } from './products.ts'
 import { cyclicItem, type Seed, sortAndNumber } from './seed.ts'
 
-/** How much of each peso sold is spent on new goods in pesos. The machines, in dollars, are ordered in addition. */
+/** The share of the sales that is spent on new goods in pesos. The machines, in dollars, are ordered in addition. */
 const COST_SHARE = 0.59
 const SUPPLIER_WEIGHTS = [6, 4, 4, 3, 3, 2, 2, 2]
 const INCOME_TAX_WITHHELD = 0.02
 
 type Purchase = { supplier: Supplier; cents: number; company?: string; currency?: Currency }
 
-/** Returns a function that adds an order of roughly the given amount, VAT included. */
+/** Returns a function that adds an order of about the given amount, VAT included. */
 function createOrderer({ trade, random, day }: Seed) {
   const bestSellers = new Set(bestSellersOf(trade))
   const offers = Map.groupBy(
