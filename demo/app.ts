@@ -2,8 +2,8 @@ import { Hono } from 'hono'
 import { HTTPException } from 'hono/http-exception'
 import { createDemo, type Demo, type DemoEnv, type DemoOptions, rejectRequest } from './demo.ts'
 import { installFaults } from './faults.ts'
-import { removeOptionalData } from './lean.ts'
 import { modulesIn } from './modulesIn.ts'
+import { removeOptionalData } from './removeOptionalData.ts'
 import { findSession } from './sessions.ts'
 
 /** Every module directly in `areas/` is an area. Its default export adds the area's routes. */

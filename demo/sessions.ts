@@ -15,12 +15,12 @@ export function findSession(demo: Demo, c: DemoContext): Session | undefined {
 export const sessionsOf = (demo: Demo, user: User) =>
   [...demo.sessions.values()].filter((session) => session.user === user)
 
-export function endSessions(demo: Demo, user: User, kept?: Session) {
-  for (const session of sessionsOf(demo, user)) if (session !== kept) demo.sessions.delete(session.id)
+export function endSessions(demo: Demo, user: User, except?: Session) {
+  for (const session of sessionsOf(demo, user)) if (session !== except) demo.sessions.delete(session.id)
 }
 
-export function addSession(demo: Demo, user: User, from: { ua: string; ip?: string }, at = demo.now()): Session {
-  const device = { ...from, id: randomUUID(), created_at: new Date(at).toISOString() }
+export function addSession(demo: Demo, user: User, from: { ua: string; ip?: string }, createdAt = demo.now()): Session {
+  const device = { ...from, id: randomUUID(), created_at: new Date(createdAt).toISOString() }
   const session = { id: randomUUID(), user, organisation: user.organisation, company: null, device }
   demo.sessions.set(session.id, session)
   return session

@@ -5,7 +5,7 @@ import { bankInvestments } from '../areas/investments/bankViews.ts'
 import { portfolio } from '../areas/investments/portfolioViews.ts'
 import type { Demo } from '../demo.ts'
 import { findFacts, permissionForOrigin } from '../figures/facts.ts'
-import { groupsOf } from '../figures/groups.ts'
+import { groupFacts } from '../figures/groups.ts'
 import { scopeOf } from '../routes/scopeOf.ts'
 
 /**
@@ -29,7 +29,7 @@ export function facetsOf(demo: Demo, session: Session, { widgets }: SectionRecor
     ...(origins.has('cartera_inversiones') ? bankInvestments(scope).evolucion : []).map(({ fecha }) => fecha),
   ].sort()
   const valuesOf = (field: string) =>
-    groupsOf(facts, field, { metrica: 'cantidad' })
+    groupFacts(facts, field, { metrica: 'cantidad' })
       .filter(({ point }) => point.ref)
       .map(({ point }) => ({ valor: point.ref, nombre: point.clave, registros: point.cantidad }))
 

@@ -9,7 +9,7 @@ import { postSources } from './journal/postSources.ts'
 import { balanceOf, bankStatus, deductedCents, movementOf, payoutCents, toPesos } from './money/calculations.ts'
 import { statementLineOf } from './money/movements.ts'
 import type { Settlement } from './money/records.ts'
-import { netOfWithholding } from './money/strayMovements.ts'
+import { subtractWithholding } from './money/unmatchedMovements.ts'
 import { sumOf } from './sums.ts'
 import { billedCents, isPaid, openCents, settledCents, stockOf, supplierBalance } from './trade/calculations.ts'
 import type { BusinessRecord } from './trade/records.ts'
@@ -140,7 +140,7 @@ describe.each([
     const stray = movements.filter(({ source }) => !source)
     const open = new Set(company.trade.invoices.map((invoice) => openCents(invoice)))
     expect(stray.filter(({ cents }) => cents && open.has(cents))).toHaveLength(4)
-    const net = new Set([...open].map(netOfWithholding))
+    const net = new Set([...open].map(subtractWithholding))
     expect(stray.filter(({ cents }) => cents && net.has(cents))).toHaveLength(1)
     expect(stray.filter(({ cents }) => cents === null)).toHaveLength(3)
   })

@@ -2,7 +2,7 @@ import type { TableColumn, TableRow, WidgetDetail, WidgetSource } from '#core/ap
 import type { Scope } from '../routes/scopeOf.ts'
 import { centsToUnits } from '../routes/units.ts'
 import { centsOf, computeFigure, type Fact, originOf } from './facts.ts'
-import { columns, latestFacts, tableOf, toRecordRow } from './tables.ts'
+import { createColumns, createTable, latestFacts, toRecordRow } from './tables.ts'
 
 /** These kinds of record have tables of their own, whose total is the gross amount or the tax. */
 const OWN_TABLES = ['facturas', 'facturacion', 'impuestos']
@@ -24,8 +24,8 @@ function amountTable(scope: Scope, facts: Fact[], source: WidgetSource): WidgetD
   const differs = ({ clave }: TableColumn) => filas.length < 2 || filas.some((row) => row[clave] !== filas[0]?.[clave])
   return {
     columnas: [
-      ...columns(['comprobante', 'Comprobante'], ['importe', amountName(source), 'monto']),
-      ...columns(
+      ...createColumns(['comprobante', 'Comprobante'], ['importe', amountName(source), 'monto']),
+      ...createColumns(
         ['fecha', 'Fecha', 'fecha'],
         ['plataforma', 'Entidad'],
         ['comercio', 'Sucursal'],
@@ -39,7 +39,7 @@ function amountTable(scope: Scope, facts: Fact[], source: WidgetSource): WidgetD
 }
 
 /** Returns the records behind a figure. Their total is that figure, or for a count their gross amount. */
-export function detailOf(scope: Scope, facts: Fact[], requestedSource: WidgetSource = {}): WidgetDetail {
+export function createDetail(scope: Scope, facts: Fact[], requestedSource: WidgetSource = {}): WidgetDetail {
   const source = requestedSource.metrica === 'cantidad' ? { ...requestedSource, metrica: 'bruto' } : requestedSource
   const fitsOwnTable =
     OWN_TABLES.includes(originOf(source)) && (source.origen !== 'facturacion' || source.metrica === 'bruto')
@@ -47,7 +47,7 @@ export function detailOf(scope: Scope, facts: Fact[], requestedSource: WidgetSou
   const missingText =
     sin_dato === 1 ? 'Un registro no informa su importe' : `${sin_dato} registros no informan su importe`
   return {
-    ...(fitsOwnTable ? tableOf : amountTable)(scope, facts, source),
+    ...(fitsOwnTable ? createTable : amountTable)(scope, facts, source),
     ...(sin_dato && { aviso: `${missingText}: el total suma solo los demás.` }),
   }
 }

@@ -200,10 +200,10 @@ export const originOf = (source?: WidgetSource) => source?.origen ?? source?.ent
 /** Returns undefined if there is no such origin. */
 export const permissionForOrigin = (origin: string) => ORIGINS[origin]?.needs
 
-const originFor = (source?: WidgetSource) =>
+const findOrigin = (source?: WidgetSource) =>
   ORIGINS[originOf(source)] ?? rejectRequest(404, 'El servidor de demostración no tiene esos datos.')
 
-export const permissionFor = ({ fuente }: WidgetRecord) => originFor(fuente).needs
+export const permissionFor = ({ fuente }: WidgetRecord) => findOrigin(fuente).needs
 
 /** Returns the facts that match the scope's period and search, in the currency of the source. */
 export function findFacts(scope: Scope, source: WidgetSource = {}): Fact[] {
@@ -213,7 +213,7 @@ export function findFacts(scope: Scope, source: WidgetSource = {}): Fact[] {
   const hasFilteredFields = ({ platform, store, card }: Fact) =>
     (platform || !scope.platform) && (store || !scope.store) && (card || !scope.card)
   const company = companyOf(scope.session.organisation, scope.demo)
-  const facts = originFor(source).facts(company, keep, source).filter(hasFilteredFields)
+  const facts = findOrigin(source).facts(company, keep, source).filter(hasFilteredFields)
   const search = (fact: Fact) => [fact.number, fact.subject, fact.store?.name, fact.platform?.name]
   return pageOf(facts, { buscar: scope.filters.buscar }, { search }).matching
 }
@@ -233,11 +233,11 @@ export function computeFigure(facts: Fact[], source: WidgetSource = {}) {
 }
 
 /** Returns the budget of a month in pesos: the sum of the source's `mensual` for the legal companies in the scope. */
-export function plannedFor({ session, matches }: Scope, source: unknown) {
+export function monthlyBudget({ session, matches }: Scope, source: unknown) {
   const { mensual } = asRecord(source)
   const shown = session.organisation.companies.filter(({ id }) => matches({ company: id }))
   return sumOf(shown, ({ id }) => asNumber(asRecord(mensual)[id]) ?? 0)
 }
 
-export const changeOf = (now: number | null, before: number | null) =>
+export const relativeChange = (now: number | null, before: number | null) =>
   now === null || !before ? null : (now - before) / Math.abs(before)

@@ -33,7 +33,7 @@ const GROUPS: Record<string, (fact: Fact) => Group> = {
 export const isByPeriod = (by: string) => by in PERIODS
 
 /** Groups the facts, largest group first. */
-export function groupsOf(facts: Fact[], by: string, source?: WidgetSource) {
+export function groupFacts(facts: Fact[], by: string, source?: WidgetSource) {
   const groupOf = GROUPS[by] ?? rejectRequest(400, 'No se puede agrupar por ese campo.')
   return [...Map.groupBy(facts, (fact) => groupOf(fact)[0] ?? 'Sin informar')]
     .map(([clave, members]) => {
@@ -44,7 +44,7 @@ export function groupsOf(facts: Fact[], by: string, source?: WidgetSource) {
 }
 
 /** Returns one point for each day, week or month of the span, including those without facts. */
-export function overTime(
+export function groupByPeriod(
   scope: Scope,
   facts: Fact[],
   span: DayRange,
@@ -62,7 +62,7 @@ export function overTime(
 /** Returns the records behind the point with this `ref`. */
 export function factsBehind(scope: Scope, facts: Fact[], by: string, ref: string): Fact[] {
   const keyOf = PERIODS[by]
-  if (!keyOf) return groupsOf(facts, by).find(({ point }) => point.ref === ref)?.members ?? []
+  if (!keyOf) return groupFacts(facts, by).find(({ point }) => point.ref === ref)?.members ?? []
   const { desde } = spanOf(scope, facts)
   return facts.filter(({ record }) => keyOf(scope.dayOf(record) ?? desde) === ref)
 }

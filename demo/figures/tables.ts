@@ -16,7 +16,7 @@ export function dueState({ due, open }: Pick<Fact, 'due' | 'open'>, today: strin
   return left <= 7 ? 'semana' : 'futura'
 }
 
-export const columns = (...specs: Array<[string, string, string?]>): TableColumn[] =>
+export const createColumns = (...specs: Array<[string, string, string?]>): TableColumn[] =>
   specs.map(([clave, titulo, tipo = 'texto']) => ({ clave, titulo, tipo }))
 
 /** Returns the fields for the paid mark of a bill. Without `_ref`, the user cannot change the mark. */
@@ -47,31 +47,31 @@ export const toRecordRow = (scope: Scope, fact: Fact, origin: string): RecordRow
  * Returns the most recent facts as a table, or all of them for an export. Records with a due date and taxes have their
  * own columns; all others share a fixed set.
  */
-export function tableOf(scope: Scope, facts: Fact[], source: WidgetSource = {}): TablePayload {
+export function createTable(scope: Scope, facts: Fact[], source: WidgetSource = {}): TablePayload {
   const origin = originOf(source)
   const recent = latestFacts(scope, facts, source.todas_las_filas ? facts.length : MAX_ROWS)
-  const listed = (fact: Fact) => toRecordRow(scope, fact, origin)
+  const toRow = (fact: Fact) => toRecordRow(scope, fact, origin)
   const total_filas = facts.length
 
   if (origin === 'impuestos') {
     return {
-      columnas: columns(
+      columnas: createColumns(
         ['fecha', 'Fecha', 'fecha'],
         ['plataforma', 'Entidad'],
         ['comprobante', 'Liquidación'],
         ['detalle', 'Concepto'],
         ['importe', 'Importe', 'monto'],
       ),
-      filas: recent.map((fact) => ({ ...listed(fact), importe: centsToUnits(fact.costo) })),
+      filas: recent.map((fact) => ({ ...toRow(fact), importe: centsToUnits(fact.costo) })),
       totales: { importe: computeFigure(facts, { origen: origin }).valor },
       total_filas,
     }
   }
-  if (origin !== 'facturas' && origin !== 'facturacion') return { filas: recent.map(listed), total_filas }
+  if (origin !== 'facturas' && origin !== 'facturacion') return { filas: recent.map(toRow), total_filas }
 
   const areBills = origin === 'facturas'
   return {
-    columnas: columns(
+    columnas: createColumns(
       areBills ? ['plataforma', 'Proveedor'] : ['detalle', 'Cliente'],
       ['bruto', 'Total', 'monto'],
       ['estado', 'Estado', 'estado'],
@@ -80,7 +80,7 @@ export function tableOf(scope: Scope, facts: Fact[], source: WidgetSource = {}):
       ['comercio', 'Sucursal'],
     ),
     filas: recent.map((fact) => ({
-      ...listed(fact),
+      ...toRow(fact),
       vencimiento: fact.due,
       estado: dueState(fact, scope.today),
       ...(areBills && paidMark(scope, fact.record as Bill)),

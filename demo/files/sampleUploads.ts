@@ -6,7 +6,7 @@ import { sumOf } from '../company/sums.ts'
 import type { Trade } from '../company/trade/trade.ts'
 import { writePdfReport } from './write/pdfReport.ts'
 
-function upload(id: string, name: string, type: string, content: Uint8Array): Upload {
+function createUpload(id: string, name: string, type: string, content: Uint8Array): Upload {
   return { id, name, type, size: content.length, bytes: new Uint8Array(content) }
 }
 
@@ -29,12 +29,12 @@ export function sampleUploads(trade: Trade): Upload[] {
     ],
   })
   return [
-    upload(
+    createUpload(
       'conteo',
       'Conteo del depósito.csv',
       'text/csv',
       Buffer.from(formatCsv([['Código', 'Producto', 'Unidades'], ...counted], 'semicolon')),
     ),
-    upload('cotizacion', 'Cotización de papel.pdf', 'application/pdf', quotation),
+    createUpload('cotizacion', 'Cotización de papel.pdf', 'application/pdf', quotation),
   ]
 }

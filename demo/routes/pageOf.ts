@@ -19,7 +19,7 @@ type ListingOptions<Row> = {
   size?: number
 }
 
-const wholeNumber = (text: string | undefined) => Math.trunc(Number(text)) || 0
+const toWholeNumber = (text: string | undefined) => Math.trunc(Number(text)) || 0
 
 function searchRows<Row>(rows: readonly Row[], text: string, search: ListingOptions<Row>['search']): Row[] {
   const words = foldText(text).match(/\S+/g)
@@ -55,11 +55,11 @@ export function pageOf<Row>(
   const [, sortValueOf] = Object.entries(sorts).find(([name]) => name === (query.orden || query.sort)) ?? []
   const matching = sortValueOf ? sortRows(found, sortValueOf, query.dir === 'asc' ? 1 : -1) : found
 
-  const requestedSize = wholeNumber(query.limite || query.limit)
+  const requestedSize = toWholeNumber(query.limite || query.limit)
   const limit = requestedSize > 0 ? Math.min(requestedSize, MAX_ROWS) : size
   const pages = Math.max(1, Math.ceil(matching.length / limit))
-  const offset = Math.max(0, wholeNumber(query.offset))
-  const page = clamp(offset ? Math.floor(offset / limit) + 1 : wholeNumber(query.pagina || query.page), 1, pages)
+  const offset = Math.max(0, toWholeNumber(query.offset))
+  const page = clamp(offset ? Math.floor(offset / limit) + 1 : toWholeNumber(query.pagina || query.page), 1, pages)
   const start = offset || (page - 1) * limit
   return { rows: matching.slice(start, start + limit), total: matching.length, page, pages, limit, matching }
 }

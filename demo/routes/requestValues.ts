@@ -8,29 +8,29 @@ import { type DemoContext, rejectRequest } from '../demo.ts'
 export const parseBody = async (c: DemoContext) => asRecord(parseJson(await c.req.text()))
 
 /** Returns a number, or NaN for anything else, which the actions reject. */
-export const numberOrNaN = (sent: unknown) => asNumber(sent) ?? Number.NaN
+export const numberOrNaN = (value: unknown) => asNumber(value) ?? Number.NaN
 
-export const requireInteger = (sent: unknown, least: number, most: number, refusal: string) =>
-  Number.isSafeInteger(sent) && least <= Number(sent) && Number(sent) <= most
-    ? Number(sent)
-    : rejectRequest(400, refusal)
+export const requireInteger = (value: unknown, min: number, max: number, message: string) =>
+  Number.isSafeInteger(value) && min <= Number(value) && Number(value) <= max
+    ? Number(value)
+    : rejectRequest(400, message)
 
-export const requirePositiveCents = (sent: unknown) =>
-  numberOrNaN(sent) > 0 ? numberOrNaN(sent) : rejectRequest(400, 'El importe tiene que ser mayor que cero.')
+export const requirePositiveCents = (value: unknown) =>
+  numberOrNaN(value) > 0 ? numberOrNaN(value) : rejectRequest(400, 'El importe tiene que ser mayor que cero.')
 
-export const requireDay = (sent: unknown) =>
-  isValidDay(asText(sent)) ? asText(sent) : rejectRequest(400, 'La fecha no es válida.')
+export const requireDay = (value: unknown) =>
+  isValidDay(asText(value)) ? asText(value) : rejectRequest(400, 'La fecha no es válida.')
 
-export const requireMonth = (month: string, refusal = 'Ese mes no existe.') =>
-  isValidDay(`${month}-01`) ? month : rejectRequest(400, refusal)
+export const requireMonth = (month: string, message = 'Ese mes no existe.') =>
+  isValidDay(`${month}-01`) ? month : rejectRequest(400, message)
 
 /** Returns the value if it is in the list. */
-export const requireOneOf = <Word extends string>(words: readonly Word[], sent: unknown, refusal: string) =>
-  words.find((word) => word === sent) ?? rejectRequest(400, refusal)
+export const requireOneOf = <Word extends string>(allowed: readonly Word[], value: unknown, message: string) =>
+  allowed.find((word) => word === value) ?? rejectRequest(400, message)
 
 /** Returns the value if it is a key of the table. */
-export const requireKeyOf = <Table extends object>(table: Table, sent: unknown, refusal: string) =>
-  requireOneOf(Object.keys(table), sent, refusal) as keyof Table
+export const requireKeyOf = <Table extends object>(table: Table, value: unknown, message: string) =>
+  requireOneOf(Object.keys(table), value, message) as keyof Table
 
 /** Returns the record with this id. `what` completes the error text: 'ese cliente'. */
 export const findById = <Found extends { id: unknown }>(records: readonly Found[], id: unknown, what: string) =>

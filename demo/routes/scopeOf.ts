@@ -64,13 +64,13 @@ function platformOf({ platform, processor, provider, account }: Scoped) {
   return processor?.platform ?? provider?.id ?? (bank === null ? null : bank?.platform)
 }
 
-const passes = (value: string | null | undefined, chosen: string | null, allowed?: string[] | null) =>
+const passesFilter = (value: string | null | undefined, chosen: string | null, allowed?: string[] | null) =>
   value === undefined || ((!chosen || value === chosen) && (!allowed || allowed.includes(value ?? '')))
 
 /** Checks a record's store. A user's access contains the number or the group of a store, a filter its id. */
-const storePasses = ({ store }: Scoped, chosen: string | null, allowed?: string[] | null) =>
+const passesStoreFilter = ({ store }: Scoped, chosen: string | null, allowed?: string[] | null) =>
   store === undefined ||
-  (passes(store?.id ?? null, chosen) &&
+  (passesFilter(store?.id ?? null, chosen) &&
     (!allowed || allowed.some((name) => name === store?.number || name === store?.group)))
 
 /**
@@ -90,18 +90,18 @@ export function scopeOf(demo: Demo, session: Session, filters: Filters = {}, aut
   if (company && !session.organisation.companies.some(({ id }) => id === company)) {
     rejectRequest(404, 'No encontramos esa empresa.')
   }
-  if (company && !passes(company, null, access?.empresas)) rejectRequest(403, 'Tu acceso no incluye esa empresa.')
+  if (company && !passesFilter(company, null, access?.empresas)) rejectRequest(403, 'Tu acceso no incluye esa empresa.')
   const [platform, store, card] = [filters.plataforma || null, filters.comercio || null, filters.tarjeta || null]
   const dateKind = filters.tipo_fecha === 'presentacion' ? 'presentacion' : 'pago'
 
   const dayOf = ({ presented, payday, date }: Scoped) =>
     (presented && dateKind === 'pago' ? payday : presented) ?? date ?? null
   const matches = (record: Scoped): boolean =>
-    passes(record.company, company, access?.empresas) &&
-    passes(platformOf(record), platform, access?.plataformas) &&
-    storePasses(record, store, access?.comercios) &&
+    passesFilter(record.company, company, access?.empresas) &&
+    passesFilter(platformOf(record), platform, access?.plataformas) &&
+    passesStoreFilter(record, store, access?.comercios) &&
     !(access?.comercios && isOfWholeCompany(record)) &&
-    passes(record.card, card) &&
+    passesFilter(record.card, card) &&
     (!record.terminal || matches(record.terminal))
 
   function withPeriod(period: DayRange | null): Scope {

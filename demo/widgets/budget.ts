@@ -2,8 +2,8 @@ import type { BudgetWidgetData } from '#core/api/objectRecords.ts'
 import { monthOf } from '#locale/calendar.ts'
 import type { WidgetFile } from '../board/widgets.ts'
 import { sumOf } from '../company/sums.ts'
-import { findFacts, permissionFor, plannedFor } from '../figures/facts.ts'
-import { overTime, spanOf } from '../figures/groups.ts'
+import { findFacts, monthlyBudget, permissionFor } from '../figures/facts.ts'
+import { groupByPeriod, spanOf } from '../figures/groups.ts'
 import { centsToUnits } from '../routes/units.ts'
 
 const comparePlan = (planned: number, actual: number, isOver: boolean) => ({
@@ -18,9 +18,9 @@ export default {
   needs: permissionFor,
   /** Returns the current month without a comparison, because it is not over. */
   data(scope, { fuente }): BudgetWidgetData {
-    const planned = 100 * plannedFor(scope, fuente)
+    const planned = 100 * monthlyBudget(scope, fuente)
     const facts = findFacts(scope, fuente)
-    const months = overTime(scope, facts, spanOf(scope, facts), 'mes', fuente).map(({ clave, valor }) => ({
+    const months = groupByPeriod(scope, facts, spanOf(scope, facts), 'mes', fuente).map(({ clave, valor }) => ({
       mes: clave,
       actual: Math.round(100 * (valor ?? 0)),
       isOver: clave < monthOf(scope.today),

@@ -3,9 +3,9 @@ import type { WidgetRecord } from '#core/api/boardRecords.ts'
 import type { WidgetPayload, WidgetPoint } from '#core/api/widgetRecords.ts'
 import type { WidgetFile } from '../board/widgets.ts'
 import { sumOf } from '../company/sums.ts'
-import { detailOf } from '../figures/details.ts'
+import { createDetail } from '../figures/details.ts'
 import { computeFigure, type Fact, findFacts, permissionFor } from '../figures/facts.ts'
-import { earlierFacts, factsBehind, groupsOf, isByPeriod, overTime, spanOf } from '../figures/groups.ts'
+import { earlierFacts, factsBehind, groupByPeriod, groupFacts, isByPeriod, spanOf } from '../figures/groups.ts'
 import type { Scope } from '../routes/scopeOf.ts'
 import { centsToUnits } from '../routes/units.ts'
 
@@ -57,7 +57,7 @@ function computeChart(scope: Scope, widget: WidgetRecord): WidgetPayload {
   const total = computeFigure(facts, source).valor
 
   if (!isByPeriod(by)) {
-    const groups = groupsOf(facts, by, source)
+    const groups = groupFacts(facts, by, source)
     const withBasis = areTaxes && tipo === 'desglose' && by === 'concepto'
     return {
       total,
@@ -66,10 +66,10 @@ function computeChart(scope: Scope, widget: WidgetRecord): WidgetPayload {
   }
 
   const span = spanOf(scope, facts)
-  const puntos = overTime(scope, facts, span, by, source)
-  const valuesOf = (some: Fact[]) => overTime(scope, some, span, by, source).map(({ valor }) => valor)
+  const puntos = groupByPeriod(scope, facts, span, by, source)
+  const valuesOf = (some: Fact[]) => groupByPeriod(scope, some, span, by, source).map(({ valor }) => valor)
   if (source.dividir) {
-    const groups = groupsOf(facts, asText(source.dividir), source)
+    const groups = groupFacts(facts, asText(source.dividir), source)
     return {
       claves: puntos.map(({ clave }) => clave),
       series: groups.map(({ point, members }) => ({ nombre: point.clave, valores: valuesOf(members) })),
@@ -79,7 +79,7 @@ function computeChart(scope: Scope, widget: WidgetRecord): WidgetPayload {
   if (!earlier?.facts.length)
     return { total, puntos: tipo === 'calor' ? puntos.filter(({ cantidad }) => cantidad) : puntos }
   // Use null before the company's first record. A 0 would mean that it sold nothing.
-  const before = overTime(scope, earlier.facts, earlier.span, by, source)
+  const before = groupByPeriod(scope, earlier.facts, earlier.span, by, source)
   const firstKnown = before.findIndex(({ cantidad }) => cantidad)
   const valores = puntos.map((_, index) => (index < firstKnown ? null : (before[index]?.valor ?? null)))
   return { total, puntos, comparacion: { valores } }
@@ -91,6 +91,6 @@ export default {
   data: computeChart,
   detail(scope, widget, ref) {
     const facts = findFacts(scope, widget.fuente)
-    return detailOf(scope, ref === null ? facts : factsBehind(scope, facts, groupingOf(widget), ref), widget.fuente)
+    return createDetail(scope, ref === null ? facts : factsBehind(scope, facts, groupingOf(widget), ref), widget.fuente)
   },
 } satisfies WidgetFile

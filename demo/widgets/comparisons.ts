@@ -1,7 +1,7 @@
 import type { WidgetPayload } from '#core/api/widgetRecords.ts'
 import type { WidgetFile } from '../board/widgets.ts'
-import { changeOf, computeFigure, type Fact, findFacts, permissionFor } from '../figures/facts.ts'
-import { earlierFacts, groupsOf } from '../figures/groups.ts'
+import { computeFigure, type Fact, findFacts, permissionFor, relativeChange } from '../figures/facts.ts'
+import { earlierFacts, groupFacts } from '../figures/groups.ts'
 
 export default {
   kinds: ['comparativo', 'mosaico'],
@@ -10,12 +10,12 @@ export default {
     const [now, before] = [findFacts(scope, fuente), earlierFacts(scope, fuente)?.facts ?? []]
     const totalOf = (facts: Fact[]) => (facts.length ? computeFigure(facts, fuente).valor : null)
     const byGroup = (facts: Fact[]) =>
-      new Map(groupsOf(facts, fuente?.agrupar ?? 'comercio', fuente).map(({ point }) => [point.clave, point.valor]))
+      new Map(groupFacts(facts, fuente?.agrupar ?? 'comercio', fuente).map(({ point }) => [point.clave, point.valor]))
     const [current, previous] = [byGroup(now), byGroup(before)]
     const rows = [...new Set([...current.keys(), ...previous.keys()])].map((clave) => {
       const [actual, anterior] = [current.get(clave) ?? null, previous.get(clave) ?? null]
       const diferencia = actual === null || anterior === null ? null : Math.round((actual - anterior) * 100) / 100
-      return { clave, actual, anterior, diferencia, variacion: changeOf(actual, anterior) }
+      return { clave, actual, anterior, diferencia, variacion: relativeChange(actual, anterior) }
     })
     return { filas_comparativo: rows, total_actual: totalOf(now), total_anterior: totalOf(before) }
   },

@@ -3,7 +3,7 @@ import type { WidgetPoint, WidgetSource } from '#core/api/widgetRecords.ts'
 import type { WidgetFile } from '../board/widgets.ts'
 import { sumOf } from '../company/sums.ts'
 import { type Fact, findFacts, permissionFor } from '../figures/facts.ts'
-import { groupsOf, isByPeriod, overTime, spanOf } from '../figures/groups.ts'
+import { groupByPeriod, groupFacts, isByPeriod, spanOf } from '../figures/groups.ts'
 import type { Scope } from '../routes/scopeOf.ts'
 
 const WEEK = 7
@@ -33,9 +33,9 @@ function designedRows(scope: Scope, source: WidgetSource = {}): VisualizationRow
 
   function rowsOf(facts: Fact[]): VisualizationRow[] {
     if (!isByPeriod(agrupar)) {
-      return groupsOf(facts, agrupar, source).map(({ point }) => ({ nombre: point.clave, ...toFigures(point) }))
+      return groupFacts(facts, agrupar, source).map(({ point }) => ({ nombre: point.clave, ...toFigures(point) }))
     }
-    return overTime(scope, facts, spanOf(scope, all), agrupar, source).map((point, place, points) => ({
+    return groupByPeriod(scope, facts, spanOf(scope, all), agrupar, source).map((point, place, points) => ({
       fecha: point.clave,
       ...toFigures(point),
       ...(agrupar === 'dia' && { promedio: averageOfWeek(points, place) }),
@@ -43,7 +43,7 @@ function designedRows(scope: Scope, source: WidgetSource = {}): VisualizationRow
   }
 
   if (typeof dividir !== 'string') return rowsOf(all)
-  return groupsOf(all, dividir, source).flatMap(({ point, members }) =>
+  return groupFacts(all, dividir, source).flatMap(({ point, members }) =>
     rowsOf(members).map((row) => ({ grupo: point.clave, ...row })),
   )
 }

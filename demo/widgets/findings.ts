@@ -7,8 +7,8 @@ import type { WidgetFile } from '../board/widgets.ts'
 import { payoutCents } from '../company/money/calculations.ts'
 import type { Settlement } from '../company/money/records.ts'
 import { sumOf } from '../company/sums.ts'
-import { changeOf, type Fact, findFacts } from '../figures/facts.ts'
-import { earlierFacts, groupsOf } from '../figures/groups.ts'
+import { type Fact, findFacts, relativeChange } from '../figures/facts.ts'
+import { earlierFacts, groupFacts } from '../figures/groups.ts'
 import type { Scope } from '../routes/scopeOf.ts'
 
 const WORTH_TELLING = 0.05
@@ -50,11 +50,11 @@ function* listFindings(scope: Scope): Generator<Finding> {
     }
   }
 
-  const before = groupsOf(earlierFacts(scope, CARD_SALES)?.facts ?? [], 'comercio', CARD_SALES)
-  const [moved] = groupsOf(findFacts(scope, CARD_SALES), 'comercio', CARD_SALES)
+  const before = groupFacts(earlierFacts(scope, CARD_SALES)?.facts ?? [], 'comercio', CARD_SALES)
+  const [moved] = groupFacts(findFacts(scope, CARD_SALES), 'comercio', CARD_SALES)
     .map(({ point }) => {
       const earlier = before.find((group) => group.point.ref === point.ref)?.point.valor ?? null
-      return { store: point.clave, change: changeOf(point.valor, earlier) ?? 0 }
+      return { store: point.clave, change: relativeChange(point.valor, earlier) ?? 0 }
     })
     .sort((a, b) => Math.abs(b.change) - Math.abs(a.change))
   if (moved && Math.abs(moved.change) >= WORTH_TELLING) {

@@ -2,8 +2,8 @@ import { asNumber, asRecord, asText } from '#base/values.ts'
 import type { KpiPayload, WidgetSource } from '#core/api/widgetRecords.ts'
 import { daysBetween } from '#locale/calendar.ts'
 import type { WidgetFile } from '../board/widgets.ts'
-import { changeOf, computeFigure, findFacts, permissionFor, plannedFor } from '../figures/facts.ts'
-import { earlierFacts, groupsOf, overTime, spanOf } from '../figures/groups.ts'
+import { computeFigure, findFacts, monthlyBudget, permissionFor, relativeChange } from '../figures/facts.ts'
+import { earlierFacts, groupByPeriod, groupFacts, spanOf } from '../figures/groups.ts'
 import type { Scope } from '../routes/scopeOf.ts'
 
 function toneOf(value: number | null, limits: WidgetSource['umbral']) {
@@ -20,16 +20,16 @@ function computeKpi(scope: Scope, source: WidgetSource = {}): KpiPayload {
   const span = spanOf(scope, facts)
   const length = daysBetween(span.desde, span.hasta)
   const step = length > 120 ? 'mes' : length > 31 ? 'semana' : 'dia'
-  const goal = asNumber(asRecord(source.contra).valor) ?? plannedFor(scope, source.contra)
+  const goal = asNumber(asRecord(source.contra).valor) ?? monthlyBudget(scope, source.contra)
   return {
     ...now,
     anterior,
-    variacion: changeOf(now.valor, anterior),
+    variacion: relativeChange(now.valor, anterior),
     periodo_anterior: earlier?.span,
     tono: toneOf(now.valor, source.umbral),
-    tendencia: facts.length ? overTime(scope, facts, span, step, source).map(({ valor }) => ({ valor })) : [],
+    tendencia: facts.length ? groupByPeriod(scope, facts, span, step, source).map(({ valor }) => ({ valor })) : [],
     ...(source.agrupar && {
-      detalles: groupsOf(facts, source.agrupar, source).map(({ point }) => ({
+      detalles: groupFacts(facts, source.agrupar, source).map(({ point }) => ({
         titulo: point.clave,
         valor: point.valor,
       })),

@@ -4,7 +4,7 @@ import { addDays } from '#locale/calendar.ts'
 import type { Organisation } from '../../accounts.ts'
 import { type Company, companyOf } from '../../company/company.ts'
 import type { BankMovement } from '../../company/money/records.ts'
-import { netOfWithholding } from '../../company/money/strayMovements.ts'
+import { subtractWithholding } from '../../company/money/unmatchedMovements.ts'
 import { sumOf } from '../../company/sums.ts'
 import { registerPayment } from '../../company/trade/actions/payments.ts'
 import { openCents, partiesAsIssued } from '../../company/trade/calculations.ts'
@@ -41,7 +41,8 @@ export function fittingCredits({ trade, money }: Company): Proposal[] {
         movement.description.includes(partiesAsIssued(invoice).customer.name),
     )
     const invoice =
-      named.find((one) => openCents(one) === cents) ?? named.find((one) => netOfWithholding(openCents(one)) === cents)
+      named.find((one) => openCents(one) === cents) ??
+      named.find((one) => subtractWithholding(openCents(one)) === cents)
     if (!invoice) return []
     open.delete(invoice)
     return { id: `${movement.id}-${invoice.id}`, movement, cents, invoice }

@@ -6,7 +6,7 @@ import { companyOf } from '../../company/company.ts'
 import type { BankStatus } from '../../company/money/calculations.ts'
 import { countWithoutNet } from '../../company/money/calculations.ts'
 import type { Settlement } from '../../company/money/records.ts'
-import { detailOf } from '../../figures/details.ts'
+import { createDetail } from '../../figures/details.ts'
 import { saleFact, settlementFact } from '../../figures/facts.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { sumInUnits } from '../../routes/units.ts'
@@ -94,8 +94,8 @@ export function payoutDetail(scope: Scope, ref: string | null): WidgetDetail {
   const payouts = moneyOf(scope).settlements.filter(scope.matches).filter(isAsked)
   const sales = payouts.flatMap((payout) => payout.sales).map(saleFact)
   return {
-    ...detailOf(scope, payouts.map(settlementFact), { entidad: 'liquidaciones' }),
-    ...(sales.length && { operaciones: detailOf(scope, sales, { entidad: 'ventas', metrica: 'bruto' }) }),
+    ...createDetail(scope, payouts.map(settlementFact), { entidad: 'liquidaciones' }),
+    ...(sales.length && { operaciones: createDetail(scope, sales, { entidad: 'ventas', metrica: 'bruto' }) }),
   }
 }
 

@@ -36,10 +36,10 @@ export function draftEntry(journal: Journal, fields: NewEntry): Entry {
 }
 
 /** Posts an entry without checking it. Only for functions of this folder that have already checked the entry. */
-export function postWithoutChecks({ numbers }: Journal, entry: Entry, by = entry.createdBy): Entry {
+export function postWithoutChecks({ numbers }: Journal, entry: Entry, author = entry.createdBy): Entry {
   entry.number = (numbers.get(entry.company) ?? 0) + 1
   entry.state = 'contabilizado'
-  entry.postedBy = by
+  entry.postedBy = author
   numbers.set(entry.company, entry.number)
   return entry
 }
@@ -63,7 +63,7 @@ function requireValidLine(journal: Journal, company: string, { account, debitCen
 }
 
 /** Checks and posts a draft, or a new entry that was never a draft. */
-export function postEntry({ journal }: Company, entry: Entry | NewEntry, by = entry.createdBy): Entry {
+export function postEntry({ journal }: Company, entry: Entry | NewEntry, author = entry.createdBy): Entry {
   if ('state' in entry && entry.state !== 'borrador') rejectRequest(409, 'Ese asiento ya está contabilizado.')
   requireOpenMonth(journal, entry)
   if (!entry.text.trim()) rejectRequest(400, 'Escribí el concepto del asiento.')
@@ -72,7 +72,7 @@ export function postEntry({ journal }: Company, entry: Entry | NewEntry, by = en
   if (entryTotalCents(entry) !== sumOf(entry.lines, ({ creditCents }) => creditCents)) {
     rejectRequest(400, 'El asiento no balancea: el debe y el haber tienen que sumar lo mismo.')
   }
-  return postWithoutChecks(journal, 'state' in entry ? entry : draftEntry(journal, entry), by)
+  return postWithoutChecks(journal, 'state' in entry ? entry : draftEntry(journal, entry), author)
 }
 
 /** Posts the entries of a year's end. They always balance, and may use closed months and inactive accounts. */
@@ -81,7 +81,7 @@ export function postYearEnd({ journal }: Company, entry: NewEntry & { kind: 'cie
 }
 
 /** Voids an entry by posting another one with debit and credit swapped, and returns that one. */
-export function reverseEntry({ journal, demo }: Company, entry: Entry, by: string, date = demo.today()): Entry {
+export function reverseEntry({ journal, demo }: Company, entry: Entry, author: string, date = demo.today()): Entry {
   if (entry.state === 'borrador') rejectRequest(409, 'Un borrador no se anula: se descarta.')
   if (entry.state === 'anulado') rejectRequest(409, 'Ese asiento ya está anulado.')
   if (entry.kind === 'reversion') rejectRequest(409, 'Una reversión no se puede anular.')
@@ -93,7 +93,7 @@ export function reverseEntry({ journal, demo }: Company, entry: Entry, by: strin
     kind: 'reversion',
     text: `Reversión del asiento ${entry.number}: ${entry.text}`,
     lines: entry.lines.map((line) => ({ ...line, debitCents: line.creditCents, creditCents: line.debitCents })),
-    createdBy: by,
+    createdBy: author,
     reverses: entry,
   })
   return postWithoutChecks(journal, entry.reversedBy)

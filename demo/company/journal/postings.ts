@@ -152,8 +152,8 @@ const operationPosting = (operation: BankOperation) =>
   ])
 
 /** Returns everything that the books of a legal company should contain today, oldest first. */
-export function postingsOf({ trade, money, demo }: Company, owner: string): Posting[] {
-  const own = <Source extends EntrySource>(sources: Source[]) => sources.filter(({ company }) => company === owner)
+export function postingsOf({ trade, money, demo }: Company, companyId: string): Posting[] {
+  const own = <Source extends EntrySource>(sources: Source[]) => sources.filter(({ company }) => company === companyId)
   const today = demo.today()
   return [
     ...own(trade.invoices).filter(isBilled).map(invoicePosting),

@@ -30,8 +30,8 @@ export const AWAITED_STATUSES: BankStatus[] = ['futuro', 'pendiente', 'atrasada'
 /** Returns the balance at the end of a day, or the latest reported one. Null if the account has never reported. */
 export function balanceOf({ money }: Company, account: BankAccount, day?: string): number | null {
   if (account.openingCents === null) return null
-  const counts = (movement: BankMovement) => movement.account === account && (!day || movement.date <= day)
-  return account.openingCents + sumOf(money.movements, (movement) => (counts(movement) ? (movement.cents ?? 0) : 0))
+  const isCounted = (movement: BankMovement) => movement.account === account && (!day || movement.date <= day)
+  return account.openingCents + sumOf(money.movements, (movement) => (isCounted(movement) ? (movement.cents ?? 0) : 0))
 }
 
 export const movementOf = ({ money }: Company, source: MovementSource) => money.movementBySource.get(source) ?? null
@@ -58,11 +58,13 @@ const isFee = ({ category }: Deduction) => category === 'comisiones' || category
 /** Returns what the processor keeps for itself. The other deductions are taxes. */
 export const feeCents = ({ deductions }: Settlement) => sumOf(deductions.filter(isFee), ({ cents }) => cents)
 
-export const sumGrossCents = (some: ReadonlyArray<CardSale | Settlement>) => sumOf(some, ({ grossCents }) => grossCents)
+export const sumGrossCents = (records: ReadonlyArray<CardSale | Settlement>) =>
+  sumOf(records, ({ grossCents }) => grossCents)
 
 /** Returns the sum of the net amounts. A settlement without one adds nothing; `countWithoutNet` finds those. */
-export const sumNetCents = (some: Settlement[]) => sumOf(some, ({ netCents }) => netCents ?? 0)
-export const countWithoutNet = (some: Settlement[]) => some.filter(({ netCents }) => netCents === null).length
+export const sumNetCents = (settlements: Settlement[]) => sumOf(settlements, ({ netCents }) => netCents ?? 0)
+export const countWithoutNet = (settlements: Settlement[]) =>
+  settlements.filter(({ netCents }) => netCents === null).length
 
 /** Returns what the processor pays, even if its statement contains no net amount. */
 export const payoutCents = (settlement: Settlement) =>

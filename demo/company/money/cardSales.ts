@@ -34,7 +34,7 @@ export type TerminalDay = {
  */
 export function createTerminalDays() {
   const following = new Map<string, string>()
-  function next(day: string) {
+  function nextWorkingDay(day: string) {
     const found = following.get(day) ?? nearestWorkingDay(addDays(day, 1))
     following.set(day, found)
     return found
@@ -45,7 +45,7 @@ export function createTerminalDays() {
     const shared = { date, presented, batch, weekday: new Date(date).getUTCDay(), priceLevel: priceLevel(daysAgo) }
     return terminals.map((terminal) => {
       let payday = presented
-      for (let left = terminal.termDays; left > 0; left -= 1) payday = next(payday)
+      for (let left = terminal.termDays; left > 0; left -= 1) payday = nextWorkingDay(payday)
       return { terminal, payday, ...shared }
     })
   }
@@ -100,17 +100,17 @@ export function seedCardSales(company: Company, terminals: Terminal[], random: R
   for (let daysAgo = shopDays(company); daysAgo >= 0; daysAgo -= 1) {
     for (const day of terminalDays(terminals, addDays(company.seededOn, -daysAgo), daysAgo)) {
       const expected = dailySalesOf(day.terminal) * company.size * (WEEKDAY_TRADE[day.weekday] ?? 1)
-      const count = Math.floor((expected * random.between(60, 140) + random.between(0, 99)) / 100)
-      const sold = Array.from({ length: count }, (_, index) => createCardSale(day, sales.length + index + 1, random))
+      const serial = Math.floor((expected * random.between(60, 140) + random.between(0, 99)) / 100)
+      const sold = Array.from({ length: serial }, (_, index) => createCardSale(day, sales.length + index + 1, random))
       const [first] = sold
-      if (first && count > 2 && canBeRefunded(first) && random.chance(0.06)) {
-        const { id, coupon, authorization } = createCardSale(day, sales.length + count + 1, random)
+      if (first && serial > 2 && canBeRefunded(first) && random.chance(0.06)) {
+        const { id, coupon, authorization } = createCardSale(day, sales.length + serial + 1, random)
         sold.push({ ...first, id, coupon, authorization, grossCents: -first.grossCents })
       }
       sales.push(...sold)
 
       // Today's batch is still open. Once in a while, a sale is missing from its batch.
-      if (day.presented >= company.seededOn || !count) continue
+      if (day.presented >= company.seededOn || !serial) continue
       const key = day.terminal.id + day.presented
       const batch = batches.get(key) ?? { day, sales: [] }
       batch.sales.push(...sold.filter((_, index) => index !== 2 || !random.chance(0.015)))

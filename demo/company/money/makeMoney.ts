@@ -7,8 +7,8 @@ import { addReportedMovement, byDate, sortMovements } from './movements.ts'
 import { chargeAccountFees, chargeMovementTaxes, payWages, transferToFund } from './operations.ts'
 import type { Money } from './records.ts'
 import { seedSettlements } from './settlements.ts'
-import { addStrayMovements } from './strayMovements.ts'
 import { seedTerminals } from './terminals.ts'
+import { addUnmatchedMovements } from './unmatchedMovements.ts'
 import { payVat } from './vatPayments.ts'
 
 const emptyMoney = (): Money => ({
@@ -43,7 +43,7 @@ export function makeMoney(company: Company): Money {
       payWages(company, money, account)
       payVat(company, money, account)
     }
-    if (account.id === 'galicia') addStrayMovements(company, money, account, random)
+    if (account.id === 'galicia') addUnmatchedMovements(company, money, account, random)
     if (charged.includes(account)) chargeMovementTaxes(money, account)
   }
   sortMovements(money)

@@ -4,10 +4,10 @@ import { partiesAsIssued } from '../trade/calculations.ts'
 import { payoutCents } from './calculations.ts'
 import type { BankAccount, BankMovement, Money, MovementSource } from './records.ts'
 
-type Line = Pick<BankMovement, 'description' | 'reference' | 'cents'>
+type StatementLine = Pick<BankMovement, 'description' | 'reference' | 'cents'>
 
 /** Returns how a record appears as a line of the bank statement. */
-export function statementLineOf(source: MovementSource): Line {
+export function statementLineOf(source: MovementSource): StatementLine {
   const line = (description: string, reference: string | null, cents: number | null, sign = 1) => ({
     description,
     reference: reference || null,
@@ -37,7 +37,13 @@ export const accountIdOf = (source: MovementSource): AccountId | null =>
   source.kind === 'settlement' ? source.terminal.account.id : source.account
 
 /** Adds a movement at the end of the list. If its day is not the latest, call `sortMovements` afterwards. */
-export function addMovement(money: Money, account: BankAccount, date: string, line: Line, source?: MovementSource) {
+export function addMovement(
+  money: Money,
+  account: BankAccount,
+  date: string,
+  line: StatementLine,
+  source?: MovementSource,
+) {
   const movement: BankMovement = {
     id: `mov-${money.movements.length + 1}`,
     company: account.company,

@@ -84,9 +84,9 @@ export function chargeAccountFees(company: Company, money: Money, account: BankA
 /** Charges the taxes on a week's movements at the end of that week. */
 export function chargeMovementTaxes(money: Money, account: BankAccount) {
   // Each week ends on a Friday. 1 January 1970 was a Thursday, so Fridays have the remainder 1.
-  const weeksEnd = ({ date }: BankMovement) =>
+  const daysToWeekEnd = ({ date }: BankMovement) =>
     (WEEK_DAYS + 1 - (daysBetween('1970-01-01', date) % WEEK_DAYS)) % WEEK_DAYS
-  const weeks = Map.groupBy(movementsOf(money, account), (movement) => addDays(movement.date, weeksEnd(movement)))
+  const weeks = Map.groupBy(movementsOf(money, account), (movement) => addDays(movement.date, daysToWeekEnd(movement)))
   for (const [friday, week] of weeks) {
     const moved = sumOf(week, ({ cents }) => Math.abs(cents ?? 0))
     const collected = sumOf(week, ({ cents, source }) => (source?.kind === 'payment' ? (cents ?? 0) : 0))

@@ -71,11 +71,11 @@ function calculateDeductions(settlement: Settlement, feeBp: number, random: Rand
 export const isVisibleAtBank = ({ terminal }: Settlement, day: string) =>
   terminal.processor.matchedWithBank && hasReported(terminal.account, day)
 
-function addOddities(month: Settlement[], random: Random) {
+function addUnusualCases(month: Settlement[], random: Random) {
   // Prefer settlements that are already credited, so that a month that has just begun has odd ones too.
   const credited = month.filter(({ bankedOn }) => bankedOn)
   const pool = credited.length > 8 ? credited : [...month]
-  const changeRandom = (how: (settlement: Settlement) => void) => {
+  const changeRandomSettlement = (how: (settlement: Settlement) => void) => {
     const [chosen] = pool.splice(random.between(0, pool.length - 1), 1)
     if (chosen) how(chosen)
   }
@@ -84,16 +84,16 @@ function addOddities(month: Settlement[], random: Random) {
     const day = nearestWorkingDay(addDays(chosen.payday, GRACE_DAYS + random.between(1, 5)))
     chosen.bankedOn = isVisibleAtBank(chosen, day) ? day : null
   }
-  changeRandom((chosen) => {
+  changeRandomSettlement((chosen) => {
     chosen.netCents = chosen.grossCents - deductedCents(chosen) - applyRate(chosen.grossCents, random.between(40, 190))
   })
-  changeRandom((chosen) => {
+  changeRandomSettlement((chosen) => {
     chosen.grossCents -= Math.round(chosen.grossCents / random.between(8000, 20_000)) * 1000
     calculateDeductions(chosen, chosen.terminal.feeBp, random)
   })
-  changeRandom((chosen) => Object.assign(chosen, { netCents: null }))
-  changeRandom((chosen) => Object.assign(chosen, { bankedOn: null }))
-  for (const how of [overcharge, overcharge, overcharge, delay, delay]) changeRandom(how)
+  changeRandomSettlement((chosen) => Object.assign(chosen, { netCents: null }))
+  changeRandomSettlement((chosen) => Object.assign(chosen, { bankedOn: null }))
+  for (const how of [overcharge, overcharge, overcharge, delay, delay]) changeRandomSettlement(how)
 }
 
 export function seedSettlements(
@@ -123,7 +123,7 @@ export function seedSettlements(
     if (isVisibleAtBank(settlement, payday)) settlement.bankedOn = payday
     return settlement
   })
-  for (const month of Map.groupBy(settlements, ({ payday }) => monthOf(payday)).values()) addOddities(month, random)
+  for (const month of Map.groupBy(settlements, ({ payday }) => monthOf(payday)).values()) addUnusualCases(month, random)
 
   // Whatever the date, one recent payout is still expected and one is late.
   for (const age of [0, GRACE_DAYS + 1]) {

@@ -61,11 +61,11 @@ function subtractOnAccount<Debt extends Invoice | Order>(debts: Debt[], onAccoun
  * rest reduces the customer's other invoices.
  */
 export function owedCentsPerInvoice(invoices: Invoice[], on = ALWAYS) {
-  const accountOf = ({ company, customer, currency }: Invoice) => `${company} ${customer.id} ${currency}`
+  const accountKeyOf = ({ company, customer, currency }: Invoice) => `${company} ${customer.id} ${currency}`
   const unsettled = invoices.filter((invoice) => isBilled(invoice) && balanceCents(invoice, on) !== 0)
-  const accounts = [...Map.groupBy(unsettled, accountOf).values()]
-  const sumCredit = (own: Invoice[]) => sumOf(own, (invoice) => Math.max(0, -balanceCents(invoice, on)))
-  return new Map(accounts.flatMap((own) => subtractOnAccount(own, sumCredit(own), on)))
+  const accounts = [...Map.groupBy(unsettled, accountKeyOf).values()]
+  const sumCredit = (group: Invoice[]) => sumOf(group, (invoice) => Math.max(0, -balanceCents(invoice, on)))
+  return new Map(accounts.flatMap((group) => subtractOnAccount(group, sumCredit(group), on)))
 }
 
 /** Returns the amount that is still owed on each order, after payments on account. */
@@ -73,15 +73,15 @@ export function owedCentsPerOrder(
   { orders, supplierPayments }: Pick<Trade, 'orders' | 'supplierPayments'>,
   on = ALWAYS,
 ) {
-  const accountOf = ({ company, supplier, currency }: Order | SupplierPayment) =>
+  const accountKeyOf = ({ company, supplier, currency }: Order | SupplierPayment) =>
     `${company} ${supplier.id} ${currency}`
   const advances = Map.groupBy(
     supplierPayments.filter(({ order }) => !order),
-    accountOf,
+    accountKeyOf,
   )
-  const accounts = [...Map.groupBy(orders, accountOf)]
+  const accounts = [...Map.groupBy(orders, accountKeyOf)]
   return new Map(
-    accounts.flatMap(([key, own]) => subtractOnAccount(own, sumSettledCents(advances.get(key) ?? [], on), on)),
+    accounts.flatMap(([key, group]) => subtractOnAccount(group, sumSettledCents(advances.get(key) ?? [], on), on)),
   )
 }
 
@@ -90,9 +90,11 @@ export const owedCentsForOrder = (trade: Trade, order: Order) => owedCentsPerOrd
 
 /** Returns what is owed to a supplier: orders less payments, by one legal company or by all. */
 export function supplierBalance(trade: Trade, supplier: Supplier, currency: Currency, company?: string | null): number {
-  const counts = (record: Order | SupplierPayment) =>
+  const isCounted = (record: Order | SupplierPayment) =>
     record.supplier === supplier && record.currency === currency && (!company || record.company === company)
-  return sumOf(trade.orders.filter(counts), orderedCents) - sumOf(trade.supplierPayments.filter(counts), settledCents)
+  return (
+    sumOf(trade.orders.filter(isCounted), orderedCents) - sumOf(trade.supplierPayments.filter(isCounted), settledCents)
+  )
 }
 
 export const AGE_BUCKETS = ['vigente', '1_30', '31_60', '61_90', 'mas_90'] as const
@@ -127,7 +129,7 @@ export const roundQuantity = (quantity: number) => Math.round(quantity * 1e6) / 
 /** Returns the stock in one warehouse, or in all. */
 export function stockOf(trade: Trade, product: Product, warehouse?: Warehouse): number {
   const held = [...(countStock(trade).get(product) ?? [])]
-  return roundQuantity(sumOf(held, ([place, quantity]) => (!warehouse || place === warehouse ? quantity : 0)))
+  return roundQuantity(sumOf(held, ([location, quantity]) => (!warehouse || location === warehouse ? quantity : 0)))
 }
 
 export const isBelowMinimum = (trade: Trade, product: Product) =>

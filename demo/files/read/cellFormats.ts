@@ -44,25 +44,26 @@ const colourOf = (parent: Element | undefined, name = 'color') =>
 
 /** Returns the cell formats by the style number that a cell refers to. */
 export function readCellFormats(styles: Document) {
-  const list = (name: string) => findAll(styles, name).flatMap(childrenOf)
-  const [fonts, fills, borders] = [list('fonts'), list('fills'), list('borders')]
+  const readList = (name: string) => findAll(styles, name).flatMap(childrenOf)
+  const [fonts, fills, borders] = [readList('fonts'), readList('fills'), readList('borders')]
   const codes = new Map(
-    list('numFmts').map((entry) => [entry.getAttribute('numFmtId'), entry.getAttribute('formatCode')]),
+    readList('numFmts').map((entry) => [entry.getAttribute('numFmtId'), entry.getAttribute('formatCode')]),
   )
 
-  return list('cellXfs').map((format) => {
-    const chosen = (entries: Element[], id: string, child: string) => {
+  return readList('cellXfs').map((format) => {
+    const findFormat = (entries: Element[], id: string, child: string) => {
       const entry = entries[Number(format.getAttribute(id))]
       return entry && findChild(entry, child)
     }
-    const ofFont = (name: string) => chosen(fonts, 'fontId', name)
-    const isOn = (name: string) => ofFont(name) && !/^(0|false|none)$/.test(ofFont(name)?.getAttribute('val') ?? '')
-    const border = (side: string) => {
-      const line = chosen(borders, 'borderId', side)
+    const findFontFlag = (name: string) => findFormat(fonts, 'fontId', name)
+    const isOn = (name: string) =>
+      findFontFlag(name) && !/^(0|false|none)$/.test(findFontFlag(name)?.getAttribute('val') ?? '')
+    const readBorder = (side: string) => {
+      const line = findFormat(borders, 'borderId', side)
       return line?.getAttribute('style') ? (colourOf(line) ?? '000000') : undefined
     }
-    const aligned = (name: string) => findChild(format, 'alignment')?.getAttribute(name)
-    const bg = colourOf(chosen(fills, 'fillId', 'patternFill'), 'fgColor')
+    const readAlignment = (name: string) => findChild(format, 'alignment')?.getAttribute(name)
+    const bg = colourOf(findFormat(fills, 'fillId', 'patternFill'), 'fgColor')
     const c = colourOf(fonts[Number(format.getAttribute('fontId'))])
     const style: CellStyle = {
       b: isOn('b'),
@@ -71,14 +72,14 @@ export function readCellFormats(styles: Document) {
       // White text would be unreadable where its fill color was left out.
       c: c === 'FFFFFF' && !bg ? undefined : c,
       bg,
-      sz: Number(ofFont('sz')?.getAttribute('val')) || undefined,
-      h: (['left', 'center', 'right'] as const).find((side) => side === aligned('horizontal')),
-      v: aligned('vertical') === 'center' ? 'middle' : aligned('vertical') === 'top' ? 'top' : undefined,
-      w: /^(1|true)$/.test(aligned('wrapText') ?? '') || undefined,
-      br: border('right'),
-      bb: border('bottom'),
-      bl: border('left'),
-      bt: border('top'),
+      sz: Number(findFontFlag('sz')?.getAttribute('val')) || undefined,
+      h: (['left', 'center', 'right'] as const).find((side) => side === readAlignment('horizontal')),
+      v: readAlignment('vertical') === 'center' ? 'middle' : readAlignment('vertical') === 'top' ? 'top' : undefined,
+      w: /^(1|true)$/.test(readAlignment('wrapText') ?? '') || undefined,
+      br: readBorder('right'),
+      bb: readBorder('bottom'),
+      bl: readBorder('left'),
+      bt: readBorder('top'),
     }
     const id = format.getAttribute('numFmtId') ?? ''
     return { style, format: createNumberFormatter(codes.get(id) ?? BUILT_IN[id]) }

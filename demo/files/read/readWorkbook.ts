@@ -9,7 +9,7 @@ const MAX_ROWS = 500
 const MAX_COLUMNS = 100
 const DEFAULT_WIDTH = 64
 
-const numberIn = (element: Element | undefined, name: string) => Number(element?.getAttribute(name) ?? 0)
+const numberAttribute = (element: Element | undefined, name: string) => Number(element?.getAttribute(name) ?? 0)
 const isHidden = (element: Element) => /^(1|true)$/.test(element.getAttribute('hidden') ?? '')
 
 function readSheet(nombre: string, xml: Document, readCell: (cell: Element) => SheetCell): SheetData {
@@ -20,13 +20,15 @@ function readSheet(nombre: string, xml: Document, readCell: (cell: Element) => S
       const column = position(cell.getAttribute('r') ?? '').column || c.length + 1
       if (column <= MAX_COLUMNS) c[column - 1] = readCell(cell)
     }
-    const h = isHidden(row) ? 0 : Math.round((numberIn(row, 'ht') * 4) / 3) || undefined
-    return { r: numberIn(row, 'r') || index + 1, h, c }
+    const h = isHidden(row) ? 0 : Math.round((numberAttribute(row, 'ht') * 4) / 3) || undefined
+    return { r: numberAttribute(row, 'r') || index + 1, h, c }
   })
   const columns = findAll(xml, 'col')
   const anchos = Array.from({ length: Math.max(0, ...filas.map(({ c }) => c.length)) }, (_, index) => {
-    const column = columns.find((each) => numberIn(each, 'min') <= index + 1 && index + 1 <= numberIn(each, 'max'))
-    return column && isHidden(column) ? 0 : Math.round(numberIn(column, 'width') * 7) || DEFAULT_WIDTH
+    const column = columns.find(
+      (each) => numberAttribute(each, 'min') <= index + 1 && index + 1 <= numberAttribute(each, 'max'),
+    )
+    return column && isHidden(column) ? 0 : Math.round(numberAttribute(column, 'width') * 7) || DEFAULT_WIDTH
   })
   const combinadas = findAll(xml, 'mergeCell').map((merge): MergedRange => {
     const [first = '', last = first] = (merge.getAttribute('ref') ?? '').split(':')
@@ -39,19 +41,23 @@ function readSheet(nombre: string, xml: Document, readCell: (cell: Element) => S
     anchos,
     filas,
     combinadas,
-    congeladas: { filas: numberIn(pane, 'ySplit'), columnas: numberIn(pane, 'xSplit') },
+    congeladas: { filas: numberAttribute(pane, 'ySplit'), columnas: numberAttribute(pane, 'xSplit') },
     cuadricula: !/^(0|false)$/.test(findAll(xml, 'sheetView')[0]?.getAttribute('showGridLines') ?? ''),
-    total: { filas: numberIn(rows.at(-1), 'r') || rows.length, columnas: anchos.length },
+    total: { filas: numberAttribute(rows.at(-1), 'r') || rows.length, columnas: anchos.length },
   }
 }
 
 export function readWorkbook(parts: Parts): SpreadsheetData {
-  const optional = (name: string) => (parts.has(name) ? [readXml(parts, name)] : [])
-  const formats = optional('xl/styles.xml').flatMap(readCellFormats)
-  const shared = optional('xl/sharedStrings.xml').flatMap((xml) => findAll(xml, 'si').map(joinedText))
+  const readOptionalPart = (name: string) => (parts.has(name) ? [readXml(parts, name)] : [])
+  const formats = readOptionalPart('xl/styles.xml').flatMap(readCellFormats)
+  const shared = readOptionalPart('xl/sharedStrings.xml').flatMap((xml) => findAll(xml, 'si').map(joinedText))
 
   function readCell(cell: Element): SheetCell {
-    const [s, type, value] = [numberIn(cell, 's'), cell.getAttribute('t') ?? 'n', findChild(cell, 'v')?.textContent]
+    const [s, type, value] = [
+      numberAttribute(cell, 's'),
+      cell.getAttribute('t') ?? 'n',
+      findChild(cell, 'v')?.textContent,
+    ]
     if (!value) return { t: joinedText(cell), s }
     if (type === 'n') return { t: formats[s]?.format(Number(value)) ?? value, s, n: true }
     if (type === 'b') return { t: value === '1' ? 'VERDADERO' : 'FALSO', s }

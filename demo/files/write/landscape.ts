@@ -8,9 +8,9 @@ const HILLS = [0x8f6bc4, 0x5b45a9, 0x1d1430]
 
 function blend(from: number, to: number, share: number): number {
   if (share <= 0 || share >= 1) return share <= 0 ? from : to
-  const channel = (shift: number) =>
+  const blendChannel = (shift: number) =>
     Math.round(((from >> shift) & 255) * (1 - share) + ((to >> shift) & 255) * share) << shift
-  return channel(16) | channel(8) | channel(0)
+  return blendChannel(16) | blendChannel(8) | blendChannel(0)
 }
 
 /** Returns a PNG of a sunrise behind hills. Each seed gives another picture. */

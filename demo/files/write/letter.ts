@@ -1,12 +1,12 @@
 import { escapeXml, schemaUrl, zipOfficeFile } from './officePackage.ts'
 
-const paragraph = (text: string, lettering: string) =>
+const paragraphXml = (text: string, lettering: string) =>
   `<w:p><w:pPr><w:spacing w:after="200"/></w:pPr><w:r><w:rPr><w:rFonts w:ascii="Calibri" w:hAnsi="Calibri"/>${lettering}</w:rPr><w:t>${escapeXml(text)}</w:t></w:r></w:p>`
 
 export function writeLetter(title: string, paragraphs: string[]): Uint8Array {
   const body =
-    paragraph(title, '<w:b/><w:sz w:val="32"/>') +
-    paragraphs.map((text) => paragraph(text, '<w:sz w:val="22"/>')).join('')
+    paragraphXml(title, '<w:b/><w:sz w:val="32"/>') +
+    paragraphs.map((text) => paragraphXml(text, '<w:sz w:val="22"/>')).join('')
   return zipOfficeFile({
     name: 'word/document.xml',
     type: 'wordprocessingml.document.main',

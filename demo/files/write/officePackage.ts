@@ -11,7 +11,7 @@ export const escapeXml = (text: string) => text.replace(/[&<>"]/g, (sign) => `&#
 type Link = [relationship: string, part: string]
 export type Part = { name: string; type: string; xml: string; links?: Link[] }
 
-function relationships(links: Link[]): string {
+function relationshipsXml(links: Link[]): string {
   const entries = links.map(
     ([kind, part], index) => `<Relationship Id="rId${index + 1}" Type="${RELATIONSHIPS}/${kind}" Target="/${part}"/>`,
   )
@@ -26,12 +26,12 @@ export function zipOfficeFile(main: Part, ...others: Part[]): Uint8Array {
   )
   const files: Record<string, string> = {
     '[Content_Types].xml': `<Types xmlns="${SCHEMAS}/package/2006/content-types"><Default Extension="rels" ContentType="application/vnd.openxmlformats-package.relationships+xml"/>${types.join('')}</Types>`,
-    '_rels/.rels': relationships([['officeDocument', main.name]]),
+    '_rels/.rels': relationshipsXml([['officeDocument', main.name]]),
   }
   for (const { name, xml, links } of parts) {
     files[name] = xml
-    if (links) files[`${posix.dirname(name)}/_rels/${posix.basename(name)}.rels`] = relationships(links)
+    if (links) files[`${posix.dirname(name)}/_rels/${posix.basename(name)}.rels`] = relationshipsXml(links)
   }
-  const declared = (xml: string) => strToU8(`<?xml version="1.0" encoding="UTF-8" standalone="yes"?>${xml}`)
-  return zipSync(Object.fromEntries(Object.entries(files).map(([name, xml]) => [name, declared(xml)])))
+  const addXmlDeclaration = (xml: string) => strToU8(`<?xml version="1.0" encoding="UTF-8" standalone="yes"?>${xml}`)
+  return zipSync(Object.fromEntries(Object.entries(files).map(([name, xml]) => [name, addXmlDeclaration(xml)])))
 }

@@ -44,29 +44,30 @@ const amountWidth = (text: string) =>
 export const wrapText = (text: string, width: number) =>
   text.match(new RegExp(String.raw`\S.{0,${width - 1}}(?=\s|$)|\S{${width}}`, 'g')) ?? []
 
-const blockLines = ({ blocks = [] }: Report) => Math.max(0, ...blocks.map(({ length }) => length))
+const countBlockLines = ({ blocks = [] }: Report) => Math.max(0, ...blocks.map(({ length }) => length))
 
-const headingPosition = (report: Report) => HEADING_TOP - (blockLines(report) && (blockLines(report) + 1) * BLOCK_LINE)
+const headingPosition = (report: Report) =>
+  HEADING_TOP - (countBlockLines(report) && (countBlockLines(report) + 1) * BLOCK_LINE)
 
-const rowsPerPage = (report: Report) => Math.floor((headingPosition(report) - 22 - ROWS_END) / ROW_HEIGHT)
+const countRowsPerPage = (report: Report) => Math.floor((headingPosition(report) - 22 - ROWS_END) / ROW_HEIGHT)
 
 const listRows = ({ rows, notes = [] }: Report) => [
   ...rows,
   ...(notes.length ? [[], ...notes.map((note) => [note])] : []),
 ]
 
-function pageContent(report: Report, page: number): string {
+function drawPage(report: Report, page: number): string {
   const { title, subtitle, blocks = [], columns, rows, withoutTotal, color, footer } = report
   const accent = color
     ? [...Buffer.from(color.slice(1), 'hex')].map((part) => (part / 255).toFixed(3)).join(' ')
     : BRAND
-  const line = (cells: string[], y: number, look: object) =>
+  const drawRow = (cells: string[], y: number, look: object) =>
     cells.map((text, index) => {
       const [, x = LEFT, edge] =
         index === columns.length - 1 ? (['', RIGHT - 8, 'end'] as const) : (columns[index] ?? [])
       return drawText(text, edge ? x - amountWidth(text) : x, y, look)
     })
-  const [heading, perPage] = [headingPosition(report), rowsPerPage(report)]
+  const [heading, perPage] = [headingPosition(report), countRowsPerPage(report)]
   const from = page * perPage
   return [
     drawBox(accent, 0, 834, 595, 8),
@@ -80,7 +81,7 @@ function pageContent(report: Report, page: number): string {
         }),
       ),
     ),
-    ...line(
+    ...drawRow(
       columns.map(([name]) => name),
       heading,
       { bold: true, colour: accent },
@@ -91,7 +92,7 @@ function pageContent(report: Report, page: number): string {
         const y = heading - 22 - index * ROW_HEIGHT
         return [
           index % 2 || from + index >= rows.length ? '' : drawBox(SOFT, LEFT, y - 6.5, RIGHT - LEFT, ROW_HEIGHT),
-          ...line(cells, y, { bold: !withoutTotal && from + index === rows.length - 1 }),
+          ...drawRow(cells, y, { bold: !withoutTotal && from + index === rows.length - 1 }),
         ]
       }),
     ...(footer ? [drawText(footer, LEFT, 54, { size: 8, colour: MUTED })] : []),
@@ -99,22 +100,23 @@ function pageContent(report: Report, page: number): string {
 }
 
 const createPages = (report: Report) =>
-  Array.from({ length: Math.ceil(listRows(report).length / rowsPerPage(report)) || 1 }, (_, page) =>
-    pageContent(report, page),
+  Array.from({ length: Math.ceil(listRows(report).length / countRowsPerPage(report)) || 1 }, (_, page) =>
+    drawPage(report, page),
   )
 
 /** Returns a PDF of all reports. Each table takes as many A4 pages as it needs. */
 export function writePdfReport(...reports: Report[]): Uint8Array {
   const pages = reports.flatMap(createPages)
   const count = pages.length
-  const foot = (page: number) => drawText(`Hoja ${page + 1} de ${count}`, LEFT, 40, { size: 8, colour: MUTED })
-  const contents = pages.map((content, page) => `${content}\n${foot(page)}`)
-  const font = (name: string) => `<< /Type /Font /Subtype /Type1 /BaseFont /${name} /Encoding /WinAnsiEncoding >>`
+  const drawPageNumber = (page: number) =>
+    drawText(`Hoja ${page + 1} de ${count}`, LEFT, 40, { size: 8, colour: MUTED })
+  const contents = pages.map((content, page) => `${content}\n${drawPageNumber(page)}`)
+  const fontObject = (name: string) => `<< /Type /Font /Subtype /Type1 /BaseFont /${name} /Encoding /WinAnsiEncoding >>`
   const objects = [
     '<< /Type /Catalog /Pages 2 0 R >>',
     `<< /Type /Pages /Count ${count} /Kids [${contents.map((_, page) => `${5 + 2 * page} 0 R`).join(' ')}] >>`,
-    font('Helvetica'),
-    font('Helvetica-Bold'),
+    fontObject('Helvetica'),
+    fontObject('Helvetica-Bold'),
     ...contents.flatMap((content, page) => [
       `<< /Type /Page /Parent 2 0 R /MediaBox [0 0 595 842] /Resources << /Font << /Plain 3 0 R /Bold 4 0 R >> >> /Contents ${6 + 2 * page} 0 R >>`,
       `<< /Length ${content.length} >>\nstream\n${content}\nendstream`,

@@ -21,22 +21,22 @@ function textBox(id: number, top: number, height: number, lines: string[], lette
 
 /** Returns a master, a layout and a theme. The format requires them, even if the slides use nothing of them. */
 function templateParts(): Part[] {
-  const colour = (name: string, digits: string) => `<a:${name}><a:srgbClr val="${digits}"/></a:${name}>`
+  const colorElement = (name: string, digits: string) => `<a:${name}><a:srgbClr val="${digits}"/></a:${name}>`
   const colours = [
-    colour('dk1', '1F1F1F'),
-    colour('lt1', 'FFFFFF'),
-    colour('dk2', '2A187C'),
-    colour('lt2', 'EAE7F9'),
-    ...ACCENTS.map((name) => colour(name, '2A187C')),
+    colorElement('dk1', '1F1F1F'),
+    colorElement('lt1', 'FFFFFF'),
+    colorElement('dk2', '2A187C'),
+    colorElement('lt2', 'EAE7F9'),
+    ...ACCENTS.map((name) => colorElement(name, '2A187C')),
   ]
   const fonts = '<a:latin typeface="Calibri"/><a:ea typeface=""/><a:cs typeface=""/>'
   const fill = '<a:solidFill><a:schemeClr val="phClr"/></a:solidFill>'
-  const thrice = (list: string, entry: string) => `<a:${list}>${entry.repeat(3)}</a:${list}>`
+  const listOfThree = (list: string, entry: string) => `<a:${list}>${entry.repeat(3)}</a:${list}>`
   const formats =
-    thrice('fillStyleLst', fill) +
-    thrice('lnStyleLst', `<a:ln>${fill}</a:ln>`) +
-    thrice('effectStyleLst', '<a:effectStyle><a:effectLst/></a:effectStyle>') +
-    thrice('bgFillStyleLst', fill)
+    listOfThree('fillStyleLst', fill) +
+    listOfThree('lnStyleLst', `<a:ln>${fill}</a:ln>`) +
+    listOfThree('effectStyleLst', '<a:effectStyle><a:effectLst/></a:effectStyle>') +
+    listOfThree('bgFillStyleLst', fill)
   return [
     {
       name: MASTER,

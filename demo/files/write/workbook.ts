@@ -4,9 +4,9 @@ import { escapeXml, RELATIONSHIPS, schemaUrl, zipOfficeFile } from './officePack
 
 const XMLNS = `xmlns="${schemaUrl('spreadsheetml')}"`
 
-const font = (size: number, more = '', colour = '1F1F1F') =>
+const fontXml = (size: number, more = '', colour = '1F1F1F') =>
   `<font>${more}<sz val="${size}"/><color rgb="FF${colour}"/><name val="Calibri"/></font>`
-const fill = (colour: string) =>
+const fillXml = (colour: string) =>
   `<fill><patternFill patternType="solid"><fgColor rgb="FF${colour}"/></patternFill></fill>`
 
 /**
@@ -29,8 +29,8 @@ const KINDS = [
 ] as const
 
 const STYLES = `<styleSheet ${XMLNS}>
-<fonts>${font(11)}${font(15, '<b/>', '2A187C')}${font(11, '<b/>', 'FFFFFF')}${font(11, '<b/>')}</fonts>
-<fills><fill><patternFill patternType="none"/></fill><fill><patternFill patternType="gray125"/></fill>${fill('2A187C')}${fill('EAE7F9')}</fills>
+<fonts>${fontXml(11)}${fontXml(15, '<b/>', '2A187C')}${fontXml(11, '<b/>', 'FFFFFF')}${fontXml(11, '<b/>')}</fonts>
+<fills><fill><patternFill patternType="none"/></fill><fill><patternFill patternType="gray125"/></fill>${fillXml('2A187C')}${fillXml('EAE7F9')}</fills>
 <borders><border/><border><top style="thin"><color rgb="FF2A187C"/></top></border></borders>
 <cellStyleXfs><xf/></cellStyleXfs>
 <cellXfs>${LOOKS.flatMap(({ ids }) => KINDS.map(({ format, align }) => `<xf numFmtId="${format}" ${ids} xfId="0" applyNumberFormat="1" applyAlignment="1"><alignment horizontal="${align}" vertical="center"/></xf>`)).join('')}</cellXfs>
@@ -53,7 +53,7 @@ function sheetXml({ title, subtitle, columns, rows, withoutTotal }: Sheet): stri
   const headRow = [title, subtitle].filter(Boolean).length + 1
   const lastRow = headRow + rows.length
 
-  function row(number: number, styleName: (typeof LOOKS)[number]['name'], values: Value[], height?: number) {
+  function rowXml(number: number, styleName: (typeof LOOKS)[number]['name'], values: Value[], height?: number) {
     const cells = values.map((value, column) => {
       const [kind, letters] = [kindOf(column), columnLetters(column)]
       const style =
@@ -78,12 +78,12 @@ function sheetXml({ title, subtitle, columns, rows, withoutTotal }: Sheet): stri
   return `<worksheet ${XMLNS}>
 <sheetViews><sheetView workbookViewId="0"><pane xSplit="1" ySplit="${headRow}" topLeftCell="B${headRow + 1}" activePane="bottomRight" state="frozen"/></sheetView></sheetViews>
 <cols>${columns.map(([, letters], index) => `<col min="${index + 1}" max="${index + 1}" width="${letters}" customWidth="1"/>`).join('')}</cols>
-<sheetData>${title ? row(1, 'title', [title], 27) : ''}${subtitle ? row(2, 'subtitle', [subtitle]) : ''}${row(
+<sheetData>${title ? rowXml(1, 'title', [title], 27) : ''}${subtitle ? rowXml(2, 'subtitle', [subtitle]) : ''}${rowXml(
     headRow,
     'heading',
     columns.map(([heading]) => heading),
     18,
-  )}${rows.map((values, index) => row(headRow + 1 + index, 'plain', values)).join('')}${withoutTotal ? '' : row(lastRow + 1, 'total', totals.with(0, 'Total'))}</sheetData>
+  )}${rows.map((values, index) => rowXml(headRow + 1 + index, 'plain', values)).join('')}${withoutTotal ? '' : rowXml(lastRow + 1, 'total', totals.with(0, 'Total'))}</sheetData>
 ${title ? `<mergeCells><mergeCell ref="A1:${columnLetters(columns.length - 1)}1"/></mergeCells>` : ''}
 </worksheet>`
 }

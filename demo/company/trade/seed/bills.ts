@@ -36,9 +36,9 @@ const MONTHLY: Array<[ProviderId, string | null, number, number]> = [
 ]
 const DAYS_TO_PAY = 12
 
-function linesOf(id: ProviderId, netCents: number): BillLine[] {
+function createBillLines(id: ProviderId, netCents: number): BillLine[] {
   const [, kind, description] = PROVIDERS[id]
-  const tax = (name: string, family: BillLine['family'], rateBp: number): BillLine => ({
+  const createTaxLine = (name: string, family: BillLine['family'], rateBp: number): BillLine => ({
     description: name,
     family,
     rateBp,
@@ -47,11 +47,11 @@ function linesOf(id: ProviderId, netCents: number): BillLine[] {
   const taxes =
     kind === 'servicio_publico'
       ? [
-          tax('IVA', 'iva', 2700),
-          tax('Percepción de Ingresos Brutos', 'iibb', 300),
-          tax('Contribución municipal', 'tasa', 640),
+          createTaxLine('IVA', 'iva', 2700),
+          createTaxLine('Percepción de Ingresos Brutos', 'iibb', 300),
+          createTaxLine('Contribución municipal', 'tasa', 640),
         ]
-      : [tax('IVA', 'iva', 2100)]
+      : [createTaxLine('IVA', 'iva', 2100)]
   return [{ description, family: 'cargo', rateBp: null, cents: netCents }, ...taxes]
 }
 
@@ -61,12 +61,15 @@ export function seedBills(seed: Seed) {
     Object.entries(PROVIDERS).map(([id, [name]]) => [id, { id, name, taxId: randomTaxId(random) }]),
   )
 
-  function add(daysAgo: number, id: ProviderId, storeId: string | null, amount: number, rest?: Partial<Bill>) {
+  function addBill(daysAgo: number, id: ProviderId, storeId: string | null, amount: number, rest?: Partial<Bill>) {
     const store = trade.stores.find((candidate) => candidate.id === storeId) ?? null
     if (storeId && !store) return undefined
     const kind = PROVIDERS[id][1]
     const use = kind === 'servicio_publico' || kind === 'flete' ? random.between(8500, 11_500) / 10_000 : 1
-    const lines = linesOf(id, Math.round(amount * size * use * (kind === 'software' ? 1 : priceLevel(daysAgo))) * 100)
+    const lines = createBillLines(
+      id,
+      Math.round(amount * size * use * (kind === 'software' ? 1 : priceLevel(daysAgo))) * 100,
+    )
     const bill: Bill = {
       kind: 'bill',
       id: '',
@@ -97,20 +100,20 @@ export function seedBills(seed: Seed) {
   const byDayOfMonth = Map.groupBy(MONTHLY, ([, , dayOfMonth]) => dayOfMonth)
   for (const daysAgo of seed.history) {
     for (const [id, storeId, , amount] of byDayOfMonth.get(seed.dayOfMonth(daysAgo)) ?? []) {
-      const bill = add(daysAgo, id, storeId, amount)
+      const bill = addBill(daysAgo, id, storeId, amount)
       const paid = workday(daysAgo - DAYS_TO_PAY)
       if (bill && paid > 0)
         Object.assign(bill, seed.transfer(bill, paid, [bill.class === 'servicio_publico' ? 'bbva' : 'galicia']))
     }
   }
-  add(31, 'AySA', 'quilmes', 52_000, { due: day(19) })
-  add(17, 'Fletes', 'online', 240_000, { due: day(5) })
-  add(20, 'Software', null, 45, { due: day(8) })
-  add(12, 'Metrogas', 'avellaneda', 41_000, { due: day(0) })
-  add(8, 'Telecom', 'avellaneda', 48_000, { due: day(-4) })
-  add(2, 'AySA', 'avellaneda', 46_000, { due: day(-18) })
-  add(26, 'Fletes', 'quilmes', 85_000, { markedAsPaid: true })
-  add(6, 'Fletes', null, 120_000, { due: null })
-  add(3, 'Movistar', 'online', 0, { lines: [], totalCents: null })
+  addBill(31, 'AySA', 'quilmes', 52_000, { due: day(19) })
+  addBill(17, 'Fletes', 'online', 240_000, { due: day(5) })
+  addBill(20, 'Software', null, 45, { due: day(8) })
+  addBill(12, 'Metrogas', 'avellaneda', 41_000, { due: day(0) })
+  addBill(8, 'Telecom', 'avellaneda', 48_000, { due: day(-4) })
+  addBill(2, 'AySA', 'avellaneda', 46_000, { due: day(-18) })
+  addBill(26, 'Fletes', 'quilmes', 85_000, { markedAsPaid: true })
+  addBill(6, 'Fletes', null, 120_000, { due: null })
+  addBill(3, 'Movistar', 'online', 0, { lines: [], totalCents: null })
   sortAndNumber(trade.bills, 'gasto')
 }

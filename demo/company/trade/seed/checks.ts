@@ -23,7 +23,7 @@ export function addCheck({ trade, random, day }: Seed, payment: Payment | Suppli
 
 /** Adds checks without a payment: one for a truck, and some for which the bank reports incomplete data. */
 export function seedLooseChecks({ trade, random, size, day, workday }: Seed) {
-  const add = (daysAgo: number, rest: Partial<Check>) =>
+  const addLooseCheck = (daysAgo: number, rest: Partial<Check>) =>
     trade.checks.push({
       kind: 'check',
       id: '',
@@ -45,7 +45,7 @@ export function seedLooseChecks({ trade, random, size, day, workday }: Seed) {
       bankedOn: null,
       ...rest,
     })
-  add(12, {
+  addLooseCheck(12, {
     direction: 'emitido',
     status: 'Por debitar',
     party: { name: 'Camiones del Sur', taxId: randomTaxId(random) },
@@ -53,6 +53,6 @@ export function seedLooseChecks({ trade, random, size, day, workday }: Seed) {
     due: day(workday(-42)),
     cents: Math.round(TRUCK_CENTS * size),
   })
-  add(9, { drawnOn: 'Banco Provincia' })
-  add(6, { number: null, type: null, due: null, cents: 18_450_000 })
+  addLooseCheck(9, { drawnOn: 'Banco Provincia' })
+  addLooseCheck(6, { number: null, type: null, due: null, cents: 18_450_000 })
 }

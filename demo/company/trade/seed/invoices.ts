@@ -47,14 +47,14 @@ export function addSampleSale(
   const chosen = new Set(Array.from({ length: random.between(2, 4) }, () => random.pick(bestSellers)))
   const bought =
     items ?? [...chosen].map((product) => [product, random.between(4, 24) * (currency === 'USD' ? 2 : 1)] as const)
-  const unitOf = (product: Product) => {
+  const unitCentsOf = (product: Product) => {
     const cents = (netPriceOf(product) ?? 0) * priceLevel(daysAgo)
     return currency === 'USD' ? Math.round(cents / dollarRateOn(invoice.date)) : Math.round(cents / 1000) * 1000
   }
   invoice.state = 'issued'
   invoice.store = random.pick(trade.stores.filter(({ company }) => company === issuer.company))
   trade.invoices.push(invoice)
-  const lines = bought.map(([product, quantity]) => createLine(product, quantity, unitOf(product)))
+  const lines = bought.map(([product, quantity]) => createLine(product, quantity, unitCentsOf(product)))
   // Only a registered taxpayer charges VAT.
   return setLines(
     invoice,

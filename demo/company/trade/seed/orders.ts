@@ -7,9 +7,9 @@ import { addVat, completeOrder, createOrder } from '../newRecords.ts'
 import type { Currency, Product, Supplier } from '../records.ts'
 import type { Order, PaymentMethod, SupplierPayment } from '../transactions.ts'
 import { addCheck } from './checks.ts'
-import { DAYS_OVERDUE } from './oddInvoices.ts'
 import { IMPORTER } from './products.ts'
 import { cyclicItem, type Seed, sortAndNumber } from './seed.ts'
+import { DAYS_OVERDUE } from './unusualInvoices.ts'
 
 /** The share of the sales that is spent on new goods in pesos. The machines, in dollars, are ordered in addition. */
 const COST_SHARE = 0.59
@@ -19,7 +19,7 @@ const INCOME_TAX_WITHHELD = 0.02
 type Purchase = { supplier: Supplier; cents: number; company?: string; currency?: Currency }
 
 /** Returns a function that adds an order of about the given amount, VAT included. */
-function createOrderer({ trade, random, day }: Seed) {
+function createOrderFunction({ trade, random, day }: Seed) {
   const bestSellers = new Set(bestSellersOf(trade))
   const offers = Map.groupBy(
     trade.products.filter(({ costCents, active }) => costCents && active),
@@ -94,7 +94,7 @@ function receiveAndPay(seed: Seed, daysAgo: number, order: Order) {
 }
 
 /** Orders half of a month's sales again, twice a month. Each supplier has its own days. */
-function restock(seed: Seed, buy: ReturnType<typeof createOrderer>, company: keyof typeof MONTHLY_CARD_CENTS) {
+function restock(seed: Seed, buy: ReturnType<typeof createOrderFunction>, company: keyof typeof MONTHLY_CARD_CENTS) {
   const { trade, day, workday, size } = seed
   const sales = Map.groupBy(
     trade.invoices.filter((invoice) => invoice.company === company),
@@ -130,13 +130,13 @@ function restock(seed: Seed, buy: ReturnType<typeof createOrderer>, company: key
   }
 }
 
-function addUnusualOrders(seed: Seed, buy: ReturnType<typeof createOrderer>) {
+function addUnusualOrders(seed: Seed, buy: ReturnType<typeof createOrderFunction>) {
   const { trade, size, workday } = seed
-  const small = (daysAgo: number, index: number) =>
+  const addSmallOrder = (daysAgo: number, index: number) =>
     buy(daysAgo, { supplier: cyclicItem(trade.suppliers, index), cents: 65_000_000 * size })
   for (const [index, late] of DAYS_OVERDUE.entries()) {
     const daysAgo = workday(late + cyclicItem(trade.suppliers, index % 4).termDays)
-    const order = receiveOnTime(seed, daysAgo, small(daysAgo, index % 4))
+    const order = receiveOnTime(seed, daysAgo, addSmallOrder(daysAgo, index % 4))
     if (index === 2) addSupplierPayment(seed, workday(late), order, 'transferencia', 0.5)
   }
   receiveOnTime(
@@ -144,10 +144,10 @@ function addUnusualOrders(seed: Seed, buy: ReturnType<typeof createOrderer>) {
     36,
     buy(36, { supplier: cyclicItem(trade.suppliers, IMPORTER), currency: 'USD', cents: 90_000 * size }),
   )
-  small(0, 1).state = 'borrador'
-  small(1, 3)
-  Object.assign(small(workday(21), 2), { state: 'cancelada', remarks: 'El proveedor no tenía stock.' })
-  const partial = Object.assign(small(workday(8), 0), {
+  addSmallOrder(0, 1).state = 'borrador'
+  addSmallOrder(1, 3)
+  Object.assign(addSmallOrder(workday(21), 2), { state: 'cancelada', remarks: 'El proveedor no tenía stock.' })
+  const partial = Object.assign(addSmallOrder(workday(8), 0), {
     state: 'recibida_parcial',
     remarks: 'El resto llega en otro envío.',
   })
@@ -176,7 +176,7 @@ function addUnusualOrders(seed: Seed, buy: ReturnType<typeof createOrderer>) {
 
 export function seedOrders(seed: Seed) {
   const { trade, size, random, workday } = seed
-  const buy = createOrderer(seed)
+  const buy = createOrderFunction(seed)
   restock(seed, buy, 'insumos')
   if (trade.issuers.some(({ id }) => id === 'logistica')) restock(seed, buy, 'logistica')
   for (const daysAgo of seed.history.filter((daysAgo) => daysAgo % 30 === 9).map(workday)) {

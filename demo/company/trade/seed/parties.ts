@@ -62,24 +62,24 @@ function createCustomer(seed: Seed, index: number): Customer {
 }
 
 /** Returns the company's addresses. Two sample companies must not have the same ones, since accountants see both. */
-function premisesOf({ organisation: { id, towns } }: Seed) {
+function listAddresses({ organisation: { id, towns } }: Seed) {
   const random = seeded(`${id} premises`)
-  const place = (index: number, address: string, name: string, postalCode: string) => {
+  const chooseAddress = (index: number, address: string, name: string, postalCode: string) => {
     const town = towns?.[index]
     if (!town) return { address, city: name, postalCode }
     return { address: `${random.pick(STREETS)} ${random.between(100, 4900)}`, city: town[0], postalCode: town[1] }
   }
   return {
-    seat: place(0, 'Av. Calchaquí 2450', 'Quilmes', '1879'),
-    shop: place(0, 'Rivadavia 318', 'Quilmes', '1879'),
-    branch: place(1, 'Av. Mitre 742', 'Avellaneda', '1870'),
-    depot: place(2, 'Av. Hipólito Yrigoyen 3870', 'Lanús', '1824'),
+    seat: chooseAddress(0, 'Av. Calchaquí 2450', 'Quilmes', '1879'),
+    shop: chooseAddress(0, 'Rivadavia 318', 'Quilmes', '1879'),
+    branch: chooseAddress(1, 'Av. Mitre 742', 'Avellaneda', '1870'),
+    depot: chooseAddress(2, 'Av. Hipólito Yrigoyen 3870', 'Lanús', '1824'),
   }
 }
 
-type Premises = ReturnType<typeof premisesOf>
+type Addresses = ReturnType<typeof listAddresses>
 
-function createIssuers({ organisation, random }: Seed, { seat, depot }: Premises): Issuer[] {
+function createIssuers({ organisation, random }: Seed, { seat, depot }: Addresses): Issuer[] {
   const real = organisation.companies.map(
     ({ id, nombre }, index): Issuer => ({
       id,
@@ -115,7 +115,7 @@ const createWarehouse = (
 
 export function seedParties(seed: Seed) {
   const { trade, random, size, organisation } = seed
-  const premises = premisesOf(seed)
+  const premises = listAddresses(seed)
   const { seat, shop, branch, depot } = premises
   const towns: Record<string, string> = { quilmes: shop.city, avellaneda: branch.city, lanus: depot.city }
   trade.issuers = createIssuers(seed, premises)

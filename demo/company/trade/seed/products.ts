@@ -11,7 +11,7 @@ export function seedProducts({ trade, random, large }: Seed) {
   const { products, suppliers } = trade
   const inLine = new Map<string, number>()
 
-  function add(line: string, name: string, price: number, supplier: number, rest?: Partial<Product>) {
+  function addProduct(line: string, name: string, price: number, supplier: number, rest?: Partial<Product>) {
     const serial = (inLine.get(line) ?? 100) + 1
     inLine.set(line, serial)
     products.push({
@@ -34,7 +34,7 @@ export function seedProducts({ trade, random, large }: Seed) {
   }
 
   for (const [line, items] of Object.entries(BEST_SELLERS)) {
-    for (const [name, pesos, supplier] of items) add(line, name, pesos, supplier)
+    for (const [name, pesos, supplier] of items) addProduct(line, name, pesos, supplier)
   }
   const variants = FAMILIES.flatMap(([line, name, sizes, pesos, supplier]) =>
     BRANDS.flatMap((brand, dearer) =>
@@ -57,12 +57,12 @@ export function seedProducts({ trade, random, large }: Seed) {
   for (let index = 0; index < forShops; index += 1) {
     const { line, name, pesos, supplier } = cyclicItem(variants, index)
     const series = Math.floor(index / variants.length)
-    add(line, series ? `${name}, serie ${series + 1}` : name, pesos, supplier)
+    addProduct(line, series ? `${name}, serie ${series + 1}` : name, pesos, supplier)
   }
-  for (const [name, rest] of unfinished) add('Limpieza', name, random.between(90, 380) * 100, 6, rest)
-  for (const [name, dollars] of MACHINES) add('Equipos', name, dollars, IMPORTER, { currency: 'USD' })
+  for (const [name, rest] of unfinished) addProduct('Limpieza', name, random.between(90, 380) * 100, 6, rest)
+  for (const [name, dollars] of MACHINES) addProduct('Equipos', name, dollars, IMPORTER, { currency: 'USD' })
   for (const [name, pesos] of SERVICES) {
-    add('Servicios', name, 0, 0, {
+    addProduct('Servicios', name, 0, 0, {
       kind: 'service',
       barcode: '',
       priceCents: pesos && addVat(pesos * 100),

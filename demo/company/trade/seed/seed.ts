@@ -12,7 +12,7 @@ export type Plan = { organisation: Organisation; seededOn: string; size: number;
 const DAYS_AHEAD = 150
 
 /** Returns what the creators of sample records need. They count days backwards: 0 is today, and -7 is in a week. */
-export function newSeed({ organisation, seededOn, size, large }: Plan) {
+export function createSeed({ organisation, seededOn, size, large }: Plan) {
   const days = Array.from({ length: DAYS_AHEAD + HISTORY_DAYS + 1 }, (_, index) =>
     addDays(seededOn, DAYS_AHEAD - index),
   )
@@ -45,7 +45,7 @@ export function newSeed({ organisation, seededOn, size, large }: Plan) {
   }
 }
 
-export type Seed = ReturnType<typeof newSeed>
+export type Seed = ReturnType<typeof createSeed>
 
 /** Returns the account for a record. Only the first legal company has several to choose from, and only in pesos. */
 export function accountFor(random: Random, record: BusinessRecord, choice: AccountId[]): AccountId {

@@ -14,31 +14,31 @@ const LISTS =
 /** Under this path, empty fields are kept, because the portal may rely on them. */
 const NULLS = /^\/api\/reconcile\/bank-accounting/
 
-function idsIn(value: unknown): unknown {
+function keepOnlyIds(value: unknown): unknown {
   if (!isRecord(value)) return value
   if ('id' in value) return { id: value.id }
-  return Object.fromEntries(Object.entries(value).map(([name, field]) => [name, idsIn(field)]))
+  return Object.fromEntries(Object.entries(value).map(([name, field]) => [name, keepOnlyIds(field)]))
 }
 
-function withoutEmpty(value: unknown): unknown {
-  if (Array.isArray(value)) return value.map(withoutEmpty)
+function removeEmptyFields(value: unknown): unknown {
+  if (Array.isArray(value)) return value.map(removeEmptyFields)
   if (!isRecord(value)) return value
   const filled = Object.entries(value).filter(([, field]) => field !== null && field !== '')
-  return Object.fromEntries(filled.map(([name, field]) => [name, withoutEmpty(field)]))
+  return Object.fromEntries(filled.map(([name, field]) => [name, removeEmptyFields(field)]))
 }
 
-const isEmptyList = (answer: unknown) =>
-  isRecord(answer) && Object.values(answer).every((field) => Array.isArray(field) && !field.length)
+const isEmptyList = (response: unknown) =>
+  isRecord(response) && Object.values(response).every((field) => Array.isArray(field) && !field.length)
 
-function withoutOptionalData(answer: unknown, { method, path }: Context['req']) {
-  if (NULLS.test(path)) return answer
-  if (method !== 'GET' && IDS.test(path) && !RECORDS.test(path)) return idsIn(answer)
-  return LISTS.test(path) && isEmptyList(answer) ? {} : withoutEmpty(answer)
+function reduceResponse(response: unknown, { method, path }: Context['req']) {
+  if (NULLS.test(path)) return response
+  if (method !== 'GET' && IDS.test(path) && !RECORDS.test(path)) return keepOnlyIds(response)
+  return LISTS.test(path) && isEmptyList(response) ? {} : removeEmptyFields(response)
 }
 
 /** Removes optional data from the responses, so that tests find screens that rely on it. */
 export async function removeOptionalData(c: Context, next: Next) {
   await next()
   if (c.res.ok && c.res.headers.get('content-type')?.includes('json'))
-    c.res = Response.json(withoutOptionalData(await c.res.json(), c.req), c.res)
+    c.res = Response.json(reduceResponse(await c.res.json(), c.req), c.res)
 }

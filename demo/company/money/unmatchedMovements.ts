@@ -9,17 +9,17 @@ import type { BankAccount, Money } from './records.ts'
 import { PROCESSORS } from './terminals.ts'
 
 /** Returns what a customer transfers after withholding two per cent. */
-export const netOfWithholding = (cents: number) => cents - Math.round(cents / 50)
+export const subtractWithholding = (cents: number) => cents - Math.round(cents / 50)
 
-export function addStrayMovements(company: Company, money: Money, account: BankAccount, random: Random) {
-  const dayBefore = (days: number) => nearestWorkingDay(addDays(company.seededOn, -days), -1)
+export function addUnmatchedMovements(company: Company, money: Money, account: BankAccount, random: Random) {
+  const workingDayBefore = (days: number) => nearestWorkingDay(addDays(company.seededOn, -days), -1)
   const add = (daysAgo: number, description: string, cents: number | null) => {
     const reference = cents === null ? null : String(random.between(10_000_000, 99_999_999))
-    addMovement(money, account, dayBefore(daysAgo), { description, reference, cents })
+    addMovement(money, account, workingDayBefore(daysAgo), { description, reference, cents })
   }
 
   // Add transfers of customers who have not told the company about them. One customer has withheld tax.
-  const issuedBy = dayBefore(8)
+  const issuedBy = workingDayBefore(8)
   const unpaid = company.trade.invoices.filter(
     (invoice) =>
       invoice.company === account.company &&
@@ -29,7 +29,7 @@ export function addStrayMovements(company: Company, money: Money, account: BankA
   )
   for (const [index, invoice] of unpaid.slice(-5).entries()) {
     const owed = openCents(invoice)
-    add(5 - index, `Transferencia de ${invoice.customer.name}`, index === 2 ? netOfWithholding(owed) : owed)
+    add(5 - index, `Transferencia de ${invoice.customer.name}`, index === 2 ? subtractWithholding(owed) : owed)
   }
 
   add(6, `Liquidación ${PROCESSORS.Payway.name} Cabal`, random.between(9_000_000, 24_000_000))
