@@ -90,7 +90,7 @@ export function mayOpenSection(session: Session, { widgets }: SectionRecord) {
  * Returns the file that computes the widget's data, and the scope of the request. Responds with an error if the user
  * lacks the widget's permission.
  */
-function prepareWidget(demo: Demo, session: Session, widget: WidgetRecord, filters: Filters) {
+function resolveWidgetRequest(demo: Demo, session: Session, widget: WidgetRecord, filters: Filters) {
   const file =
     findWidgetFile(widget) ?? rejectRequest(404, 'El servidor de demostración no calcula este tipo de widget.')
   const permission = permissionToSee(widget)
@@ -104,7 +104,7 @@ export function computeWidgetData(
   widget: WidgetRecord,
   filters: Filters = {},
 ): WidgetPayload {
-  const { file, scope } = prepareWidget(demo, session, widget, filters)
+  const { file, scope } = resolveWidgetRequest(demo, session, widget, filters)
   return { ...file.data(scope, widget) }
 }
 
@@ -114,6 +114,6 @@ export function computeWidgetDetail(
   widget: WidgetRecord,
   { ref, ...filters }: Filters,
 ): object {
-  const { file, scope } = prepareWidget(demo, session, widget, filters)
+  const { file, scope } = resolveWidgetRequest(demo, session, widget, filters)
   return file.detail?.(scope, widget, ref ?? null) ?? rejectRequest(404, 'Este widget no tiene detalle.')
 }

@@ -60,7 +60,7 @@ export function groupByPeriod(
 }
 
 /** Returns the records behind the point with this `ref`. */
-export function factsBehind(scope: Scope, facts: Fact[], by: string, ref: string): Fact[] {
+export function factsOfPoint(scope: Scope, facts: Fact[], by: string, ref: string): Fact[] {
   const keyOf = PERIODS[by]
   if (!keyOf) return groupFacts(facts, by).find(({ point }) => point.ref === ref)?.members ?? []
   const { desde } = spanOf(scope, facts)

@@ -5,7 +5,7 @@ import type { WidgetFile } from '../board/widgets.ts'
 import { sumOf } from '../company/sums.ts'
 import { createDetail } from '../figures/details.ts'
 import { computeFigure, type Fact, findFacts, permissionFor } from '../figures/facts.ts'
-import { earlierFacts, factsBehind, groupByPeriod, groupFacts, isByPeriod, spanOf } from '../figures/groups.ts'
+import { earlierFacts, factsOfPoint, groupByPeriod, groupFacts, isByPeriod, spanOf } from '../figures/groups.ts'
 import type { Scope } from '../routes/scopeOf.ts'
 import { centsToUnits } from '../routes/units.ts'
 
@@ -91,6 +91,10 @@ export default {
   data: computeChart,
   detail(scope, widget, ref) {
     const facts = findFacts(scope, widget.fuente)
-    return createDetail(scope, ref === null ? facts : factsBehind(scope, facts, groupingOf(widget), ref), widget.fuente)
+    return createDetail(
+      scope,
+      ref === null ? facts : factsOfPoint(scope, facts, groupingOf(widget), ref),
+      widget.fuente,
+    )
   },
 } satisfies WidgetFile

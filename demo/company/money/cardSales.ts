@@ -58,7 +58,7 @@ function randomTicketSize(random: Random) {
 }
 
 /** Returns a made-up sale. `serial` is its number within the company. */
-export function createCardSale(day: TerminalDay, count: number, random: Random): CardSale {
+export function createCardSale(day: TerminalDay, serial: number, random: Random): CardSale {
   const { terminal, date, payday, batch } = day
   const size = randomTicketSize(random)
   const grossCents = Math.round((MEAN_TICKET_CENTS * day.priceLevel * size) / 1000) * 1000
@@ -66,16 +66,16 @@ export function createCardSale(day: TerminalDay, count: number, random: Random):
   const plan = credit && size > 1 && random.chance(0.4) ? random.pick(PLANS) : Number(credit)
   const planRateBp = PLAN_RATES_BP[plan] ?? 0
   const chargedBp = planRateBp * (random.chance(0.03) ? 1.6 : 1)
-  const financingCents = count % UNREPORTED_EVERY ? applyRate(grossCents, chargedBp) : 0
+  const financingCents = serial % UNREPORTED_EVERY ? applyRate(grossCents, chargedBp) : 0
   const inCampaign = credit && day.weekday === CAMPAIGN_WEEKDAY && random.chance(0.3)
   const hasGaps = plan < 2 && random.chance(0.01)
   return {
-    id: `cup-${count}`,
+    id: `cup-${serial}`,
     company: terminal.company,
     currency: 'ARS',
     date,
     terminal,
-    coupon: hasGaps ? null : String(100_000 + count),
+    coupon: hasGaps ? null : String(100_000 + serial),
     batch,
     authorization: hasGaps ? null : String(random.between(100_000, 999_999)),
     instalments: hasGaps ? null : plan,
@@ -100,17 +100,17 @@ export function seedCardSales(company: Company, terminals: Terminal[], random: R
   for (let daysAgo = shopDays(company); daysAgo >= 0; daysAgo -= 1) {
     for (const day of terminalDays(terminals, addDays(company.seededOn, -daysAgo), daysAgo)) {
       const expected = dailySalesOf(day.terminal) * company.size * (WEEKDAY_TRADE[day.weekday] ?? 1)
-      const serial = Math.floor((expected * random.between(60, 140) + random.between(0, 99)) / 100)
-      const sold = Array.from({ length: serial }, (_, index) => createCardSale(day, sales.length + index + 1, random))
+      const count = Math.floor((expected * random.between(60, 140) + random.between(0, 99)) / 100)
+      const sold = Array.from({ length: count }, (_, index) => createCardSale(day, sales.length + index + 1, random))
       const [first] = sold
-      if (first && serial > 2 && canBeRefunded(first) && random.chance(0.06)) {
-        const { id, coupon, authorization } = createCardSale(day, sales.length + serial + 1, random)
+      if (first && count > 2 && canBeRefunded(first) && random.chance(0.06)) {
+        const { id, coupon, authorization } = createCardSale(day, sales.length + count + 1, random)
         sold.push({ ...first, id, coupon, authorization, grossCents: -first.grossCents })
       }
       sales.push(...sold)
 
       // Today's batch is still open. Once in a while, a sale is missing from its batch.
-      if (day.presented >= company.seededOn || !serial) continue
+      if (day.presented >= company.seededOn || !count) continue
       const key = day.terminal.id + day.presented
       const batch = batches.get(key) ?? { day, sales: [] }
       batch.sales.push(...sold.filter((_, index) => index !== 2 || !random.chance(0.015)))

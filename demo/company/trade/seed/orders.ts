@@ -94,7 +94,11 @@ function receiveAndPay(seed: Seed, daysAgo: number, order: Order) {
 }
 
 /** Orders half of a month's sales again, twice a month. Each supplier has its own days. */
-function restock(seed: Seed, buy: ReturnType<typeof createOrderFunction>, company: keyof typeof MONTHLY_CARD_CENTS) {
+function restock(
+  seed: Seed,
+  addOrder: ReturnType<typeof createOrderFunction>,
+  company: keyof typeof MONTHLY_CARD_CENTS,
+) {
   const { trade, day, workday, size } = seed
   const sales = Map.groupBy(
     trade.invoices.filter((invoice) => invoice.company === company),
@@ -125,15 +129,15 @@ function restock(seed: Seed, buy: ReturnType<typeof createOrderFunction>, compan
         company,
         cents: perWeight * cyclicItem(SUPPLIER_WEIGHTS, index),
       }
-      receiveAndPay(seed, workday(daysAgo), buy(workday(daysAgo), purchase))
+      receiveAndPay(seed, workday(daysAgo), addOrder(workday(daysAgo), purchase))
     }
   }
 }
 
-function addUnusualOrders(seed: Seed, buy: ReturnType<typeof createOrderFunction>) {
+function addUnusualOrders(seed: Seed, addOrder: ReturnType<typeof createOrderFunction>) {
   const { trade, size, workday } = seed
   const addSmallOrder = (daysAgo: number, index: number) =>
-    buy(daysAgo, { supplier: cyclicItem(trade.suppliers, index), cents: 65_000_000 * size })
+    addOrder(daysAgo, { supplier: cyclicItem(trade.suppliers, index), cents: 65_000_000 * size })
   for (const [index, late] of DAYS_OVERDUE.entries()) {
     const daysAgo = workday(late + cyclicItem(trade.suppliers, index % 4).termDays)
     const order = receiveOnTime(seed, daysAgo, addSmallOrder(daysAgo, index % 4))
@@ -142,7 +146,7 @@ function addUnusualOrders(seed: Seed, buy: ReturnType<typeof createOrderFunction
   receiveOnTime(
     seed,
     36,
-    buy(36, { supplier: cyclicItem(trade.suppliers, IMPORTER), currency: 'USD', cents: 90_000 * size }),
+    addOrder(36, { supplier: cyclicItem(trade.suppliers, IMPORTER), currency: 'USD', cents: 90_000 * size }),
   )
   addSmallOrder(0, 1).state = 'borrador'
   addSmallOrder(1, 3)
@@ -154,7 +158,7 @@ function addUnusualOrders(seed: Seed, buy: ReturnType<typeof createOrderFunction
   for (const line of partial.lines) line.received = Math.ceil(line.quantity / 2)
   cyclicItem(partial.lines, -1).received = 0
 
-  const huge = buy(workday(135), { supplier: cyclicItem(trade.suppliers, 0), cents: 3_400_000_000 * size })
+  const huge = addOrder(workday(135), { supplier: cyclicItem(trade.suppliers, 0), cents: 3_400_000_000 * size })
   huge.remarks = 'Compra anticipada, antes del aumento de lista.'
   receiveAndPay(seed, workday(135), huge)
 
@@ -176,18 +180,18 @@ function addUnusualOrders(seed: Seed, buy: ReturnType<typeof createOrderFunction
 
 export function seedOrders(seed: Seed) {
   const { trade, size, random, workday } = seed
-  const buy = createOrderFunction(seed)
-  restock(seed, buy, 'insumos')
-  if (trade.issuers.some(({ id }) => id === 'logistica')) restock(seed, buy, 'logistica')
+  const addOrder = createOrderFunction(seed)
+  restock(seed, addOrder, 'insumos')
+  if (trade.issuers.some(({ id }) => id === 'logistica')) restock(seed, addOrder, 'logistica')
   for (const daysAgo of seed.history.filter((daysAgo) => daysAgo % 30 === 9).map(workday)) {
     const cents = random.between(70_000, 130_000) * size
     receiveAndPay(
       seed,
       daysAgo,
-      buy(daysAgo, { supplier: cyclicItem(trade.suppliers, IMPORTER), currency: 'USD', cents }),
+      addOrder(daysAgo, { supplier: cyclicItem(trade.suppliers, IMPORTER), currency: 'USD', cents }),
     )
   }
-  addUnusualOrders(seed, buy)
+  addUnusualOrders(seed, addOrder)
   sortAndNumber(trade.orders, 'oc')
   sortAndNumber(trade.supplierPayments, 'pago')
   for (const [index, order] of trade.orders.entries()) {
