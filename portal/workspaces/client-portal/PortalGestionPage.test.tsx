@@ -13,13 +13,13 @@ const see = (text: string | RegExp) => expect.element(page.getByText(text).last(
 
 const STAGE = { id: 's1', nombre: 'Previo', diasOffset: -2, canal: 'correo', plantilla: 'Hola', activa: true }
 
-async function open(answers = {}, rights = ['ver_facturacion', 'editar_datos']) {
-  const { cache, requests } = await openWithPermissions(<PortalGestionPage />, rights, {
+async function open(responses = {}, permissions = ['ver_facturacion', 'editar_datos']) {
+  const { cache, requests } = await openWithPermissions(<PortalGestionPage />, permissions, {
     'GET /api/portal/enlaces': { enlaces: [LINK] },
     'GET /api/portal/envios': { envios: [SUBMISSION] },
     'GET /api/portal/dunning': { reglas: [STAGE] },
     'GET /api/portal/dunning/evaluar': { pendientes: [] },
-    ...answers,
+    ...responses,
   })
   return { cache, requests, sent: () => requests.filter(({ method }) => method !== 'GET').map(({ body }) => body) }
 }
@@ -84,9 +84,9 @@ test('after a company switch the bank account is cleared, but only once the type
 })
 
 test('a link with an empty account shows a warning, since a misspelt name would tell the customer that nothing is owed', async () => {
-  const answers = { enlace: LINK, rutaPublica: '/portal/abc' }
+  const created = { enlace: LINK, rutaPublica: '/portal/abc' }
   const view = { ...VIEW, comprobantes: [] as typeof VIEW.comprobantes }
-  await open({ 'POST /api/portal/enlaces': answers, 'GET /api/public/portal/abc': { portal: view } })
+  await open({ 'POST /api/portal/enlaces': created, 'GET /api/public/portal/abc': { portal: view } })
   await box('Contraparte').fill('Textil')
   await button('Crear enlace').click()
   await see(/va a ver una cuenta vacía/)

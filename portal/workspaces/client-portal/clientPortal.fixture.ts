@@ -26,10 +26,10 @@ export const VIEW: ClientPortalView = {
   cbuCobro: '0070999020000038221395',
   aliasCobro: 'cruz.del.sur',
   linkPagoUrl: 'https://example.com/pagar',
-  comprobantes: Array.from({ length: 9 }, (_, at) => ({
-    id: `f${at}`,
-    fecha: at ? '2026-06-01' : null,
-    numero: `00003-0000260${at}`,
+  comprobantes: Array.from({ length: 9 }, (_, index) => ({
+    id: `f${index}`,
+    fecha: index ? '2026-06-01' : null,
+    numero: `00003-0000260${index}`,
     tipo: 'Factura A',
     estado: 'Pendiente',
     totalCentavos: 800_000,

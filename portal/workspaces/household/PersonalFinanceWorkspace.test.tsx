@@ -19,8 +19,8 @@ const expectAlert = (words: string) => expect.element(page.getByRole('alert')).t
 const writes = (requests: RecordedRequest[]) =>
   requests.filter(({ method }) => method !== 'GET').map(({ body }) => body)
 
-async function open(d = household(), answers: Parameters<typeof fakeServer>[0] = {}) {
-  const requests = fakeServer({ [READ]: d, ...answers })
+async function open(d = household(), responses: Parameters<typeof fakeServer>[0] = {}) {
+  const requests = fakeServer({ [READ]: d, ...responses })
   await renderScreen(
     <>
       <PersonalFinanceWorkspace d={d} />
@@ -62,16 +62,16 @@ test('figures are labelled with their own month while the next one loads and dis
 })
 
 test('without initial data, an invalid response shows an error with a retry button', async () => {
-  const answers = [{ ok: true }, household({ movements: [movement('Pan')] })]
-  fakeServer({ [READ]: () => answers.shift() })
+  const responses = [{ ok: true }, household({ movements: [movement('Pan')] })]
+  fakeServer({ [READ]: () => responses.shift() })
   await renderScreen(<PersonalFinanceWorkspace />)
   await button('Volver a intentar').click()
   await expect.element(text('Pan')).toBeVisible()
 })
 
 test('the drawer focuses the missing field, keeps a rejected movement, and is cleared after a save', async () => {
-  const answers = [failing(400, 'Falta la fecha.')(), {}]
-  const requests = await open(household(), { 'POST /api/personal-finance/movements': () => answers.shift() })
+  const responses = [failing(400, 'Falta la fecha.')(), {}]
+  const requests = await open(household(), { 'POST /api/personal-finance/movements': () => responses.shift() })
   await button('Registrar movimiento').click()
   await button('Ingreso').click()
   await button('Guardar movimiento').click()

@@ -86,8 +86,8 @@ test('if a search fails, no unfiltered deals are shown, and the search can be cl
 })
 
 test('without initial data, an invalid response shows an error with a retry button', async () => {
-  const answers = [{ ok: true }, pipeline({ deals: [deal('a')] })]
-  fakeServer({ [READ]: () => answers.shift() })
+  const responses = [{ ok: true }, pipeline({ deals: [deal('a')] })]
+  fakeServer({ [READ]: () => responses.shift() })
   await renderScreen(<CrmPipelineWorkspace />)
   await button('Volver a intentar').click()
   await expect.element(cardIn('Prospecto')).toBeVisible()

@@ -18,13 +18,13 @@ const ORDERS = ['planificada', 'en_proceso', 'completada', 'cancelada'].map((est
   costoUnitarioCentavos: 300,
 }))
 
-const open = (answers = {}, rights = ['ver_facturacion', 'editar_datos']) =>
-  openWithPermissions(<ProduccionPage />, rights, {
+const open = (responses = {}, permissions = ['ver_facturacion', 'editar_datos']) =>
+  openWithPermissions(<ProduccionPage />, permissions, {
     'GET /api/produccion/ordenes': { ordenes: ORDERS },
     'GET /api/produccion/recetas': { recetas: [] },
     'GET /api/produccion/proyectos': { proyectos: [] },
     'GET /api/inventory/productos': { productos: [] },
-    ...answers,
+    ...responses,
   })
 
 test('without permission no data is requested', async () => {
@@ -41,8 +41,8 @@ test.for([
   ],
 ])(
   'only open orders can be completed, and users with the permissions %j see the buttons %j',
-  async ([rights, offered]) => {
-    await open({}, rights)
+  async ([permissions, offered]) => {
+    await open({}, permissions)
     await see('Cancelada')
     const buttons = page.getByRole('tabpanel').getByRole('button').elements()
     expect(buttons.map(({ textContent }) => textContent).filter((text) => /Planificar|Completar/.test(text))).toEqual(

@@ -14,22 +14,22 @@ beforeEach(() => page.viewport(1280, 1200))
 test("clicking a plan overrides the section's filter, and the segment and the tile of a group toggle the same filter", async () => {
   const d = oneOperation()
   const requests = fakeServer({ [LIST]: d })
-  const asked = () => Object.fromEntries(requests.at(-1)?.query ?? [])
+  const lastQuery = () => Object.fromEntries(requests.at(-1)?.query ?? [])
   await renderScreen(<PromotionsWorkspace d={d} filtros={{ periodo: '7d', tarjeta: 'Naranja' }} />)
   await expect.element(page.getByText(/TD: \$\s10,00$/).first()).toBeVisible()
   await page.getByText(PLAN.plan_nombre).click()
-  await expect.poll(asked).toMatchObject({ periodo: '7d', plataforma: 'GetNet', tarjeta: 'Visa', cuotas: '3' })
+  await expect.poll(lastQuery).toMatchObject({ periodo: '7d', plataforma: 'GetNet', tarjeta: 'Visa', cuotas: '3' })
 
   const [part, tile] = [button(/^2 a 3 cuotas:/), button(/^2 a 3 cuotas\s\$/)]
   part.element().focus()
   await userEvent.keyboard('{Enter}')
   await expect.element(tile).toHaveAttribute('aria-pressed', 'true')
-  await expect.poll(asked).toMatchObject({ cuotas: '2_3' })
+  await expect.poll(lastQuery).toMatchObject({ cuotas: '2_3' })
   await tile.click()
   await expect.element(part).toHaveAttribute('aria-pressed', 'false')
   await button('Visa').click()
   await button(/^Tasa atípica/).click()
-  await expect.poll(asked).toEqual({
+  await expect.poll(lastQuery).toEqual({
     periodo: '7d',
     plataforma: 'GetNet',
     tarjeta: 'Naranja',

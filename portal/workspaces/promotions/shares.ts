@@ -37,8 +37,8 @@ export function costPartsWithShares(summary: PromotionsSummary) {
 }
 
 /**
- * Returns the length of a month's bar in per cent. A full bar stands for the highest sales of any month, or for four times
- * the highest cost if that is more.
+ * Returns the length of a month's bar in per cent. A full bar stands for the highest sales of any month, or for four
+ * times the highest cost if that is more.
  */
 export function monthBarPercent({ bruto }: PromotionMonthRow, months: PromotionMonthRow[]) {
   const scale = Math.max(1, ...months.flatMap((month) => [month.bruto, COST_WEIGHT * magnitudeOf(month.costo_total)]))

@@ -24,7 +24,7 @@ async function choose(field: string, option: string) {
   await page.getByRole('option', { name: option, exact: false }).click()
 }
 
-const EVERY_RIGHT = ['ver_facturacion', 'editar_datos', 'aprobar_datos', 'exportar']
+const ALL_PERMISSIONS = ['ver_facturacion', 'editar_datos', 'aprobar_datos', 'exportar']
 const MACHINE = { id: 'p1', sku: 'MAQ', nombre: 'Lustradora', moneda: 'USD', costoCentavos: 1000 }
 const WITHOUT_COST = { ...MACHINE, id: 'p2', nombre: 'Franela', costoCentavos: null }
 
@@ -35,21 +35,21 @@ const screen = (
   </>
 )
 
-async function open(answers = {}, rights = EVERY_RIGHT) {
-  const { cache, requests, posted } = await openWithPermissions(screen, rights, {
+async function open(responses = {}, permissions = ALL_PERMISSIONS) {
+  const { cache, requests, posted } = await openWithPermissions(screen, permissions, {
     'GET /api/purchases/proveedores': { proveedores: [MILL, IMPORTER] },
     'GET /api/purchases/ordenes': { ordenes: [ORDER] },
     'GET /api/purchases/pagos': { pagos: [PAYMENT] },
     'GET /api/purchases/ordenes-pago': { ordenesPago: [] },
     'GET /api/inventory/depositos': { depositos: [] },
     'GET /api/inventory/productos': { productos: [MACHINE, WITHOUT_COST] },
-    ...answers,
+    ...responses,
   })
   return { cache, requests, sent: () => posted().map(({ body }) => body) }
 }
 
-async function openPaymentOrders(ordenesPago: PaymentOrder[], ...[answers, rights]: Parameters<typeof open>) {
-  const opened = await open({ 'GET /api/purchases/ordenes-pago': { ordenesPago }, ...answers }, rights)
+async function openPaymentOrders(ordenesPago: PaymentOrder[], ...[responses, permissions]: Parameters<typeof open>) {
+  const opened = await open({ 'GET /api/purchases/ordenes-pago': { ordenesPago }, ...responses }, permissions)
   await openTab('Órdenes de pago')
   return opened
 }
@@ -102,22 +102,22 @@ test('the total balance says how much it deducts for advances', async () => {
 
 test.for([
   [
-    EVERY_RIGHT,
+    ALL_PERMISSIONS,
     ['Enviar a aprobar', 'Enviar a aprobar,Marcar pagada', 'Aprobar', 'Marcar pagada', 'Enviar a aprobar', '', ''],
   ],
   [
     ['ver_facturacion', 'aprobar_datos'],
     ['', '', 'Aprobar', '', '', '', ''],
   ],
-])('with the permissions %j, a payment order shows the buttons for its state', async ([rights, offered]) => {
+])('with the permissions %j, a payment order shows the buttons for its state', async ([permissions, offered]) => {
   const states = ['borrador', 'borrador', 'pendiente_aprobacion', 'aprobada', 'rechazada', 'pagada', 'anulada'] as const
-  const orders = states.map((state, at) => paymentOrder(at, state, { requiereDobleControl: at !== 1 }))
-  await openPaymentOrders(orders, {}, rights)
+  const orders = states.map((state, number) => paymentOrder(number, state, { requiereDobleControl: number !== 1 }))
+  await openPaymentOrders(orders, {}, permissions)
   await see('OP #6')
   const steps = orders.map(({ numero }) => row(`OP #${numero}`).getByRole('button').elements())
   expect(steps.map((own) => own.map(({ textContent }) => textContent).join())).toEqual(offered)
   expect(page.getByRole('button', { name: /Nueva|Seleccionar aprobadas/ }).all()).toHaveLength(
-    rights === EVERY_RIGHT ? 2 : 0,
+    permissions === ALL_PERMISSIONS ? 2 : 0,
   )
 })
 
@@ -377,7 +377,9 @@ test('withholdings are recalculated while the user types, and kept if the server
 })
 
 test('orders selected for the bank file survive a search unless voided, and the file keeps its line endings', async () => {
-  const orders = [1, 2, 3, 4].map((at) => paymentOrder(at, 'aprobada', { medio: at < 4 ? 'transferencia' : 'cheque' }))
+  const orders = [1, 2, 3, 4].map((number) =>
+    paymentOrder(number, 'aprobada', { medio: number < 4 ? 'transferencia' : 'cheque' }),
+  )
   const lote = { contenido: 'a\r\nñ\n', mime: 'text/plain', filename: 'l.txt', cantidad: 2, totalNetoCentavos: 100 }
   const saved = vi.spyOn(URL, 'createObjectURL')
   const { sent } = await openPaymentOrders(orders, { 'POST /api/purchases/ordenes-pago/lote-bancario': { lote } })
@@ -449,7 +451,7 @@ test("another client's order with the same id has an account of its own", async 
 })
 
 test('the button for the bank file stays visible when the user ticks the last order of a long list', async () => {
-  const orders = Array.from({ length: 30 }, (_, at) => paymentOrder(at + 1, 'aprobada'))
+  const orders = Array.from({ length: 30 }, (_, number) => paymentOrder(number + 1, 'aprobada'))
   await openPaymentOrders(orders)
   // In the real app, this element scrolls and not the window.
   const screen = document.querySelector<HTMLElement>('body > div:has([role=tablist])')
@@ -485,7 +487,7 @@ test('before the bank file is saved, the page warns of transfers that may pay tw
 })
 
 test("orders that the user marks as paid do not stop the bank file, but a colleague's payment at the same time does", async () => {
-  const orders = [21, 22].map((at) => paymentOrder(at, 'aprobada'))
+  const orders = [21, 22].map((number) => paymentOrder(number, 'aprobada'))
   const pay = (index: number) => ({ ordenPago: Object.assign(orders[index] ?? {}, { estado: 'pagada' }) })
   const { sent } = await openPaymentOrders(orders, {
     'POST /api/purchases/ordenes-pago/op21/pagar': () => pay(0),
@@ -504,7 +506,7 @@ test("orders that the user marks as paid do not stop the bank file, but a collea
 })
 
 test('the page warns of orders in another currency, which the bank file cannot contain, and can remove them', async () => {
-  const orders = [1, 2, 3].map((at) => paymentOrder(at, 'aprobada', { moneda: at === 2 ? 'ARS' : 'USD' }))
+  const orders = [1, 2, 3].map((number) => paymentOrder(number, 'aprobada', { moneda: number === 2 ? 'ARS' : 'USD' }))
   const { sent } = await openPaymentOrders(orders, { 'POST /api/purchases/ordenes-pago/lote-bancario': failing(409) })
   await button('Seleccionar aprobadas (3)').click()
   await see(/1 está en otra moneda/)
@@ -556,7 +558,7 @@ test('if the response is lost, an approval that worked is reported as done, and 
 test('if the server refuses a rejection, the drawer shows why and keeps the typed reason for that order only', async () => {
   const rate = { tipo: 'iva', baseCentavos: 150_000, minimoNoImponibleCentavos: 0, alicuotaBp: 200 } as const
   const retenciones = [{ ...rate, id: 'r', montoCentavos: 3000 }]
-  const orders = [1, 2].map((at) => paymentOrder(at, 'pendiente_aprobacion', { retenciones }))
+  const orders = [1, 2].map((number) => paymentOrder(number, 'pendiente_aprobacion', { retenciones }))
   const { sent } = await openPaymentOrders(orders, {
     'POST /api/purchases/ordenes-pago/op1/rechazar': failing(409, 'Ya la aprobó Luis.'),
   })

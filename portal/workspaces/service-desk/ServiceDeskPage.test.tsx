@@ -15,15 +15,15 @@ const tickets = ['en_curso', 'resuelto', 'cerrado'].map((estado, numero) => ({
   slaVencido: true,
 }))
 
-const open = (answers = {}, rights = ['ver_facturacion', 'editar_datos']) =>
-  openWithPermissions(<ServiceDeskPage />, rights, {
+const open = (responses = {}, permissions = ['ver_facturacion', 'editar_datos']) =>
+  openWithPermissions(<ServiceDeskPage />, permissions, {
     'GET /api/servicios-crm/tickets': { tickets },
     'GET /api/servicios-crm/planes': {
       planes: [{ id: 'p1', nombre: 'Triple', precioMensualCentavos: 100_000, moneda: 'USD' }],
     },
     'GET /api/servicios-crm/suscripciones': { suscripciones: [] },
     'GET /api/servicios-crm/churn': { alertas: [] },
-    ...answers,
+    ...responses,
   })
 
 test('without permission no data is requested', async () => {
@@ -40,8 +40,8 @@ test.for([
   ],
 ])(
   'only open tickets count as overdue, and users with the permissions %j see the buttons %j',
-  async ([rights, offered]) => {
-    await open({}, rights)
+  async ([permissions, offered]) => {
+    await open({}, permissions)
     await shown('1 con SLA vencido')
     expect(
       page

@@ -13,7 +13,7 @@ import type {
 const { get, post } = createOperationalApi(path`/servicios-crm`)
 
 const ticketResponse = recordIn<ServiceTicket>('ticket')
-const tickets = (signal?: AbortSignal) => get(path`/tickets`, listIn<ServiceTicket>('tickets'), { signal })
+const fetchTickets = (signal?: AbortSignal) => get(path`/tickets`, listIn<ServiceTicket>('tickets'), { signal })
 
 export const serviciosCrmApi = {
   planes: (signal?: AbortSignal) => get(path`/planes`, listIn<ServicePlan>('planes'), { signal }),
@@ -24,14 +24,14 @@ export const serviciosCrmApi = {
   crearSuscripcion: (subscription: NewSubscription) =>
     post(path`/suscripciones`, subscription, recordIn<ServiceSubscription>('suscripcion')),
 
-  tickets,
+  tickets: fetchTickets,
   crearTicket: (ticket: NewTicket) => post(path`/tickets`, ticket, ticketResponse),
   actualizarTicket: (id: string, estado: ServiceTicket['estado']) =>
     post(
       path`/tickets/${id}/estado`,
       { estado },
       ticketResponse,
-      appliedIfFound(tickets, (ticket) => ticket.id === id && ticket.estado === estado),
+      appliedIfFound(fetchTickets, (ticket) => ticket.id === id && ticket.estado === estado),
     ),
 
   churn: (signal?: AbortSignal) => get(path`/churn`, listIn<ChurnAlert>('alertas'), { signal }),

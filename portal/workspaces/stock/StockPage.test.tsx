@@ -25,8 +25,8 @@ const screen = (
   </>
 )
 
-async function open(answers = {}, rights = ['ver_facturacion', 'editar_datos']) {
-  const { requests, posted } = await openWithPermissions(screen, rights, {
+async function open(responses = {}, permissions = ['ver_facturacion', 'editar_datos']) {
+  const { requests, posted } = await openWithPermissions(screen, permissions, {
     'GET /api/inventory/resumen': SUMMARY,
     'GET /api/inventory/depositos': { depositos: [{ id: 'd1', nombre: 'Central', principal: true, activo: true }] },
     'GET /api/inventory/productos': ({ query }: RecordedRequest) => ({
@@ -34,7 +34,7 @@ async function open(answers = {}, rights = ['ver_facturacion', 'editar_datos']) 
     }),
     'GET /api/inventory/movimientos': { movimientos: [EXIT] },
     'GET /api/commerce/stores': { stores: [] },
-    ...answers,
+    ...responses,
   })
   return { requests, sent: () => posted()[0]?.body }
 }

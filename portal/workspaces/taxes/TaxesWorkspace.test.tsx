@@ -14,7 +14,7 @@ beforeEach(() => page.viewport(1280, 1000))
 
 test('the days of a row are requested for the chosen store; another period removes the store but keeps the search', async () => {
   const requests = fakeServer({ [LIST]: JUNE, [DAYS]: ONE_DAY })
-  const asked = () => Object.fromEntries(requests.at(-1)?.query ?? [])
+  const lastQuery = () => Object.fromEntries(requests.at(-1)?.query ?? [])
   const filters = createStore({ periodo: 'mes_actual', comercio: 's-1' })
   const Widget = () => <TaxesWorkspace d={JUNE} filtros={useStore(filters)} />
   await renderScreen(<Widget />)
@@ -23,7 +23,7 @@ test('the days of a row are requested for the chosen store; another period remov
   await page.getByRole('cell', { name: 'Centro' }).click()
   await page.getByRole('searchbox').fill('antartida')
   await button(/^Ver día a día de/).click()
-  await expect.poll(asked).toEqual({
+  await expect.poll(lastQuery).toEqual({
     ...JUNE.periodo,
     concepto: 'iibb',
     jurisdiccion: 'tf',
@@ -34,7 +34,7 @@ test('the days of a row are requested for the chosen store; another period remov
   await expect.element(page.getByRole('row', { name: /^10\/06\/2026/ })).toMatchTextContent(/2026 ?1 ?—.*\$\s20,00$/)
 
   filters.set({ periodo: '30d', comercio: 's-3' })
-  await expect.poll(asked).toEqual({ ...JUNE.periodo, comercio: 's-3', origen: 'liquidaciones' })
+  await expect.poll(lastQuery).toEqual({ ...JUNE.periodo, comercio: 's-3', origen: 'liquidaciones' })
   await expect.element(page.getByRole('searchbox')).toHaveValue('antartida')
   await expect.element(button(/^Ver día a día de/)).toHaveAttribute('aria-expanded', 'false')
 })

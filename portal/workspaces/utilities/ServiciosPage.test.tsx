@@ -34,19 +34,19 @@ const SUMMARY: UtilitySummary = {
   por_empresa: PROVIDERS,
 }
 
-const open = (answers = {}) =>
+const open = (responses = {}) =>
   openWithPermissions(<ServiciosPage />, [], {
     'GET /api/servicios/empresas': PROVIDERS,
     'GET /api/servicios/resumen': SUMMARY,
     'GET /api/servicios/facturas': { facturas: [GAS], total: 4 },
-    ...answers,
+    ...responses,
   })
 
 beforeEach(() => page.viewport(1280, 1000))
 
 test('tile, drawer and search filter the list without any special permission, and the assistant is told about the filters', async () => {
   const { requests } = await open()
-  const asked = () => requests.findLast(({ path }) => path.endsWith('/facturas'))?.query.toString()
+  const lastQuery = () => requests.findLast(({ path }) => path.endsWith('/facturas'))?.query.toString()
   await expect.element(page.getByText('Mostrando 1 de 4')).toBeVisible()
   await expect.element(button(/^Por vencer.*\$\s10,00/)).toBeVisible()
   await button(/^Vencido.*\$\s40,00/).click()
@@ -54,12 +54,12 @@ test('tile, drawer and search filter the list without any special permission, an
   await expect.element(page.getByRole('dialog').getByText('Sin importe')).toBeVisible()
   await button('Ver todas de este proveedor').click()
   await page.getByRole('searchbox').fill(' 7 ')
-  await expect.poll(asked).toBe('empresa=gas&estado=vencida&texto=7')
+  await expect.poll(lastQuery).toBe('empresa=gas&estado=vencida&texto=7')
   const told = () => JSON.stringify(getSectionContext('servicios').contexto)
   await expect.poll(told).toContain('Proveedor: Gas del Sur · Estado: Vencida · Búsqueda: \\"7\\"')
 
   await button(/^Vencido/).click()
-  await expect.poll(asked).toBe('empresa=gas&texto=7')
+  await expect.poll(lastQuery).toBe('empresa=gas&texto=7')
   await button('Limpiar todo').click()
   await expect.poll(told).toBeUndefined()
   await expect.element(page.getByRole('searchbox')).toHaveValue('')
@@ -74,10 +74,10 @@ test('the refresh button is disabled while refetching and keeps keyboard focus',
   const refresh = button('Actualizar servicios')
   await refresh.click()
   await expect.element(refresh).toHaveAttribute('aria-disabled', 'true')
-  const asked = requests.length
+  const requestCount = requests.length
   await userEvent.keyboard('{Enter}')
   await expect.element(refresh).toHaveFocus()
-  expect(requests).toHaveLength(asked)
+  expect(requests).toHaveLength(requestCount)
   late.resolve({ facturas: [], total: 0 })
   await expect.element(refresh).toHaveAttribute('aria-disabled', 'false')
 })

@@ -6,9 +6,9 @@ import { portalViewQuery } from '../public/queries.ts'
 export type LinkToShare = { id: string; path: string; counterpartyName: string }
 
 /**
- * Shows a new link's URL, which cannot be displayed again later. Clicking selects the URL, in case the browser blocks the
- * clipboard. The strip is shown until another link has been created. If creating that one fails, the strip still shows the
- * previous link, so it names the customer. Otherwise users might send one customer's account to another.
+ * Shows a new link's URL, which cannot be displayed again later. Clicking selects the URL, in case the browser blocks
+ * the clipboard. If creating the next link fails, the strip still shows this one, so it names the customer. Otherwise
+ * users might send one customer's account to another.
  */
 export function CreatedLinkStrip({ path, counterpartyName }: LinkToShare) {
   const url = publicOrigin() + path

@@ -29,7 +29,7 @@ test('status, sort and the trimmed search are sent together with the currency', 
 
 test("the chosen bank overrides the section's platform, and is kept when other filters close the open position", async () => {
   const requests = fakeServer({ [LIST]: AT_THE_BANKS })
-  const asked = () => requests.at(-1)?.query.toString()
+  const lastQuery = () => requests.at(-1)?.query.toString()
   const filters = createStore({ plataforma: 'BBVA', sociedad: 'a' })
   const Widget = () => <InvestmentsWorkspace d={AT_THE_BANKS} filtros={useStore(filters)} />
   await renderScreen(<Widget />)
@@ -43,9 +43,9 @@ test("the chosen bank overrides the section's platform, and is kept when other f
 
   filters.set({ plataforma: 'BBVA', sociedad: 'b' })
   await expect.element(page.getByText('Constitución')).not.toBeInTheDocument()
-  await expect.poll(asked).toContain('plataforma=Galicia&sociedad=b')
+  await expect.poll(lastQuery).toContain('plataforma=Galicia&sociedad=b')
   await button(/^Quitar filtro de banco/).click()
-  await expect.poll(asked).toContain('plataforma=BBVA&sociedad=b')
+  await expect.poll(lastQuery).toContain('plataforma=BBVA&sociedad=b')
 })
 
 test('if another currency fails to load, no figures of the previous one are shown, and the user can switch back', async () => {

@@ -11,10 +11,14 @@ const ACTION = 'POST /api/autopilot/decisions/cheque%2F1/action'
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 const area = (name: string) => page.getByRole('group', { name, exact: true })
 
-const open = (answers: Parameters<typeof fakeServer>[0], summary?: Partial<CloseSummary>, rights = ['editar_datos']) =>
-  openWithPermissions(<ClosingWorkspace d={{ resumen_cierre: { ...SUMMARY, ...summary } }} />, rights, {
+const open = (
+  responses: Parameters<typeof fakeServer>[0],
+  summary?: Partial<CloseSummary>,
+  permissions = ['editar_datos'],
+) =>
+  openWithPermissions(<ClosingWorkspace d={{ resumen_cierre: { ...SUMMARY, ...summary } }} />, permissions, {
     [LIST]: { decisiones: [DECISION] },
-    ...answers,
+    ...responses,
   })
 
 test.each([

@@ -13,14 +13,14 @@ const tile = (index: number) => button(new RegExp(`Formulario ${index} para Los 
 const selector = (index: number) => page.getByRole('combobox', { name: `Estado de Formulario ${index} para Los Tilos` })
 const openMatrix = () => page.getByRole('tab', { name: /Matriz mensual/ }).click()
 
-const open = (answers: Parameters<typeof fakeServer>[0] = {}, role?: 'admin') =>
+const open = (responses: Parameters<typeof fakeServer>[0] = {}, role?: 'admin') =>
   openWithPermissions(
     <EstudioPage />,
     [],
     {
       'GET /api/estudio/tablero': BOARD,
       [MONTH]: monthWith(filingsIn('faltante', 'listo')),
-      ...answers,
+      ...responses,
     },
     role,
   )

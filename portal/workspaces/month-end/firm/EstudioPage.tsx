@@ -15,12 +15,12 @@ import { firmBoardQuery, obligationsQuery } from './firmApi.ts'
 import { currentFirmPeriod, firmMonthLabel } from './firmRules.ts'
 import { MatrixView } from './MatrixView.tsx'
 import { SemaphoreView } from './SemaphoreView.tsx'
-import { useFirmWrites, useOutcome } from './useFirmWrites.ts'
+import { useFirmWrites, useLastOutcome } from './useFirmWrites.ts'
 
 export function EstudioPage() {
   const [view, setView] = useState<'semaforo' | 'obligaciones'>('semaforo')
   const [periodo, setPeriodo] = useState(currentFirmPeriod)
-  const [outcome, showOutcome] = useOutcome()
+  const [outcome, showOutcome] = useLastOutcome()
   const isAdmin = useCurrentUser()?.role === 'admin'
   const enterWrites = useFirmWrites(showOutcome)
   const board = useQuery(firmBoardQuery)

@@ -14,8 +14,8 @@ import type { FirmObligations } from './records.ts'
 import { type FirmWrites, type ShowOutcome, useFirmWrites } from './useFirmWrites.ts'
 
 /**
- * Lets the browser skip the rendering of companies outside the visible area. The negative margin and padding leave space for the card's
- * shadow.
+ * Lets the browser skip the rendering of companies outside the visible area. The negative margin and padding leave
+ * space for the card's shadow.
  */
 const RENDER_WHEN_NEAR = '-m-2 p-2 [contain-intrinsic-size:auto_16rem] [content-visibility:auto]'
 /** The same for the toolbar. Otherwise its spinning icon would slow down every save even while it is not visible. */

@@ -16,8 +16,8 @@ type Props = Pick<QuickActions, 'toggleDone' | 'remove'> & {
 }
 
 /**
- * Pass this function as the `ref` of a row. If the row is removed while it has keyboard focus, focus moves to a neighbor,
- * so that users can work through the list by keyboard.
+ * Pass this function as the `ref` of a row. If the row is removed while it has keyboard focus, focus moves to a
+ * neighbor, so that users can work through the list by keyboard.
  */
 const moveFocusOnRemoval = (row: HTMLLIElement) => () => {
   if (!row.querySelector(':focus-visible')) return

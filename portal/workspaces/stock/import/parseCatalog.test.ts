@@ -61,9 +61,9 @@ test('the message names the ignored columns, and why a row was rejected', async 
 
 test('a quantity that may mean thousands needs confirmation before anything is sent, and the dialog names its line', async () => {
   const requests = fakeServer()
-  const asked = vi.fn(async () => false)
-  await importCatalogCsv(new Blob(['sku;nombre;stock\nA;a;1,250\nB;b;1.500']), asked)
-  expect(asked).toHaveBeenCalledWith(expect.stringContaining('Línea 3: 1.000 se toma como 1.'))
+  const confirmImport = vi.fn(async () => false)
+  await importCatalogCsv(new Blob(['sku;nombre;stock\nA;a;1,250\nB;b;1.500']), confirmImport)
+  expect(confirmImport).toHaveBeenCalledWith(expect.stringContaining('Línea 3: 1.000 se toma como 1.'))
   expect(requests).toEqual([])
 })
 

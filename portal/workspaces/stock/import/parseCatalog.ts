@@ -54,7 +54,7 @@ function parseCatalogAmount(text: string): ReturnType<typeof parseAmount> {
   return amount.error ? amount : { cents: (amount.cents ?? 0) + Math.round(Number(`0.${decimals}`) * 100) }
 }
 
-const amountTexts = ({ cells }: CsvLine, columnIndexes: Map<string, number>) =>
+const amountCells = ({ cells }: CsvLine, columnIndexes: Map<string, number>) =>
   (['costo', 'precio'] as const).map((column) => cells[columnIndexes.get(column) ?? -1]?.trim() ?? '')
 
 /**
@@ -72,7 +72,7 @@ function parseCatalogLine(
 ) {
   const { line, cells, badQuotes } = csvLine
   const cell = (column: Column) => cells[columnIndexes.get(column) ?? -1]?.trim()
-  const [cost, price] = amountTexts(csvLine, columnIndexes).map((text) => {
+  const [cost, price] = amountCells(csvLine, columnIndexes).map((text) => {
     const thousands = /^[^.,]*\d([.,])\d{3}$/.exec(text)?.[1]
     return text ? parseCatalogAmount(thousands && marks.has(thousands) ? '' : text) : undefined
   })
@@ -129,7 +129,7 @@ export function parseCatalog(content: string | Uint8Array) {
     throw new Error('El CSV debe incluir al menos las columnas «sku» y «nombre».')
   }
 
-  const marks = findDecimalMarks(lines.flatMap((line) => amountTexts(line, columnIndexes)))
+  const marks = findDecimalMarks(lines.flatMap((line) => amountCells(line, columnIndexes)))
   const parsedLines = lines.map((line) => parseCatalogLine(line, columnIndexes, headers.length, marks))
   const faults = [...Map.groupBy(parsedLines, ({ fault }) => fault)]
     .filter(([fault]) => fault)

@@ -7,7 +7,7 @@ import type { TaxesTexts } from '../taxesTexts.ts'
 
 export const daysLabel = ({ dias }: TaxDailyRecord, t: TaxesTexts) => t('taxes.days', { n: formatNumber(dias.length) })
 
-const figureHeads = (t: TaxesTexts) => [
+const figureHeaders = (t: TaxesTexts) => [
   t('taxes.head_settlements'),
   t('taxes.base'),
   t('settlement.head_rate'),
@@ -23,7 +23,7 @@ const figureCells = ({ liquidaciones, base, alicuota, importe }: TaxDayFigures, 
 
 export const daysAsText = (record: TaxDailyRecord, t: TaxesTexts) =>
   tabSeparated([
-    [t('an.date'), ...figureHeads(t)],
+    [t('an.date'), ...figureHeaders(t)],
     ...record.dias.map((day) => [formatDate(day.fecha), ...figureCells(day, '%')]),
     [t('taxes.days_total', { days: daysLabel(record, t) }), ...figureCells(record.total, '%')],
   ])
@@ -34,7 +34,7 @@ export function daysAsFile(record: TaxDailyRecord, row: TaxGroupRow, t: TaxesTex
   return {
     name: recordFileName('impuesto', row.concepto_codigo, row.jurisdiccion_codigo),
     lines: [
-      [t('an.date'), t('taxes.concept'), t('settlement.head_jurisdiction'), t('an.platform'), ...figureHeads(t)],
+      [t('an.date'), t('taxes.concept'), t('settlement.head_jurisdiction'), t('an.platform'), ...figureHeaders(t)],
       ...record.dias.map((day) => [formatDate(day.fecha), ...names, ...figureCells(day)]),
     ],
   }
