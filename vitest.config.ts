@@ -7,11 +7,15 @@ import { STEP_LIMIT_MS, TEST_LIMIT_MS } from './tests/support/timeouts.ts'
 
 const env = { TZ: TEST_TIME_ZONE }
 const alone = { restoreMocks: true, unstubGlobals: true }
-const patient = { testTimeout: TEST_LIMIT_MS, hookTimeout: TEST_LIMIT_MS, expect: { poll: { timeout: STEP_LIMIT_MS } } }
-const stories = {
+const timeouts = {
+  testTimeout: TEST_LIMIT_MS,
+  hookTimeout: TEST_LIMIT_MS,
+  expect: { poll: { timeout: STEP_LIMIT_MS } },
+}
+const endToEnd = {
   globalSetup: ['tests/support/buildFirst.ts'],
   setupFiles: ['tests/support/e2eSetup.ts'],
-  ...patient,
+  ...timeouts,
   // Pages of one browser context share six connections, and each page keeps one open for its live events.
   maxConcurrency: 3,
 }
@@ -25,7 +29,7 @@ export default defineConfig({
           name: 'logic',
           include: ['{portal,src,window-chrome,demo,scripts,tests}/**/*.test.ts'],
           setupFiles: ['tests/support/logicSetup.ts'],
-          ...patient,
+          ...timeouts,
           env,
           ...alone,
         },
@@ -40,13 +44,13 @@ export default defineConfig({
           name: 'browser',
           include: ['{portal,window-chrome}/**/*.test.tsx'],
           setupFiles: ['tests/support/browserSetup.ts'],
-          ...patient,
+          ...timeouts,
           ...alone,
           browser: {
             enabled: true,
             headless: true,
             // The first page waits until every library is bundled, which can take over a minute on a busy machine.
-            connectTimeout: TEST_LIMIT_MS,
+            connectTimeout: 600_000,
             screenshotFailures: false,
             viewport: { width: 1280, height: 800 },
             provider: playwright({
@@ -63,7 +67,7 @@ export default defineConfig({
         test: {
           name: 'e2e',
           include: ['tests/**/*.e2e.ts'],
-          ...stories,
+          ...endToEnd,
           env,
         },
       },
@@ -75,7 +79,7 @@ export default defineConfig({
             'tests/responseChecks.test.ts',
             'tests/e2e/{issuers,invoice-editor,counter,stock,purchases,payroll,books,own-tables,conversation}.e2e.ts',
           ],
-          ...stories,
+          ...endToEnd,
           env: { ...env, LEAN_SERVER: 'yes' },
         },
       },

@@ -6,6 +6,8 @@ import { ensureChromium } from './chromium.ts'
 
 const BENCHES = new URL('../tests/bench/', import.meta.url)
 const wanted = process.argv[2] ?? ''
+// A slow step must be measured, not fail.
+process.env.LONG_TIMEOUTS = 'yes'
 
 ensureChromium()
 await buildIfChanged()

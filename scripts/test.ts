@@ -10,7 +10,9 @@ const failures: string[] = []
 
 function runCommand(title: string, command: string): boolean {
   console.log(`\n▶ ${title}`)
-  return spawnSync(command, { cwd: ROOT, shell: true, stdio: 'inherit' }).status === 0
+  // Several test files run at once, so each takes longer than alone (`tests/support/timeouts.ts`).
+  const env = { ...process.env, LONG_TIMEOUTS: 'yes' }
+  return spawnSync(command, { cwd: ROOT, shell: true, stdio: 'inherit', env }).status === 0
 }
 
 function runCheck(title: string, command: string) {

@@ -1,12 +1,13 @@
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { STEP_LIMIT_MS } from '#tests/support/timeouts.ts'
 import { Scrolling } from '../page/ViewTabs.gallery.tsx'
 import { ClickableRows } from '../table/DataTable.gallery.tsx'
 
 test.for([ClickableRows, Scrolling])('$name shades the sides on which there is more', async (Mood) => {
   const { container } = await render(<Mood />)
-  const box = await vi.waitUntil(() => container.querySelector<HTMLElement>('[data-side-scroll]'), STEP_LIMIT_MS)
+  const findBox = () => container.querySelector('[data-side-scroll]')
+  await expect.poll(findBox).not.toBeNull()
+  const box = findBox() as HTMLElement
   const sides = () => box.dataset.sideScroll
   container.style.width = '300px'
   // A strip of tabs scrolls when it is notified of its new width, which is after the next frame has begun.
