@@ -18,10 +18,10 @@ test.each([
   vi.stubGlobal('fetch', async (address: string, { method = 'GET' }: RequestInit = {}) =>
     method === 'GET' ? app.request(address, { headers }) : new Response('', { status: 400 }),
   )
-  const refused: string[] = []
-  for (const [reading, call] of Object.entries<unknown>({ ...apiClient, ...ledgerApi, ...invoicingApi }))
+  const rejected: string[] = []
+  for (const [method, call] of Object.entries<unknown>({ ...apiClient, ...ledgerApi, ...invoicingApi }))
     await (async () => (call as Call)('x'))().catch((error) => {
-      if (error instanceof UnexpectedResponse) refused.push(reading)
+      if (error instanceof UnexpectedResponse) rejected.push(method)
     })
-  expect(refused).toEqual([])
+  expect(rejected).toEqual([])
 })

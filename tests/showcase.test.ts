@@ -1,4 +1,4 @@
-// The demonstration must have an example of everything that the program can display.
+// The demonstration must have an example of every view, card and kind of widget.
 import { expect, expectTypeOf, test } from 'vitest'
 import { asRecord } from '#base/values.ts'
 import type { ToolPart } from '#conversations/messageTypes.ts'
@@ -15,7 +15,7 @@ import { WIDGET_KINDS } from '#widgets/kinds.tsx'
 
 /** The sample company has no reconciliation of settlements, and one of a bank account would be shown instead. */
 const WITHOUT_RECORDS = 'conciliacion_liquidaciones'
-const DRAWN_BY_SHAPE = ['barras', 'columnas', 'linea', 'area', 'apilado', 'dona', 'desglose']
+const CHART_KINDS = ['barras', 'columnas', 'linea', 'area', 'apilado', 'dona', 'desglose']
 const VIEWS = [
   ...(['reminders', 'audit', 'documents', 'invoices', 'inbox', 'secureForm', 'mail', 'batch'] as const),
   ...(['designPreview', 'designApproval', 'image', 'pdf', 'file', 'chart', 'answeredQuestion', 'request'] as const),
@@ -26,7 +26,7 @@ expectTypeOf(VIEWS).items.toEqualTypeOf<ViewName>()
 const { app } = await createDemoApp({ pace: 0, today: '2026-06-18' })
 const { call, read } = await signIn(app, 'admin')
 
-async function stepsOfAnswer(text: string) {
+async function askAndGetSteps(text: string) {
   const { id } = await read<ConversationSummary>('POST', '/conversations')
   await (await call('POST', `/conversations/${id}/chat`, { text })).text()
   const { messages } = await read<HistoryPage>('GET', `/conversations/${id}`)
@@ -36,7 +36,7 @@ async function stepsOfAnswer(text: string) {
 test('the guide, the sections and the templates contain every view, card and kind of widget', async () => {
   const requests = (await GUIDE_AREAS.load()).flatMap(({ items }) => items.map(([, , request]) => request))
   const steps: ToolPart[] = []
-  for (const request of new Set(['¿Qué podés hacer?', ...requests])) steps.push(...(await stepsOfAnswer(request)))
+  for (const request of new Set(['¿Qué podés hacer?', ...requests])) steps.push(...(await askAndGetSteps(request)))
   const sections = await read<SectionRecord[]>('GET', '/board')
   for (const { id } of await read<Array<{ id: string }>>('GET', '/templates'))
     sections.push(await read<SectionRecord>('GET', `/templates/${id}/vista-previa`))
@@ -48,6 +48,6 @@ test('the guide, the sections and the templates contain every view, card and kin
   expect({
     views: missing(VIEWS, views),
     cards: missing([...cardRegistry.keys()], cards),
-    kinds: missing([...Object.keys(WIDGET_KINDS), ...DRAWN_BY_SHAPE], [...kinds, WITHOUT_RECORDS]),
+    kinds: missing([...Object.keys(WIDGET_KINDS), ...CHART_KINDS], [...kinds, WITHOUT_RECORDS]),
   }).toEqual({ views: [], cards: [], kinds: [] })
 })

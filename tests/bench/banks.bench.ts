@@ -1,7 +1,7 @@
 // Measures scrolling through the bank movements, first as a table and then as the list of a narrow window.
 import { openPortal } from '#tests/support/portal.ts'
 import { watchLongFrames } from './longFrames.ts'
-import { median, report } from './measure.ts'
+import { median, printMedians } from './measure.ts'
 
 const ROWS = 5000
 const LONGEST = 'longest frame, 0 if none over 50 (ms)'
@@ -11,19 +11,19 @@ async function scrollThrough(wanted: number) {
   const panel = document.querySelector('[role=tabpanel]')
   const footer = panel?.querySelector('[aria-busy]')?.lastElementChild
   const box = panel?.closest('.overflow-y-auto')
-  const loaded = () => Number(/Mostrando (\d+)/.exec(footer?.textContent.replaceAll('.', '') ?? '')?.[1])
+  const countLoadedRows = () => Number(/Mostrando (\d+)/.exec(footer?.textContent.replaceAll('.', '') ?? '')?.[1])
   const pages: number[] = []
   let last = await new Promise(requestAnimationFrame)
-  while (loaded() < wanted) {
-    const [before, start] = [loaded(), last]
-    while (loaded() === before) {
+  while (countLoadedRows() < wanted) {
+    const [before, start] = [countLoadedRows(), last]
+    while (countLoadedRows() === before) {
       if (last - start > 10_000) throw new Error(`The list stopped growing at ${before} rows.`)
       box?.scrollBy(0, 600)
       last = await new Promise(requestAnimationFrame)
     }
     pages.push(last - start)
   }
-  return { pages, rows: loaded() }
+  return { pages, rows: countLoadedRows() }
 }
 
 for (const width of [1440, 390]) {
@@ -47,5 +47,5 @@ for (const width of [1440, 390]) {
     }
   }
 
-  await report(measure, { [LONGEST]: 50 }, 1)
+  await printMedians(measure, { [LONGEST]: 50 }, 1)
 }

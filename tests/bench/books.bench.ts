@@ -1,11 +1,11 @@
 // Measures the books with 800 accounts and an entry of 200 lines, on a processor four times slower than this one.
 import { openPortal } from '#tests/support/portal.ts'
-import { report } from './measure.ts'
+import { printMedians } from './measure.ts'
 import { slowestInteraction } from './slowestInteraction.ts'
 import { timeToTable } from './timeToTable.ts'
 
 const DIGIT = 'slowest digit in an entry of 200 lines (ms)'
-const STANDS = 'first picture of a trial balance of 800 (ms)'
+const RENDERED = 'trial balance of 800 accounts rendered (ms)'
 
 await using portal = await openPortal({ as: 'admin', path: '/libros' })
 const { page } = portal
@@ -26,7 +26,7 @@ await send(`/asientos/${await draft(lines)}/contabilizar`)
 await draft(lines.slice(0, 200))
 
 await (await portal.context.newCDPSession(page)).send('Emulation.setCPUThrottlingRate', { rate: 4 })
-await report(
+await printMedians(
   async () => {
     await page.reload()
     const trialBalance = page.getByRole('tab', { name: 'Sumas y saldos' })
@@ -41,9 +41,9 @@ await report(
     await page.waitForTimeout(1000)
     return {
       [DIGIT]: await slowestInteraction(page, () => page.keyboard.type('987654', { delay: 250 })),
-      [STANDS]: stands,
+      [RENDERED]: stands,
     }
   },
-  { [DIGIT]: 50, [STANDS]: 500 },
+  { [DIGIT]: 50, [RENDERED]: 500 },
   3,
 )

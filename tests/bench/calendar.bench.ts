@@ -1,7 +1,7 @@
 // Measures the payout calendar in the treasury section when it shows a month with eight platforms on every day.
 import { fullMonth } from '#widgets/payouts/payouts.fixture.ts'
 import { openPortal } from '../support/portal.ts'
-import { report } from './measure.ts'
+import { printMedians } from './measure.ts'
 
 await using portal = await openPortal({ as: 'admin', path: '/s/tesoreria?vista=Cobros' })
 const { page } = portal
@@ -12,13 +12,13 @@ const calendar = page.locator('[data-widget=calendario]')
 await calendar.getByRole('grid').scrollIntoViewIfNeeded()
 await page.waitForLoadState('networkidle')
 
-/** Returns the time from the end of the response to the first frame that shows its month. */
-async function turnMonth(card: Element) {
-  const painted = () => new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
+/** Opens the next month, and returns the time from the end of its response to the first frame that shows it. */
+async function measureMonthChange(card: Element) {
+  const nextPaint = () => new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
   const month = () => card.querySelector('[role=grid]')?.ariaLabel
   const before = month()
   const drawn = new Promise((resolve) => {
-    new MutationObserver(() => month() !== before && resolve(painted())).observe(card, {
+    new MutationObserver(() => month() !== before && resolve(nextPaint())).observe(card, {
       attributes: true,
       subtree: true,
     })
@@ -32,6 +32,9 @@ async function turnMonth(card: Element) {
   return end - (answer as PerformanceResourceTiming).responseEnd
 }
 
-await report(async () => ({ 'a full month is drawn after its data (ms)': await calendar.evaluate(turnMonth) }), {
-  'a full month is drawn after its data (ms)': 100,
-})
+await printMedians(
+  async () => ({ 'a full month rendered after its data (ms)': await calendar.evaluate(measureMonthChange) }),
+  {
+    'a full month rendered after its data (ms)': 100,
+  },
+)

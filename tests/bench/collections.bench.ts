@@ -1,7 +1,7 @@
 // Measures a list of 3,000 payouts that was loaded page by page. A result of 0 means that no frame took over 50 ms.
 import { openPortal } from '#tests/support/portal.ts'
 import { watchLongFrames } from './longFrames.ts'
-import { report } from './measure.ts'
+import { printMedians } from './measure.ts'
 
 const PAYOUTS = 3000
 const SCROLLING = 'longest frame while scrolling (ms)'
@@ -14,8 +14,8 @@ await page.getByRole('button', { name: 'Acreditaciones y atrasos' }).click()
 await page.getByRole('combobox', { name: 'Período' }).click()
 await page.getByRole('option', { name: 'Todo', exact: true }).click()
 const footer = page.getByText(/^Mostrando [\d.]+ de \d\.?\d{3} /)
-const loaded = async () => Number((await footer.innerText()).split(' ')[1]?.replace('.', ''))
-while ((await loaded()) < PAYOUTS) await footer.scrollIntoViewIfNeeded()
+const countLoadedRows = async () => Number((await footer.innerText()).split(' ')[1]?.replace('.', ''))
+while ((await countLoadedRows()) < PAYOUTS) await footer.scrollIntoViewIfNeeded()
 
 const longestFrame = await watchLongFrames(page)
 const nextFrame = () => page.evaluate(() => new Promise(requestAnimationFrame))
@@ -23,7 +23,7 @@ const nextFrame = () => page.evaluate(() => new Promise(requestAnimationFrame))
 const [x, y] = [800, 450]
 await page.mouse.move(x, y)
 
-await report(
+await printMedians(
   async () => {
     await longestFrame()
     for (let turn = 0; turn < 40; turn++) {

@@ -2,9 +2,9 @@
 import type { Organisation } from '../../demo/accounts.ts'
 import { companyOf } from '../../demo/company/company.ts'
 import { createDemo } from '../../demo/demo.ts'
-import { report } from './measure.ts'
+import { printMedians } from './measure.ts'
 
-function timed<Block>(make: () => Block): [Block, number] {
+function measureTime<Block>(make: () => Block): [Block, number] {
   const start = performance.now()
   return [make(), performance.now() - start]
 }
@@ -12,9 +12,9 @@ function timed<Block>(make: () => Block): [Block, number] {
 async function measure(large: boolean) {
   const demo = createDemo({ large })
   const company = companyOf(demo.organisations[0] as Organisation, demo)
-  const [trade, tradeMs] = timed(() => company.trade)
-  const [money, moneyMs] = timed(() => company.money)
-  const [journal, journalMs] = timed(() => company.journal)
+  const [trade, tradeMs] = measureTime(() => company.trade)
+  const [money, moneyMs] = measureTime(() => company.money)
+  const [journal, journalMs] = measureTime(() => company.journal)
   return {
     'trade (ms)': tradeMs,
     'money (ms)': moneyMs,
@@ -31,8 +31,8 @@ const AIMS = { 'trade (ms)': 100, 'money (ms)': 150, 'journal (ms)': 150 }
 // The median would hide the first run, but a new server always runs this code for the first time.
 const first = await measure(false)
 console.log('  the usual company, first in its process')
-await report(async () => first, AIMS)
+await printMedians(async () => first, AIMS)
 console.log('  the usual company, again')
-await report(() => measure(false), AIMS)
+await printMedians(() => measure(false), AIMS)
 console.log('  large')
-await report(() => measure(true))
+await printMedians(() => measure(true))

@@ -2,13 +2,16 @@
 import { loadHistory as openSample } from '#demo/agent/conversation.ts'
 import { conversationsOf } from '#demo/agent/conversations.ts'
 import { openPortal } from '#tests/support/portal.ts'
-import { report } from './measure.ts'
+import { printMedians } from './measure.ts'
 
 const ADDRESS = '/api/conversations/diario'
-const OPENED = 'from its data to its last answer on screen (ms)'
+const OPENED = 'from the data to the first visible message (ms)'
 
-/** Runs in the page. A frame is on screen when the task after its animation callback starts. */
-async function watchOpening({ address, turns }: { address: string; turns: number }) {
+/**
+ * Runs in the page. Returns how long after its data the conversation appears. A frame is on screen when the task after
+ * its animation callback starts.
+ */
+async function measureOpening({ address, turns }: { address: string; turns: number }) {
   async function untilPainted(isDrawn: () => boolean) {
     do await new Promise(requestAnimationFrame)
     while (!isDrawn())
@@ -31,10 +34,10 @@ async function measure() {
   await page.locator('textarea').waitFor()
 
   const [{ opened, whole }] = await Promise.all([
-    page.evaluate(watchOpening, { address: ADDRESS, turns }),
+    page.evaluate(measureOpening, { address: ADDRESS, turns }),
     page.locator('a[href="/c/diario"]').click(),
   ])
-  return { messages: 2 * turns, [OPENED]: opened, 'until every turn is drawn (ms)': whole }
+  return { messages: 2 * turns, [OPENED]: opened, 'from the data to the last rendered message (ms)': whole }
 }
 
-await report(measure, { [OPENED]: 500 })
+await printMedians(measure, { [OPENED]: 500 })

@@ -5,7 +5,7 @@ import { conversationStore, getConversation, patchConversation } from '#conversa
 import { historyToMessages } from '#conversations/history.ts'
 import { sendMessage } from '#conversations/sending.ts'
 import type { HistoryRecord } from '#core/chat/historyRecords.ts'
-import { report } from './measure.ts'
+import { printMedians } from './measure.ts'
 
 const PIECES = 3000
 const FRAME_MS = 16
@@ -17,14 +17,14 @@ const earlier = Array.from({ length: 200 }, (_, id): HistoryRecord[] => [
 ]).flat()
 
 async function* answer() {
-  const block = (event: object) => new TextEncoder().encode(`data: ${JSON.stringify(event)}\n\n`)
+  const encodeEvent = (event: object) => new TextEncoder().encode(`data: ${JSON.stringify(event)}\n\n`)
   for (let piece = 0; piece < PIECES; piece += 1) {
-    yield block({ type: 'text', text: 'diez letra' })
+    yield encodeEvent({ type: 'text', text: 'diez letra' })
     if (piece % 5 === 0) await sleep(1)
   }
   // Otherwise the last event would publish the collected text between two frames.
   await sleep(2 * FRAME_MS)
-  yield block({ type: 'done' })
+  yield encodeEvent({ type: 'done' })
 }
 
 function writtenLength(): number {
@@ -70,4 +70,4 @@ async function measure() {
   }
 }
 
-await report(measure, { [UPDATES]: 1 })
+await printMedians(measure, { [UPDATES]: 1 })

@@ -2,18 +2,18 @@
 // slower.
 import { setTimeout as sleep } from 'node:timers/promises'
 import { openPortal } from '#tests/support/portal.ts'
-import { report } from './measure.ts'
+import { printMedians } from './measure.ts'
 
-const SLOWEST = 'slowest code, from Enter to its drawn line (ms)'
+const SLOWEST = 'slowest code, from Enter to its visible line (ms)'
 const MISSED = 'codes that are not on the ticket'
-const codeOf = (at: number) => String(7_791_000_000_000 + at)
+const barcodeOf = (at: number) => String(7_791_000_000_000 + at)
 
 await using portal = await openPortal({ as: 'contador', path: '/pos' })
 const { page } = portal
 const productos = Array.from({ length: 5000 }, (_, at) => ({
   id: `p${at}`,
   sku: `ART-${at}`,
-  barcode: codeOf(at),
+  barcode: barcodeOf(at),
   nombre: `Artículo ${at}`,
   categoria: `Rubro ${at % 12}`,
   unidad: 'u',
@@ -25,8 +25,11 @@ await page.route('**/api/inventory/productos', (route) => route.fulfill({ json: 
 await page.getByRole('button', { name: 'Abrir turno' }).click()
 await page.getByText('Ticket actual').waitFor()
 
-/** Runs in the page. `timeStamp` is when the key was pressed, so the time behind earlier keys is included. */
-function watchLines() {
+/**
+ * Runs in the page. Records the time from the Enter of each scan until its line is painted. `timeStamp` is when the key
+ * was pressed, so the time that it waited behind earlier keys is included.
+ */
+function recordScanDelays() {
   const [entered, waits]: [number[], number[]] = [[], []]
   addEventListener('keydown', ({ key, timeStamp }) => key === 'Enter' && entered.push(timeStamp), true)
   const drawn = (since: number) => requestAnimationFrame(() => setTimeout(() => waits.push(performance.now() - since)))
@@ -47,13 +50,13 @@ async function scan(code: string) {
   }
 }
 
-await report(
+await printMedians(
   async () => {
     await page.reload()
     await page.getByText('Artículo 17').waitFor()
     await page.waitForTimeout(1000)
-    const waits = await page.evaluateHandle(watchLines)
-    for (let at = 0; at < 20; at += 1) await Promise.all([scan(codeOf(4999 - at * 211)), sleep(500)])
+    const waits = await page.evaluateHandle(recordScanDelays)
+    for (let at = 0; at < 20; at += 1) await Promise.all([scan(barcodeOf(4999 - at * 211)), sleep(500)])
     const lines = await page.getByRole('textbox', { name: 'Cantidad' }).count()
     const sorted = (await waits.jsonValue()).sort((one, other) => other - one)
     return { [MISSED]: 20 - lines, [SLOWEST]: sorted[0] ?? Number.NaN, 'median code (ms)': sorted[10] ?? Number.NaN }

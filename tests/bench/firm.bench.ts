@@ -1,10 +1,10 @@
 // Measures an accounting firm with 60 companies of 8 filings each, on a processor four times slower than this one.
 import { setTimeout as pause } from 'node:timers/promises'
 import { openPortal } from '#tests/support/portal.ts'
-import { report } from './measure.ts'
+import { printMedians } from './measure.ts'
 import { openPlainPage } from './plainPage.ts'
 
-const COLOUR = "from the month's answer to the new colour (ms)"
+const COLOUR = "from the month's response to the new color (ms)"
 const JUMP = 'the filing has moved by (px)'
 const FILING = 'button[aria-label$="Declaración de IVA para Cliente 30"]'
 
@@ -33,7 +33,7 @@ await page.evaluate(async (filing) => {
   button.scrollIntoView({ block: 'center' })
 }, FILING)
 
-await report(
+await printMedians(
   async () => {
     await pause(600)
     const [colour, jump] = await page.evaluate(async (filing) => {

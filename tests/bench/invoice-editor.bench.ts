@@ -1,6 +1,6 @@
 // Measures the time from a key press in a price to the new total, with 200 lines and a processor four times slower.
 import { openPortal } from '#tests/support/portal.ts'
-import { report } from './measure.ts'
+import { printMedians } from './measure.ts'
 
 const WRITTEN = 'key to new total (ms)'
 const PAINTED = 'key to the end of its frame (ms)'
@@ -22,8 +22,8 @@ await page.getByRole('button', { name: 'Editar', exact: true }).click()
 await page.getByLabel('Precio unitario').nth(100).fill('1')
 await (await context.newCDPSession(page)).send('Emulation.setCPUThrottlingRate', { rate: 4 })
 
-/** Runs in the page, and waits there for the next key press. */
-function watchTotal() {
+/** Runs in the page. Measures from the next key press until the invoice shows the new total. */
+function timeNextTotal() {
   let pressed = 0
   addEventListener('keydown', ({ timeStamp }) => (pressed = timeStamp), { once: true, capture: true })
   const timed = new Promise<[number, number]>((resolve) => {
@@ -42,10 +42,10 @@ function watchTotal() {
 }
 
 async function measure() {
-  const watch = await page.evaluateHandle(watchTotal)
+  const watch = await page.evaluateHandle(timeNextTotal)
   await page.keyboard.press('7')
   const [written, painted] = await watch.evaluate(({ timed }) => timed)
   return { [WRITTEN]: written, [PAINTED]: painted }
 }
 
-await report(measure, { [WRITTEN]: 50 }, 7)
+await printMedians(measure, { [WRITTEN]: 50 }, 7)

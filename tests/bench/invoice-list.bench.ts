@@ -1,7 +1,7 @@
 // Measures the invoice list with 3,000 rows: while the user scrolls and the list is refetched, and while the user types
 // a search. First as a table, then as the cards of a narrow window.
 import { openPortal } from '#tests/support/portal.ts'
-import { report } from './measure.ts'
+import { printMedians } from './measure.ts'
 
 const ROWS = 3000
 const SCROLLING = 'longest frame while scrolling (ms)'
@@ -10,15 +10,15 @@ const TYPING = 'longest frame while typing (ms)'
 /** Runs in the page, since a request from the test after each page of rows would take longer than loading them. */
 async function scrollUntilLoaded(wanted: number) {
   const list = document.querySelector('#invoicing-panel :is(table, [role=list])')
-  const loaded = () =>
+  const countLoadedRows = () =>
     list?.ariaRowCount ? Number(list.ariaRowCount) - 1 : Number(list?.querySelector('[role=listitem]')?.ariaSetSize)
   const limit = performance.now() + 60_000
-  while (loaded() < wanted) {
-    if (performance.now() > limit) throw new Error(`The list stopped growing at ${loaded()} rows.`)
+  while (countLoadedRows() < wanted) {
+    if (performance.now() > limit) throw new Error(`The list stopped growing at ${countLoadedRows()} rows.`)
     list?.scrollIntoView({ block: 'end' })
     await new Promise(requestAnimationFrame)
   }
-  return loaded()
+  return countLoadedRows()
 }
 
 /** Runs in the page. Returns the longest frame within `ms`. Each frame scrolls the list by `step`. */
@@ -59,5 +59,5 @@ async function measure() {
 for (const [layout, width] of Object.entries({ table: 1440, cards: 1024 })) {
   console.log(`  as ${layout}`)
   await page.setViewportSize({ width, height: 900 })
-  await report(measure, { [SCROLLING]: 50, [TYPING]: 50 }, 3)
+  await printMedians(measure, { [SCROLLING]: 50, [TYPING]: 50 }, 3)
 }

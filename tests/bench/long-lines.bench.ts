@@ -1,7 +1,7 @@
 // Measures answers without a blank line at which they could be divided: a table of 2,000 rows, and one line of 50 kB.
 // Each arrives in 4 seconds.
 import { openPortal } from '#tests/support/portal.ts'
-import { report } from './measure.ts'
+import { printMedians } from './measure.ts'
 
 const END = 'Hasta acá'
 const rows = Array.from({ length: 2000 }, (_, row) => `| Cliente ${row} | A-0001-${row} | $ ${row},50 |`)
@@ -9,7 +9,7 @@ const TABLE = ['| Cliente | Factura | Saldo |', '|---|---|---|', ...rows, `| ${E
 const LINE = `${'ver [nota  '.repeat(4500)}] ${END}`
 
 /** Runs in the page. Sends a message, responds with `text`, and returns how long after its arrival the end is shown. */
-function measureDelay({ text, end }: { text: string; end: string }) {
+function streamAndMeasureDelay({ text, end }: { text: string; end: string }) {
   const STREAM_MS = 4000
   const plainFetch = fetch
   let due = Number.NaN
@@ -37,17 +37,17 @@ function measureDelay({ text, end }: { text: string; end: string }) {
   })
 }
 
-async function delayOf(text: string) {
+async function measureDelay(text: string) {
   await using portal = await openPortal({ as: 'admin', path: '/c/vencidas' })
   const { page } = portal
   await page.getByRole('table').first().waitFor()
   await page.locator('textarea').fill('Listame todo')
-  return await page.evaluate(measureDelay, { text, end: END })
+  return await page.evaluate(streamAndMeasureDelay, { text, end: END })
 }
 
 const [OF_TABLE, OF_LINE] = ['table: behind its data, ms', 'line: behind its data, ms'] as const
 
-await report(async () => ({ [OF_TABLE]: await delayOf(TABLE), [OF_LINE]: await delayOf(LINE) }), {
+await printMedians(async () => ({ [OF_TABLE]: await measureDelay(TABLE), [OF_LINE]: await measureDelay(LINE) }), {
   [OF_TABLE]: 1500,
   [OF_LINE]: 1500,
 })

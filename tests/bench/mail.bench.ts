@@ -1,10 +1,10 @@
 // Measures a search among 2,000 mails, which are all in one list.
 import { openPortal } from '#tests/support/portal.ts'
-import { report } from './measure.ts'
+import { printMedians } from './measure.ts'
 import { slowestInteraction } from './slowestInteraction.ts'
 
 const KEYSTROKE = 'slowest keystroke in the search box (ms)'
-const HALTING = 'the same, with pauses in which the first match opens (ms)'
+const HALTING = 'slowest keystroke if the first match opens in between (ms)'
 const WANTED = '@hotel'
 
 await using portal = await openPortal({ as: 'admin', path: '/correo', large: true })
@@ -20,7 +20,7 @@ async function typeAndErase(delay: number) {
   })
 }
 
-await report(async () => ({ [KEYSTROKE]: await typeAndErase(200), [HALTING]: await typeAndErase(400) }), {
+await printMedians(async () => ({ [KEYSTROKE]: await typeAndErase(200), [HALTING]: await typeAndErase(400) }), {
   [KEYSTROKE]: 50,
   [HALTING]: 50,
 })

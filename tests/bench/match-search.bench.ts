@@ -1,6 +1,6 @@
 // Measures typing and deleting a search among 300 matches, on a processor four times slower than this one.
 import { openPortal } from '#tests/support/portal.ts'
-import { report } from './measure.ts'
+import { printMedians } from './measure.ts'
 
 const SLOWEST = 'slowest letter, from key to painted frame (ms)'
 const KEYS = [...'bbva', ...Array(4).fill('Backspace'), ...'$ 2']
@@ -12,7 +12,7 @@ const search = page.getByRole('searchbox', { name: /Buscar por monto/ })
 await (await context.newCDPSession(page)).send('Emulation.setCPUThrottlingRate', { rate: 4 })
 
 /** Runs in the page. Measures from the next key press until the frame after it is painted. */
-function watchNextKey() {
+function timeNextKey() {
   const time = new Promise<number>((resolve) => {
     const wait = ({ timeStamp }: Event) =>
       requestAnimationFrame(() => setTimeout(() => resolve(performance.now() - timeStamp)))
@@ -26,7 +26,7 @@ async function measure() {
   const times: number[] = []
   for (const key of KEYS) {
     await page.evaluate(() => new Promise((idle) => requestIdleCallback(idle)))
-    const watch = await page.evaluateHandle(watchNextKey)
+    const watch = await page.evaluateHandle(timeNextKey)
     await page.keyboard.press(key)
     times.push(await watch.evaluate(({ time }) => time))
   }
@@ -34,4 +34,4 @@ async function measure() {
   return { 'median letter (ms)': times[Math.floor(times.length / 2)] ?? Number.NaN, [SLOWEST]: Math.max(...times) }
 }
 
-await report(measure, { [SLOWEST]: 50 })
+await printMedians(measure, { [SLOWEST]: 50 })

@@ -1,7 +1,7 @@
 export const median = (times: number[]) => times.toSorted((a, b) => a - b)[Math.floor(times.length / 2)] ?? Number.NaN
 
 /** Measures several times and prints the median of each figure, with its target if there is one. */
-export async function report<Name extends string>(
+export async function printMedians<Name extends string>(
   measure: () => Promise<Record<Name, number>>,
   aims: Partial<Record<NoInfer<Name>, number>> = {},
   times = 5,

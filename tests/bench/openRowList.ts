@@ -1,5 +1,5 @@
 import type { openPortal } from '#tests/support/portal.ts'
-import { report } from './measure.ts'
+import { printMedians } from './measure.ts'
 import { slowestInteraction } from './slowestInteraction.ts'
 
 const OPENING = 'opening a row (ms)'
@@ -12,7 +12,7 @@ export async function reportOpenRowList({ page, context }: Awaited<ReturnType<ty
   const processor = await context.newCDPSession(page)
   const slowDown = (rate: number) => processor.send('Emulation.setCPUThrottlingRate', { rate })
 
-  await report(
+  await printMedians(
     async () => {
       await slowDown(1)
       await page.reload()

@@ -1,7 +1,7 @@
 // Measures scrolling through one of the company's own tables, with all of its 5,000 rows loaded.
 import { openPortal } from '#tests/support/portal.ts'
 import { watchLongFrames } from './longFrames.ts'
-import { report } from './measure.ts'
+import { printMedians } from './measure.ts'
 
 const SCROLLING = 'longest frame while scrolling, 0 if none over 50 (ms)'
 
@@ -17,7 +17,7 @@ await box.evaluate(async (table) => {
 })
 const longestFrame = await watchLongFrames(page)
 
-await report(
+await printMedians(
   async () => {
     await box.evaluate((table) => table.scrollTo(0, Math.random() * (table.scrollHeight - 30_000)))
     await page.waitForTimeout(500)

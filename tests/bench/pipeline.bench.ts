@@ -1,6 +1,6 @@
 // Measures a board of 600 sales opportunities.
 import { openPortal } from '#tests/support/portal.ts'
-import { report } from './measure.ts'
+import { printMedians } from './measure.ts'
 import { slowestInteraction } from './slowestInteraction.ts'
 
 const VIEW = 'slowest change of view (ms)'
@@ -9,7 +9,7 @@ const KEYSTROKE = 'slowest keystroke in the search box (ms)'
 await using portal = await openPortal({ as: 'admin', today: '2026-06-18', large: true, path: '/s/oportunidades' })
 const { page } = portal
 
-await report(
+await printMedians(
   async () => {
     await page.reload()
     await page.getByRole('region', { name: 'Prospecto' }).locator('li').first().waitFor()

@@ -2,14 +2,14 @@
 import type { DashboardRun } from '#core/api/bankAccountingRecords.ts'
 import { addMonths } from '#locale/calendar.ts'
 import { openPortal } from '#tests/support/portal.ts'
-import { report } from './measure.ts'
+import { printMedians } from './measure.ts'
 import { slowestInteraction } from './slowestInteraction.ts'
 
 const CARDS = 'slowest letter over the cards (ms)'
 const MATRIX = 'slowest letter over the matrix (ms)'
 const BANKS = ['Galicia', 'Santander', 'BBVA', 'Macro', 'Nación']
 
-function counts(pendientes: number, propuestos: number) {
+function matchCounts(pendientes: number, propuestos: number) {
   return { total: 100, confirmados: 100 - pendientes - propuestos, propuestos, pendientes }
 }
 
@@ -19,7 +19,7 @@ const tablero = Array.from(
     corrida: `run-${account}`,
     nombre: `${BANKS[account % BANKS.length]} · Cuenta ${account + 1}`,
     mensual: Array.from({ length: 12 }, (_, month) => {
-      const side = counts(month < 8 ? 0 : (account * month) % 70, month === 11 ? account % 9 : 0)
+      const side = matchCounts(month < 8 ? 0 : (account * month) % 70, month === 11 ? account % 9 : 0)
       return { mes: addMonths('2025-07', month), banco: side, contabilidad: side }
     }),
   }),
@@ -35,7 +35,7 @@ const browser = await portal.context.newCDPSession(page)
 await browser.send('Emulation.setCPUThrottlingRate', { rate: 4 })
 
 /** Types a search that leaves twelve accounts, and deletes it again. */
-async function slowestLetter(view: string) {
+async function measureSlowestKeyPress(view: string) {
   await page.getByRole('tab', { name: view }).click()
   await page.getByRole('searchbox', { name: 'Buscar cuenta o banco…' }).focus()
   await page.waitForTimeout(2000)
@@ -44,7 +44,10 @@ async function slowestLetter(view: string) {
   })
 }
 
-await report(
-  async () => ({ [CARDS]: await slowestLetter('Simple'), [MATRIX]: await slowestLetter('Matriz y gráficos') }),
+await printMedians(
+  async () => ({
+    [CARDS]: await measureSlowestKeyPress('Simple'),
+    [MATRIX]: await measureSlowestKeyPress('Matriz y gráficos'),
+  }),
   { [CARDS]: 50, [MATRIX]: 50 },
 )

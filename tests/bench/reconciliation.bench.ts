@@ -1,13 +1,13 @@
 // Measures a selection of 1,000 bank movements from several pages, on a processor four times slower than this one.
 import type { Page } from 'playwright'
 import { openPortal } from '#tests/support/portal.ts'
-import { report } from './measure.ts'
+import { printMedians } from './measure.ts'
 import { slowestInteraction } from './slowestInteraction.ts'
 
 const CLICK = 'slowest click on a row (ms)'
-const FRAME = "usual frame while a column's edge is dragged (ms)"
+const FRAME = "median frame while a column's edge is dragged (ms)"
 
-async function usualFrameOfDrag(page: Page) {
+async function measureFrameWhileDragging(page: Page) {
   const edge = await page.getByRole('separator', { name: 'Ancho de Descripción' }).boundingBox()
   const [x, y] = [(edge?.x ?? 0) + 4, (edge?.y ?? 0) + 10]
   await page.mouse.move(x, y)
@@ -39,24 +39,28 @@ await page.getByText('1.000 seleccionados').first().waitFor()
 
 const browser = await portal.context.newCDPSession(page)
 await browser.send('Performance.enable', { timeDomain: 'threadTicks' })
-async function workedMs() {
+async function processorMs() {
   const { metrics } = await browser.send('Performance.getMetrics')
   return 1000 * (metrics.find(({ name }) => name === 'TaskDuration')?.value ?? Number.NaN)
 }
 
 await browser.send('Emulation.setCPUThrottlingRate', { rate: 4 })
-await report(
+await printMedians(
   async () => {
     const row = await page.locator('.worktable tbody tr').first().boundingBox()
-    const before = await workedMs()
+    const before = await processorMs()
     const click = await slowestInteraction(page, async () => {
       await page.keyboard.down('Control')
       for (const line of [0, 1, 2, 3])
         await page.mouse.click((row?.x ?? 0) + 200, (row?.y ?? 0) + 18 + 36 * line, { delay: 200 })
       await page.keyboard.up('Control')
     })
-    const work = ((await workedMs()) - before) / 4
-    return { [CLICK]: click, 'processor time of a move and a click (ms)': work, [FRAME]: await usualFrameOfDrag(page) }
+    const work = ((await processorMs()) - before) / 4
+    return {
+      [CLICK]: click,
+      'processor time of a move and a click (ms)': work,
+      [FRAME]: await measureFrameWhileDragging(page),
+    }
   },
   { [CLICK]: 50, [FRAME]: 34 },
 )

@@ -4,7 +4,7 @@ import { CARD_SALES, widgetDraft } from '#demo/board/drafts.ts'
 import { SECTION_FILES } from '#demo/board/sections.ts'
 import { openPortal } from '#tests/support/portal.ts'
 import { watchLongFrames } from './longFrames.ts'
-import { report } from './measure.ts'
+import { printMedians } from './measure.ts'
 
 const WIDGETS = 30
 const KINDS = ['kpi', 'kpi', 'kpi', 'area', 'barras', 'tabla']
@@ -31,7 +31,7 @@ page.on('request', (request) => {
   if (request.url().includes('/api/widgets/')) requests += 1
 })
 
-async function requestsOf(act: () => Promise<unknown>) {
+async function countRequestsDuring(act: () => Promise<unknown>) {
   requests = 0
   await Promise.all([page.waitForResponse(/\/api\/widgets\//), act()])
   await page.locator('[data-skeleton], [aria-busy=true]').first().waitFor({ state: 'detached' })
@@ -39,14 +39,14 @@ async function requestsOf(act: () => Promise<unknown>) {
   return requests
 }
 
-await report(
+await printMedians(
   async () => {
-    const opening = await requestsOf(() => page.goto(`/s/${seccion.id}`))
-    const filtering = await requestsOf(() => page.getByRole('button', { name: 'Mes anterior' }).click())
+    const opening = await countRequestsDuring(() => page.goto(`/s/${seccion.id}`))
+    const filtering = await countRequestsDuring(() => page.getByRole('button', { name: 'Mes anterior' }).click())
     await page.getByLabel('Buscar en la sección').focus()
     const longestFrame = await watchLongFrames(page)
     let typing = 0
-    const searching = await requestsOf(async () => {
+    const searching = await countRequestsDuring(async () => {
       await page.keyboard.type('quilmes', { delay: 100 })
       typing = await longestFrame()
     })

@@ -3,10 +3,10 @@ import { gzipSync } from 'node:zlib'
 import { request } from 'playwright'
 import { DEMO_PASSWORD } from '#demo/accounts.ts'
 import { openPortal, type Portal, type PortalOptions } from '#tests/support/portal.ts'
-import { report } from './measure.ts'
+import { printMedians } from './measure.ts'
 
 /** Creates the link without the browser, which must not have a session. */
-async function customerLink({ origin }: Portal) {
+async function createCustomerLink({ origin }: Portal) {
   await using office = await request.newContext({ baseURL: origin })
   await office.post('/api/auth/login', { data: { username: 'admin@demo.test', password: DEMO_PASSWORD } })
   const data = { aliasCobro: 'cruz.del.sur', diasVigencia: 1 }
@@ -15,7 +15,7 @@ async function customerLink({ origin }: Portal) {
   return (await created.json()).rutaPublica as string
 }
 
-async function firstVisit(path: string | typeof customerLink, usable: string, as?: PortalOptions['as']) {
+async function measureFirstVisit(path: string | typeof createCustomerLink, usable: string, as?: PortalOptions['as']) {
   await using portal = await openPortal({ as, path: null })
   const { page, context } = portal
   const devtools = await context.newCDPSession(page)
@@ -23,8 +23,9 @@ async function firstVisit(path: string | typeof customerLink, usable: string, as
   await page.addInitScript(
     ({ usable, signedIn }) => {
       if (signedIn) localStorage.setItem('brivok.session-hint', '1')
-      const look = () => (document.querySelector(usable) ? performance.mark('usable') : requestAnimationFrame(look))
-      look()
+      const markWhenUsable = () =>
+        document.querySelector(usable) ? performance.mark('usable') : requestAnimationFrame(markWhenUsable)
+      markWhenUsable()
     },
     { usable, signedIn: Boolean(as) },
   )
@@ -40,11 +41,11 @@ async function firstVisit(path: string | typeof customerLink, usable: string, as
   return { ms, kilobytes: bytes / 1000 }
 }
 
-await report(
+await printMedians(
   async () => {
-    const signIn = await firstVisit('/login', 'input[type=password]')
-    const letter = await firstVisit(customerLink, 'main form')
-    const chat = await firstVisit('/', 'main textarea', 'admin')
+    const signIn = await measureFirstVisit('/login', 'input[type=password]')
+    const letter = await measureFirstVisit(createCustomerLink, 'main form')
+    const chat = await measureFirstVisit('/', 'main textarea', 'admin')
     return {
       'sign-in page: JavaScript, KB gzip': signIn.kilobytes,
       'sign-in page: usable after, ms': signIn.ms,

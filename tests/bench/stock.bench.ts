@@ -1,12 +1,12 @@
 // Measures the stock after an import of 5,000 products, on a processor four times slower than this one.
 import { openPortal } from '#tests/support/portal.ts'
-import { report } from './measure.ts'
+import { printMedians } from './measure.ts'
 import { openPlainPage } from './plainPage.ts'
 import { slowestInteraction } from './slowestInteraction.ts'
 import { timeToTable } from './timeToTable.ts'
 
 const PRODUCTS = 5000
-const STANDS = 'the catalogue stands after its data (ms)'
+const RENDERED = 'catalogue rendered after its data (ms)'
 const KEYSTROKE = 'slowest keystroke in the search box (ms)'
 
 await using portal = await openPortal({ as: 'contador', path: '/stock' })
@@ -23,18 +23,18 @@ await page.getByText(`${PRODUCTS} creado(s)`).waitFor()
 console.log(`  imported ${PRODUCTS} products in ${Math.round(performance.now() - started)} ms`)
 
 const unrecorded = await openPlainPage(portal.context)
-await report(
+await printMedians(
   async () => {
     await unrecorded.goto(`${portal.origin}/stock`)
-    return { [STANDS]: await unrecorded.evaluate(timeToTable, '/api/inventory/productos') }
+    return { [RENDERED]: await unrecorded.evaluate(timeToTable, '/api/inventory/productos') }
   },
-  { [STANDS]: 300 },
+  { [RENDERED]: 300 },
   15,
 )
 await unrecorded.close()
 
 await (await portal.context.newCDPSession(page)).send('Emulation.setCPUThrottlingRate', { rate: 4 })
-await report(
+await printMedians(
   async () => {
     await page.reload()
     await page.getByLabel('Buscar productos').focus()
@@ -45,7 +45,7 @@ await report(
       await page.getByRole('combobox', { name: 'Producto' }).first().click()
       await page.keyboard.type('art-123', { delay: 200 })
     })
-    return { [KEYSTROKE]: keystroke, 'slowest answer of the product choice (ms)': choice }
+    return { [KEYSTROKE]: keystroke, 'slowest reaction of the product field (ms)': choice }
   },
   { [KEYSTROKE]: 100 },
 )

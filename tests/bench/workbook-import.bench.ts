@@ -5,7 +5,7 @@ import { join } from 'node:path'
 import { openPortal } from '#tests/support/portal.ts'
 import { salesWorkbook } from '#tests/support/sampleWorkbook.ts'
 import { watchLongFrames } from './longFrames.ts'
-import { report } from './measure.ts'
+import { printMedians } from './measure.ts'
 
 const CONVERTING = 'longest frame while converting (ms; 0: none over 50)'
 
@@ -14,7 +14,7 @@ const folder = await mkdtemp(join(tmpdir(), 'workbook-'))
 const file = join(folder, 'ventas.xlsx')
 await writeFile(file, salesWorkbook(100_000).buffer)
 
-await report(
+await printMedians(
   async () => {
     await using portal = await openPortal({ as: 'admin', path: '/s/ventas' })
     const { page } = portal
@@ -35,7 +35,7 @@ await report(
     return {
       'conversion (ms)': ms,
       [CONVERTING]: frame,
-      'longest frame until it is answered (ms)': await longestFrame(),
+      'longest frame until the assistant answers (ms)': await longestFrame(),
     }
   },
   { [CONVERTING]: 50 },

@@ -4,13 +4,13 @@ import type { WebContents } from './electron/web-contents.ts'
 import type { BrowserWindow } from './electron/window.ts'
 import { emitCancellable } from './machine.ts'
 
-async function centreOf(target: Locator) {
+async function centerOf(target: Locator) {
   const box = await target.boundingBox()
   if (!box) throw new Error(`${target} is not visible.`)
   return { x: box.x + box.width / 2, y: box.y + box.height / 2 }
 }
 
-async function pictureOf(contents: WebContents) {
+async function screenshotOf(contents: WebContents) {
   return PNG.sync.read(await (await contents.settled()).page.screenshot())
 }
 
@@ -32,7 +32,7 @@ export async function driveWindow(window: BrowserWindow) {
 
     /** Drops files and folders from the disk, like a real user. */
     async drop(paths: string[], target = page.locator('body')) {
-      const place = { ...(await centreOf(target)), data: { items: [], files: paths, dragOperationsMask: 1 } }
+      const place = { ...(await centerOf(target)), data: { items: [], files: paths, dragOperationsMask: 1 } }
       await bridge?.announceDrop(paths)
       for (const type of ['dragEnter', 'dragOver', 'drop'] as const) {
         await cdp.send('Input.dispatchDragEvent', { type, ...place })
@@ -51,7 +51,7 @@ export async function driveWindow(window: BrowserWindow) {
       return reached
     },
 
-    /** Asks for a permission in the page's place, because a test cannot answer Chromium's own dialogs. */
+    /** Asks the program for a permission as the page would. A real request would open a dialog that tests cannot answer. */
     askPermission(permission: string, details: { mediaTypes?: Array<'audio' | 'video'> } = {}) {
       const request = { requestingUrl: contents.getURL(), isMainFrame: true, ...details }
       return new Promise<boolean>((resolve) => {
@@ -65,11 +65,11 @@ export async function driveWindow(window: BrowserWindow) {
     crash: () => void contents.emit('render-process-gone', {}, { reason: 'crashed', exitCode: 1 }),
 
     /** Returns a screenshot of the whole window as a PNG file. */
-    async picture() {
-      const whole = await pictureOf(window.webContents)
+    async screenshot() {
+      const whole = await screenshotOf(window.webContents)
       if (view) {
         const { x, y, width, height } = view.getBounds()
-        PNG.bitblt(await pictureOf(contents), whole, 0, 0, width, height, x, y)
+        PNG.bitblt(await screenshotOf(contents), whole, 0, 0, width, height, x, y)
       }
       return PNG.sync.write(whole)
     },

@@ -1,7 +1,7 @@
 import { EventEmitter } from 'node:events'
 import { type Browser, chromium } from 'playwright'
 import { chromiumLaunchOptions } from '#scripts/chromium.ts'
-import { createQuestions } from './electron/dialog.ts'
+import { createDialogQueue } from './electron/dialog.ts'
 import type { Menu, MenuEntry } from './electron/menu.ts'
 import type { Session } from './electron/session.ts'
 import type { Notification } from './electron/system.ts'
@@ -24,7 +24,7 @@ export type MachineOptions = {
   sites?: Record<string, (request: Request) => Response | Promise<Response>>
 }
 
-/** Records everything that the program sends to the operating system. */
+/** Returns an empty record of what the program sends to the operating system. */
 function emptySystem() {
   return {
     openedAddresses: [] as string[],
@@ -38,7 +38,7 @@ function emptySystem() {
     /** The menu that was last opened in a window. */
     openMenu: [] as MenuEntry[],
     /** If a test sets this, the system fails to open addresses and files. */
-    refusesToOpen: false,
+    failsToOpen: false,
   }
 }
 
@@ -48,7 +48,7 @@ export function createMachine(options: MachineOptions) {
   return {
     options,
     system: emptySystem(),
-    questions: createQuestions(),
+    dialogQueue: createDialogQueue(),
     /** The events of Electron's `app`. */
     appEvents: new EventEmitter(),
     ipc: {

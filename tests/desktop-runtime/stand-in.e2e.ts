@@ -9,7 +9,7 @@ const main = join(import.meta.dirname, 'proof', 'main.js')
 
 test('a small main process serves a page, streams, uses its bridge, receives a drop and can be captured', async () => {
   await using desktop = await startDesktop({ main })
-  const { page, drop, picture } = await desktop.window()
+  const { page, drop, screenshot } = await desktop.window()
   await page.waitForLoadState()
 
   const cancelled = once(desktop.electron.app, 'stream-cancelled')
@@ -32,7 +32,7 @@ test('a small main process serves a page, streams, uses its bridge, receives a d
   await desktop.startSecond(['--again'])
   await expect.poll(() => page.textContent('output')).toBe('--again')
 
-  const { width, height, data } = PNG.sync.read(await picture())
+  const { width, height, data } = PNG.sync.read(await screenshot())
   const colourAt = (y: number) => data.toString('hex', y * width * 4, y * width * 4 + 3)
   expect([width, height, colourAt(47), colourAt(48)]).toEqual([400, 300, 'ff0000', '0000ff'])
   expect(desktop.pageErrors).toEqual([])
@@ -70,7 +70,7 @@ test('the program controls navigations, windows and downloads, and its storage r
     ['will-redirect proof://app/arrived'],
   ])
   contents.navigationHistory.goBack()
-  await expect.poll(() => [url(), contents.shown.canGoBack]).toEqual(['proof://app/start', false])
+  await expect.poll(() => [url(), contents.pageState.canGoBack]).toEqual(['proof://app/start', false])
 
   await page.evaluate('localStorage.kept = "yes"; location = "/file"')
   const saved = join(desktop.home, 'a.csv')

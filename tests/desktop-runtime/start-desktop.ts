@@ -32,7 +32,7 @@ function enterProcess({ args = [], env = {}, packaged, home }: DesktopOptions) {
   return () => void Object.assign(process, before)
 }
 
-async function run(options: DesktopOptions & MachineOptions) {
+async function startProgram(options: DesktopOptions & MachineOptions) {
   const machine = createMachine(options)
   const { app, exited, becomeReady } = createApp(machine)
   const electron = createElectron(machine, app)
@@ -64,7 +64,7 @@ async function run(options: DesktopOptions & MachineOptions) {
 export async function startDesktop(given: DesktopOptions = {}) {
   const home = given.home ?? mkdtempSync(join(tmpdir(), 'brivok-desktop-'))
   const options = { main: join(ROOT, 'dist', 'desktop', 'main.js'), ...given, home }
-  const { machine, electron, ended, kill } = await run(options)
+  const { machine, electron, ended, kill } = await startProgram(options)
 
   function menuEntry(label: string) {
     const entry = machine.menu?.entries.find((known) => known.label === label)
@@ -79,7 +79,7 @@ export async function startDesktop(given: DesktopOptions = {}) {
     ended,
     windows: machine.windows,
     system: machine.system,
-    dialogs: machine.questions.dialogs,
+    dialogs: machine.dialogQueue.dialogs,
     pageErrors: machine.pageErrors,
     menuEntry,
     clickMenu: (label: string) => clickEntry(menuEntry(label), machine.focused, electron.app.quit),
@@ -99,13 +99,13 @@ export async function startDesktop(given: DesktopOptions = {}) {
         const window = machine.windows[index]
         if (window && (window.contentView.children[0] ?? window).webContents.getURL()) return driveWindow(window)
       }
-      const questions = JSON.stringify(machine.questions.dialogs.unseen.map(({ options }) => options))
-      throw new Error(`Window ${index} did not open. Open dialogs: ${questions}`)
+      const openDialogs = JSON.stringify(machine.dialogQueue.dialogs.unhandled.map(({ options }) => options))
+      throw new Error(`Window ${index} did not open. Open dialogs: ${openDialogs}`)
     },
 
     /** Starts the program again for the same user, and waits until that second start has quit. */
     async startSecond(args: string[] = []) {
-      const second = await run({ ...options, args })
+      const second = await startProgram({ ...options, args })
       if (second.machine.ended) return second.ended
       await second.kill()
       throw new Error('The second start did not quit.')

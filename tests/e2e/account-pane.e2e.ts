@@ -74,14 +74,14 @@ test("a member's open page follows changes of the permissions", async () => {
   await page.getByText(/% del total/).waitFor()
   expect(await amounts.count()).toBeGreaterThan(0)
 
-  async function give(access: UserAccess) {
+  async function setAccess(access: UserAccess) {
     for (const user of demo.users) if (user.username === 'ventas@demo.test') user.access = access
     await page.clock.fastForward(60_000)
   }
-  await give(accessByProfile('personalizado', { permisos: ['ver_facturacion', 'editar_datos'] }))
+  await setAccess(accessByProfile('personalizado', { permisos: ['ver_facturacion', 'editar_datos'] }))
   await page.getByRole('button', { name: 'Nuevo comprobante' }).waitFor()
 
-  await give(accessByProfile('lectura'))
+  await setAccess(accessByProfile('lectura'))
   await page.getByText(/Pedile a un administrador/).waitFor()
   await expect.poll(() => amounts.count()).toBe(0)
 })

@@ -9,15 +9,15 @@ import { openPortal } from '#tests/support/portal.ts'
 const PASSWORD = 'una-clave-larga'
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
-const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true }).waitFor()
-const session = async (page: Page) => (await (await page.request.get('/api/auth/status')).json()).user
+const waitForHeading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true }).waitFor()
+const fetchSessionUser = async (page: Page) => (await (await page.request.get('/api/auth/status')).json()).user
 
-async function send(page: Page, fields: Record<string, string>) {
+async function submitForm(page: Page, fields: Record<string, string>) {
   for (const [label, value] of Object.entries(fields)) await page.getByLabel(label, { exact: true }).fill(value)
   await page.keyboard.press('Enter')
 }
 
-async function mailedLink(page: Page, subject: string): Promise<string> {
+async function findMailedLink(page: Page, subject: string): Promise<string> {
   const mails: Mail[] = await (await page.request.get('/__demo/mail')).json()
   return mails.find((mail) => mail.subject.includes(subject))?.link ?? 'no such mail'
 }
@@ -25,7 +25,7 @@ async function mailedLink(page: Page, subject: string): Promise<string> {
 test('the first administrator sets up an empty installation, once', async () => {
   await using portal = await openPortal({ empty: true, path: '/login' })
   const { page } = portal
-  await send(page, {
+  await submitForm(page, {
     Empresa: 'Ferretería Sur',
     'Tu nombre': 'Ana Paz',
     'Usuario (email)': 'ana@demo.test',
@@ -33,7 +33,7 @@ test('the first administrator sets up an empty installation, once', async () => 
     'Repetir contraseña': PASSWORD,
   })
   await page.waitForURL('/')
-  expect(await session(page)).toMatchObject({ org: 'Ferretería Sur', role: 'admin' })
+  expect(await fetchSessionUser(page)).toMatchObject({ org: 'Ferretería Sur', role: 'admin' })
   await portal.context.clearCookies()
   await page.goto('/setup')
   await page.waitForURL('/login')
@@ -46,52 +46,52 @@ test("a new company's start page offers to upload a file, connect services and o
   await page.request.post('/api/auth/setup', { data })
   await page.goto('/')
   await press(page, 'Omitir')
-  const step = (name: RegExp) => page.getByRole('region', { name: 'Para empezar' }).getByRole('button', { name })
+  const startButton = (name: RegExp) => page.getByRole('region', { name: 'Para empezar' }).getByRole('button', { name })
 
   const chooser = page.waitForEvent('filechooser')
-  await step(/^Subí un archivo/).click()
+  await startButton(/^Subí un archivo/).click()
   await (await chooser).setFiles({ name: 'extracto.csv', mimeType: 'text/csv', buffer: Buffer.from('fecha;importe') })
   await page.locator('form').getByText('extracto.csv').waitFor()
-  await step(/^Conectá tus datos/).click()
-  await heading(page, 'Conexiones')
+  await startButton(/^Conectá tus datos/).click()
+  await waitForHeading(page, 'Conexiones')
   await page.keyboard.press('Escape')
-  await step(/^¿Qué podés hacer\?/).click()
-  await heading(page, 'Todo lo que puedo hacer con vos')
+  await startButton(/^¿Qué podés hacer\?/).click()
+  await waitForHeading(page, 'Todo lo que puedo hacer con vos')
   expect(portal.pageErrors).toEqual([])
 })
 
 test('a visitor signs up in Portuguese, confirms the address and signs in with the keyboard alone', async () => {
   await using portal = await openPortal({ path: '/signup?pais=BR' })
   const { page } = portal
-  await send(page, { 'Seu nome': 'Bia', 'E-mail': 'bia@demo.test', Senha: PASSWORD, 'Repita a senha': PASSWORD })
-  await heading(page, 'Confirme seu e-mail')
+  await submitForm(page, { 'Seu nome': 'Bia', 'E-mail': 'bia@demo.test', Senha: PASSWORD, 'Repita a senha': PASSWORD })
+  await waitForHeading(page, 'Confirme seu e-mail')
   expect(await page.getByLabel('E-mail').inputValue()).toBe('bia@demo.test')
 
-  await page.goto(await mailedLink(page, 'Confirmá'))
+  await page.goto(await findMailedLink(page, 'Confirmá'))
   await page.waitForURL('/verify-email')
   const early = await page.request.post('/api/auth/login', { data: { username: 'bia@demo.test', password: PASSWORD } })
   expect(early.status()).toBe(403)
   await press(page, 'Confirmar correo')
-  await heading(page, 'Correo confirmado')
+  await waitForHeading(page, 'Correo confirmado')
 
   await page.getByRole('link', { name: 'Ir a iniciar sesión' }).press('Enter')
-  await heading(page, 'Iniciar sesión')
+  await waitForHeading(page, 'Iniciar sesión')
   await page.keyboard.type('bia@demo.test')
   await page.keyboard.press('Tab')
   await page.keyboard.type(`${PASSWORD}\n`)
   await page.waitForURL('/')
-  expect(await session(page)).toMatchObject({ personal: true, region: { codigo: 'BR' } })
+  expect(await fetchSessionUser(page)).toMatchObject({ personal: true, region: { codigo: 'BR' } })
 })
 
 test('an invitation to a company with two-step sign-in includes its set-up, and works once', async () => {
   await using portal = await openPortal({ path: null, browser: { permissions: ['clipboard-read', 'clipboard-write'] } })
   const { page } = portal
-  const invitation = await mailedLink(page, 'Financiera Alerce')
-  const logIn = () => send(page, { Usuario: 'ana@demo.test', Contraseña: PASSWORD })
+  const invitation = await findMailedLink(page, 'Financiera Alerce')
+  const logIn = () => submitForm(page, { Usuario: 'ana@demo.test', Contraseña: PASSWORD })
   await page.goto(invitation)
-  await send(page, { 'Tu nombre': 'Ana', 'Usuario (email)': 'ana@demo.test', Contraseña: PASSWORD })
+  await submitForm(page, { 'Tu nombre': 'Ana', 'Usuario (email)': 'ana@demo.test', Contraseña: PASSWORD })
   await logIn()
-  await send(page, { 'Código de 6 dígitos': timeCode(await page.locator('code').innerText()) })
+  await submitForm(page, { 'Código de 6 dígitos': timeCode(await page.locator('code').innerText()) })
   await press(page, 'Copiar los códigos')
   await page.getByText('Copiado').waitFor()
   const [recoveryCode = ''] = (await page.evaluate(() => navigator.clipboard.readText())).split('\n')
@@ -102,13 +102,13 @@ test('an invitation to a company with two-step sign-in includes its set-up, and 
 
   await portal.context.clearCookies()
   await page.goto(invitation)
-  await heading(page, 'Link vencido')
+  await waitForHeading(page, 'Link vencido')
   await page.getByRole('link', { name: 'Ir a iniciar sesión' }).click()
   await logIn()
   await press(page, 'No puedo usar mi app')
-  await send(page, { 'Código de recuperación': recoveryCode })
+  await submitForm(page, { 'Código de recuperación': recoveryCode })
   await page.waitForURL('/')
-  expect(await session(page)).toMatchObject({ org: 'Financiera Alerce' })
+  expect(await fetchSessionUser(page)).toMatchObject({ org: 'Financiera Alerce' })
 })
 
 test('a reset link works after a server error, but only once, and is not sent to pages opened from it', async () => {
@@ -118,7 +118,7 @@ test('a reset link works after a server error, but only once, and is not sent to
   await page.getByRole('link', { name: '¿Olvidaste la contraseña?' }).click()
   await press(page, 'Enviar enlace')
   await page.getByText('Si corresponde').waitFor()
-  const link = await mailedLink(page, 'contraseña nueva')
+  const link = await findMailedLink(page, 'contraseña nueva')
 
   portal.faults.add({ path: '/auth/reset/', status: 500, error: 'La base no responde.' })
   await page.goto(link)
@@ -127,14 +127,14 @@ test('a reset link works after a server error, but only once, and is not sent to
   const terms = page.waitForEvent('popup')
   await page.getByRole('link', { name: 'Términos' }).click()
   expect(await (await terms).evaluate('document.referrer')).toBe(`${portal.origin}/`)
-  await send(page, { 'Contraseña nueva': PASSWORD, 'Repetir contraseña': PASSWORD })
+  await submitForm(page, { 'Contraseña nueva': PASSWORD, 'Repetir contraseña': PASSWORD })
   await page.waitForURL('/')
-  expect(await session(page)).toMatchObject({ username: 'ventas@demo.test' })
+  expect(await fetchSessionUser(page)).toMatchObject({ username: 'ventas@demo.test' })
 
   await page.goto(link)
-  await heading(page, 'Link vencido')
+  await waitForHeading(page, 'Link vencido')
   await page.getByRole('link', { name: 'Pedir un enlace nuevo por correo' }).click()
-  await heading(page, 'Recuperá tu acceso')
+  await waitForHeading(page, 'Recuperá tu acceso')
 })
 
 test('a phone gets its session from the browser after an external sign-in', async () => {
@@ -151,15 +151,15 @@ test('a phone gets its session from the browser after an external sign-in', asyn
   await browser.getByRole('link', { name: 'Google' }).click()
   await press(browser, 'Continuar')
   await browser.getByText('Continuá solo si fuiste vos quien inició el ingreso.').waitFor()
-  expect(await session(phone)).toBeNull()
+  expect(await fetchSessionUser(phone)).toBeNull()
   await press(browser, 'Continuar en BRIVOK')
-  await heading(browser, 'Podés volver a BRIVOK')
+  await waitForHeading(browser, 'Podés volver a BRIVOK')
   await phone.waitForURL('/')
-  expect(await session(phone)).toMatchObject({ username: 'admin@demo.test' })
+  expect(await fetchSessionUser(phone)).toMatchObject({ username: 'admin@demo.test' })
 })
 
 test.for([
-  ['a password', (page: Page) => send(page, { Usuario: 'admin@demo.test', Contraseña: DEMO_PASSWORD })],
+  ['a password', (page: Page) => submitForm(page, { Usuario: 'admin@demo.test', Contraseña: DEMO_PASSWORD })],
   [
     'Google',
     async (page: Page) => {
@@ -206,7 +206,7 @@ test('the sign-in page loads the linked pages in advance, so that they open with
     ['Confirmar', 'Confirmá tu correo'],
   ] as const) {
     await page.getByRole('link', { name: link }).click()
-    await heading(page, title)
+    await waitForHeading(page, title)
     await page.goBack()
   }
 })

@@ -5,7 +5,7 @@ test('a user answers by click, approves a plan, rates an answer, and connects a 
   await using portal = await openPortal({ as: 'admin', today: '2026-06-15' })
   const { page } = portal
   const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
-  const helpful = () => button('Me sirvió').evaluateAll((thumbs) => thumbs.map((thumb) => thumb.ariaPressed))
+  const ratingStates = () => button('Me sirvió').evaluateAll((thumbs) => thumbs.map((thumb) => thumb.ariaPressed))
 
   async function write(text: string) {
     await page.getByRole('combobox', { name: 'Mensaje' }).fill(text)
@@ -38,11 +38,11 @@ test('a user answers by click, approves a plan, rates an answer, and connects a 
   await page.getByLabel('Clave', { exact: true }).fill('muy-secreta')
   await button('Guardar conexión').click()
   await page.getByText('Lista para construir').waitFor()
-  await expect.poll(helpful).toEqual(['true', 'false', 'false'])
+  await expect.poll(ratingStates).toEqual(['true', 'false', 'false'])
   expect(await page.getByText('Faltan datos').count()).toBe(0)
 
   await page.reload()
-  await expect.poll(helpful).toEqual(['true', 'false', 'false'])
+  await expect.poll(ratingStates).toEqual(['true', 'false', 'false'])
   const history = await portal.context.request.get(new URL(page.url()).pathname.replace('/c/', '/api/conversations/'))
   expect(await history.text()).toContain('Ya guardé los datos de Banco Macro')
   expect(await history.text()).not.toContain('muy-secreta')

@@ -13,7 +13,7 @@ test('a company sets up its books, types an entry without the mouse, and two peo
     await page.getByRole('combobox', { name: 'Empresa', exact: true }).last().click()
     await page.getByRole('option', { name: 'Logística' }).click()
   }
-  async function confirmed(button: string, question: RegExp, answer: string) {
+  async function pressAndConfirm(button: string, question: RegExp, answer: string) {
     await press(button)
     await page.getByRole('dialog').filter({ hasText: question }).getByRole('button', { name: answer }).click()
   }
@@ -32,7 +32,7 @@ test('a company sets up its books, types an entry without the mouse, and two peo
   }
   await keyboard.type('2.1.02\n\n9004,50')
   await see(/^Cuadra$/)
-  await confirmed('Contabilizar', /por \$\s9\.004,50/, 'Contabilizar')
+  await pressAndConfirm('Contabilizar', /por \$\s9\.004,50/, 'Contabilizar')
   await see('Contabilizamos el asiento.')
 
   await openTab('Mayor')
@@ -56,9 +56,9 @@ test('a company sets up its books, types an entry without the mouse, and two peo
   await page.emulateMedia({ media: 'screen' })
 
   await openTab('Resumen')
-  await confirmed('Cerrar enero 2026', /Cerrar enero/, 'Cerrar el mes')
-  await confirmed('Solicitar cierre', /Solicitar el cierre/, 'Solicitar cierre')
-  await confirmed('Aprobar cierre y abrir siguiente', /Aprobar el cierre/, 'Aprobar cierre')
+  await pressAndConfirm('Cerrar enero 2026', /Cerrar enero/, 'Cerrar el mes')
+  await pressAndConfirm('Solicitar cierre', /Solicitar el cierre/, 'Solicitar cierre')
+  await pressAndConfirm('Aprobar cierre y abrir siguiente', /Aprobar el cierre/, 'Aprobar cierre')
   await see('El cierre tiene que aprobarlo una persona distinta')
 
   await page.request.post('/api/auth/login', { data: { username: 'contador@demo.test', password: DEMO_PASSWORD } })
@@ -66,7 +66,7 @@ test('a company sets up its books, types an entry without the mouse, and two peo
   await page.evaluate(() => localStorage.setItem('brivok.bienvenida.v2.contador@demo.test', '1'))
   await page.reload()
   await openLogistics()
-  await confirmed('Aprobar cierre y abrir siguiente', /Aprobar el cierre/, 'Aprobar cierre')
+  await pressAndConfirm('Aprobar cierre y abrir siguiente', /Aprobar el cierre/, 'Aprobar cierre')
   await see('Ejercicio 2027')
   expect(await page.getByText('Bloqueado').count()).toBe(12)
   expect(portal.pageErrors).toEqual([])

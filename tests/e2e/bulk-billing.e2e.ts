@@ -11,8 +11,8 @@ test('an imported list becomes drafts, and a billing cycle issues them in one st
     await page.getByRole('combobox', { name }).click()
     await page.getByRole('option', { name: option }).click()
   }
-  // Polls without waiting for the next interval, until the text is visible.
-  const polled = (text: string) =>
+  // Moves the page's clock forward until the text is visible, instead of waiting for the next poll.
+  const pollUntilVisible = (text: string) =>
     expect
       .poll(() => page.clock.fastForward(5000).then(() => page.getByText(text, { exact: true }).count()), {
         interval: 1000,
@@ -27,17 +27,17 @@ test('an imported list becomes drafts, and a billing cycle issues them in one st
   await button('Cargar clientes y borradores').click()
   await page.getByText('Vamos a preparar 8 comprobantes').waitFor()
   await button('Confirmar carga').click()
-  await polled('Carga terminada')
+  await pollUntilVisible('Carga terminada')
 
   await page.getByRole('tab', { name: 'Ciclos' }).click()
   await field('Nombre').fill('Junio')
   for (const name of ['Fecha desde', 'Fecha hasta']) await field(name).fill('15/06/2026')
   await button('Preparar ciclo').click()
-  await polled('Para autorizar')
+  await pollUntilVisible('Para autorizar')
   await button('Autorizar 8 comprobantes').click()
   await button('Autorizar emisión').click()
   await button('Acta de cierre').click()
-  await polled('Total 9 = Emitidos 8 + Rechazados 0 + Pendientes 0 + Descartados 0 + Sin encolar 1')
+  await pollUntilVisible('Total 9 = Emitidos 8 + Rechazados 0 + Pendientes 0 + Descartados 0 + Sin encolar 1')
 
   const [file] = await Promise.all([page.waitForEvent('download'), button('Exportar excepciones (CSV)').click()])
   expect(await readFile(await file.path(), 'utf8')).toContain('Falta el precio o el IVA de un concepto.')

@@ -2,7 +2,7 @@ import { readFile } from 'node:fs/promises'
 import { expect, test } from 'vitest'
 import { openPortal } from '#tests/support/portal.ts'
 
-test("the owner opens a month's card sales, a store and its largest sale, and saves its settlement", async () => {
+test("the owner opens a month's card sales, a store and its largest sale, and downloads that sale", async () => {
   await using portal = await openPortal({ as: 'admin', today: '2026-06-18', path: '/s/ventas' })
   const { page } = portal
   const button = (name: string) => page.getByRole('button', { name, exact: true })

@@ -12,7 +12,7 @@ test('the first screen does not load the message list, whose code is loaded agai
   await chat.button('Volver a intentar').waitFor()
   await page.unrouteAll()
   await chat.button('Volver a intentar').click()
-  await chat.shows('De nada.')
+  await chat.waitForText('De nada.')
   expect(portal.pageErrors).toEqual([])
 })
 
@@ -26,8 +26,8 @@ test('a message that failed after "Enviar ahora" says so, is kept after a reload
   await chat.send('Hola')
   await chat.send('Gracias', 'Poner en cola')
   await chat.button('Enviar ahora').click()
-  await chat.shows('De nada.')
-  await chat.shows('Tu mensaje no llegó a enviarse.')
+  await chat.waitForText('De nada.')
+  await chat.waitForText('Tu mensaje no llegó a enviarse.')
 
   await page.unrouteAll()
   await page.reload()
@@ -38,7 +38,7 @@ test('a message that failed after "Enviar ahora" says so, is kept after a reload
     .and(page.locator('[data-turns] > :has-text("Hola") + :last-child *'))
     .waitFor()
   await page.reload()
-  await chat.shows(/^Hola$/)
+  await chat.waitForText(/^Hola$/)
   expect(await chat.transcript.getByText(/^Hola$|^Gracias$|no llegó/).allInnerTexts()).toEqual(['Gracias', 'Hola'])
   expect(await chat.field.inputValue()).toBe('')
 })
@@ -59,7 +59,7 @@ test('invalid rows in the history and the list of conversations do not affect th
   const list = [null, { id: 'vencidas', title: { es: 'x' } }, { id: 'otra', title: 'Otra', created_at: {} }]
   await page.route('**/api/conversations', (route) => route.fulfill({ json: list }))
   await page.goto('/c/vencidas')
-  await chat.shows('Sigo acá.')
+  await chat.waitForText('Sigo acá.')
   await page.getByRole('link', { name: 'Otra' }).waitFor()
   expect(await chat.transcript.getByText('No pudimos mostrar esta parte').count()).toBe(3)
   expect(await page.locator('body').innerText()).not.toMatch(/NaN|object Object/)
@@ -82,7 +82,7 @@ test('a switch to another client in one tab also switches the other, and each cl
   await page.getByRole('link', { name: 'Cobranzas' }).waitFor()
   await expect.poll(() => chat.field.inputValue()).toBe('')
   await chat.send('Gracias')
-  await chat.shows('De nada.')
+  await chat.waitForText('De nada.')
   await chat.field.fill('Del cliente')
   const conversation = page.url()
 
@@ -102,7 +102,7 @@ test('renaming the workspace does not count as a switch to another client', asyn
   await chat.field.fill('Mi borrador')
   for (const organisation of demo.organisations) if (organisation.sample) organisation.name = 'Cruz del Norte'
   await Promise.all([page.waitForResponse('**/api/estudio'), page.reload()])
-  await chat.shows('Dónde quedamos')
+  await chat.waitForText('Dónde quedamos')
   expect(await chat.field.inputValue()).toBe('Mi borrador')
 })
 
@@ -118,19 +118,19 @@ test('seven running answers do not block other requests, and each is complete wh
   }
   for (let number = 1; number <= 7; number += 1) {
     await startAnother(`demo: espera ${number}`)
-    await chat.shows('Empiezo por el stock.')
+    await chat.waitForText('Empiezo por el stock.')
   }
   await page.reload()
   await expect.poll(() => answering.count()).toBe(7)
   await page.getByRole('link', { name: 'demo: espera 5' }).click()
-  await chat.shows('Empiezo por el stock.')
+  await chat.waitForText('Empiezo por el stock.')
   await startAnother('Gracias')
-  await chat.shows('De nada.')
+  await chat.waitForText('De nada.')
 
   await fetch(`${origin}/__demo/conversations/release`, { method: 'POST' })
   await answering.first().waitFor({ state: 'detached' })
   await page.getByRole('link', { name: 'demo: espera 6' }).click()
-  await chat.shows('Listo: revisé el stock y las compras.')
+  await chat.waitForText('Listo: revisé el stock y las compras.')
 })
 
 test('in a narrow window the list makes room for a panel, and the composer fits down to 320 pixels', async () => {

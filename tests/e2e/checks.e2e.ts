@@ -2,7 +2,7 @@ import { readFile } from 'node:fs/promises'
 import { expect, test } from 'vitest'
 import { openPortal } from '#tests/support/portal.ts'
 
-test("the treasurer opens a bounced check from its alert, saves a bank's checks and changes the agenda's month", async () => {
+test("the treasurer opens a bounced check from its alert, downloads a bank's checks and changes the agenda's month", async () => {
   await using portal = await openPortal({ as: 'admin', today: '2026-06-18', path: '/s/cheques' })
   const { page } = portal
   const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })

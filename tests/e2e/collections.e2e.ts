@@ -2,7 +2,7 @@ import { readFile } from 'node:fs/promises'
 import { expect, test } from 'vitest'
 import { openPortal } from '#tests/support/portal.ts'
 
-test('the owner finds the late payouts, opens one, and saves every payout for the accountant', async () => {
+test('the owner finds the late payouts, opens one, and downloads all payouts', async () => {
   await using portal = await openPortal({ as: 'admin', today: '2026-06-18', path: '/s/ventas' })
   const { page } = portal
   const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })

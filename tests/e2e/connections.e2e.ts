@@ -5,12 +5,12 @@ import { DEMO_PASSWORD } from '#demo/accounts.ts'
 import { openDesktop } from '../support/desktop.ts'
 import { openPortal } from '../support/portal.ts'
 
-const finderOf = (page: Page) => (name: string | RegExp) => page.getByRole('button', { name, exact: true })
+const buttonFinder = (page: Page) => (name: string | RegExp) => page.getByRole('button', { name, exact: true })
 
 test('after the sign-in a link opens the bank, whose data are fetched once its sites are confirmed', async () => {
   await using portal = await openPortal({ path: '/conectar/galicia' })
   const { page, context } = portal
-  const button = finderOf(page)
+  const button = buttonFinder(page)
   await page.waitForURL('**/login*')
   await page.evaluate(() => localStorage.setItem('brivok.bienvenida.v2.contador@demo.test', '1'))
   await page.locator('input[autocomplete=username]').fill('contador@demo.test')
@@ -55,7 +55,7 @@ test('after the sign-in a link opens the bank, whose data are fetched once its s
 test('a mailbox and Figma are authorised on their consent pages, and the portal then shows the result', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/conectar/outlook' })
   const { page } = portal
-  const button = finderOf(page)
+  const button = buttonFinder(page)
   expect(await page.getByLabel('Buscar una conexión').inputValue()).toBe('Outlook')
   await button('Conectar Outlook').click()
   await button('Cancelar').click()
@@ -84,7 +84,7 @@ test('a mailbox and Figma are authorised on their consent pages, and the portal 
 
 test('in the desktop program the consent page opens in the same window and returns to the portal', async () => {
   await using program = await openDesktop({ as: 'admin' })
-  const button = finderOf(program.page)
+  const button = buttonFinder(program.page)
   await program.contents.loadURL('brivok://app/conectar/outlook')
   await button('Conectar Outlook').click()
   await button('Permitir').click()

@@ -3,7 +3,7 @@ import { openDesktop } from '#tests/support/desktop.ts'
 import { openPortal } from '#tests/support/portal.ts'
 
 /** Runs in the page. Tries what hostile markup would try, and returns whether its script ran. */
-async function misbehave() {
+async function tryForbiddenContent() {
   const picture = Object.assign(new Image(), { src: 'http://localhost:4/pixel' })
   document.body.append(Object.assign(document.createElement('script'), { text: 'window.taken = true' }))
   await Promise.allSettled([picture.decode(), fetch('https://localhost:4/')])
@@ -19,7 +19,7 @@ test.for([
   async ([, open]) => {
     const story = await open()
     try {
-      expect(await story.page.evaluate(misbehave)).toBe(false)
+      expect(await story.page.evaluate(tryForbiddenContent)).toBe(false)
       await expect
         .poll(() => [...new Set(story.policyViolations.join().match(/\w+-src(?= ')/g))].sort())
         .toEqual(['connect-src', 'img-src', 'script-src'])

@@ -6,15 +6,15 @@ test('a running answer continues after a reload; after stopping it, queued messa
   await using portal = await openPortal({ as: 'admin' })
   const chat = chatOn(portal.page)
   await chat.send('demo: espera')
-  await chat.shows('Empiezo por el stock.')
+  await chat.waitForText('Empiezo por el stock.')
   await portal.page.reload()
   await chat.send('Gracias', 'Poner en cola')
   await chat.field.press('Escape')
   await portal.page.getByText('En pausa porque detuviste la respuesta').waitFor()
-  await chat.shows('Detuviste la respuesta')
+  await chat.waitForText('Detuviste la respuesta')
   expect(await chat.transcript.getByText('Gracias', { exact: true }).count()).toBe(0)
   await chat.button('Seguir con la cola').click()
-  await chat.shows(/^Gracias$/)
+  await chat.waitForText(/^Gracias$/)
 })
 
 test('an answer that was written while the user was on another screen is there when they return', async () => {
@@ -22,14 +22,14 @@ test('an answer that was written while the user was on another screen is there w
   const { page } = portal
   const chat = chatOn(page)
   await chat.send('Gracias')
-  await chat.shows('De nada.')
+  await chat.waitForText('De nada.')
   const id = page.url().split('/').at(-1)
   await page.goBack()
   await page.getByText('¿En qué trabajamos hoy?').waitFor()
   await page.request.post(`/api/conversations/${id}/chat`, { data: { text: 'demo: eventos' } })
   await page.evaluate((detail) => dispatchEvent(new CustomEvent('brivok:chat-notice', { detail })), id)
   await page.goForward()
-  await chat.shows('Listo: revisé el stock')
+  await chat.waitForText('Listo: revisé el stock')
 })
 
 test('a conversation that fails to load offers a retry; only a missing one is reported as deleted', async () => {
@@ -39,13 +39,13 @@ test('a conversation that fails to load offers a retry; only a missing one is re
   faults.add({ path: '/conversations/proveedores$', status: 500, error: 'La base no responde.' })
   await page.goto('/c/proveedores')
   await chat.button('Volver a intentar').click()
-  await chat.shows('Dónde quedamos')
+  await chat.waitForText('Dónde quedamos')
 
   await chat.send('demo: tarea')
-  await chat.shows('Dejé el recuento corriendo.')
+  await chat.waitForText('Dejé el recuento corriendo.')
   expect(await page.getByText('Dónde quedamos').count()).toBe(0)
   await page.getByRole('status').filter({ hasText: 'Terminó “Recuento de stock”' }).getByText('Ver').click()
-  await chat.shows('Terminó el recuento')
+  await chat.waitForText('Terminó el recuento')
 
   await page.goto('/c/borrada')
   await page.getByText('Esta conversación ya no existe.').waitFor()
@@ -69,8 +69,8 @@ test('an edit is kept when the server sends changes, and its answer refetches wh
     { times: 1 },
   )
   await page.evaluate(() => dispatchEvent(new CustomEvent('brivok:chat-notice', { detail: 'proveedores' })))
-  await chat.shows('Terminó el recuento.')
+  await chat.waitForText('Terminó el recuento.')
 
   await Promise.all([page.waitForRequest('**/api/platforms?connected=1'), page.keyboard.press('Enter')])
-  await chat.shows('De nada.')
+  await chat.waitForText('De nada.')
 })

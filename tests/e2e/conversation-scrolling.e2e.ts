@@ -7,11 +7,12 @@ test('a long conversation does not move while the user reads, older pages load a
   const { page } = portal
   const chat = chatOn(page)
   const turns = page.locator('[id^=turn-]')
-  const toEnd = () => chat.transcript.evaluate((box) => Math.round(box.scrollHeight - box.scrollTop - box.clientHeight))
+  const distanceToEnd = () =>
+    chat.transcript.evaluate((box) => Math.round(box.scrollHeight - box.scrollTop - box.clientHeight))
   await chat.transcript.getByRole('table').last().waitFor()
   await chat.send('demo: espera')
-  await chat.shows('Empiezo por el stock.')
-  await expect.poll(toEnd).toBeLessThan(2)
+  await chat.waitForText('Empiezo por el stock.')
+  await expect.poll(distanceToEnd).toBeLessThan(2)
 
   const oldest = page.locator(`#${await turns.first().getAttribute('id')}`)
   const loaded = await turns.count()
@@ -22,11 +23,11 @@ test('a long conversation does not move while the user reads, older pages load a
   await expect.poll(() => turns.count()).toBeGreaterThan(loaded)
   await chat.button('Ir al final').getByText('Respondiendo').waitFor()
   await releaseAnswer(portal.origin)
-  await chat.shows('Listo: revisé el stock')
+  await chat.waitForText('Listo: revisé el stock')
   expect(Math.abs(((await oldest.boundingBox())?.y ?? 0) - top)).toBeLessThan(2)
 
   await chat.button('Ir al final').click()
-  await expect.poll(toEnd).toBeLessThan(2)
+  await expect.poll(distanceToEnd).toBeLessThan(2)
 
   const question = /¿.*\?/.exec(await oldest.innerText())?.[0] ?? ''
   await chat.field.press('Control+f')

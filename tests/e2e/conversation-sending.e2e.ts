@@ -8,16 +8,16 @@ test('after a reload during sending, only the messages that did not arrive are r
   const chat = chatOn(page)
   await page.route('**/chat', (route) => route.abort(), { times: 1 })
   await chat.send('Gracias')
-  await chat.shows(/^Gracias$/)
+  await chat.waitForText(/^Gracias$/)
   await page.reload()
-  await chat.shows('Tu mensaje no llegó a enviarse.')
+  await chat.waitForText('Tu mensaje no llegó a enviarse.')
 
   const arrived = Promise.withResolvers()
   await page.route('**/chat', (route) => route.fetch().then(arrived.resolve), { times: 1 })
   await chat.button('Enviar de nuevo').click()
   await arrived.promise
   await page.reload()
-  await chat.shows('De nada.')
+  await chat.waitForText('De nada.')
   expect(await chat.transcript.getByText(/^Gracias$|no llegó/).allInnerTexts()).toEqual(['Gracias'])
 })
 
@@ -50,7 +50,7 @@ test('a request from another screen keeps its file and section after a failed cr
     return sent
   })
   await chat.button('Enviar').click()
-  await chat.shows('2 líneas')
+  await chat.waitForText('2 líneas')
   expect(await sent.jsonValue()).toMatchObject([{ seccion: 'ventas' }])
 })
 

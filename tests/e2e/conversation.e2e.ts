@@ -5,20 +5,20 @@ import { chatOn, releaseAnswer } from '#tests/support/chat.ts'
 import { openDesktop } from '#tests/support/desktop.ts'
 import { openPortal } from '#tests/support/portal.ts'
 
-/** The server stops in the middle of its answer. So the first words are visible only if the answer is streamed. */
-async function converseAndComeBack(page: Page, origin: string, reload: () => Promise<unknown>) {
+/** Sends a message whose answer stops in the middle, so its first words are visible only if the answer is streamed. */
+async function converseAndReload(page: Page, origin: string, reload: () => Promise<unknown>) {
   const chat = chatOn(page)
   await page.getByRole('heading', { name: /Mariana.*¿En qué trabajamos hoy\?/ }).waitFor()
   await chat.send('demo: espera')
-  await chat.shows('Empiezo por el stock.')
+  await chat.waitForText('Empiezo por el stock.')
   await chat.send('¿Quiénes nos deben facturas vencidas?', 'Poner en cola')
   await chat.field.fill('Para mañana')
   await releaseAnswer(origin)
-  await chat.shows('¿Preparo los recordatorios?')
+  await chat.waitForText('¿Preparo los recordatorios?')
   const debtors = await chat.transcript.getByRole('table').innerText()
 
   await reload()
-  await chat.shows('Listo: revisé el stock y las compras.')
+  await chat.waitForText('Listo: revisé el stock y las compras.')
   expect(await chat.transcript.getByRole('table').innerText()).toBe(debtors)
   expect(await chat.field.inputValue()).toBe('Para mañana')
   await page.getByRole('heading', { name: 'demo: espera' }).waitFor()
@@ -27,7 +27,7 @@ async function converseAndComeBack(page: Page, origin: string, reload: () => Pro
     .locator('input[type=file]')
     .setInputFiles({ name: 'cobros.csv', mimeType: 'text/csv', buffer: Buffer.from('a\nb\nc') })
   await chat.send('')
-  await chat.shows('3 líneas')
+  await chat.waitForText('3 líneas')
 }
 
 test('in the browser: sign in, write, read the streamed answer, and find everything after a reload', async () => {
@@ -37,11 +37,11 @@ test('in the browser: sign in, write, read the streamed answer, and find everyth
   await page.getByLabel('Usuario').fill('admin@demo.test')
   await page.getByLabel('Contraseña', { exact: true }).fill(DEMO_PASSWORD)
   await page.keyboard.press('Enter')
-  await converseAndComeBack(page, portal.origin, () => page.reload())
+  await converseAndReload(page, portal.origin, () => page.reload())
   expect(portal.pageErrors).toEqual([])
 })
 
-test('in the desktop program: the same', async () => {
+test('in the desktop program: write, read the streamed answer, and find everything after a reload', async () => {
   await using program = await openDesktop({ as: 'admin' })
-  await converseAndComeBack(program.page, program.server.origin, () => program.contents.loadURL(program.url()))
+  await converseAndReload(program.page, program.server.origin, () => program.contents.loadURL(program.url()))
 })

@@ -94,7 +94,7 @@ test('a workshop enters a recipe, produces it from its stock until that runs out
   const productOf = async (sku: string): Promise<{ stockTotal: number; costoCentavos: number }> =>
     (await (await page.request.get(`/api/inventory/productos?q=${sku}`)).json()).productos[0]
   const stockOf = async (sku: string) => (await productOf(sku)).stockTotal
-  async function make(batches: string, number: number) {
+  async function planBatches(batches: string, number: number) {
     await choose('Receta / BOM', 'BOM-09')
     await type('Cantidad de lotes', batches)
     await press('Planificar orden')
@@ -121,10 +121,10 @@ test('a workshop enters a recipe, produces it from its stock until that runs out
   expect(costoEstimadoLoteCentavos).toBe(Math.round(150_050 + 1.025 * (await productOf('PAP-101')).costoCentavos))
 
   await openTab('Órdenes')
-  await make('2', 6)
+  await planBatches('2', 6)
   await see(/ingresaron 20 unidades/)
   expect(await page.evaluate(() => document.activeElement?.tagName)).toBe('TR')
-  await make('90000', 7)
+  await planBatches('90000', 7)
   await see(/No alcanza el stock/)
   expect(await stockOf('PAP-101')).toBeCloseTo(material - 2.05)
   expect(await stockOf('PAP-102')).toBe(product + 20)

@@ -5,18 +5,18 @@ import { openPortal } from '#tests/support/portal.ts'
 test('a new section appears beside the chat, with a designed chart and a sandboxed page that can fill the composer', async () => {
   await using portal = await openPortal({ as: 'admin', today: '2026-06-18' })
   const { page } = portal
-  const { send, shows, field } = chatOn(page)
+  const { send, waitForText, field } = chatOn(page)
   const panel = page.getByRole('complementary', { name: 'Vista previa de la sección' })
   // The designed page is reloaded four times. After the fourth, this frame is not replaced any more.
   const frame = panel.locator('iframe[src$="_v=4"]:not([inert])')
 
   await send('Diseñá un tablero de ventas.')
-  await shows(/ya está en tu menú/)
+  await waitForText(/ya está en tu menú/)
   await panel.getByRole('img', { name: 'Gráfico: Ventas por día' }).getByText('Promedio de 7 días').waitFor()
 
   const served = await page.request.get((await frame.getAttribute('src')) ?? '')
   expect(served.headers()['content-security-policy']).toContain(`sandbox ${await frame.getAttribute('sandbox')};`)
-  // A question from the page is not put into the input while that has focus.
+  // While the input has focus, a question from the page is not put into it.
   await field.blur()
   // Do not use the mouse: charts around the page may still change their height, so a click could miss.
   await frame.contentFrame().getByRole('button', { name: 'Ver por día' }).dispatchEvent('click')

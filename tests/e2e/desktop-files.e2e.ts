@@ -57,7 +57,7 @@ test('only a real drop lets the page read a folder, and only once', async () => 
 })
 
 test('a download asks where to save the file, shows its progress, and ends with a notification', async () => {
-  await program.giveSession('admin')
+  await program.addSession('admin')
   const { page, desktop, window } = program
   await page.evaluate(() =>
     Object.assign(document.createElement('a'), { href: '/api/auth/me', download: 'cuenta.json' }).click(),

@@ -32,7 +32,7 @@ test.skipIf(process.platform === 'win32')(
   'a tampered update is rejected; the genuine one is installed, and the user is told',
   async () => {
     const at = scratchFolder({ 'app-update.yml': SIGNED_BUILD })
-    using _powerShell = powerShellNaming(() => 'CN=Gallimantra')
+    using _powerShell = fakePowerShell(() => 'CN=Gallimantra')
     let served = INSTALLER.replace('echo', 'evil')
     const env = { BRIVOK_UPDATE_URL: FEED, XDG_CACHE_HOME: at(), HOME: at() }
     const installed = { packaged: true, home: at(), env, sites: { [FEED]: feedServing(() => served) } }
@@ -68,7 +68,7 @@ test.skipIf(process.platform === 'win32')(
 )
 
 /** Replaces PowerShell, which reports who signed a file. Without a signer, PowerShell cannot be started. */
-function powerShellNaming(signer: () => string | undefined) {
+function fakePowerShell(signer: () => string | undefined) {
   const missing = new Error('powershell.exe is not recognized')
   function answer(
     _program: string,
@@ -88,7 +88,7 @@ function powerShellNaming(signer: () => string | undefined) {
 test("an update is installed only if its signature was checked and is the publisher's", async () => {
   const at = scratchFolder({ 'app-update.yml': SIGNED_BUILD })
   let offer: { signer?: string; file?: string } = {}
-  using _powerShell = powerShellNaming(() => offer.signer)
+  using _powerShell = fakePowerShell(() => offer.signer)
   const env = { BRIVOK_UPDATE_URL: FEED, XDG_CACHE_HOME: at(), HOME: at(), LOCALAPPDATA: at() }
   const sites = { [FEED]: (request: Request) => feedServing(() => INSTALLER, offer.file)(request) }
   await using program = await openDesktop({ packaged: true, home: at(), env, sites })

@@ -19,7 +19,7 @@ test("a user signs in through the browser, and the session and the window's posi
     const visit = await desktop.window(1)
     const greeting = await visit.page.getByRole('heading').innerText()
     visit.window.close()
-    // The page may first prevent closing. Until then, the next visit would find this window.
+    // The window closes only after the page had a chance to prevent it. Otherwise the next visit would find this window.
     await expect.poll(() => visit.window.isDestroyed()).toBe(true)
     return greeting
   }

@@ -58,7 +58,7 @@ test('a sign-in service opens in a window without the bridge and the session; ot
 })
 
 test('a document from the server has no bridge, and would get no response if it had one', async () => {
-  await program.giveSession('admin')
+  await program.addSession('admin')
   await program.page.evaluate('void open("brivok://app/forgot-password")')
   const { page, contents, url, window } = await program.desktop.window(1)
   await page.getByRole('textbox').waitFor()
@@ -113,10 +113,10 @@ test('the portal may copy, must ask for the microphone, and has no other permiss
 
 test('external accounts are authorised in the browser, by users with the permission to connect them', async () => {
   const { page, desktop } = program
-  await program.giveSession('ventas')
+  await program.addSession('ventas')
   await expect(page.evaluate(() => brivokDesktop.connectFigma())).rejects.toThrow('Revisá tus permisos')
 
-  await program.giveSession('admin')
+  await program.addSession('admin')
   for (const operation of ['connectMarketplace', 'connectInvoiceMail', 'connectFigma'] as const) {
     await page.evaluate((name) => brivokDesktop[name](), operation)
   }

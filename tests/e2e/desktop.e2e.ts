@@ -81,7 +81,7 @@ test('the context menu fits the element that was clicked', async () => {
   await using program = await openDesktop()
   const { contents, desktop } = program
   const nothing = { x: 10, y: 20, linkURL: '', selectionText: '', misspelledWord: '', dictionarySuggestions: [] }
-  function offered(clicked: object) {
+  function menuLabelsFor(clicked: object) {
     contents.emit('context-menu', {}, { ...nothing, editFlags: {}, ...clicked })
     return desktop.system.openMenu.flatMap(({ label, enabled }) => (label && enabled !== false ? [label] : []))
   }
@@ -89,10 +89,10 @@ test('the context menu fits the element that was clicked', async () => {
   const typed = { isEditable: true, editFlags: { canCut: false, canCopy: false, canPaste: true, canSelectAll: true } }
   const misspelt = { misspelledWord: 'fatura', dictionarySuggestions: ['factura'] }
   const spelling = ['factura', 'Agregar al diccionario']
-  expect(offered({ ...typed, ...misspelt })).toEqual([...spelling, 'Pegar', 'Seleccionar todo', 'Inspeccionar'])
-  expect(offered({ selectionText: 'CUIT', editFlags: { canCopy: true } })).toEqual(['Copiar', 'Inspeccionar'])
-  expect(offered({ linkURL: 'brivok://app/stock' })).toEqual(['Inspeccionar'])
-  expect(offered({ linkURL: 'https://brivok.test/a' })).toEqual(['Copiar enlace', 'Inspeccionar'])
+  expect(menuLabelsFor({ ...typed, ...misspelt })).toEqual([...spelling, 'Pegar', 'Seleccionar todo', 'Inspeccionar'])
+  expect(menuLabelsFor({ selectionText: 'CUIT', editFlags: { canCopy: true } })).toEqual(['Copiar', 'Inspeccionar'])
+  expect(menuLabelsFor({ linkURL: 'brivok://app/stock' })).toEqual(['Inspeccionar'])
+  expect(menuLabelsFor({ linkURL: 'https://brivok.test/a' })).toEqual(['Copiar enlace', 'Inspeccionar'])
   desktop.system.openMenu[0]?.click?.({} as never, undefined, {})
   expect(desktop.system.clipboard).toBe('https://brivok.test/a')
 })
@@ -101,7 +101,7 @@ test('a page that keeps crashing is reloaded a few times, and then a dialog asks
   await using program = await openDesktop()
   const { page, desktop, crash } = program
   for (let times = 0; times < 3; times += 1) await Promise.all([page.waitForEvent('load'), crash()])
-  expect(desktop.dialogs.unseen).toHaveLength(0)
+  expect(desktop.dialogs.unhandled).toHaveLength(0)
   crash()
   await Promise.all([page.waitForEvent('load'), (await desktop.dialogs.messageBox()).press('Volver a intentar')])
 

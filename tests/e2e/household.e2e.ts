@@ -2,7 +2,7 @@ import { readFile } from 'node:fs/promises'
 import { expect, test } from 'vitest'
 import { openPortal } from '#tests/support/portal.ts'
 
-test('on a phone: a purchase in instalments, its next month and file, a fixed cost, an overdraft', async () => {
+test('on a phone, a user records a purchase in installments, a fixed cost and an overdraft, and downloads a month', async () => {
   await using portal = await openPortal({
     as: 'admin',
     today: '2026-06-18',

@@ -63,7 +63,7 @@ test('an invoice for a new customer is written, authorised, mailed, paid in part
 })
 
 /** Returns the texts of a PDF that the demonstration server created, in their order. */
-const textsOf = (pdf: string) =>
+const textsInPdf = (pdf: string) =>
   [...pdf.matchAll(/<([\da-f]*)> Tj/g)].map(([, hex = '']) =>
     Buffer.from(hex, 'hex').toString('latin1').replaceAll('\xa0', ' '),
   )
@@ -113,7 +113,7 @@ test.for(['es-AR', 'en-US', 'pt-BR'])(
     await page.getByRole('button', { name: 'Emitir en ARCA' }).waitFor()
 
     const id = new URL(page.url()).searchParams.get('invoice')
-    const paper = textsOf(await (await page.request.get(`/api/invoicing/invoices/${id}/pdf`)).text())
+    const paper = textsInPdf(await (await page.request.get(`/api/invoicing/invoices/${id}/pdf`)).text())
     const from = paper.indexOf('Flete')
     expect(paper.slice(from, paper.indexOf('Hoja 1 de 1')).filter(Boolean)).toEqual([
       ...['Flete', '2,5', '1.234,50', '12,5%', '$ 2.700,47'],

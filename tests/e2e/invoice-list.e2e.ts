@@ -3,12 +3,12 @@ import { expect, test } from 'vitest'
 import { mailboxOf } from '#demo/mailbox.ts'
 import { openPortal, type Portal } from '#tests/support/portal.ts'
 
-async function exported({ page }: Portal, button: string) {
+async function downloadExport({ page }: Portal, button: string) {
   const [file] = await Promise.all([page.waitForEvent('download'), page.getByRole('button', { name: button }).click()])
   return { name: file.suggestedFilename(), lines: (await readFile(await file.path(), 'utf8')).split('\r\n') }
 }
 
-async function totalOf({ page }: Portal) {
+async function countVouchers({ page }: Portal) {
   const footer = await page.getByText(/^Mostrando \d+ de/).textContent()
   return Number(footer?.split(' de ')[1]?.replace(/\D/g, ''))
 }
@@ -17,9 +17,9 @@ test('a bookkeeper exports every voucher, mails an invoice, creates its credit n
   await using portal = await openPortal({ as: 'admin', path: '/facturacion', today: '2026-06-15' })
   const { page, demo } = portal
   const button = (name: string | RegExp) => page.getByRole('button', { name })
-  const all = await exported(portal, 'Exportar esta vista a CSV')
+  const all = await downloadExport(portal, 'Exportar esta vista a CSV')
   expect(all.name).toBe('comprobantes.csv')
-  expect(all.lines).toHaveLength(1 + (await totalOf(portal)))
+  expect(all.lines).toHaveLength(1 + (await countVouchers(portal)))
   expect(all.lines.at(-1)).toMatch(
     /^"\d\d\/\d\d\/2024";"Factura [AB]";"\d{5}-\d{8}";"[^"]+";"(ARS|USD)";"\d+,\d\d";"Emitido";"\d{14}"$/,
   )
@@ -49,9 +49,9 @@ test('a bookkeeper exports every voucher, mails an invoice, creates its credit n
   await page.getByRole('menuitemradio', { name: 'En ARCA' }).click()
   await page.getByRole('tab', { name: 'Recibidos' }).click()
   await page.getByRole('columnheader', { name: 'Proveedor' }).waitFor()
-  const received = await exported(portal, 'Exportar CSV')
+  const received = await downloadExport(portal, 'Exportar CSV')
   expect(received.name).toBe('arca-recibidos.csv')
-  expect(received.lines).toHaveLength(1 + (await totalOf(portal)))
+  expect(received.lines).toHaveLength(1 + (await countVouchers(portal)))
 
   const first = page.getByRole('row').nth(1)
   await first.press('Enter')

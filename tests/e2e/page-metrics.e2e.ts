@@ -68,13 +68,13 @@ test('clicks, scrolling and time are measured only between the consent and its w
   expect(new Set(batches.flatMap(({ events }) => events.map(({ id }) => id))).size).toBe(1)
 
   const events = await browse('/otra')
-  const of = (kind: string) => events.filter((event) => event.kind === kind)
-  expect(of('click').map(({ action }) => action)).toEqual(Object.values(LINKS))
-  expect(of('scroll').map(({ value }) => value)).toEqual([25, 50, 75, 100])
-  expect(of('form_start')).toHaveLength(1)
-  expect(of('engagement')[0]?.path).toBe('/precios')
-  expect(of('engagement')[0]?.value).toBeLessThan(HOUR_MS / 2)
-  expect(of('pageview')).toHaveLength(1)
+  const eventsOfKind = (kind: string) => events.filter((event) => event.kind === kind)
+  expect(eventsOfKind('click').map(({ action }) => action)).toEqual(Object.values(LINKS))
+  expect(eventsOfKind('scroll').map(({ value }) => value)).toEqual([25, 50, 75, 100])
+  expect(eventsOfKind('form_start')).toHaveLength(1)
+  expect(eventsOfKind('engagement')[0]?.path).toBe('/precios')
+  expect(eventsOfKind('engagement')[0]?.value).toBeLessThan(HOUR_MS / 2)
+  expect(eventsOfKind('pageview')).toHaveLength(1)
   expect((await entryCookie(portal))?.expires).toBeGreaterThan(0)
 
   batches.length = 0

@@ -22,11 +22,11 @@ test('on a phone a check is matched by touch, and the panel of the selection cov
   const rows = page.locator('[aria-busy=false] > .worktable tbody tr')
   await rows.first().getByRole('checkbox').tap()
   const panel = page.getByRole('region', { name: 'Selección de movimientos' })
-  const gap = async () => {
+  const gapAbovePanel = async () => {
     const [row, cover] = [await rows.last().boundingBox(), await panel.boundingBox()]
     return (cover?.y ?? 0) - (row?.y ?? 0) - (row?.height ?? 0)
   }
-  await expect.poll(gap).toBeGreaterThanOrEqual(-1)
+  await expect.poll(gapAbovePanel).toBeGreaterThanOrEqual(-1)
   await rows.last().getByRole('checkbox').tap()
   await panel.getByText('2 seleccionados').waitFor()
   await tap('Conciliar selección')
@@ -68,7 +68,7 @@ test("above the on-screen keyboard the focused input and its dialog's buttons st
   await using portal = await openPortal({ ...TELEPHONE, as: 'admin', today: '2026-06-18', path: '/stock' })
   const { page } = portal
   const openKeyboard = () => page.setViewportSize({ width: TELEPHONE.width, height: 450 })
-  const foot = async (target: Locator) => {
+  const bottomOf = async (target: Locator) => {
     const box = await target.boundingBox()
     return (box?.y ?? Number.NaN) + (box?.height ?? 0)
   }
@@ -78,7 +78,7 @@ test("above the on-screen keyboard the focused input and its dialog's buttons st
   await barcode.tap()
   await openKeyboard()
   const assistant = page.getByPlaceholder(/^Preguntá/)
-  await expect.poll(async () => (await foot(barcode)) < ((await assistant.boundingBox())?.y ?? 0)).toBe(true)
+  await expect.poll(async () => (await bottomOf(barcode)) < ((await assistant.boundingBox())?.y ?? 0)).toBe(true)
 
   await page.setViewportSize(TELEPHONE)
   await page.goto('/s/oportunidades')
@@ -87,8 +87,8 @@ test("above the on-screen keyboard the focused input and its dialog's buttons st
   const create = page.getByRole('button', { name: 'Crear oportunidad' })
   await channel.tap()
   await openKeyboard()
-  await expect.poll(() => foot(create)).toBeLessThan(450)
-  await expect.poll(async () => (await foot(channel)) <= ((await create.boundingBox())?.y ?? 0)).toBe(true)
+  await expect.poll(() => bottomOf(create)).toBeLessThan(450)
+  await expect.poll(async () => (await bottomOf(channel)) <= ((await create.boundingBox())?.y ?? 0)).toBe(true)
 })
 
 test.each([
@@ -105,22 +105,22 @@ test.each([
   const barcode = page.getByLabel('Código de barras')
   await barcode.focus()
   await page.setViewportSize({ width: screen.width, height })
-  const isInSight = (field: Element) => {
+  const isOnTop = (field: Element) => {
     const { x, y, width, height } = field.getBoundingClientRect()
     return document.elementFromPoint(x + width / 2, y + height / 2) === field
   }
-  await expect.poll(() => barcode.evaluate(isInSight)).toBe(true)
+  await expect.poll(() => barcode.evaluate(isOnTop)).toBe(true)
 })
 
 test('the keyboard of a tablet does not collapse a long answer', async () => {
   const screen = { width: 1280, height: 800 }
   await using portal = await openPortal({ ...TELEPHONE, ...screen, as: 'admin' })
   const { page, context } = portal
-  const { send, shows, button, field } = chatOn(page)
+  const { send, waitForText, button, field } = chatOn(page)
   await send('demo: larga')
-  await shows('Repaso 9')
+  await waitForText('Repaso 9')
   await page.reload()
-  await shows('Repaso 9')
+  await waitForText('Repaso 9')
   const devtools = await context.newCDPSession(page)
   const metrics = { deviceScaleFactor: 1, mobile: true, screenWidth: screen.width, screenHeight: screen.height }
   await devtools.send('Emulation.setDeviceMetricsOverride', { ...metrics, width: screen.width, height: 420 })

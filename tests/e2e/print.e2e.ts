@@ -29,13 +29,14 @@ test('a printed section has all its charts, even those below the window, and nam
   await page.getByRole('button', { name: 'Mes anterior' }).click()
   const charts = page.locator('main .chart-frame')
   await expect.poll(() => charts.count()).toBeGreaterThan(2)
-  const undrawn = () => charts.evaluateAll((all) => all.filter((one) => !one.querySelector('svg, canvas')).length)
+  const countEmptyCharts = () =>
+    charts.evaluateAll((all) => all.filter((one) => !one.querySelector('svg, canvas')).length)
   await (await codeOfTheLastChart).finished()
   await page.evaluate(() => new Promise((idle) => requestIdleCallback(idle)))
-  expect(await undrawn()).toBeGreaterThan(0)
+  expect(await countEmptyCharts()).toBeGreaterThan(0)
 
   await page.evaluate(() => dispatchEvent(new Event('beforeprint')))
-  expect(await undrawn()).toBe(0)
+  expect(await countEmptyCharts()).toBe(0)
   await page.emulateMedia({ media: 'print' })
   const words = page.locator('main > * [data-text]:visible')
   expect(await words.evaluateAll((all) => all.map((one) => getComputedStyle(one, '::before').content))).toEqual([
@@ -50,8 +51,8 @@ test('an open record is printed alone and complete, and its list then has the sa
   await row.click()
   const drawer = page.getByRole('dialog')
   await drawer.getByText('Subtotal').waitFor()
-  const place = () => row.evaluate((element) => element.getBoundingClientRect().top)
-  const before = await place()
+  const rowTop = () => row.evaluate((element) => element.getBoundingClientRect().top)
+  const before = await rowTop()
 
   await page.emulateMedia({ media: 'print' })
   const underMain = await page.locator('main > :visible').evaluateAll((all) => all.map((one) => one.dataset.text))
@@ -64,7 +65,7 @@ test('an open record is printed alone and complete, and its list then has the sa
   expect(height).toBeGreaterThanOrEqual(bottom)
 
   await page.emulateMedia({ media: null })
-  expect(await place()).toBe(before)
+  expect(await rowTop()).toBe(before)
 })
 
 test('printing the statement that is open in the list does not print the debts of other customers', async () => {
@@ -82,7 +83,7 @@ test('printing the statement that is open in the list does not print the debts o
 })
 
 /** Returns the texts of a PDF that overlap with another text. */
-async function overprinted(data: Uint8Array) {
+async function findOverlappingTexts(data: Uint8Array) {
   const found: string[] = []
   const pdf = await getDocument({ data }).promise
   for (let number = 1; number <= pdf.numPages; number += 1) {
@@ -109,7 +110,7 @@ test.each([
   await page.getByRole('heading', { name: next }).waitFor()
   await expect.poll(() => page.locator('main [data-skeleton]').count()).toBe(0)
   const sheets = await page.pdf({ format, margin: SHEET_MARGIN })
-  expect(await overprinted(new Uint8Array(sheets))).toEqual([])
+  expect(await findOverlappingTexts(new Uint8Array(sheets))).toEqual([])
 })
 
 test('the calendar of a section keeps its grid in print', async () => {

@@ -2,7 +2,7 @@ import { readFile } from 'node:fs/promises'
 import { expect, test } from 'vitest'
 import { openPortal } from '#tests/support/portal.ts'
 
-test('the owner saves a loss in dollars for the accountant, and looks up which accounts have dollars', async () => {
+test('the owner downloads a result in dollars, and looks up which accounts have dollars', async () => {
   await using portal = await openPortal({ as: 'admin', today: '2026-06-18', path: '/s/resultado' })
   const { page } = portal
   const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })

@@ -13,12 +13,12 @@ function dockOn(page: Page) {
   return {
     button,
     field,
-    says: (text: string | RegExp) => reply.getByText(text).first().waitFor(),
+    waitForAnswer: (text: string | RegExp) => reply.getByText(text).first().waitFor(),
     async send(text: string) {
       await field.fill(text)
       await button('Enviar').click()
     },
-    handIn: (name: string, content: string | Uint8Array) =>
+    importFile: (name: string, content: string | Uint8Array) =>
       page
         .locator('header input[type=file]')
         .setInputFiles({ name, mimeType: 'text/plain', buffer: Buffer.from(content) }),
@@ -28,16 +28,16 @@ function dockOn(page: Page) {
 test('the assistant changes the section behind it, stays open in a new one, and knows a business screen', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/s/ventas', pace: 1 })
   const { page } = portal
-  const { send, says, button } = dockOn(page)
+  const { send, waitForAnswer, button } = dockOn(page)
   await send('Agregá un widget de facturación por cliente')
-  await says(/Quedó en Ventas y cobros/)
+  await waitForAnswer(/Quedó en Ventas y cobros/)
   await page.getByRole('group', { name: 'Facturación por cliente' }).waitFor()
 
   await send('Conciliá el Banco Galicia del mes pasado')
-  await says('Coincidencias')
+  await waitForAnswer('Coincidencias')
   await send('Creá una sección de gastos')
   await page.getByRole('heading', { level: 1, name: 'Gastos', exact: true }).waitFor()
-  await says(/ya está en tu menú/)
+  await waitForAnswer(/ya está en tu menú/)
   await page.goBack()
   await page.getByRole('heading', { level: 1, name: 'Ventas y cobros' }).waitFor()
   await page.reload()
@@ -46,10 +46,10 @@ test('the assistant changes the section behind it, stays open in a new one, and 
 
   await page.goto('/stock')
   await send('¿Qué estoy viendo?')
-  await says(/La pantalla muestra esto: Vista: /)
-  await says('Estás en Stock.')
+  await waitForAnswer(/La pantalla muestra esto: Vista: /)
+  await waitForAnswer('Estás en Stock.')
   await send('Buscá facturas repetidas.')
-  await says(/^Revisé [\d.]+ facturas/)
+  await waitForAnswer(/^Revisé [\d.]+ facturas/)
   expect(portal.pageErrors).toEqual([])
 })
 
@@ -110,14 +110,14 @@ test.each(['in a worker', 'in the page'])(
     const { page } = portal
     if (where === 'in the page') await page.evaluate('delete window.Worker')
     await page.locator('header input[type=file]').setInputFiles(salesWorkbook(5000))
-    await dockOn(page).says(/marzo.csv tiene 5.001 filas/)
+    await dockOn(page).waitForAnswer(/marzo.csv tiene 5.001 filas/)
   },
 )
 
 test('an imported file belongs to the company that the section shows, not to the one of the last question', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/s/ventas' })
   const { page } = portal
-  const { handIn, send, says, field } = dockOn(page)
+  const { importFile, send, waitForAnswer, field } = dockOn(page)
   const companies: unknown[] = []
   page.on('request', (request) => {
     if (request.url().endsWith('/chat')) companies.push(request.postDataJSON().sociedad)
@@ -126,39 +126,39 @@ test('an imported file belongs to the company that the section shows, not to the
   await page.locator('form').getByRole('button', { name: 'Todas las empresas' }).click()
   await page.getByRole('menuitemradio', { name: /Logística/ }).click()
   await send('Gracias')
-  await says('De nada')
-  await handIn('cobros.csv', 'a\n1')
-  await says(/cobros.csv tiene/)
+  await waitForAnswer('De nada')
+  await importFile('cobros.csv', 'a\n1')
+  await waitForAnswer(/cobros.csv tiene/)
   expect(companies).toEqual(['logistica', undefined])
 })
 
 test('on a phone, an import that cannot be sent says why, and a rejected one stays in the composer', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/s/ventas', width: 390 })
   const { page } = portal
-  const { handIn, send, says, button, field } = dockOn(page)
-  const alerts = (text: string) => page.locator('header').getByRole('alert').getByText(text).waitFor()
+  const { importFile, send, waitForAnswer, button, field } = dockOn(page)
+  const waitForAlert = (text: string) => page.locator('header').getByRole('alert').getByText(text).waitFor()
   const blank = writeWorkbook([{ name: 'Hoja1', title: ' ', columns: [['', 9, 'text']], rows: [], withoutTotal: true }])
 
-  await handIn('viejo.xls', 'x')
-  await alerts('El .xls viejo no se puede leer')
-  await handIn('roto.xlsx', 'x')
-  await alerts('No pudimos leer “roto.xlsx”')
-  await handIn('vacio.xlsx', blank)
-  await alerts('no tiene datos')
+  await importFile('viejo.xls', 'x')
+  await waitForAlert('El .xls viejo no se puede leer')
+  await importFile('roto.xlsx', 'x')
+  await waitForAlert('No pudimos leer “roto.xlsx”')
+  await importFile('vacio.xlsx', blank)
+  await waitForAlert('no tiene datos')
 
   await send('demo: espera')
-  await says(/\w/)
-  await handIn('a.csv', 'a\n1')
-  await alerts('todavía está respondiendo')
+  await waitForAnswer(/\w/)
+  await importFile('a.csv', 'a\n1')
+  await waitForAlert('todavía está respondiendo')
   await expect.poll(() => releaseAnswer(portal.origin).then(() => button('Enviar').isVisible())).toBe(true)
 
   await page.request.post('/__demo/faults', { data: { path: '/chat$', status: 429, error: 'Sin cupo.' } })
-  await handIn('años.csv', Buffer.from('Año;Total\n2025;1\n2026;2', 'latin1'))
-  await alerts('Sin cupo.')
+  await importFile('años.csv', Buffer.from('Año;Total\n2025;1\n2026;2', 'latin1'))
+  await waitForAlert('Sin cupo.')
   expect(await field.inputValue()).toBe('Quiero importar este archivo acá (años.csv).')
   await button('Enviar').click()
-  await says(/tiene 2 filas, con estas columnas: Año, Total/)
+  await waitForAnswer(/tiene 2 filas, con estas columnas: Año, Total/)
 
-  await handIn('factura.pdf', '%PDF-1.4')
-  await says(/factura.pdf llegó entero \(8 bytes\)/)
+  await importFile('factura.pdf', '%PDF-1.4')
+  await waitForAnswer(/factura.pdf llegó entero \(8 bytes\)/)
 })

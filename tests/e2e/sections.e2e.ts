@@ -61,11 +61,11 @@ test.each([
 test('an answer that ends while its new section is still loading is shown there', async () => {
   await using portal = await openPortal({ as: 'admin', pace: 1 })
   const { page } = portal
-  const { send, shows } = chatOn(page)
+  const { send, waitForText } = chatOn(page)
   const pageCode = Promise.withResolvers<void>()
   await page.route('**/assets/SectionPage-*.js', (route) => pageCode.promise.then(() => route.continue()))
   await send('Creá una sección de gastos')
-  await shows(/y el detalle\./)
+  await waitForText(/y el detalle\./)
   await page.getByRole('button', { name: 'Enviar', exact: true }).waitFor()
   pageCode.resolve()
   await page.getByRole('region', { name: 'Respuesta del asistente' }).getByText('ya está en tu menú').waitFor()
@@ -74,10 +74,10 @@ test('an answer that ends while its new section is still loading is shown there'
 test('a message that is sent while a new section is still loading is in its conversation after the user leaves', async () => {
   await using portal = await openPortal({ as: 'admin', pace: 1 })
   const { page } = portal
-  const { send, shows, field } = chatOn(page)
+  const { send, waitForText, field } = chatOn(page)
   await page.route('**/assets/SectionPage-*.js', () => {})
   await send('Creá una sección de gastos')
-  await shows(/y el detalle\./)
+  await waitForText(/y el detalle\./)
   await field.fill('Y las de marzo')
   await page.getByRole('link', { name: 'Nueva conversación' }).click()
   await page.waitForURL(/[^/]\/$/)

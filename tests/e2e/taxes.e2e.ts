@@ -2,11 +2,11 @@ import { readFile } from 'node:fs/promises'
 import { expect, test } from 'vitest'
 import { openPortal } from '#tests/support/portal.ts'
 
-test("a province's withholdings are saved by day, and so are all sales with a promotion", async () => {
+test("a province's withholdings are downloaded by day, and all sales with a promotion in one file", async () => {
   await using portal = await openPortal({ as: 'admin', today: '2026-06-18', path: '/s/impuestos' })
   const { page } = portal
   const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
-  async function save(name: string) {
+  async function download(name: string) {
     const [file] = await Promise.all([page.waitForEvent('download'), button(name).click()])
     const [, ...lines] = (await readFile(await file.path(), 'utf8')).split(/\r?\n/)
     return { name: file.suggestedFilename(), lines }
@@ -15,7 +15,7 @@ test("a province's withholdings are saved by day, and so are all sales with a pr
   await page.getByText('Total descontado').waitFor()
   await button('Por provincia').click()
   await button('Ver día a día de Buenos Aires').click()
-  const days = await save('Descargar CSV')
+  const days = await download('Descargar CSV')
   expect(days.name).toBe('impuesto_retencion_iibb_buenos_aires.csv')
   const withheld = days.lines.reduce((sum, line) => sum + Number(line.split(';').at(-1)), 0)
   const shown = await page.getByRole('row', { name: /^Buenos Aires/ }).innerText()
@@ -27,7 +27,7 @@ test("a province's withholdings are saved by day, and so are all sales with a pr
   await page.getByRole('button', { name: 'Evolución 6m' }).click()
   // More than one page of the list.
   expect(count).toBeGreaterThan(100)
-  expect((await save('CSV')).lines).toHaveLength(count)
+  expect((await download('CSV')).lines).toHaveLength(count)
 
   await page.getByRole('button', { name: 'Por plan y cuotas' }).click()
   await page

@@ -10,7 +10,7 @@ test('a question becomes a chart that is enlarged and saved; a widget is added, 
   const card = (name: string) => page.getByRole('group', { name, exact: true }).last()
 
   await chat.send('Ventas por mes, contra el año pasado')
-  await chat.shows('que en los mismos días del año pasado')
+  await chat.waitForText('que en los mismos días del año pasado')
   await card('Facturación por mes')
     .getByRole('application', { name: /de ene 26 a jun 26/ })
     .waitFor()
@@ -35,12 +35,12 @@ test('a question becomes a chart that is enlarged and saved; a widget is added, 
   await large.getByRole('button', { name: 'Cerrar' }).click()
 
   await chat.send('Agregá un widget de ventas por sucursal a Ventas y cobros')
-  await chat.shows('Se actualiza solo')
+  await chat.waitForText('Se actualiza solo')
   await chat.send('Cambiá el widget a una dona')
   await card('Ventas con tarjeta por sucursal')
     .getByRole('img', { name: /Quilmes/ })
     .waitFor()
-  await chat.shows('ahora se ve como una dona')
+  await chat.waitForText('ahora se ve como una dona')
 
   await chat.send('Agregá un widget con las facturas de servicios a Vencimientos')
   const bills = card('Facturas de servicios')

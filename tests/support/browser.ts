@@ -19,14 +19,14 @@ export function keepBrowserOpen() {
   }
 }
 
-/** Closes a context. A request that a test handles may still be running, and would fail the run after the last test. */
+/** Closes a context. First removes its routes: a request that still runs there would fail the run after the last test. */
 async function closeQuietly(context: BrowserContext) {
   const routed = [context, ...context.pages()]
   await Promise.all(routed.map((each) => each.unrouteAll({ behavior: 'ignoreErrors' })))
   await context.close()
 }
 
-/** Opens a context with its own cookies and storage. All share one Chromium, because starting it takes seconds. */
+/** Opens a browser context with its own cookies and storage. All contexts share one Chromium, which starts slowly. */
 export async function openContext(options: BrowserContextOptions) {
   const release = keepBrowserOpen()
   running ??= chromium.launch(chromiumLaunchOptions())

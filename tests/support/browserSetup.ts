@@ -1,6 +1,7 @@
 import { beforeEach } from 'vitest'
 import { cdp } from 'vitest/browser'
-// Load this now. Loaded with the first click, it would arrive after the test's response.
+// The portal loads this module at the first click. In a test it could then arrive after the fake response, so load it
+// now.
 import '#base/keepRowsUnderPointer.ts'
 import { isSwitchingCompany } from '#core/api/companySwitch.ts'
 import { clearLateFailures } from '#kit/actions/lateFailures.ts'

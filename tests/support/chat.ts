@@ -9,7 +9,7 @@ export function chatOn(page: Page) {
     field,
     transcript,
     button,
-    shows: (text: string | RegExp) => transcript.getByText(text).first().waitFor(),
+    waitForText: (text: string | RegExp) => transcript.getByText(text).first().waitFor(),
     /** Click the button instead of pressing Enter, because the click waits until the composer is ready. */
     async send(text: string, how: 'Enviar' | 'Poner en cola' = 'Enviar') {
       await field.fill(text)

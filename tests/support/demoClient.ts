@@ -3,7 +3,10 @@ import type { createDemoApp } from '#demo/app.ts'
 
 type DemoApp = Awaited<ReturnType<typeof createDemoApp>>['app']
 
-/** Signs a sample user in on a demonstration server without a socket. Paths start after `/api` and `under`. */
+/**
+ * Signs in a sample user, and returns functions that call the demonstration server without a network. Their `path`
+ * starts after `/api` and `under`.
+ */
 export async function signIn(app: DemoApp, name: string, under = '') {
   const credentials = JSON.stringify({ username: `${name}@demo.test`, password: DEMO_PASSWORD })
   const login = await app.request('/api/auth/login', { method: 'POST', body: credentials })

@@ -16,14 +16,14 @@ export async function openDesktop({ as, ...options }: DesktopOptions & Pick<Port
   const { policyViolations, failOnViolations } = watchContentPolicy(main.page.context())
   await main.page.getByRole('button', { name: 'Iniciar sesión' }).waitFor()
 
-  /** Creates the session without the system browser, for which there is a separate test. */
-  async function giveSession(user: User) {
+  /** Signs a user in without the system browser. A separate test covers the sign-in there. */
+  async function addSession(user: User) {
     const body = JSON.stringify({ username: `${user}@demo.test`, password: DEMO_PASSWORD })
     await main.contents.session.fetch(`${server.origin}/api/auth/login`, { method: 'POST', body })
   }
 
   async function signIn(user: User) {
-    await giveSession(user)
+    await addSession(user)
     await main.page.evaluate((key) => localStorage.setItem(key, '1'), `brivok.bienvenida.v2.${user}@demo.test`)
     await main.contents.loadURL('brivok://app/')
     await main.page.getByRole('main').waitFor()
@@ -43,7 +43,7 @@ export async function openDesktop({ as, ...options }: DesktopOptions & Pick<Port
     server,
     desktop,
     goBackToWindow,
-    giveSession,
+    addSession,
     signIn,
     policyViolations,
     async [Symbol.asyncDispose]() {

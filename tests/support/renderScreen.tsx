@@ -10,11 +10,11 @@ type Options = { at?: string; route?: string; cache?: QueryClient }
 /** Renders a component inside the portal's providers, with its own cache and router. */
 export async function renderScreen(element: ReactNode, options: Options = {}) {
   const { at = '/', route = '*', cache = new QueryClient({ defaultOptions: { queries: { retry: false } } }) } = options
-  let drawn: Location | undefined
-  function Place() {
+  let renderedLocation: Location | undefined
+  function LocationTracker() {
     const location = useLocation()
     useEffect(() => {
-      drawn = location
+      renderedLocation = location
     }, [location])
     return <Outlet />
   }
@@ -22,7 +22,7 @@ export async function renderScreen(element: ReactNode, options: Options = {}) {
     { path: route, element },
     { path: '*', element: null },
   ]
-  const router = createMemoryRouter([{ element: <Place />, children }], { initialEntries: [at] })
+  const router = createMemoryRouter([{ element: <LocationTracker />, children }], { initialEntries: [at] })
   const screen = await render(
     <QueryClientProvider client={cache}>
       <Tooltip.Provider>
@@ -30,9 +30,9 @@ export async function renderScreen(element: ReactNode, options: Options = {}) {
       </Tooltip.Provider>
     </QueryClientProvider>,
   )
-  // As in the frame. Otherwise a docked assistant would be at the bottom of the window, not of the screen.
+  // As in the signed-in frame. Otherwise a docked assistant would be at the bottom of the window, not of the screen.
   screen.container.style.position = 'relative'
-  /** Returns the location that is rendered. On a busy machine the router is ahead of it. */
-  const drawnAt = () => drawn
+  /** Returns the location of the rendered page. On a busy machine the router may already be at the next one. */
+  const drawnAt = () => renderedLocation
   return Object.assign(screen, { router, cache, drawnAt })
 }

@@ -1,7 +1,7 @@
 import { writeWorkbook } from '#demo/files/write/workbook.ts'
 
-/** Returns a file for a file chooser: a title, a heading and this many sales. */
-export function salesWorkbook(length: number) {
+/** Returns a workbook for a file chooser. It has a title, a header row and the given number of sales. */
+export function salesWorkbook(saleCount: number) {
   const bytes = writeWorkbook([
     {
       name: 'Ventas',
@@ -12,7 +12,7 @@ export function salesWorkbook(length: number) {
         ['Unidades', 9, 'count'],
         ['Total', 14, 'cents'],
       ],
-      rows: Array.from({ length }, (_, at) => ['2026-03-05', `Cliente número ${at}`, at % 9, at * 137]),
+      rows: Array.from({ length: saleCount }, (_, at) => ['2026-03-05', `Cliente número ${at}`, at % 9, at * 137]),
       withoutTotal: true,
     },
   ])

@@ -4,13 +4,14 @@ import type { SectionRecord } from '#core/api/boardRecords.ts'
 import { GUIDE_AREAS } from '#demo/agent/guideAreas.ts'
 import { openPortal } from '#tests/support/portal.ts'
 import { visit } from './inspection.ts'
-import { paneStops, routeStops } from './stops.ts'
+import { routeScreens, settingsPaneScreens } from './screenList.ts'
 
 const OUTSIDE = 'https://evil.test'
 const IN_TEXT = ` ![x](${OUTSIDE}/markdown) <img src="${OUTSIDE}/html">`
-/** So tall that all widgets of a section, and this many answers, are visible: other images would not be fetched. */
+/** In a window of this height, every widget of a section is visible. The browser fetches only visible images. */
 const HEIGHT = 24_000
-const ANSWERS_IN_SIGHT = 12
+/** The number of answers that fit into that window. */
+const VISIBLE_ANSWERS = 12
 
 /** Appends foreign images to each text, and replaces each address and colour with one. Removes a section's tabs. */
 function makeHostile(value: unknown): unknown {
@@ -31,19 +32,19 @@ const { context } = portal
 const board = makeHostile(await (await context.request.get('/api/board')).json()) as SectionRecord[]
 
 /** Creates conversations with every card that the assistant can show. */
-async function conversationStops() {
+async function conversationScreens() {
   const requests = (await GUIDE_AREAS.load()).flatMap(({ items }) => items.map(([, , request]) => request))
   const stops = []
   while (requests.length) {
     const { id } = await (await context.request.post('/api/conversations')).json()
-    const asked = requests.splice(0, ANSWERS_IN_SIGHT)
+    const asked = requests.splice(0, VISIBLE_ANSWERS)
     for (const text of asked) await context.request.post(`/api/conversations/${id}/chat`, { data: { text } })
     stops.push({ name: `"${asked[0]}" and what follows`, address: `/c/${id}` })
   }
   return stops
 }
 
-const stops = [...routeStops(board), ...paneStops(), ...(await conversationStops())]
+const screens = [...routeScreens(board), ...settingsPaneScreens(), ...(await conversationScreens())]
 
 await context.route(`${OUTSIDE}/**`, (route) => route.abort())
 await context.route(/\/api\/(?!auth\/)/, async (route) => {
@@ -54,7 +55,7 @@ await context.route(/\/api\/(?!auth\/)/, async (route) => {
   await route.fulfill({ response, json: isData ? makeHostile(await response.json()) : undefined })
 })
 
-for (const stop of stops) {
+for (const stop of screens) {
   test.concurrent(`${stop.name} fetches nothing from an address in hostile data`, async () => {
     await using page = await context.newPage()
     const { findings } = await visit(page, stop)

@@ -8,13 +8,13 @@ export async function isStillLoading() {
   await document.fonts.ready
   await new Promise((painted) => requestAnimationFrame(() => requestIdleCallback(painted, { timeout: 500 })))
   // A placeholder below the window may belong to a widget that loads only when it is visible.
-  const inSight = (shape: Element) => shape.checkVisibility() && shape.getBoundingClientRect().top < innerHeight
+  const isVisible = (shape: Element) => shape.checkVisibility() && shape.getBoundingClientRect().top < innerHeight
   const willEnd = ({ effect, playState }: Animation) =>
     playState === 'running' && Number(effect?.getComputedTiming().endTime) < 3000
   return (
     !document.querySelector('main') ||
     document.getAnimations().some(willEnd) ||
-    [...document.querySelectorAll('[data-skeleton]')].some(inSight)
+    [...document.querySelectorAll('[data-skeleton]')].some(isVisible)
   )
 }
 
@@ -28,7 +28,7 @@ export function textsOnPage() {
   return texts
 }
 
-export async function accessibilityFindings(withContrast: boolean) {
+export async function findAccessibilityProblems(withContrast: boolean) {
   const { violations } = await axe.run(document.querySelector('[role=dialog]') ?? document, {
     resultTypes: ['violations'],
     // Pages that the server creates are not part of the portal, and do not respond to this library.
@@ -48,13 +48,13 @@ export async function accessibilityFindings(withContrast: boolean) {
  * Finds pages that scroll sideways. The document itself never scrolls, because the frame clips it. So a page is any
  * element that is as wide as the window and fills half its height, unless it is meant to scroll (`shadeScrollEdges`).
  */
-export function sidewaysFindings() {
+export function findSidewaysScrolling() {
   const clips = (box: Element) => getComputedStyle(box).overflowX !== 'visible'
   const isPage = (box: Element) => box.clientWidth >= innerWidth - 20 && box.clientHeight >= innerHeight / 2
 
-  function firstBeyond(box: Element, edge: number): Element | undefined {
+  function findElementBeyond(box: Element, edge: number): Element | undefined {
     for (const child of box.children) {
-      const found = child.getBoundingClientRect().right > edge ? child : !clips(child) && firstBeyond(child, edge)
+      const found = child.getBoundingClientRect().right > edge ? child : !clips(child) && findElementBeyond(child, edge)
       if (found) return found
     }
   }
@@ -63,7 +63,7 @@ export function sidewaysFindings() {
     .filter((box) => isPage(box) && box.scrollWidth > box.clientWidth + 1)
     .filter((box) => clips(box) || box === document.documentElement)
     .map((box) => {
-      const culprit = firstBeyond(box, box.getBoundingClientRect().right + 1) ?? box
+      const culprit = findElementBeyond(box, box.getBoundingClientRect().right + 1) ?? box
       return `scrolls sideways by ${box.scrollWidth - box.clientWidth} px: ${culprit.outerHTML.slice(0, 240)}`
     })
 }

@@ -4,8 +4,8 @@ import type { Page, Request } from 'playwright'
 import type { TextArea } from '#locale/translate.ts'
 import vocabulary from '#tests/fixtures/text-keys.json' with { type: 'json' }
 import { TEST_LIMIT_MS } from '#tests/support/timeouts.ts'
-import { accessibilityFindings, isStillLoading, sidewaysFindings, textsOnPage } from './inPage.ts'
-import type { Stop } from './stops.ts'
+import { findAccessibilityProblems, findSidewaysScrolling, isStillLoading, textsOnPage } from './inPage.ts'
+import type { ScreenToVisit } from './screenList.ts'
 
 /** Tall, so that widgets that load only when they are visible are included. */
 const WIDE = { width: 1440, height: 1800 }
@@ -21,16 +21,17 @@ const ownKeys = Object.values(
   .flatMap((module) => Object.values(module))
   .flatMap((area) => Object.keys(area.own ?? {}))
 const areas = new Set([...Object.keys(vocabulary), ...ownKeys.map((key) => key.split('.')[0])])
-// A known area and any name, because a wrongly built key is in no list. Excludes addresses and file names.
+// Matches a known area with any name, since a misspelled key is in no list. Does not match addresses and file names.
 const RAW_KEY = new RegExp(
   `(?<![\\p{L}\\d_@/.-])(${[...areas].join('|')})\\.(?!(csv|docx?|json|md|pdf|png|txt|xlsx?|xml|zip)\\b)[a-z]\\w+(?![\\w@]|\\.\\w)`,
   'gu',
 )
 
 /** Collects what goes wrong on the page. Returns a function that lists the running requests. */
-function listen(page: Page, findings: Set<string>) {
+function collectErrors(page: Page, findings: Set<string>) {
   const pending = new Set<Request>()
-  const named = (request: Request) => `${request.method()} ${request.url().replace(/^\w+:\/\/localhost:\d+/, '')}`
+  const describeRequest = (request: Request) =>
+    `${request.method()} ${request.url().replace(/^\w+:\/\/localhost:\d+/, '')}`
   page.on('pageerror', (error) => findings.add(`page error: ${error.message}`))
   // An error that an error boundary has caught is only logged.
   page.on('console', (message) => {
@@ -42,27 +43,28 @@ function listen(page: Page, findings: Set<string>) {
   page.on('requestfailed', (request) => {
     pending.delete(request)
     const reason = request.failure()?.errorText
-    if (reason !== 'net::ERR_ABORTED') findings.add(`failed request: ${named(request)} (${reason})`)
+    if (reason !== 'net::ERR_ABORTED') findings.add(`failed request: ${describeRequest(request)} (${reason})`)
   })
   page.on('response', (response) => {
-    if (response.status() >= 400) findings.add(`failed request: ${named(response.request())} (${response.status()})`)
+    if (response.status() >= 400)
+      findings.add(`failed request: ${describeRequest(response.request())} (${response.status()})`)
     if (response.headers()['content-type']?.includes('event-stream')) pending.delete(response.request())
   })
-  return () => [...pending].map(named)
+  return () => [...pending].map(describeRequest)
 }
 
 /** Opens a screen on a new page and waits until everything has loaded. */
-export async function visit(page: Page, { address, pane }: Stop) {
+export async function visit(page: Page, { address, pane }: ScreenToVisit) {
   const findings = new Set<string>()
-  const underWay = listen(page, findings)
+  const runningRequests = collectErrors(page, findings)
 
   /** Check twice in a row, because a response that is being rendered may cause the next request. */
-  async function settle() {
+  async function waitUntilLoaded() {
     const deadline = Date.now() + MAX_LOADING_MS
     for (let quiet = 0; quiet < 2; ) {
       const waitsFor = (await page.evaluate(isStillLoading))
-        ? ['a skeleton or an animation', ...underWay()]
-        : underWay()
+        ? ['a skeleton or an animation', ...runningRequests()]
+        : runningRequests()
       quiet = waitsFor.length ? 0 : quiet + 1
       if (!quiet && Date.now() > deadline)
         throw new Error([`still loading: ${waitsFor.join(', ')}`, ...findings].join('\n'))
@@ -75,32 +77,32 @@ export async function visit(page: Page, { address, pane }: Stop) {
     await page.getByRole('button', { name: 'Configuración', exact: true }).click()
     await page.getByRole('dialog').getByRole('navigation').getByRole('button', { name: pane, exact: true }).click()
   }
-  await settle()
+  await waitUntilLoaded()
   const { pathname } = new URL(page.url())
   if (pathname !== address.split('?')[0]) findings.add(`leads away, to ${pathname}`)
-  return { findings, settle }
+  return { findings, settle: waitUntilLoaded }
 }
 
 /** Checks a screen in a wide and a narrow window. Returns what is wrong with it. */
-export async function inspect(page: Page, stop: Stop): Promise<string[]> {
+export async function inspect(page: Page, stop: ScreenToVisit): Promise<string[]> {
   await page.setViewportSize(WIDE)
   const { findings, settle } = await visit(page, stop)
   const title = await page.title()
   if (!title.endsWith(' | BRIVOK AI')) findings.add(`no title of its own: ${title}`)
 
-  async function read(withContrast: boolean) {
+  async function checkContent(withContrast: boolean) {
     for (const text of await page.evaluate(textsOnPage))
       for (const [key] of text.matchAll(RAW_KEY)) findings.add(`raw text key: ${key}`)
-    for (const finding of await page.evaluate(accessibilityFindings, withContrast)) findings.add(finding)
+    for (const finding of await page.evaluate(findAccessibilityProblems, withContrast)) findings.add(finding)
   }
 
   await page.evaluate(AXE)
-  await read(true)
+  await checkContent(true)
 
   await page.setViewportSize(NARROW)
   await settle()
   // The colours are the same as in the wide window, and checking them takes most of the time.
-  await read(false)
-  for (const finding of await page.evaluate(sidewaysFindings)) findings.add(`at ${NARROW.width} px it ${finding}`)
+  await checkContent(false)
+  for (const finding of await page.evaluate(findSidewaysScrolling)) findings.add(`at ${NARROW.width} px it ${finding}`)
   return [...findings]
 }

@@ -4,7 +4,7 @@ import { permittedGroups } from '#frame/settings/settingsTabs.ts'
 import { settingsTexts } from '#locale/texts/settings.ts'
 import { textsIn } from '#locale/translate.ts'
 
-export type Stop = {
+export type ScreenToVisit = {
   name: string
   address: string
   /** The label of the settings tab to open there. */
@@ -17,7 +17,7 @@ function sectionAddresses({ id, widgets }: SectionRecord): string[] {
   return tabs.length ? tabs.map((vista) => `${address}?vista=${encodeURIComponent(vista)}`) : [address]
 }
 
-export function routeStops(board: SectionRecord[], routes: readonly string[] = SIGNED_IN_PATHS): Stop[] {
+export function routeScreens(board: SectionRecord[], routes: readonly string[] = SIGNED_IN_PATHS): ScreenToVisit[] {
   const withRecords: Record<string, string[]> = {
     '/c/:id': ['/c/proveedores'],
     '/s/:id': board.flatMap(sectionAddresses),
@@ -27,7 +27,7 @@ export function routeStops(board: SectionRecord[], routes: readonly string[] = S
     .map((address) => ({ name: decodeURIComponent(address), address }))
 }
 
-export function paneStops(): Stop[] {
+export function settingsPaneScreens(): ScreenToVisit[] {
   const t = textsIn('es', settingsTexts)
   return permittedGroups(() => true)
     .flatMap(({ tabs }) => tabs)

@@ -2,14 +2,14 @@ import { afterAll, expect, test } from 'vitest'
 import type { SectionRecord } from '#core/api/boardRecords.ts'
 import { openPortal } from '#tests/support/portal.ts'
 import { inspect } from './inspection.ts'
-import { paneStops, routeStops } from './stops.ts'
+import { routeScreens, settingsPaneScreens } from './screenList.ts'
 
 // These tests change nothing, so they share a server, a session and the browser's cache.
 const portal = await openPortal({ as: 'admin', path: null, browser: { reducedMotion: 'reduce' } })
 afterAll(() => portal[Symbol.asyncDispose]())
 const board: SectionRecord[] = await (await portal.context.request.get('/api/board')).json()
 
-for (const stop of [...routeStops(board), ...paneStops()]) {
+for (const stop of [...routeScreens(board), ...settingsPaneScreens()]) {
   test.concurrent(`${stop.name} opens without an error`, async () => {
     await using page = await portal.context.newPage()
     const findings = await inspect(page, stop)
@@ -23,14 +23,14 @@ test('every tab of a section is visited', () => {
     { id: 'ventas', widgets },
     { id: 'caja', widgets: [] },
   ] as SectionRecord[]
-  expect(routeStops(sections, ['/s/:id']).map(({ address }) => address)).toEqual([
+  expect(routeScreens(sections, ['/s/:id']).map(({ address }) => address)).toEqual([
     '/s/ventas?vista=Por%20d%C3%ADa',
     '/s/ventas?vista=Stock',
     '/s/caja',
   ])
 })
 
-test('each kind of error is found', async () => {
+test('the inspection of a screen finds each kind of error', async () => {
   await using page = await portal.context.newPage()
   await page.addInitScript(() => {
     const planter = new MutationObserver(() => {

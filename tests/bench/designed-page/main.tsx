@@ -11,17 +11,17 @@ const encoding = {
   y: { field: 'monto', type: 'quantitative', format: 'money' },
 }
 
-function draw(mark: 'point' | 'line') {
+function renderChart(mark: 'point' | 'line') {
   const box = document.createElement('div')
   document.getElementById('root')?.append(box)
   createRoot(box).render(<VisualizationView design={{ layers: [{ mark, encoding }] }} rows={rows} title="Ventas" />)
   return box
 }
-const points = draw('point')
-const line = draw('line')
+const points = renderChart('point')
+const line = renderChart('line')
 
-/** Returns the time from the change of width until the chart is painted again. */
-async function redraw(box: HTMLElement) {
+/** Changes the width of a chart, and returns the time until it is painted again. */
+async function resizeAndTime(box: HTMLElement) {
   const before = box.querySelector('svg')
   const start = performance.now()
   box.style.width = box.style.width === '900px' ? '1100px' : '900px'
@@ -32,10 +32,10 @@ async function redraw(box: HTMLElement) {
 
 async function measureRedraw() {
   const took = {
-    'redraw of 2,000 points at a new width (ms)': await redraw(points),
-    'redraw of a line through them (ms)': await redraw(line),
+    'redraw of 2,000 points at a new width (ms)': await resizeAndTime(points),
+    'redraw of a line through them (ms)': await resizeAndTime(line),
   }
-  if (points.querySelectorAll('.mark-symbol path').length !== POINTS) throw new Error('Not every point was drawn.')
+  if (points.querySelectorAll('.mark-symbol path').length !== POINTS) throw new Error('Not every point was rendered.')
   return took
 }
 

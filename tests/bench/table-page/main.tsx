@@ -22,7 +22,7 @@ function show(rows: SampleInvoice[]) {
   flushSync(() => root.render(table))
 }
 
-async function untilPainted(action: () => void): Promise<number> {
+async function measureUntilPainted(action: () => void): Promise<number> {
   const start = performance.now()
   action()
   await nextPaint()
@@ -30,10 +30,10 @@ async function untilPainted(action: () => void): Promise<number> {
 }
 
 /** Returns the length of each frame while the table scrolls fast from `top`. */
-async function scrollFrom(box: Element, top: number): Promise<number[]> {
+async function measureScrolling(box: Element, top: number): Promise<number[]> {
   const frames: number[] = []
   for (let frame = 0; frame < 120; frame += 1)
-    frames.push(await untilPainted(() => box.scrollTo({ top: top + frame * 150 })))
+    frames.push(await measureUntilPainted(() => box.scrollTo({ top: top + frame * 150 })))
   return frames
 }
 
@@ -45,17 +45,17 @@ async function measureTable() {
   show([])
   await nextPaint()
   await document.fonts.ready
-  const firstDrawn = await untilPainted(() => show(rows))
+  const firstRendered = await measureUntilPainted(() => show(rows))
   const box = document.querySelector('[role=region]') as Element
-  const atTop = await scrollFrom(box, 0)
-  const atEnd = await scrollFrom(box, box.scrollHeight - 20_000)
+  const atTop = await measureScrolling(box, 0)
+  const atEnd = await measureScrolling(box, box.scrollHeight - 20_000)
   return {
-    'first drawn after its data (ms)': firstDrawn,
+    'first rendered after its data (ms)': firstRendered,
     'longest frame while scrolling (ms)': Math.max(...atTop, ...atEnd),
     'mean frame near the top (ms)': mean(atTop),
     'mean frame near the end (ms)': mean(atEnd),
     'rows in the page': box.querySelectorAll('tbody [aria-rowindex]').length,
-    'sorted by customer (ms)': await untilPainted(() => box.querySelector('button')?.click()),
+    'sorted by customer (ms)': await measureUntilPainted(() => box.querySelector('button')?.click()),
   }
 }
 

@@ -21,12 +21,12 @@ function show(widgets: WidgetRecord[]) {
   )
 }
 
-async function until(condition: () => unknown) {
+async function waitFor(condition: () => unknown) {
   do await nextPaint()
   while (!condition())
 }
 
-function allInViewStand() {
+function areVisibleChartsDrawn() {
   const inView = [...document.querySelectorAll('.chart-frame')].filter((frame) => {
     const { top, bottom } = frame.getBoundingClientRect()
     return top < innerHeight && bottom > 0
@@ -34,7 +34,7 @@ function allInViewStand() {
   return inView.length > 0 && inView.every((frame) => frame.querySelector('.recharts-curve, [data-columns]'))
 }
 
-/** The longest task is the longest time that a click may have to wait. */
+/** Measures the longest task too, because a click may have to wait that long. */
 async function measureCharts() {
   const tasks = [0]
   const observer = new PerformanceObserver((list) => tasks.push(...list.getEntries().map(({ duration }) => duration)))
@@ -47,22 +47,22 @@ async function measureCharts() {
   }))
   const start = performance.now()
   show(charts)
-  await until(allInViewStand)
-  const stood = performance.now() - start
+  await waitFor(areVisibleChartsDrawn)
+  const renderedMs = performance.now() - start
   while (scrollY + innerHeight < document.body.scrollHeight - 1) {
     scrollBy(0, innerHeight)
-    await until(allInViewStand)
+    await waitFor(areVisibleChartsDrawn)
   }
   observer.disconnect()
   return {
-    'charts in view stand after their data (ms)': stood,
-    'longest wait of a click, to the last chart (ms)': Math.max(...tasks),
+    'visible charts rendered after their data (ms)': renderedMs,
+    'longest wait of a click, until the last chart (ms)': Math.max(...tasks),
   }
 }
 
 async function measureSearch() {
   show([sampleWidget('tabla', 'Facturas', sampleTable(5000))])
-  await until(() => document.querySelector('input[type=search]'))
+  await waitFor(() => document.querySelector('input[type=search]'))
   document.querySelector<HTMLElement>('input[type=search]')?.focus()
   const keystrokes: number[] = []
   for (const letter of 'f-4217') {

@@ -4,7 +4,10 @@ import type { Download } from 'playwright'
 import { type ElectronApi, emitCancellable, type Machine } from '../machine.ts'
 import type { WebContents } from './web-contents.ts'
 
-/** Chromium downloads the file to its own folder. The program receives events at the start and the end. */
+/**
+ * Lets the program accept, save or cancel a download. Chromium first stores the file in its own folder, so the program
+ * receives progress events only at the start and the end.
+ */
 export async function offerDownload(machine: Machine, contents: WebContents, download: Download, url: string) {
   let state: ReturnType<Electron.DownloadItem['getState']> = 'progressing'
   let dialogOptions: Electron.SaveDialogOptions = {}
@@ -30,7 +33,7 @@ export async function offerDownload(machine: Machine, contents: WebContents, dow
   } satisfies ElectronApi<Electron.DownloadItem>)
 
   async function receive() {
-    if (state === 'progressing') savePath ||= (await machine.questions.ask('save', dialogOptions)).filePath
+    if (state === 'progressing') savePath ||= (await machine.dialogQueue.openDialog('save', dialogOptions)).filePath
     if (!savePath || state === 'cancelled') return download.cancel().then(() => 'cancelled' as const)
     item.emit('updated', {}, state)
     const received = await download.path()

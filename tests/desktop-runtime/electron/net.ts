@@ -3,14 +3,17 @@ import { Readable } from 'node:stream'
 
 type Options = Electron.ClientRequestConstructorOptions
 
-/** As in Electron, the response is a Node stream. */
-function incomingMessage(response: Response) {
+/** Converts a response to the Node stream that Electron returns. */
+function toIncomingMessage(response: Response) {
   const body = Readable.from(response.body ?? [], { objectMode: false })
   const { status: statusCode, statusText: statusMessage } = response
   return Object.assign(body, { statusCode, statusMessage, headers: Object.fromEntries(response.headers) })
 }
 
-/** There is no `followRedirect`, because neither the program nor its update client calls it. */
+/**
+ * Replaces Electron's `net.request`. The result has no `followRedirect`, because neither the program nor its update
+ * client calls it.
+ */
 function request(options: Options) {
   const { session, method, credentials = 'omit', protocol, hostname, port, path } = options
   const url = options.url ?? `${protocol}//${hostname}${port ? `:${port}` : ''}${path}`
@@ -28,7 +31,7 @@ function request(options: Options) {
       events.emit('redirect', response.status, method, new URL(location, url).href, {})
       throw new Error('Redirect was cancelled')
     }
-    message = incomingMessage(response)
+    message = toIncomingMessage(response)
     events.emit('response', message)
   }
 

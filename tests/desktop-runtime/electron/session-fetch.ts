@@ -4,7 +4,7 @@ import type { Machine } from '../machine.ts'
 const LOOPBACK = ['localhost', '127.0.0.1', '[::1]']
 const REDIRECTS = [301, 302, 303, 307, 308]
 
-async function reach(machine: Machine, url: URL, init: RequestInit) {
+async function fetchWithoutRedirect(machine: Machine, url: URL, init: RequestInit) {
   // A program that has ended receives no more responses.
   if (machine.ended) return new Promise<never>(() => {})
   const site = machine.options.sites?.[url.origin]
@@ -13,7 +13,7 @@ async function reach(machine: Machine, url: URL, init: RequestInit) {
   return fetch(url, { ...init, redirect: 'manual' })
 }
 
-/** Follows redirects itself, because each step sends cookies and may set some. */
+/** Fetches with the session's cookies. Follows redirects itself, because each step may set cookies. */
 export async function sessionFetch(machine: Machine, jar: CookieJar, input: string | Request, init?: RequestInit) {
   const request = new Request(input, init)
   // `request` has its own signal, which stops following the caller's signal after garbage collection.
@@ -25,7 +25,7 @@ export async function sessionFetch(machine: Machine, jar: CookieJar, input: stri
     const headers = new Headers(request.headers)
     const cookie = withCookies && (await jar.getCookieString(url.href))
     if (cookie) headers.set('cookie', cookie)
-    const response = await reach(machine, url, { ...content, headers, signal })
+    const response = await fetchWithoutRedirect(machine, url, { ...content, headers, signal })
     for (const line of withCookies ? response.headers.getSetCookie() : []) {
       await jar.setCookie(line, url.href, { ignoreError: true })
     }

@@ -51,11 +51,11 @@ export class Session
     const name = partition.match(/^persist:(.+)/)?.[1]
     this.#folder = name && join(machine.paths.get('userData') ?? '', 'Partitions', name)
     if (this.#folder) mkdirSync(this.#folder, { recursive: true })
-    const stored = this.#stored('cookies.json')
+    const stored = this.#storedFile('cookies.json')
     this.jar = stored ? CookieJar.deserializeSync(readFileSync(stored, 'utf8')) : new CookieJar()
   }
 
-  #stored(file: string) {
+  #storedFile(file: string) {
     return this.#folder && existsSync(join(this.#folder, file)) ? join(this.#folder, file) : undefined
   }
 
@@ -69,7 +69,7 @@ export class Session
 
   fetch = (input: string | Request, init?: RequestInit) => sessionFetch(this.#machine, this.jar, input, init)
   clearStorageData = async () => void (await this.jar.removeAllCookies())
-  /** Deletes only cookies. Those of the server exist only in `jar`. */
+  /** Deletes only cookies: those in `jar` and those that Chromium keeps itself. */
   clearData = async ({ excludeOrigins = [] }: Electron.ClearDataOptions = {}) => {
     const kept = excludeOrigins.map((origin) => new URL(origin).hostname)
     const { store } = this.jar
@@ -104,7 +104,7 @@ export class Session
       ignoreHTTPSErrors: true,
       locale: 'es-AR',
       timezoneId: TEST_TIME_ZONE,
-      storageState: this.#stored('storage.json'),
+      storageState: this.#storedFile('storage.json'),
     })
     context.setDefaultTimeout(STEP_LIMIT_MS)
     return context

@@ -7,11 +7,11 @@ export const DEFAULT_DISPLAY = { x: 0, y: 0, width: 1920, height: 1040 }
 export function createShell({ system }: Machine) {
   return {
     async openExternal(url) {
-      if (system.refusesToOpen) throw new Error('Failed to open')
+      if (system.failsToOpen) throw new Error('Failed to open')
       system.openedAddresses.push(url)
     },
     async openPath(path) {
-      if (system.refusesToOpen || !existsSync(path)) return 'Failed to open path'
+      if (system.failsToOpen || !existsSync(path)) return 'Failed to open path'
       system.openedPaths.push(path)
       return ''
     },

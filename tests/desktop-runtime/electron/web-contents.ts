@@ -8,7 +8,7 @@ import { type Session, sessionFor } from './session.ts'
 type OpenedPage = Awaited<ReturnType<typeof openPage>>
 type WindowOpenHandler = Parameters<Electron.WebContents['setWindowOpenHandler']>[0]
 
-/** Electron uses other names than the web for these keys. */
+/** The web's names of keys that have another name in Electron. */
 const WEB_KEYS: Record<string, string> = {
   Up: 'ArrowUp',
   Down: 'ArrowDown',
@@ -29,67 +29,67 @@ export class WebContents
   readonly opened: Promise<OpenedPage>
   readonly mainFrame = { url: '', parent: null } satisfies ElectronApi<Electron.WebFrameMain>
   /** Updated by Chromium's events, because Electron's getters are synchronous. */
-  readonly shown = { title: '', loading: false, canGoBack: false, canGoForward: false }
+  readonly pageState = { title: '', loading: false, canGoBack: false, canGoForward: false }
   readonly navigationHistory = {
-    canGoBack: () => this.shown.canGoBack,
-    canGoForward: () => this.shown.canGoForward,
-    goBack: () => this.#command(({ navigation }) => navigation.step(-1)),
-    goForward: () => this.#command(({ navigation }) => navigation.step(1)),
+    canGoBack: () => this.pageState.canGoBack,
+    canGoForward: () => this.pageState.canGoForward,
+    goBack: () => this.#queueCommand(({ navigation }) => navigation.goBy(-1)),
+    goForward: () => this.#queueCommand(({ navigation }) => navigation.goBy(1)),
   } satisfies ElectronApi<Electron.NavigationHistory>
   windowOpenHandler: WindowOpenHandler | undefined
   #destroyed = false
   #zoomLevel = 0
-  #commands: Promise<unknown> = Promise.resolve()
+  #queueCommands: Promise<unknown> = Promise.resolve()
 
   constructor(machine: Machine, preferences: Electron.WebPreferences = {}) {
     super()
     this.session = (preferences.session as unknown as Session) ?? sessionFor(machine, preferences.partition ?? '')
     this.opened = openPage(machine, this, preferences.preload)
-    this.#command(() => {})
+    this.#queueCommand(() => {})
     machine.contents.push(this)
   }
 
-  /** Runs after the page has opened and all earlier commands have finished. */
-  #request<Result>(work: (opened: OpenedPage) => Result | Promise<Result>) {
+  /** Runs `work` after the page has opened and all earlier commands have finished. */
+  #runInOrder<Result>(work: (opened: OpenedPage) => Result | Promise<Result>) {
     if (this.#destroyed) throw new TypeError('Object has been destroyed')
-    const result = this.#commands.then(() => this.opened).then(work)
-    this.#commands = result.catch(() => {})
+    const result = this.#queueCommands.then(() => this.opened).then(work)
+    this.#queueCommands = result.catch(() => {})
     return result
   }
 
-  /** For calls without a result. As in Electron, nothing happens if the page has been closed. */
-  #command(work: (opened: OpenedPage) => unknown) {
-    void this.#request(work)
+  /** Does the same for calls that return nothing. */
+  #queueCommand(work: (opened: OpenedPage) => unknown) {
+    void this.#runInOrder(work)
   }
 
-  /** For work that may take long and must not delay later commands. */
-  #begin<Result>(work: (opened: OpenedPage) => Promise<Result>) {
-    return this.#request((opened) => opened).then(work)
+  /** Starts `work` in the same order, but does not delay later commands until it has finished. */
+  #startWork<Result>(work: (opened: OpenedPage) => Promise<Result>) {
+    return this.#runInOrder((opened) => opened).then(work)
   }
 
   isDestroyed = () => this.#destroyed
   isCrashed = () => false
-  isLoading = () => this.shown.loading
+  isLoading = () => this.pageState.loading
   getURL = () => this.mainFrame.url
-  getTitle = () => this.shown.title
+  getTitle = () => this.pageState.title
   getZoomLevel = () => this.#zoomLevel
   focus() {}
   setWebRTCIPHandlingPolicy() {}
   loadFile = (path: string) => this.loadURL(pathToFileURL(path).href)
-  reload = () => this.#command(({ navigation }) => navigation.reload())
-  stop = () => this.#command(({ cdp }) => cdp.send('Page.stopLoading'))
-  send = (channel: string, ...args: unknown[]) => this.#command(({ bridge }) => bridge?.send(channel, args))
-  insertText = (text: string) => this.#request(({ page }) => page.keyboard.insertText(text))
-  executeJavaScript = (code: string) => this.#begin(({ evaluate }) => evaluate(code))
-  capturePage = () => this.#begin(async ({ page }) => nativeImage.createFromBuffer(await page.screenshot()))
+  reload = () => this.#queueCommand(({ navigation }) => navigation.reload())
+  stop = () => this.#queueCommand(({ cdp }) => cdp.send('Page.stopLoading'))
+  send = (channel: string, ...args: unknown[]) => this.#queueCommand(({ bridge }) => bridge?.send(channel, args))
+  insertText = (text: string) => this.#runInOrder(({ page }) => page.keyboard.insertText(text))
+  executeJavaScript = (code: string) => this.#startWork(({ evaluate }) => evaluate(code))
+  capturePage = () => this.#startWork(async ({ page }) => nativeImage.createFromBuffer(await page.screenshot()))
 
   executeJavaScriptInIsolatedWorld(worldId: number, scripts: Electron.WebSource[]) {
-    return this.#begin(({ evaluate }) => evaluate(scripts.map(({ code }) => code).join(';\n'), `world ${worldId}`))
+    return this.#startWork(({ evaluate }) => evaluate(scripts.map(({ code }) => code).join(';\n'), `world ${worldId}`))
   }
 
   loadURL(url: string) {
-    this.shown.loading = true
-    const loaded = this.#begin(({ navigation }) => navigation.load(url))
+    this.pageState.loading = true
+    const loaded = this.#startWork(({ navigation }) => navigation.load(url))
     // As in Electron, a failed load that the program does not await must not crash the program.
     loaded.catch(() => {})
     return loaded
@@ -103,12 +103,12 @@ export class WebContents
     this.windowOpenHandler = handler
   }
 
-  /** As in Electron, `keyDown` types no character: that takes an event of type `char`. */
+  /** Simulates a key. As in Electron, `keyDown` types no character: only an event of type `char` does. */
   sendInputEvent(event: Parameters<Electron.WebContents['sendInputEvent']>[0]) {
     if (!('keyCode' in event)) throw new Error('The stand-in sends only key events.')
     if (event.keyCode.startsWith('Arrow')) throw new Error(`Electron knows no key "${event.keyCode}".`)
     const key = WEB_KEYS[event.keyCode] ?? event.keyCode
-    this.#command(({ page, cdp }) => {
+    this.#queueCommand(({ page, cdp }) => {
       const enter = { key: 'Enter', code: 'Enter', windowsVirtualKeyCode: 13 }
       if (event.type === 'keyUp') return page.keyboard.up(key)
       if (event.type === 'char') {
@@ -122,7 +122,7 @@ export class WebContents
   close({ waitForBeforeUnload }: Partial<Electron.CloseOpts> = {}) {
     if (this.#destroyed) return
     if (waitForBeforeUnload) {
-      this.#command(({ page }) => page.once('close', () => this.close()).close({ runBeforeUnload: true }))
+      this.#queueCommand(({ page }) => page.once('close', () => this.close()).close({ runBeforeUnload: true }))
       return
     }
     this.#destroyed = true
@@ -133,15 +133,15 @@ export class WebContents
   }
 
   resize({ width, height }: Electron.Size) {
-    if (!this.#destroyed) this.#command(({ page }) => page.setViewportSize({ width, height }))
+    if (!this.#destroyed) this.#queueCommand(({ page }) => page.setViewportSize({ width, height }))
   }
 
   showFocus(focused: boolean) {
-    // Every headless page believes that it has focus, so the page gets the state of its window.
-    const tell = `document.hasFocus = () => ${focused}; dispatchEvent(new Event('${focused ? 'focus' : 'blur'}'))`
-    if (!this.#destroyed) this.#command(({ evaluate }) => evaluate(tell))
+    // Every headless page reports that it has focus. Make it report the focus of its window instead.
+    const script = `document.hasFocus = () => ${focused}; dispatchEvent(new Event('${focused ? 'focus' : 'blur'}'))`
+    if (!this.#destroyed) this.#queueCommand(({ evaluate }) => evaluate(script))
   }
 
   /** Resolves when the page has carried out every command so far. */
-  settled = () => this.#commands.then(() => this.opened)
+  settled = () => this.#queueCommands.then(() => this.opened)
 }

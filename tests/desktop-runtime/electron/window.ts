@@ -5,7 +5,7 @@ import { WebContents } from './web-contents.ts'
 
 export class WebContentsView implements ElectronApi<Electron.WebContentsView, 'webContents'> {
   readonly webContents: WebContents
-  /** The colour behind the page. */
+  /** The color behind the page. */
   background = '#ffffff'
   #bounds = { x: 0, y: 0, width: 0, height: 0 }
 
@@ -65,94 +65,94 @@ export class BrowserWindow
     if (options.show !== false) this.show()
   }
 
-  /** As in Electron, using a destroyed window throws. */
-  get #live() {
+  /** The window's state. As in Electron, using a destroyed window throws an error. */
+  get #liveState() {
     if (this.#state.destroyed) throw new TypeError('Object has been destroyed')
     return this.#state
   }
 
-  #layOut() {
+  #resizePages() {
     this.webContents.resize(this.getBounds())
     this.contentView.emit('bounds-changed')
   }
 
-  #change(changes: object, ...events: string[]) {
-    const before = JSON.stringify(this.#live)
+  #changeState(changes: object, ...events: string[]) {
+    const before = JSON.stringify(this.#liveState)
     if (JSON.stringify(Object.assign(this.#state, changes)) === before) return
-    this.#layOut()
+    this.#resizePages()
     for (const event of events) this.emit(event)
   }
 
-  #draw(changes: Partial<BrowserWindow['decorations']>) {
-    if (this.#live) Object.assign(this.decorations, changes)
+  #changeDecorations(changes: Partial<BrowserWindow['decorations']>) {
+    if (this.#liveState) Object.assign(this.decorations, changes)
   }
 
   isDestroyed = () => this.#state.destroyed
-  isVisible = () => this.#live.visible
-  isMinimized = () => this.#live.minimized
-  isMaximized = () => this.#live.maximized
-  isFullScreen = () => this.#live.fullScreen
-  isFocused = () => this.#live.visible && this.#machine.focused === this
+  isVisible = () => this.#liveState.visible
+  isMinimized = () => this.#liveState.minimized
+  isMaximized = () => this.#liveState.maximized
+  isFullScreen = () => this.#liveState.fullScreen
+  isFocused = () => this.#liveState.visible && this.#machine.focused === this
   getTitle = () => this.decorations.title
   getNormalBounds = () => ({ ...this.#bounds })
   getContentBounds = () => this.getBounds()
   getContentSize = () => [this.getBounds().width, this.getBounds().height]
   loadFile = (path: string) => this.webContents.loadFile(path)
   loadURL = (url: string) => this.webContents.loadURL(url)
-  maximize = () => this.#change({ maximized: true, visible: true }, 'maximize', 'resize')
-  unmaximize = () => this.#change({ maximized: false }, 'unmaximize', 'resize')
-  restore = () => this.#change({ minimized: false }, 'restore')
-  setFullScreen = (fullScreen: boolean) => this.#change({ fullScreen }, 'resize')
-  setMenuBarVisibility = (menuBar: boolean) => this.#draw({ menuBar })
-  setBackgroundColor = (background: string) => this.#draw({ background })
-  setTitleBarOverlay = (captionButtons: Electron.TitleBarOverlayOptions) => this.#draw({ captionButtons })
-  flashFrame = (flashing: boolean) => this.#draw({ flashing })
-  setProgressBar = (progress: number) => this.#draw({ progress: [...this.decorations.progress, progress] })
+  maximize = () => this.#changeState({ maximized: true, visible: true }, 'maximize', 'resize')
+  unmaximize = () => this.#changeState({ maximized: false }, 'unmaximize', 'resize')
+  restore = () => this.#changeState({ minimized: false }, 'restore')
+  setFullScreen = (fullScreen: boolean) => this.#changeState({ fullScreen }, 'resize')
+  setMenuBarVisibility = (menuBar: boolean) => this.#changeDecorations({ menuBar })
+  setBackgroundColor = (background: string) => this.#changeDecorations({ background })
+  setTitleBarOverlay = (captionButtons: Electron.TitleBarOverlayOptions) => this.#changeDecorations({ captionButtons })
+  flashFrame = (flashing: boolean) => this.#changeDecorations({ flashing })
+  setProgressBar = (progress: number) => this.#changeDecorations({ progress: [...this.decorations.progress, progress] })
   setOverlayIcon = (icon: Electron.NativeImage | null, description: string) =>
-    this.#draw({ overlay: icon && { icon, description } })
+    this.#changeDecorations({ overlay: icon && { icon, description } })
 
   getBounds() {
-    const fills = this.#live.maximized || this.#live.fullScreen
+    const fills = this.#liveState.maximized || this.#liveState.fullScreen
     return { ...(fills ? (this.#machine.options.displays?.[0] ?? DEFAULT_DISPLAY) : this.#bounds) }
   }
 
   setBounds(bounds: Partial<Electron.Rectangle>) {
     Object.assign(this.#bounds, bounds)
-    this.#layOut()
+    this.#resizePages()
     for (const event of ['move', 'resize']) this.emit(event)
   }
 
   show() {
-    this.#change({ visible: true }, 'show')
+    this.#changeState({ visible: true }, 'show')
     this.focus()
   }
 
   minimize() {
     this.blur()
-    this.#change({ minimized: true }, 'minimize')
+    this.#changeState({ minimized: true }, 'minimize')
   }
 
   focus() {
-    if (this.isFocused() || !this.#live.visible || this.#live.minimized) return
+    if (this.isFocused() || !this.#liveState.visible || this.#liveState.minimized) return
     this.#machine.focused?.blur()
     this.#machine.focused = this
-    this.#tellFocus(true)
+    this.#reportFocus(true)
     this.#machine.appEvents.emit('browser-window-focus', {}, this)
   }
 
   blur() {
     if (!this.isFocused()) return
     this.#machine.focused = null
-    this.#tellFocus(false)
+    this.#reportFocus(false)
   }
 
-  #tellFocus(focused: boolean) {
+  #reportFocus(focused: boolean) {
     for (const { webContents } of [this, ...this.contentView.children]) webContents.showFocus(focused)
     this.emit(focused ? 'focus' : 'blur')
   }
 
   close() {
-    if (this.#live && emitCancellable(this, 'close')) this.destroy()
+    if (this.#liveState && emitCancellable(this, 'close')) this.destroy()
   }
 
   destroy() {

@@ -7,20 +7,20 @@ import { linkWorlds, rendererModule, type ToMain, type ToPage } from './worlds.t
 const WORLD = 'bridge script'
 const BINDING = 'standInToMain'
 
-/** Runs a bridge script in an isolated world of the main frame and transports its messages. */
+/** Runs the program's bridge script beside each page, and passes messages between this script and the program. */
 export async function installBridge({ machine, contents, cdp, frameId }: PageParts, preload: string) {
   const [pageEnd, bridgeEnd] = [randomUUID(), randomUUID()]
   let currentWorld: string | undefined
   const worldIds = new Map<number, string>()
 
-  async function deliver(message: ToPage, uniqueContextId = currentWorld) {
+  async function sendToPage(message: ToPage, uniqueContextId = currentWorld) {
     if (!uniqueContextId) return
     const expression = `standInReceive(${JSON.stringify(message)})`
     // As in Electron, a message to a document that no longer exists is lost.
     await cdp.send('Runtime.evaluate', { expression, uniqueContextId }).catch(() => {})
   }
 
-  async function answer({ id, channel }: ToMain, event: object, args: unknown[]): Promise<ToPage> {
+  async function callHandler({ id, channel }: ToMain, event: object, args: unknown[]): Promise<ToPage> {
     try {
       const handler = machine.ipc.handlers.get(channel)
       if (!handler) throw new Error(`No handler registered for '${channel}'`)
@@ -42,7 +42,7 @@ export async function installBridge({ machine, contents, cdp, frameId }: PagePar
     const event = { sender: contents, senderFrame: contents.mainFrame }
     const args = message.args.map(({ value }) => value)
     if (message.kind === 'send') machine.ipc.events.emit(message.channel, event, ...args)
-    else await deliver(await answer(message, event, args), world)
+    else await sendToPage(await callHandler(message, event, args), world)
   })
 
   // Pass the address that the script would see in Electron, since `location` itself cannot be changed.
@@ -62,8 +62,8 @@ export async function installBridge({ machine, contents, cdp, frameId }: PagePar
 
   return {
     send: (channel: string, values: unknown[]) =>
-      void deliver({ kind: 'message', channel, args: values.map((value) => ({ value })) }),
+      void sendToPage({ kind: 'message', channel, args: values.map((value) => ({ value })) }),
     announceDrop: (paths: string[]) =>
-      deliver({ kind: 'drop', paths: Object.fromEntries(paths.map((path) => [basename(path), path])) }),
+      sendToPage({ kind: 'drop', paths: Object.fromEntries(paths.map((path) => [basename(path), path])) }),
   }
 }

@@ -12,7 +12,8 @@ import { toChromiumAddress, toProgramAddress } from './addresses.ts'
 
 type Incoming = IncomingMessage | Http2ServerRequest
 
-// Node's `fetch` has already decoded the body, and HTTP/2 forbids headers about the connection.
+// Node's `fetch` has already decoded the body, so its encoding and length are wrong. HTTP/2 forbids headers about the
+// connection.
 const NOT_PASSED = /^(:.*|host|connection|proxy-connection|keep-alive|transfer-encoding|content-(encoding|length))$/
 
 function initiatorOf(headers: Headers) {
@@ -22,7 +23,7 @@ function initiatorOf(headers: Headers) {
   return headers.get('origin') ?? referer ?? (site === 'same-origin' ? undefined : 'null')
 }
 
-async function answer({ scheme }: Machine, session: Session, incoming: Incoming, signal: AbortSignal) {
+async function fetchForPage({ scheme }: Machine, session: Session, incoming: Incoming, signal: AbortSignal) {
   const address = 'authority' in incoming ? `https://${incoming.authority}${incoming.url}` : (incoming.url ?? '')
   const url = toProgramAddress(scheme, address)
   const headers = new Headers()
@@ -49,7 +50,7 @@ export async function startGateway(machine: Machine, session: Session, browser: 
     let finished = false
     sink.once('close', () => finished || gone.abort())
     try {
-      const response = await answer(machine, session, incoming, gone.signal)
+      const response = await fetchForPage(machine, session, incoming, gone.signal)
       if (gone.signal.aborted) return await response.body?.cancel()
       for (const [name, value] of response.headers) {
         if (!NOT_PASSED.test(name)) outgoing.appendHeader(name, toChromiumAddress(machine.scheme, value))

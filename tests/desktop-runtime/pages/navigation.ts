@@ -18,31 +18,31 @@ const FAILED = -2
 
 /** Converts Chromium's events to Electron's, and loads the pages that the program requests. */
 export function followNavigation({ machine, contents, page, cdp, frameId, evaluate }: PageParts) {
-  const { shown, mainFrame } = contents
+  const { pageState, mainFrame } = contents
   /** The address to which the program itself is navigating, as Chromium reports it. */
   let ownTarget: string | undefined
   let onErrorPage = false
   let lastLoad: string | undefined
   let reports: Promise<unknown> = Promise.resolve()
 
-  /** Emits events in Chromium's order, after updating the state that Electron returns synchronously. */
+  /** Emits an event to the program. First updates what the program can read synchronously, such as `canGoBack`. */
   function report(event: string, ...details: unknown[]) {
     reports = reports
       .then(async () => {
         const { currentIndex, entries } = await cdp.send('Page.getNavigationHistory')
         // Chromium starts with a blank page, which does not belong to the history.
-        shown.canGoBack = currentIndex > 1
-        shown.canGoForward = currentIndex < entries.length - 1
-        if (event === 'did-finish-load') shown.title = String(await evaluate('document.title'))
+        pageState.canGoBack = currentIndex > 1
+        pageState.canGoForward = currentIndex < entries.length - 1
+        if (event === 'did-finish-load') pageState.title = String(await evaluate('document.title'))
       })
       .catch(() => {})
       .then(() => {
-        if (event.endsWith('-loading')) shown.loading = event === 'did-start-loading'
+        if (event.endsWith('-loading')) pageState.loading = event === 'did-start-loading'
         contents.emit(event, {}, ...details)
       })
   }
 
-  function arrive(event: string, address: string) {
+  function reportArrival(event: string, address: string) {
     if (address === ownTarget) ownTarget = undefined
     mainFrame.url = toProgramAddress(machine.scheme, address)
     if (!onErrorPage) report(event, mainFrame.url)
@@ -52,14 +52,14 @@ export function followNavigation({ machine, contents, page, cdp, frameId, evalua
   cdp.on('Page.frameStoppedLoading', (event) => event.frameId === frameId && report('did-stop-loading'))
   cdp.on('Page.loadEventFired', () => onErrorPage || report('did-finish-load'))
   cdp.on('Page.navigatedWithinDocument', (event) => {
-    if (event.frameId === frameId) arrive('did-navigate-in-page', event.url)
+    if (event.frameId === frameId) reportArrival('did-navigate-in-page', event.url)
   })
   cdp.on('Page.frameNavigated', ({ frame }) => {
     // The result of a `javascript:` address is a new document of the same load. Electron reports no event for it.
     if (frame.id !== frameId || frame.loaderId === lastLoad) return
     lastLoad = frame.loaderId
     onErrorPage = Boolean(frame.unreachableUrl)
-    arrive('did-navigate', frame.unreachableUrl ?? frame.url + (frame.urlFragment ?? ''))
+    reportArrival('did-navigate', frame.unreachableUrl ?? frame.url + (frame.urlFragment ?? ''))
   })
   page.on('dialog', (dialog) => {
     // If the page prevents unloading, it stays open unless the program overrules it.
@@ -86,14 +86,16 @@ export function followNavigation({ machine, contents, page, cdp, frameId, evalua
   async function failIfReplaced(navigate: () => Promise<unknown>) {
     const { promise, reject } = Promise.withResolvers<never>()
     let departures = 0
-    function note(departure: { frameId: string; url: string; navigationType: string }) {
+    function rejectSecondNavigation(departure: { frameId: string; url: string; navigationType: string }) {
       if (departure.frameId !== frameId || /sameDocument/i.test(departure.navigationType)) return
       departures += 1
       if (departures > 1)
         reject(Object.assign(new Error(`ERR_ABORTED loading ${departure.url}`), { code: 'ERR_ABORTED' }))
     }
-    cdp.on('Page.frameStartedNavigating', note)
-    await Promise.race([navigate(), promise]).finally(() => cdp.off('Page.frameStartedNavigating', note))
+    cdp.on('Page.frameStartedNavigating', rejectSecondNavigation)
+    await Promise.race([navigate(), promise]).finally(() =>
+      cdp.off('Page.frameStartedNavigating', rejectSecondNavigation),
+    )
   }
 
   return {
@@ -105,10 +107,10 @@ export function followNavigation({ machine, contents, page, cdp, frameId, evalua
     },
     async load(url: string) {
       await navigateAsProgram(url, (target) => failIfReplaced(() => page.goto(target, { timeout: 0 })))
-      shown.title = await page.title().catch(() => '')
+      pageState.title = await page.title().catch(() => '')
     },
     reload: () => navigateAsProgram(mainFrame.url, () => cdp.send('Page.reload')),
-    async step(by: number) {
+    async goBy(by: number) {
       const { currentIndex, entries } = await cdp.send('Page.getNavigationHistory')
       const entry = entries[currentIndex + by]
       if (entry)

@@ -6,8 +6,8 @@ const BINDING = 'standInLeave'
 
 /** Runs in the page. Reports new windows, and links for other programs, since Chromium sends no request for them. */
 function reportNavigations(binding: string) {
-  const leave = (globalThis as unknown as Record<string, (message: string) => void>)[binding]
-  const report = (kind: string, url: string | URL) => leave?.(JSON.stringify([kind, new URL(url, location.href).href]))
+  const send = (globalThis as unknown as Record<string, (message: string) => void>)[binding]
+  const report = (kind: string, url: string | URL) => send?.(JSON.stringify([kind, new URL(url, location.href).href]))
   window.open = (url) => report('window', url || 'about:blank') ?? null
   addEventListener('click', (event) => {
     const link = event.target instanceof Element && event.target.closest<HTMLAnchorElement>('a[target=_blank][href]')
@@ -23,14 +23,17 @@ function reportNavigations(binding: string) {
   })
 }
 
-/** Lets the program allow or deny navigations, redirects and new windows and, with a filter, every request. */
+/**
+ * Asks the program before each navigation, redirect and new window. If its session has a filter, asks before every
+ * request.
+ */
 export async function guardRequests(parts: PageParts, loads: ReturnType<typeof followNavigation>) {
   const { machine, contents, page, cdp, frameId } = parts
   const { session } = contents
 
   const isAllowed = (event: string, url: string) => emitCancellable(contents, event, { url, isMainFrame: true }, url)
 
-  function openWindow(address: string) {
+  function askToOpenWindow(address: string) {
     const details = { url: toProgramAddress(machine.scheme, address) } as Electron.HandlerDetails
     if (contents.isDestroyed() || contents.windowOpenHandler?.(details).action === 'deny') return
     throw new Error(`The stand-in opens no window of its own accord, and the program allowed one for ${address}.`)
@@ -61,11 +64,11 @@ export async function guardRequests(parts: PageParts, loads: ReturnType<typeof f
   cdp.on('Runtime.bindingCalled', ({ name, payload }) => {
     if (name !== BINDING) return
     const [kind, url]: [string, string] = JSON.parse(payload)
-    if (kind === 'window') openWindow(url)
+    if (kind === 'window') askToOpenWindow(url)
     else if (isAllowed('will-navigate', url) && url.startsWith(`${machine.scheme}:`)) loads.load(url).catch(() => {})
   })
-  // Forms, and links outside the document, still make Chromium open a window.
-  cdp.on('Page.windowOpen', ({ url }) => openWindow(url))
+  // Forms can still make Chromium open a window, as can links that are not in the document.
+  cdp.on('Page.windowOpen', ({ url }) => askToOpenWindow(url))
   page.on('popup', (popup) => void popup.close().catch(() => {}))
 
   await Promise.all([
