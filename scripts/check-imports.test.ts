@@ -7,23 +7,23 @@ test.each([
   [
     'the kit importing from the frame',
     { 'portal/kit/A.tsx': "import {\n  B,\n} from '../frame/B.tsx'" },
-    ['lies above'],
+    ['higher layer'],
   ],
   [
     'the conversations importing a screen',
     { 'portal/conversations/a.ts': "export * from '#chat/B.tsx'" },
-    ['lies above'],
+    ['higher layer'],
   ],
   ['a business area importing shared code', { 'portal/workspaces/stock/a.ts': "import '../shared/b.ts'" }, []],
   [
     'a business area importing another one',
     { 'portal/workspaces/stock/a.ts': "import '../books/b.ts'" },
-    ['may not reach'],
+    ['may not import'],
   ],
   [
     'the settings importing from the workspaces',
     { 'portal/settings/a.ts': "import '#workspaces/shared/b.ts'" },
-    ['may not reach'],
+    ['may not import'],
   ],
   ["a browser's number field", { 'portal/kit/A.tsx': '<TextInput\n  type="number"\n/>' }, ['NumberInput']],
   [

@@ -86,6 +86,7 @@ export type DocumentAutomation = {
 }
 
 export type DocumentsOverview = {
+  /** The documents read most recently. Uploaded files that could not be read are stored, but not listed. */
   documentos: InboxDocument[]
   destinos: DocumentDestination[]
   automatizaciones: DocumentAutomation[]

@@ -12,6 +12,7 @@ export type DataTableColumn<Row> = {
    * unsorted again.
    */
   firstSort?: 'asc' | 'desc'
+  /** Cells that are aligned right never wrap. A long text there would push the other columns out of view. */
   align?: 'left' | 'right' | 'center'
   /** Digits of equal width; on by default unless the column is aligned left. */
   tabular?: boolean

@@ -51,6 +51,7 @@ export type PurchaseOrder = DocumentFields & {
   items?: PurchaseOrderLine[]
 }
 
+/** It has no date: the server sets it. */
 export type NewPurchaseOrder = {
   supplierId: string
   /** Defaults to the main warehouse. */

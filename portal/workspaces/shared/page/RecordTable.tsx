@@ -7,9 +7,12 @@ type Props<Row> = {
   label: string
   rows: readonly Row[]
   columns: Columns<Row>
-  /** The columns for phones and upright tablets: two, with `TwoLineCell`s, so that the figure is visible. */
+  /** The columns for narrow windows: two, with `TwoLineCell`s, so that the figure is visible. */
   narrowColumns: Columns<Row>
-  /** Use `narrowColumns` if the window is narrower than this (in pixels). */
+  /**
+   * `narrowColumns` are used if the window is narrower than this, in pixels. By default these are phones and upright
+   * tablets; from 1100 on also small laptops.
+   */
   narrowUnder?: number
   rowClassName?: (row: Row) => string | undefined
   onOpen?: (id: string) => void
