@@ -10,8 +10,8 @@ type Props<Row> = {
   /** The columns for narrow windows: two, with `TwoLineCell`s, so that the figure is visible. */
   narrowColumns: Columns<Row>
   /**
-   * `narrowColumns` are used if the window is narrower than this, in pixels. By default these are phones and upright
-   * tablets; from 1100 on also small laptops.
+   * The window width in pixels below which `narrowColumns` are used. The default includes phones and upright tablets,
+   * 1100 also small laptops.
    */
   narrowUnder?: number
   rowClassName?: (row: Row) => string | undefined
